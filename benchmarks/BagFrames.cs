@@ -5,7 +5,9 @@ using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
-/// Times a full bag, without drawing: how soon it is open, and what it costs while something in it changes ten times a second.
+/// <summary>
+/// Times a full bag without drawing: how long it takes to open, and what a frame costs while ten items change each second.
+/// </summary>
 static class BagFrames
 {
     const int Cells = 40, Changes = 10;
@@ -20,8 +22,9 @@ static class BagFrames
         ConfigBuilder.BuildCommonColor();
         OpenGround.WaitFor(PicturesTests.Walking.PlayHud.Open());
         var items = ConfigLoader.ItemBaseMap.Keys.Where(static id => id is > 200 and < 300).ToArray();
-        StoreManager.Backpack.Op.UpdateFromNetData(News(true, [.. Enumerable.Range(0, Cells).Select(cell => (cell, items[cell % items.Length], 3))]));
-        // The game is compiled ahead; here the first one sees to that.
+        StoreManager.Backpack.Op.UpdateFromNetData(News(true,
+            [.. Enumerable.Range(0, Cells).Select(cell => (cell, items[cell % items.Length], 3))]));
+        // Two rounds, since the first one includes the compilation of the code.
         for (var round = 0; round < 2; round++)
         {
             var start = Stopwatch.GetTimestamp();
@@ -36,12 +39,13 @@ static class BagFrames
                     StoreManager.Backpack.Op.UpdateFromNetData(News(false, (7, items[7 % items.Length], 2 + frame % 5)));
             });
             if (round > 0)
-                Console.WriteLine($"A bag with {Cells} things opens in {opened:0} ms (< 100); {Changes} changes a second cost {changing - still:0.00} ms a frame (< 1)");
+                Console.WriteLine($"A bag with {Cells} things opens in {opened:0} ms (< 100); {Changes} changes a second cost "
+                    + $"{changing - still:0.00} ms a frame (< 1)");
             OpenGround.WaitFor(UIManager.Close(PanelEnum.Inventory));
         }
     }
 
-    /// Milliseconds of a frame, those in which something changes among them.
+    /// <summary>Returns the average milliseconds of a frame, including frames in which something changes.</summary>
     static double Average(Action<int> eachFrame)
     {
         const int frames = 600;
@@ -58,7 +62,8 @@ static class BagFrames
     {
         var news = new BackpackProto { MaxSize = Cells, IsFull = isFull, CurrentSize = 20 };
         foreach (var (cell, item, count) in cells)
-            news.BackCellList.Add(new BackpackCellProto { CellIndex = cell, ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = item, Quantity = count } } });
+            news.BackCellList.Add(new BackpackCellProto
+                { CellIndex = cell, ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = item, Quantity = count } } });
         return news;
     }
 }

@@ -6,7 +6,7 @@ using Microsoft.Diagnostics.Tracing;
 using Microsoft.Diagnostics.Tracing.Parsers;
 using Microsoft.Diagnostics.Tracing.Parsers.Clr;
 
-/// The real server on a folder of its own, and clients who walk or drive near each other.
+/// <summary>Starts the real server with a folder of its own, and clients who walk or drive near each other.</summary>
 sealed class CityServer : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("veyra-walk").FullName;
@@ -43,13 +43,13 @@ sealed class CityServer : IDisposable
         }
     }
 
-    /// With the city's own vehicles, if the content has been built.
+    /// <summary>Starts the server and lets all clients enter. It has the vehicles of the city if the content was built.</summary>
     public static async Task<CityServer> Start(bool drive = false, int walkers = 64, string? packages = null)
     {
         var city = new CityServer(packages) { People = [.. Enumerable.Range(0, walkers).Select(static number => new Walker(number))] };
         foreach (var (number, walker) in city.People.Index())
         {
-            // Too many from one address are sent away.
+            // The server refuses too many connections from one address.
             await walker.Enter(city.Web, new IPAddress([127, 0, 0, (byte)(1 + number / 64)]));
             if (drive)
                 await walker.TakeCar();
@@ -58,7 +58,7 @@ sealed class CityServer : IDisposable
         return city;
     }
 
-    /// Tells how punctual the frames were.
+    /// <summary>Lets all clients walk for some seconds, and returns how far each frame was from its time in milliseconds.</summary>
     public async Task<double[]> Walk(int seconds)
     {
         Array.ForEach(People, static walker => walker.Forget());
@@ -69,7 +69,7 @@ sealed class CityServer : IDisposable
         return [.. People.SelectMany(static walker => walker.Errors()).Order()];
     }
 
-    /// Has the server throw away all that nothing holds any more, and tells the bytes of the objects that are left.
+    /// <summary>Makes the server collect its garbage, and returns the bytes of the objects that are left.</summary>
     public Task<long> Collect() => Task.Run(() =>
     {
         const ClrTraceEventParser.Keywords collect = ClrTraceEventParser.Keywords.GC | ClrTraceEventParser.Keywords.GCHeapCollect;

@@ -1,17 +1,20 @@
 using System.Diagnostics;
 using Veyra.Protocol;
 
-/// Prints how punctual the server is, and what that costs it.
+/// <summary>Prints how punctual the server is with many clients, and what each kind of activity costs it.</summary>
 static class CityWalk
 {
     const int Speakers = 16;
 
-    /// People of the city, and metres from the first to the last.
-    const int Townspeople = 300, Square = 110;
+    /// <summary>Number of neighbours.</summary>
+    const int Townspeople = 300;
+
+    /// <summary>Side in metres of the square on which the neighbours stand.</summary>
+    const int Square = 110;
 
     public static async Task Run(string who, int seconds)
     {
-        // 5,000 in all.
+        // With 1,200 more, the city has 5,000 things.
         var crowded = who == "users" ? StandingThings.With(1200, "Things.json") : null;
         using var city = await CityServer.Start(who == "drivers", packages: crowded);
         if (who == "townspeople")
@@ -44,7 +47,8 @@ static class CityWalk
                 + (who == "townspeople" ? $", {city.People.Max(static walker => walker.SeenNeighbours)} neighbours" : "")
                 + (who == "talkers" ? $"; each heard {city.People.Average(static walker => walker.Heard.Voices) / part:0} packets and "
                 + $"{city.People.Average(static walker => walker.Heard.Lines) / part:0} lines a second" : "")
-                + (who == "buyers" ? Waits(city) : "") + (who == "users" ? $"; {city.People.Sum(static walker => walker.SeenTins)} times somebody saw a tin fall" : ""));
+                + (who == "buyers" ? Waits(city) : "")
+                + (who == "users" ? $"; {city.People.Sum(static walker => walker.SeenTins)} times somebody saw a tin fall" : ""));
         }
         if (crowded != null)
             Directory.Delete(crowded, recursive: true);
@@ -57,7 +61,7 @@ static class CityWalk
         return $"; {waits.Length} bought something, 99 of 100 within {waits[waits.Length * 99 / 100]:0.0} ms, all within {waits[^1]:0.0}";
     }
 
-    /// No more at once than the server takes from one.
+    /// <summary>Sends one request after the other, since the server limits the number of open requests.</summary>
     static async Task AskOften(Walker walker)
     {
         const int count = 1000;

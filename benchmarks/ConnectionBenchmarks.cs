@@ -2,7 +2,7 @@ using System.Net;
 using BenchmarkDotNet.Attributes;
 using Veyra.Protocol;
 
-/// A request and its reply between two connections on this machine.
+/// <summary>Times a request and its reply between two connections on this machine.</summary>
 [MemoryDiagnoser, ShortRunJob]
 public class ConnectionBenchmarks : IConnectionOwner
 {

@@ -3,7 +3,7 @@ using System.Numerics;
 using Engine;
 using Engine.Drawing;
 
-/// What it costs to show many things that move: each frame adds all copies anew, and copies those in view into the packet.
+/// <summary>Times drawing many moving copies: each frame adds all of them again, and copies the visible ones into the packet.</summary>
 static class CopyFrames
 {
     internal static void Run()

@@ -10,7 +10,9 @@ using Engine.Physics;
 using Veyra.Base.Input;
 using Veyra.Protocol;
 
-/// What vehicles cost that drive: those on two wheels, on water and in the air, cars that drive themselves, and the lights to the end of the city.
+/// <summary>
+/// Times moving vehicles: two-wheelers, boats and aircraft, cars that drive themselves, and the lights up to the end of the city.
+/// </summary>
 static class DrivenFrames
 {
     const ulong Player = 1;
@@ -26,7 +28,7 @@ static class DrivenFrames
             Far();
     }
 
-    /// All are moved here, as if one client thought for all their drivers.
+    /// <summary>Times vehicles that this client simulates for all of their drivers.</summary>
     static void Craft()
     {
         Open();
@@ -35,7 +37,7 @@ static class DrivenFrames
         (water.Add<BoxCollider>().Size, water.Get<BoxCollider>()!.IsTrigger) = (new Vector3(110, 4, 400), true);
         var alone = OpenGround.Measure(600);
         var all = new List<Vehicle>();
-        // Vehicles are there up to 200 m from the player.
+        // Vehicles exist up to 200 m from the player.
         for (var i = 0; i < 20; i++)
             all.Add(Bring(8 + i % 2, new Vector3(i % 5 * 40 - 80, 0.1f, i / 5 * 40 - 80)));
         for (var i = 0; i < 10; i++)
@@ -47,9 +49,10 @@ static class DrivenFrames
         crashes = 0;
         var driven = OpenGround.Measure(1200, eachFrame: Steer);
         var moving = all.Count(static vehicle => vehicle.speed > 3);
-        Console.WriteLine($"20 motorbikes, 10 boats and 5 aircraft (< 1 ms): {driven.Time - alone.Time:0.00} ms a step, {driven.Bytes - alone.Bytes} bytes, all in {crashes} of 1,200 frames, where some meet; {moving} of 35 move");
+        Console.WriteLine($"20 motorbikes, 10 boats and 5 aircraft (< 1 ms): {driven.Time - alone.Time:0.00} ms a step, "
+            + $"{driven.Bytes - alone.Bytes} bytes, all in {crashes} of 1,200 frames, where some meet; {moving} of 35 move");
 
-        // Sparks and dents are all that the garbage collector may get.
+        // Only sparks and dents may allocate memory.
         void Steer()
         {
             if (GC.GetAllocatedBytesForCurrentThread() > left)
@@ -57,7 +60,8 @@ static class DrivenFrames
             foreach (var vehicle in all)
             {
                 vehicle.VehicleEngineComp.ExternalController = true;
-                vehicle.VehicleInputsComp.LocalAIVehicleRealInput = new VehicleInputs { throttleInput = 0.7f, steerInput = 0.5f, rollInput = vehicle.Kind.Flies ? 0.1f : 0 };
+                vehicle.VehicleInputsComp.LocalAIVehicleRealInput = new VehicleInputs
+                    { throttleInput = 0.7f, steerInput = 0.5f, rollInput = vehicle.Kind.Flies ? 0.1f : 0 };
             }
             left = GC.GetAllocatedBytesForCurrentThread();
         }
@@ -86,13 +90,15 @@ static class DrivenFrames
         for (var i = 0; i < 20; i++)
         {
             var lane = lanes[i * lanes.Length / 20];
-            all.Add(Bring(i % 4 + 1, lane.Position + Vector3.UnitY * 0.1f, MathF.Atan2(lane.Direction.X, lane.Direction.Z) * Core.Angles.ToDegrees));
+            all.Add(Bring(i % 4 + 1, lane.Position + Vector3.UnitY * 0.1f,
+                MathF.Atan2(lane.Direction.X, lane.Direction.Z) * Core.Angles.ToDegrees));
         }
         OpenGround.Measure(300);
         var places = all.Select(static car => car.Transform.Position).ToArray();
         var driven = OpenGround.Measure(1200);
         var moved = all.Where((car, i) => Vector3.Distance(car.Transform.Position, places[i]) > 20).Count();
-        Console.WriteLine($"20 cars that drive themselves among 10,000 boxes (< 1.5 ms): {driven.Time - alone.Time:0.00} ms a step, {driven.Bytes - alone.Bytes} bytes; {moved} have got on");
+        Console.WriteLine($"20 cars that drive themselves among 10,000 boxes (< 1.5 ms): {driven.Time - alone.Time:0.00} ms a step, "
+            + $"{driven.Bytes - alone.Bytes} bytes; {moved} have got on");
     }
 
     static void Far()
@@ -114,7 +120,8 @@ static class DrivenFrames
         }
         bytes = (GC.GetAllocatedBytesForCurrentThread() - bytes) / times.Count;
         times.Sort();
-        Console.WriteLine($"1,000 far cars (< 1 ms and 12 draws): {times[times.Count / 2]:0.00} ms a frame, {bytes} bytes, {system.Drawn.Root.Transform.Children.Count} draws at most");
+        Console.WriteLine($"1,000 far cars (< 1 ms and 12 draws): {times[times.Count / 2]:0.00} ms a frame, {bytes} bytes, "
+            + $"{system.Drawn.Root.Transform.Children.Count} draws at most");
     }
 
     static void Open()
@@ -125,7 +132,7 @@ static class DrivenFrames
         OpenGround.WaitFor(VehicleManager.CreateInstance());
     }
 
-    /// With somebody at its wheel whom this client thinks for.
+    /// <summary>Adds a vehicle whose driver is simulated by this client.</summary>
     static Vehicle Bring(int model, Vector3 place, float turn = 0)
     {
         var driver = new Engine.SceneObject("driver").Add<Driver>();

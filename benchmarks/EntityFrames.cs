@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Engine.Entities;
 
-/// What the storage of entities costs, beside plain arrays.
+/// <summary>Compares the storage of entities with plain arrays.</summary>
 static class EntityFrames
 {
     const int Cars = 5000;
@@ -44,7 +44,7 @@ static class EntityFrames
         }):0} µs");
     }
 
-    /// Median of many runs, in microseconds.
+    /// <summary>Returns the median of many runs in microseconds.</summary>
     static double Time(Action action)
     {
         var times = new List<double>();

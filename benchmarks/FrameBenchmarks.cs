@@ -4,7 +4,7 @@ using ProtocolTests;
 using Veyra.Protocol;
 using Theirs = Benchmarks.Protobuf;
 
-/// A frame update with 50 players, 100 characters and 40 vehicles, beside protocol buffers with the same content.
+/// <summary>Compares a frame update for 50 players, 100 characters and 40 vehicles with protocol buffers of the same content.</summary>
 [MemoryDiagnoser, ShortRunJob]
 public class FrameBenchmarks
 {

@@ -2,13 +2,13 @@ using System.Diagnostics;
 using System.Globalization;
 using Engine.Drawing;
 
-/// What the frames of the running game cost: time, work of the processor, memory, triangles, and the heaviest meshes.
+/// <summary>Measures the frames of the running game: time, processor work, memory, triangles, and the heaviest meshes.</summary>
 sealed class FrameTimes
 {
-    /// Frames between two looks at the meshes. A look costs time itself.
+    /// <summary>Frames between two inspections of the meshes, which take time themselves.</summary>
     const int LookInterval = 120;
 
-    /// Their growth would count as the game's.
+    /// <summary>Initial capacity of the lists. If they grew, their memory would count as the game's.</summary>
     const int MostFrames = 1 << 14;
 
     readonly List<double> lengths = new(MostFrames);
@@ -17,7 +17,7 @@ sealed class FrameTimes
     long last, begun, allocated, mainWork, draws, triangles;
     TimeSpan work;
 
-    /// Of the frame in the middle, so what only comes into view now doesn't count.
+    /// <summary>Bytes that the median frame allocates. The median ignores frames in which new things appear.</summary>
     internal long UsualBytes => bytes.Order().ElementAt(bytes.Count / 2);
 
     internal void Begin()
@@ -26,7 +26,7 @@ sealed class FrameTimes
         begun = GC.GetAllocatedBytesForCurrentThread();
     }
 
-    /// Once in each frame.
+    /// <summary>Called once per frame.</summary>
     internal void Note()
     {
         var now = Stopwatch.GetTimestamp();
@@ -57,7 +57,7 @@ sealed class FrameTimes
             Console.WriteLine($"{use.Triangles,9:N0} triangles in {use.Copies,3} copies of {use.Mesh.Name}");
     }
 
-    /// Nanoseconds that the main thread has worked. It is the process's first thread.
+    /// <summary>Nanoseconds for which the main thread has worked. It is the first thread of the process.</summary>
     static long MainWork =>
         long.Parse(File.ReadAllText($"/proc/self/task/{Environment.ProcessId}/schedstat").Split(' ')[0], CultureInfo.InvariantCulture);
 }

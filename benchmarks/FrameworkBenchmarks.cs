@@ -2,7 +2,7 @@ using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using Engine.Drawing;
 
-/// What every frame of the game passes through.
+/// <summary>Times parts of the framework that are used in every frame.</summary>
 [MemoryDiagnoser, ShortRunJob]
 public class FrameworkBenchmarks
 {

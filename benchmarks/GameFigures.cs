@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Content;
 
-/// Plays the real game as somebody does who starts it, goes into the city and runs down a shopping street, and prints what that costs.
+/// <summary>Plays the real game from the start into the city and down a shopping street, and prints what that costs.</summary>
 static class GameFigures
 {
     const string Preferences = """{ "PrivacyPolicyAccepted": "2" }""";
@@ -10,7 +10,7 @@ static class GameFigures
     {
         var root = ProjectFolder.Find();
         var play = Path.Combine(root, "play");
-        // Builds what changed. With a server named, it starts none.
+        // This command builds what has changed. Since a server is named, it starts none.
         using (var build = Process.Start(new ProcessStartInfo(play, "--help --server none") { RedirectStandardOutput = true })!)
             await build.StandardOutput.ReadToEndAsync();
         var home = Directory.CreateTempSubdirectory("veyra-figures").FullName;

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using ProtocolTests;
 
-/// Reads bad message bodies for a minute. The first that does harm ends it with its seed.
+/// <summary>Reads damaged messages for a minute. The first unexpected exception ends it and prints the seed.</summary>
 static class HostileMinute
 {
     public static void Run()

@@ -4,7 +4,7 @@ using Engine.Assets;
 using Engine.Drawing;
 using Engine.Interface;
 
-/// What the interface costs the processor, without drawing. Times are the best of many, in milliseconds.
+/// <summary>Times the interface without drawing. Results are the best of many, in milliseconds.</summary>
 static class InterfaceFrames
 {
     public static void Run()

@@ -1,7 +1,9 @@
 using System.Diagnostics;
 
-/// Twenty loot runs at once beside a full city, several times over with the same players: how punctual the server stays, and what it keeps.
-/// The first ones load the store and have the code compiled; from then on it should stay the same.
+/// <summary>
+/// Plays several rounds of twenty simultaneous loot runs beside a full city, with the same players, and prints how punctual the server
+/// stays and how much memory it keeps. The first round loads the store and compiles the code; afterwards the memory should stay the same.
+/// </summary>
 static class MatchRounds
 {
     const int InCity = 64, Players = 80, Easy = 1;
@@ -18,11 +20,14 @@ static class MatchRounds
             var errors = await city.Walk(20);
             var cores = (city.Used - used) / time.Elapsed;
             await Task.WhenAll(players.Select(static player => player.GoHome()));
-            Console.WriteLine($"{round * Players / 4} matches: 99 of 100 frames within {errors[errors.Length * 99 / 100]:0.0} ms of their time; "
-                + $"server: {cores:0.00} cores, {players.Max(static player => player.SeenNeighbours)} guards around one; afterwards {await Measure()}");
+            Console.WriteLine($"{round * Players / 4} matches: 99 of 100 frames within "
+                + $"{errors[errors.Length * 99 / 100]:0.0} ms of their time; "
+                + $"server: {cores:0.00} cores, {players.Max(static player => player.SeenNeighbours)} guards around one; "
+                + $"afterwards {await Measure()}");
         }
 
-        // What the collector hasn't come to yet isn't kept. The scenes end a moment after the last one has left.
+        // Measures after a garbage collection. Scenes end shortly after their last player has left, so the clients walk for two seconds
+        // first.
         async Task<string> Measure()
         {
             await city.Walk(2);

@@ -1,7 +1,10 @@
 using System.Diagnostics;
 using Core.Memory;
 
-/// Lists, arrays and maps in native memory beside those of .NET: how long so many calls take, and what is left for the garbage collector.
+/// <summary>
+/// Compares lists, arrays and maps in native memory with those of .NET: their speed, and the memory that the garbage collector has to
+/// manage.
+/// </summary>
 static class NativeContainers
 {
     const int Count = 200_000, Rounds = 60;
@@ -66,7 +69,7 @@ static class NativeContainers
         });
         ownArray.Dispose();
 
-        // Its pairs lie in order, as they do in the sorted list of .NET.
+        // The map keeps its pairs sorted, like the sorted list of .NET.
         Compare("A map grows in the order of its keys", () =>
         {
             var map = new MemMap<int, int>(0);
@@ -109,7 +112,7 @@ static class NativeContainers
         Console.WriteLine($"{what}: {time:0.000} ms and {bytes} bytes; .NET {timeOfOthers:0.000} ms and {bytesOfOthers} bytes");
     }
 
-    /// The shortest of many times: other programs only make it longer.
+    /// <summary>Returns the shortest of many times, since other programs only make them longer.</summary>
     static (double Time, long Bytes) Measure(Action act)
     {
         var (best, bytes) = (double.MaxValue, 0L);
@@ -119,7 +122,7 @@ static class NativeContainers
             act();
             best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-            // Time for the compiler.
+            // Gives the compiler time to optimise the code.
             if (i == Rounds / 3)
                 Thread.Sleep(200);
         }

@@ -7,7 +7,7 @@ using Engine.Sound;
 using Veyra.Config;
 using Veyra.Protocol;
 
-/// The player on wide flat ground, in a game without a picture that is stepped by hand.
+/// <summary>The player on wide flat ground, in a game without graphics that is stepped by hand.</summary>
 static class OpenGround
 {
     const double Usual = 0.04;
@@ -35,7 +35,7 @@ static class OpenGround
         task.GetAwaiter().GetResult();
     }
 
-    /// Milliseconds and bytes of a frame.
+    /// <summary>Returns the milliseconds and the allocated bytes of a frame.</summary>
     internal static (double Time, long Bytes) Measure(int frames, double seconds = Usual, Action? eachFrame = null)
     {
         var times = new double[frames];
@@ -50,7 +50,7 @@ static class OpenGround
             bytes += GC.GetAllocatedBytesForCurrentThread() - before;
         }
         Array.Sort(times);
-        // The best tenth: other programs take part of the others.
+        // Averages the fastest tenth, since other programs slow the others down.
         return (times[..(frames / 10)].Average(), bytes / frames);
     }
 

@@ -1,13 +1,16 @@
 using Veyra.Base.Authored;
 using Veyra.Protocol;
 
-/// Times what 30 other players in sight cost, each of whom does something else.
+/// <summary>Times 30 other players in sight, each with another activity.</summary>
 static class OthersFrames
 {
     const ulong First = 100;
     const double Frame = 1 / 60d;
 
-    /// State, part of it, metres a second, and what else his game tells: a pose, a thing that he shows, a thing in his hand.
+    /// <summary>
+    /// State, sub-state and speed in metres a second of each player, and the numbers of the pose, of the shown item and of the held item; 0
+    /// for none.
+    /// </summary>
     static readonly (int State, int Part, float Speed, int Pose, int Shown, int Held)[] people =
     [
         (0, 7, 0, 0, 0, 0), (0, 0, 1.4f, 0, 0, 0), (0, 0, 4, 0, 0, 0), (0, 12, 7, 0, 0, 0), (0, 7, 0, 0, 0, 101), (0, 0, 1.4f, 0, 0, 102),
@@ -63,7 +66,7 @@ static class OthersFrames
         }
     }
 
-    /// As the server does, in every second frame. They go round in circles.
+    /// <summary>Sends an update as the server does, in every second frame. The players walk in circles.</summary>
     static void Tell()
     {
         if (frames++ % 2 != 0)

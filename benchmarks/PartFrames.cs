@@ -6,7 +6,9 @@ using Engine.Drawing;
 using Engine.Platform;
 using Veyra.Config;
 
-/// Somebody puts on all that a new role may choose, one thing after the other, as soon as it is loaded.
+/// <summary>
+/// Times the clothes and faces that new players can choose. They are put on one after the other, as soon as each is loaded.
+/// </summary>
 static class PartFrames
 {
     const int Rounds = 7;
@@ -36,7 +38,7 @@ static class PartFrames
         var late = 0;
         for (var round = 0; round < Rounds; round++)
         {
-            // Each time as new, so that the card has nothing of it yet.
+            // Everything is unloaded first, so that it has to be uploaded to the graphics card again.
             body.SetGender(ConfigEnum.Gender.Male);
             AssetStore.Default.UnloadUnused();
             body.RandomChangeCommonAppearance().Forget();
@@ -55,7 +57,8 @@ static class PartFrames
         }
         var usual = Median(still);
         var (worst, longest) = times.Select(static part => (part.Key, Time: Median(part.Value))).MaxBy(static part => part.Time);
-        Console.WriteLine($"{parts.Length} parts, one in each second frame, {Rounds} times: usual {usual:0.00} ms, longest {longest:0.00} ms "
+        Console.WriteLine($"{parts.Length} parts, one in each second frame, {Rounds} times: usual {usual:0.00} ms, "
+            + $"longest {longest:0.00} ms "
             + $"(part {worst}, < {2 * usual:0.00}), {late} of them later than in the next frame (0)");
 
         double Step()
@@ -68,6 +71,6 @@ static class PartFrames
         }
     }
 
-    /// What else the machine did in one of the rounds doesn't count.
+    /// <summary>Returns the median, which ignores rounds that other programs slowed down.</summary>
     static double Median(List<double> times) => times.Order().ElementAt(times.Count / 2);
 }

@@ -4,7 +4,7 @@ using System.Reflection;
 using Engine.Animation;
 using Engine.Assets;
 
-/// Times the poses of a crowd: plain loops, since the bodies keep their threads.
+/// <summary>Times the poses of a crowd. It uses plain loops, because bodies keep their threads.</summary>
 static class PeopleFrames
 {
     internal static void Run()

@@ -4,7 +4,7 @@ using Engine.Drawing;
 using Engine.Entities;
 using Engine.Physics;
 
-/// Times the steps of a crowded city: plain loops, since each step needs the one before it.
+/// <summary>Times the physics of a crowded city. It uses plain loops, because each step depends on the one before it.</summary>
 static class PhysicsSteps
 {
     const float Length = 0.04f;
@@ -17,7 +17,7 @@ static class PhysicsSteps
         Sweeps();
     }
 
-    /// Crates that fall and are kicked about between houses.
+    /// <summary>Times crates that fall and are pushed around between houses.</summary>
     static void Bodies()
     {
         using var _ = new Town();
@@ -35,7 +35,7 @@ static class PhysicsSteps
         });
     }
 
-    /// Each on four wheels, under power, in a circle of its own.
+    /// <summary>Times cars that drive in circles, each on four wheels.</summary>
     static void Cars()
     {
         using var _ = new Town();
@@ -76,12 +76,12 @@ static class PhysicsSteps
         });
     }
 
-    /// Each car looks 15 m ahead.
+    /// <summary>Times the sweeps with which each car looks 15 m ahead.</summary>
     static void Sweeps()
     {
         using var _ = new Town();
         using var world = new EntityWorld();
-        // Jobs are shared out by chunks, and those are full at 128.
+        // Jobs are divided by chunks, which are full at 128 entities.
         for (var i = 0; i < 200; i++)
         {
             var car = world.Create();
@@ -134,7 +134,7 @@ static class PhysicsSteps
         return box;
     }
 
-    /// Ground of many triangles, kerbs and houses.
+    /// <summary>Ground of many triangles, kerbs and houses.</summary>
     sealed class Town : IDisposable
     {
         readonly Scene scene = Scene.Open("town");

@@ -13,7 +13,7 @@ using BenchmarkDotNet.Running;
 // dotnet run -c Release --project benchmarks -- entities
 // dotnet run -c Release --project benchmarks -- traffic          (or only that "with 3,000 people" or "at 200 km/h")
 // dotnet run -c Release --project benchmarks -- vehicles
-// dotnet run -c Release --project benchmarks -- driven           (motorbikes, boats, aircraft; "themselves": cars; "far": to the end of the city)
+// dotnet run -c Release --project benchmarks -- driven           (motorbikes, boats, aircraft; "themselves": cars; "far": distant lights)
 // dotnet run -c Release --project benchmarks -- others
 // dotnet run -c Release --project benchmarks -- reach
 // dotnet run -c Release --project benchmarks -- bag

@@ -3,7 +3,7 @@ using Google.Protobuf.Reflection;
 using Google.Protobuf;
 using Veyra.Protocol;
 
-/// Puts the content of one of our messages into the protocol buffer of the same name.
+/// <summary>Copies the content of a message into the protocol buffer of the same name.</summary>
 static class ProtobufCopy
 {
     public static IMessage Of(PbObj ours, MessageDescriptor descriptor)

@@ -5,7 +5,7 @@ using CitySim.Workshop;
 using CitySim.Workshop.Grounds;
 using Engine.Entities;
 
-/// What it takes to make roads of what somebody has laid.
+/// <summary>Times building roads from the segments that a designer has laid.</summary>
 static class RoadMaking
 {
     internal static void Run()
@@ -24,7 +24,7 @@ static class RoadMaking
         }
     }
 
-    /// The first times the program is still being compiled.
+    /// <summary>Runs the action several times first, while the code is still being compiled.</summary>
     static void Measure(string what, string aim, int times, Action act)
     {
         for (var i = 0; i < times; i++)

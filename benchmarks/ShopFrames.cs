@@ -7,7 +7,7 @@ using PicturesTests.Walking;
 using Veyra.Base.Authored;
 using Veyra.Config;
 
-/// Times a counter with 300 goods, a shelf with 40 models, and the phone, without drawing.
+/// <summary>Times a counter with 300 goods, a shelf with 40 models, and the phone, without drawing.</summary>
 static class ShopFrames
 {
     const int Goods = 300, Models = 40;
@@ -22,7 +22,7 @@ static class ShopFrames
         OpenGround.WaitFor(FlagData.Init());
         OpenGround.WaitFor(PlayHud.Open());
         OpenGround.WaitFor(MuiPhoneTool.CreateInstance());
-        // The game is compiled ahead; here the first ones see to that.
+        // Two rounds, since the first one includes the compilation of the code.
         for (var round = 0; round < 2; round++)
         {
             TimeCounter(round > 0);
@@ -59,7 +59,8 @@ static class ShopFrames
         var offset = 0f;
         var scrolled = OpenGround.Measure(300, eachFrame: () => grid.ScrollView.Offset = new Vector2(0, offset = (offset + 40) % 4000));
         if (isShown)
-            Console.WriteLine($"A counter with {Goods} goods opens in {open:0} ms (< 150), and scrolls at {scrolled.Time - still.Time:0.00} ms a frame (< 1)");
+            Console.WriteLine($"A counter with {Goods} goods opens in {open:0} ms (< 150), and scrolls at "
+                + $"{scrolled.Time - still.Time:0.00} ms a frame (< 1)");
         OpenGround.WaitFor(UIManager.Close(PanelEnum.SupplyStore));
     }
 
@@ -94,7 +95,8 @@ static class ShopFrames
         OpenGround.Measure(60, frame);
         var atRest = OpenGround.Measure(300, frame);
         if (isShown)
-            Console.WriteLine($"The phone is out after {taken:0.00} s (0.45), no frame took longer than {slowest:0.0} ms; at rest it costs {atRest.Time - before:0.00} ms (< 0.5), {atRest.Bytes} bytes");
+            Console.WriteLine($"The phone is out after {taken:0.00} s (0.45), no frame took longer than {slowest:0.0} ms; at rest it costs "
+                + $"{atRest.Time - before:0.00} ms (< 0.5), {atRest.Bytes} bytes");
         OpenGround.WaitFor(MuiPhoneTool.TryClosePhone());
     }
 }

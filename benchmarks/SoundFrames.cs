@@ -5,7 +5,7 @@ using Engine.Assets;
 using Engine.Sound;
 using Engine.Sound.Mixing;
 
-/// Times what sounding things cost the main thread, and what the device does for 64 voices between two rooms.
+/// <summary>Times the main thread's work for sounding things, and the device's work for 64 voices in two rooms.</summary>
 static class SoundFrames
 {
     internal static void Run()
@@ -51,6 +51,7 @@ static class SoundFrames
         Array.Sort(frames);
         Array.Sort(device);
         Console.WriteLine($"300 sounding things (< 0.3 ms): median {frames[300]:0.000} ms, best {frames[0]:0.000} ms");
-        Console.WriteLine($"{Sounds.HeardCount} voices in two rooms (< 7 % of a core): median {device[300] * 6000:0.0} %, best {device[0] * 6000:0.0} %");
+        Console.WriteLine($"{Sounds.HeardCount} voices in two rooms (< 7 % of a core): median {device[300] * 6000:0.0} %, best "
+            + $"{device[0] * 6000:0.0} %");
     }
 }

@@ -2,7 +2,7 @@ using System.Diagnostics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
-/// Times what things that stand still cost the server while 64 walk among them.
+/// <summary>Times what standing things cost the server while 64 players walk among them.</summary>
 static class StandingThings
 {
     const int Count = 5000, Rounds = 3, Seconds = 10, FramesPerSecond = 30;
@@ -23,7 +23,9 @@ static class StandingThings
 
     static string Packages { get; } = Path.Combine(AppContext.BaseDirectory, "../../../packages");
 
-    /// What the server reads, in a folder of its own, with so many more in one of its lists.
+    /// <summary>
+    /// Returns a new folder with the files that the server reads. One of its lists has <paramref name="count"/> additional entries.
+    /// </summary>
     internal static string With(int count, string list)
     {
         var folder = Directory.CreateTempSubdirectory("veyra-things").FullName;
@@ -33,7 +35,7 @@ static class StandingThings
         return folder;
     }
 
-    /// All over the city.
+    /// <summary>Adds entries at random places of the city.</summary>
     static string Fill(string list, int count)
     {
         var all = JsonNode.Parse(list)!.AsArray();
@@ -50,7 +52,7 @@ static class StandingThings
         return all.ToJsonString();
     }
 
-    /// Milliseconds.
+    /// <summary>Returns the milliseconds of a server frame.</summary>
     static async Task<double> Measure(string packages)
     {
         using var city = await CityServer.Start(packages: packages);

@@ -1,14 +1,14 @@
 using Engine;
 
-/// The runtime calls it inside the game when its environment names this program.
+/// <summary>Runs inside the game: the runtime calls it if the environment names this program.</summary>
 static class StartupHook
 {
-    /// Of the environment: when the game was started, by the machine's clock.
+    /// <summary>Name of the environment variable with the time at which the game was started.</summary>
     internal const string Started = "VEYRA_STARTED";
 
     public static void Initialize()
     {
-        // The builder and the compiler inherit the environment, too.
+        // The builder and the compiler inherit the environment, too, so the name of the program is checked.
         if (Path.GetFileName(Environment.ProcessPath) == "veyra" && Environment.GetEnvironmentVariable(Started) is { } time)
             new Thread(() => Join(long.Parse(time))) { IsBackground = true }.Start();
     }

@@ -3,7 +3,7 @@ using System.Net;
 using System.Net.Sockets;
 using Veyra.Protocol;
 
-/// Whether those who walk notice when others push the server, each kind of them for a minute.
+/// <summary>Tests whether walking players notice when others burden the server. Each kind of burden lasts a minute.</summary>
 static class Strangers
 {
     const int Minute = 60, Houses = 10;
@@ -12,7 +12,7 @@ static class Strangers
 
     static int visitors;
 
-    /// All of them, or those whose description has this word.
+    /// <summary>Runs all tests, or those whose description contains the word.</summary>
     public static async Task Run(string word)
     {
         using var city = await CityServer.Start();
@@ -43,7 +43,7 @@ static class Strangers
         }
     }
 
-    /// The longest that anybody new has waited.
+    /// <summary>Returns the longest time in seconds that a new player has waited to enter.</summary>
     static async Task<double> ComeIn(CityServer city, CancellationToken end)
     {
         for (var longest = 0.0; ; longest = Math.Max(longest, await Time()))
@@ -113,7 +113,7 @@ static class Strangers
         await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
     });
 
-    /// Whoever is cut off logs in again, and asks ten times a second until he may.
+    /// <summary>Plays as one client. If the server disconnects it, it logs in again, up to ten times a second.</summary>
     static async Task Play(CityServer city, int house, CancellationToken end, Func<Walker, Task> push)
     {
         var number = Next();
@@ -133,7 +133,7 @@ static class Strangers
 
     static int Next() => 1000 + Interlocked.Increment(ref visitors);
 
-    /// This machine has many addresses.
+    /// <summary>Returns one of this machine's local addresses.</summary>
     static IPAddress From(int house) => IPAddress.Parse($"127.0.0.{house}");
 
     static Socket Connect(CityServer city, int house)

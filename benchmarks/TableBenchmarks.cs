@@ -3,7 +3,7 @@ using Content.Tables;
 using Engine.Assets;
 using Veyra.Config;
 
-/// All tables together, filled with some 10,000 rows.
+/// <summary>Times decoding all tables, filled with some 10,000 rows.</summary>
 [MemoryDiagnoser, ShortRunJob]
 public class TableBenchmarks
 {

@@ -1,7 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using Engine.Assets;
 
-/// A street lamp of 5 objects with 8 components and 20 fields.
+/// <summary>Times reading and copying a template: a street lamp with 5 objects, 8 components and 20 fields.</summary>
 [MemoryDiagnoser]
 [ShortRunJob]
 public class TemplateBenchmarks

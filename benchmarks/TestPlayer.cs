@@ -8,17 +8,17 @@ using Veyra.Play.Start;
 using Veyra.Protocol;
 using Key = Engine.Input.Key;
 
-/// Sits in the running game, presses its buttons and keys, and writes down how long everything takes.
+/// <summary>Runs in the real game, presses its buttons and keys, and records how long everything takes.</summary>
 sealed class TestPlayer(long started)
 {
     const double Walk = 40, Rest = 15, LongestStand = 1;
 
     const float PixelsPerDegree = 5, Reached = 4;
 
-    /// The yellow button, both to log in and to go on into the city.
+    /// <summary>Place of the yellow button, which logs in and later enters the city.</summary>
     static readonly Vector2 button = new(960, 310);
 
-    /// Up and down the street of the first market.
+    /// <summary>Ends of the route along the street of the first market.</summary>
     static readonly Vector3[] corners = [new(-176, 0, -155.6f), new(-172.4f, 0, -222)];
 
     readonly FrameTimes times = new();
@@ -59,7 +59,7 @@ sealed class TestPlayer(long started)
         await Frame.Next();
     }
 
-    /// Returns the bytes that the main thread allocates in a frame.
+    /// <summary>Stands still for some seconds, and returns the bytes that the main thread allocates in a frame.</summary>
     static async Task<long> Stand()
     {
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
@@ -71,7 +71,7 @@ sealed class TestPlayer(long started)
         return times.UsualBytes;
     }
 
-    /// Keeps the way before him in the middle of the screen, and steps aside when somebody stands in it.
+    /// <summary>Runs along the route. The player turns towards it, and steps aside if somebody is in the way.</summary>
     async Task Run()
     {
         times.Begin();

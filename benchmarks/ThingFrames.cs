@@ -2,7 +2,7 @@ using System.Numerics;
 using Veyra.Base.Authored;
 using Veyra.Protocol;
 
-/// Times what 500 things around the player cost, 50 of them in reach, while he stands and while he walks.
+/// <summary>Times 500 things around the player, 50 of them within reach, while the player stands and while the player walks.</summary>
 static class ThingFrames
 {
     const int Count = 500, InReach = 50;
@@ -11,7 +11,8 @@ static class ThingFrames
     internal static void Run()
     {
         OpenGround.Open();
-        OpenGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(), EffectManager.CreateInstance(), ObjectPoolUtility.CreateInstance(),
+        OpenGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(), EffectManager.CreateInstance(),
+            ObjectPoolUtility.CreateInstance(),
             DataManager.CreateInstance(), NetManager.CreateInstance(), NetObjectManager.CreateInstance()));
         var alone = OpenGround.Measure(600, Frame);
         RunPast();
@@ -23,13 +24,16 @@ static class ThingFrames
             var away = i < InReach ? 1.4f : 6 + i * 0.05f;
             news.ObjectList.Add(new SceneObjectUpdate
             {
-                EntityId = 1000 + (ulong)i, Object = new ObjectSnapShot { CfgId = 7 }, EditorInfo = new EditorInfo { AssetFlagId = 1038107 },
+                EntityId = 1000 + (ulong)i, Object = new ObjectSnapShot { CfgId = 7 }, EditorInfo = new EditorInfo
+                    { AssetFlagId = 1038107 },
                 Transform = new TransformSnapShot { Position = new() { X = sin * away, Z = cos * away }, Rotate = new() },
                 GasInfo = new GASProto
                 {
                     GameplayFlagList = { new GameplayFlagProto { Flag = 26, Stack = 1 } },
-                    BehaviorList = { new GASBehaviorInfo { UniqueId = 1, InteractableBehaviorInfo = new() { InteractableDistance = 1.9f } } },
-                    ContextList = { new GASContextProto { SelfId = 1, CfgId = Veyra.Config.ConfigConst.GameplayFlag.GAS_BEHAVIOR_INTERACTABLE } },
+                    BehaviorList = { new GASBehaviorInfo
+                        { UniqueId = 1, InteractableBehaviorInfo = new() { InteractableDistance = 1.9f } } },
+                    ContextList = { new GASContextProto
+                        { SelfId = 1, CfgId = Veyra.Config.ConfigConst.GameplayFlag.GAS_BEHAVIOR_INTERACTABLE } },
                 },
             });
         }
@@ -38,12 +42,13 @@ static class ThingFrames
             OpenGround.Step(Frame);
         OpenGround.Measure(300, Frame);
         var among = OpenGround.Measure(1200, Frame);
-        Console.WriteLine($"{Count} things, {PlayerManager.Controller?.PlayerNewInteractComp.Offers.Count} offers (< 0.3 ms): {among.Time - alone.Time:0.000} ms a frame, "
+        Console.WriteLine($"{Count} things, {PlayerManager.Controller?.PlayerNewInteractComp.Offers.Count} offers (< 0.3 ms): "
+            + $"{among.Time - alone.Time:0.000} ms a frame, "
             + $"{among.Bytes - alone.Bytes} bytes");
         Console.WriteLine($"Who runs past them: 99 of 100 frames take {RunPast() - aloneRunning:0.00} ms longer at most (< 4)");
     }
 
-    /// Back and forth through them all: milliseconds within which 99 of 100 frames are done.
+    /// <summary>Walks back and forth through the things, and returns the milliseconds within which 99 of 100 frames are done.</summary>
     static double RunPast()
     {
         var times = new double[1200];

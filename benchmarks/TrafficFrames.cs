@@ -12,12 +12,12 @@ using Engine;
 using Engine.Entities;
 using Engine.Physics;
 
-/// What the traffic of a whole city costs: each frame has one physics step of 0.04 s.
+/// <summary>Times the traffic of a whole city. Each frame has one physics step of 0.04 s.</summary>
 static class TrafficFrames
 {
     static string wanted = "";
 
-    /// Only those whose aim has these words in it.
+    /// <summary>Runs the measurements whose aim contains the words.</summary>
     internal static void Run(string words)
     {
         wanted = words;
@@ -33,8 +33,10 @@ static class TrafficFrames
             "with buses and trams, 2,400 things that can break and a chase < 0.8 ms a frame more", things: 2400);
     }
 
-    /// Four kilometres at 200 km/h, with one frame in each 0.04 s. Other programs only ever make a frame longer, so the shortest of
-    /// several drives counts.
+    /// <summary>
+    /// Drives four kilometres at 200 km/h, with one frame each 0.04 s. Other programs only make frames longer, so the shortest of several
+    /// drives counts.
+    /// </summary>
     static void Cross()
     {
         var times = Enumerable.Range(0, 3).Select(static _ => Drive()).Aggregate(static (one, other) => [.. one.Zip(other, Math.Min)]);
@@ -58,7 +60,7 @@ static class TrafficFrames
                 .Position = new Vector3(way > 1800 ? 3600 - way : way, 0, way / 2);
             var start = Stopwatch.GetTimestamp();
             streaming.Follow(mostAtOnce: 1);
-            // On the first metres the program is still being compiled, which players get done.
+            // The code is still being compiled on the first metres, which players don't experience.
             if (way > 300)
                 times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             city.Run();
@@ -69,7 +71,8 @@ static class TrafficFrames
         for (var path = 0; path < city.Graph.Count; path++)
             there += city.Graph.IsLoaded(path) ? 1 : 0;
         Console.WriteLine($"{there} of {city.Graph.Count} paths are there, {after >> 20} MB after a kilometre, "
-            + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} MB at the end; {driving / times.Count} cars drive, {walking / times.Count} people walk");
+            + $"{GC.GetTotalMemory(forceFullCollection: true) >> 20} MB at the end; {driving / times.Count} cars drive, "
+            + $"{walking / times.Count} people walk");
         return [.. times];
     }
 
@@ -101,7 +104,7 @@ static class TrafficFrames
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             if (player == null)
                 continue;
-            // He flees as others drive.
+            // The player moves with one of the cars, so that the police have somebody to chase.
             if (!city.World.Exists(fled))
                 fled = city.Cars.First;
             player.Transform.Position = city.World.Read<LocalTransform>(fled).Position;
@@ -111,14 +114,16 @@ static class TrafficFrames
         times.Sort();
         var median = times[times.Count / 2];
         if (player != null)
-            Console.WriteLine($"{city.World.System<ChaserController>().Cars.Length} patrol cars, behind him in {chased} of {times.Count} frames");
+            Console.WriteLine($"{city.World.System<ChaserController>().Cars.Length} patrol cars, behind him in {chased} "
+                + $"of {times.Count} frames");
         if (hasWheels)
             Console.WriteLine($"{city.World.Query().All<VehicleOutput>().Count} on wheels");
         Console.WriteLine($"{city.Cars.Count} cars, {(usesWorkers ? "all threads" : "one thread")}: {median:0.00} ms a frame, "
-            + $"{city.Cars.Count / median / 1000:0.00} million cars a second ({aim}); {city.CountDriving()} drive; {allocated / 1500} bytes a frame");
+            + $"{city.Cars.Count / median / 1000:0.00} million cars a second ({aim}); {city.CountDriving()} drive; "
+            + $"{allocated / 1500} bytes a frame");
     }
 
-    /// All over the city, and somebody for the police to chase.
+    /// <summary>Adds breakable things all over the city, and a player whom the police chase.</summary>
     static RuntimeEntityAuthoring AddThings(DrivenCity city, int count)
     {
         city.PaveAll();

@@ -1,7 +1,7 @@
 using System.Numerics;
 using BenchmarkDotNet.Attributes;
 
-/// 50,000 transforms in trees of four levels. Each moves, and where it is then is read. The limit is 3 ms.
+/// <summary>Times moving 50,000 transforms in trees of four levels and reading their positions. The limit is 3 ms.</summary>
 [ShortRunJob]
 public class TransformBenchmarks
 {
@@ -15,7 +15,7 @@ public class TransformBenchmarks
         for (var tree = 0; tree < 1250; tree++)
             Grow(null, 4);
 
-        // 1 + 3 + 9 + 27 = 40 in each tree.
+        // Each tree has 1 + 3 + 9 + 27 = 40 transforms.
         void Grow(Transform? parent, int levels)
         {
             var transform = new SceneObject("branch", parent).Transform;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Veyra.Protocol;
 
-/// Times what standing vehicles cost around the player, and how long a frame takes in which another one appears.
+/// <summary>Times standing vehicles around the player, and the frames in which another one appears.</summary>
 static class VehicleFrames
 {
     const int Count = 100;
@@ -11,7 +11,7 @@ static class VehicleFrames
     {
         OpenGround.Open();
         OpenGround.WaitFor(VehicleManager.CreateInstance());
-        // The game is compiled ahead; here the first ones see to that.
+        // The first vehicles are removed again, since their times include the compilation of the code.
         for (var i = 0; i < Count / 2; i++)
             Bring(i);
         for (var i = 0; i < Count / 2; i++)
@@ -24,11 +24,13 @@ static class VehicleFrames
         arrivals.Sort();
         OpenGround.Measure(200);
         var after = OpenGround.Measure(600);
-        Console.WriteLine($"{Count} standing vehicles (< 0.5 ms): {after.Time - before.Time:0.00} ms a frame, {after.Bytes - before.Bytes} bytes");
-        Console.WriteLine($"One more appears (< 8 ms): best {arrivals[0]:0.0} ms, median {arrivals[Count / 2]:0.0} ms, slowest {arrivals[^1]:0.0} ms");
+        Console.WriteLine($"{Count} standing vehicles (< 0.5 ms): {after.Time - before.Time:0.00} ms a frame, "
+            + $"{after.Bytes - before.Bytes} bytes");
+        Console.WriteLine($"One more appears (< 8 ms): best {arrivals[0]:0.0} ms, median {arrivals[Count / 2]:0.0} ms, slowest "
+            + $"{arrivals[^1]:0.0} ms");
     }
 
-    /// Gives the slowest frame until it stands there and some more.
+    /// <summary>Adds a vehicle, and returns the time of the slowest frame until shortly after it has appeared.</summary>
     static double Bring(int number)
     {
         Send(First + (ulong)number, new Vector3(number % 10 * 9 - 40, 0.2f, number / 10 * 9 - 40));

@@ -4,22 +4,24 @@ using System.Text.Json.Nodes;
 using Engine.Sound;
 using Veyra.Protocol;
 
-/// How late a voice is heard, from one player's microphone over the real server to another's ear, and what eight of them cost
-/// his main thread.
+/// <summary>
+/// Measures the delay of a voice from one player's microphone over the real server to another player, and what eight speakers cost the main
+/// thread.
+/// </summary>
 static class VoiceFrames
 {
     const int Speakers = 8, Words = 30;
 
-    /// Seconds, too long for a voice that goes on.
+    /// <summary>Seconds between two words, long enough for the connection to treat them as separate.</summary>
     const double Pause = 1.2;
 
-    /// A microphone that hears a tone whenever somebody speaks.
+    /// <summary>A microphone that produces a tone while somebody speaks.</summary>
     sealed class Mouth : ISampleSource
     {
         readonly long opened = Stopwatch.GetTimestamp();
         int made;
 
-        /// Seconds after its opening.
+        /// <summary>Seconds from opening the microphone to the start of the tone.</summary>
         internal double From { get; private set; } = double.MaxValue;
 
         internal double Until { get; set; }
@@ -60,7 +62,7 @@ static class VoiceFrames
             recorders.Add(new VoiceRecorder(() => mouth, (counter, packet) =>
                 walker.Speak(new VoiceProto { Counter = counter, Packet = packet.ToArray() })));
         }
-        // Who says nothing for long is cut off.
+        // The server disconnects clients that send nothing for a long time.
         _ = Task.Run(() => city.Walk(seconds: 600));
         OpenGround.Open();
         Sounds.OpenInMemory();
@@ -92,7 +94,7 @@ static class VoiceFrames
         recorders.ForEach(static recorder => recorder.Dispose());
     }
 
-    /// The best tenth of the frames of some seconds.
+    /// <summary>Returns the average of the fastest tenth of the frames.</summary>
     static double Measure()
     {
         for (var i = 0; i < times.Length; i++)
@@ -101,7 +103,7 @@ static class VoiceFrames
         return times.Take(60).Average();
     }
 
-    /// A frame at its time. What the ear takes is no work of the main thread.
+    /// <summary>Runs a frame at its time. Rendering the sound isn't counted as work of the main thread.</summary>
     static (double Time, float Loudest) Hear()
     {
         while (Stopwatch.GetElapsedTime(last).TotalSeconds < 1 / 60d)
@@ -112,7 +114,7 @@ static class VoiceFrames
         return (time, samples.Max());
     }
 
-    /// The game logs in and stands among them.
+    /// <summary>Logs the game in and places the player among the speakers.</summary>
     static async Task Enter(string web)
     {
         await NetManager.CreateInstance();
@@ -129,7 +131,7 @@ static class VoiceFrames
         await NetCmd.EnterGame(new EnterGameReq());
         var scene = await NetCmd.TmpFirstEnterScene(new EnterCityReq());
         DataManager.EnterScene(scene.Data);
-        // Where the server has him, among them.
+        // The player is moved to the place that the server has chosen.
         PlayerManager.Controller!.Motor.SetPosition(scene.Data.SelfInfo!.Transform!.Position.ToVec3());
         DataManager.SetSceneUnique(scene.Data.SceneUnique);
         await NetCmd.LoadingFinish(new LoadingFinishReq());

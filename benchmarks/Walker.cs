@@ -5,18 +5,27 @@ using System.Net.Sockets;
 using System.Text.Json.Nodes;
 using Veyra.Protocol;
 
-/// A client without a game that walks in a circle and notes when its frames come.
+/// <summary>A client without a game. It walks in a circle and records when its frames arrive.</summary>
 sealed class Walker(int number) : IConnectionOwner, IDisposable
 {
     const double FrameLength = 1000 / 30d;
 
-    /// A row of the table Shop, and the first free cell of a newcomer's bag: tools lie in the one before.
-    const int Market = 33, DrinkCell = 1;
+    /// <summary>Row of the table Shop.</summary>
+    const int Market = 33;
 
-    /// Rows of the tables Item, CommandDisplayInfo and SceneObject.
-    const int Tin = 202, TakeIt = 6010007, Seat = 1;
+    /// <summary>Cell of the bag for the bought drink: the first free one of a new player.</summary>
+    const int DrinkCell = 1;
 
-    /// Of the table VoiceActionRule.
+    /// <summary>Row of the table Item.</summary>
+    const int Tin = 202;
+
+    /// <summary>Row of the table CommandDisplayInfo.</summary>
+    const int TakeIt = 6010007;
+
+    /// <summary>Row of the table SceneObject.</summary>
+    const int Seat = 1;
+
+    /// <summary>Row of the table VoiceActionRule.</summary>
     const int TalksToAll = 1;
 
     static readonly HttpClient http = new();
@@ -35,55 +44,66 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     bool drives;
     int steps;
 
-    /// He puts on another hoodie each second.
+    /// <summary>If set, the walker changes clothes each second.</summary>
     public bool Dresses { get; set; }
 
-    /// For each that he has bought lately, how long he waited for the answer, in milliseconds. Empty unless he buys.
+    /// <summary>Milliseconds until the answer for each recent purchase. Empty unless the walker buys.</summary>
     readonly List<double> waits = [];
     Task? buying;
     bool hasDrink;
 
-    /// The last tin and the last seat that he has seen.
+    /// <summary>Ids of the last tin and of the last seat that the walker has seen.</summary>
     ulong lying, seat;
     bool usesThings;
 
-    /// Tins that lay there, dropped by all around.
+    /// <summary>Number of tins on the ground that the walker has seen.</summary>
     public int SeenTins { get; private set; }
-    /// Whom he shoots at, ten times a second, and how many rounds are left.
+    /// <summary>The walker at which this one shoots, ten times a second, or null.</summary>
     Walker? target;
     int rounds;
     Task? reloading;
     readonly ActionReq fight = new() { Action = new(), ShotData = { new ShotData { BulletNum = 1 } }, HitData = { new HitData
         { WeaponId = SubmachineGun, HitType = 1, BodyPart = 1, FirePosition = new(), HitPosition = new() } } };
 
-    /// A row of the table Weapon, its item, its place on the wheel and its magazine.
-    const int SubmachineGun = 50001, GunItem = 2002, GunSlot = 2, Rounds = 30;
+    /// <summary>Row of the table Weapon.</summary>
+    const int SubmachineGun = 50001;
 
-    /// Of which he was told himself.
+    /// <summary>Row of the table Item.</summary>
+    const int GunItem = 2002;
+
+    /// <summary>Slot of the gun on the wheel.</summary>
+    const int GunSlot = 2;
+
+    /// <summary>Capacity of the gun's magazine.</summary>
+    const int Rounds = 30;
+
+    /// <summary>Number of hits by this walker that the server has reported to it.</summary>
     public int HitsSeen { get; private set; }
 
-    /// Whom he writes to, as often as he may. All around read of him too.
+    /// <summary>
+    /// The walker to which this one writes private messages, as often as the server allows. It also writes to everybody nearby.
+    /// </summary>
     public Walker? Friend { get; set; }
 
     public bool Speaks { get; set; }
 
-    /// Once a second he startles another one of the city's own people, who then runs, hides or looks on.
+    /// <summary>If set, the walker frightens another neighbour each second, who then runs, hides or watches.</summary>
     public bool Frightens { get; set; }
 
     public ulong Account { get; private set; }
 
     public ulong Role { get; private set; }
 
-    /// Bytes on the receiving thread, and the messages they were for.
+    /// <summary>Bytes that the receiving thread has allocated, and the number of messages.</summary>
     public (long Bytes, long Messages) Allocated { get; private set; }
 
-    /// Until he is cut off.
+    /// <summary>False after the server has disconnected the walker.</summary>
     public bool IsIn { get; private set; } = true;
 
-    /// Bytes of all messages.
+    /// <summary>Bytes of all received messages.</summary>
     public long Received { get; private set; }
 
-    /// Packets of voices, and lines of the chat.
+    /// <summary>Numbers of received voice packets and chat messages.</summary>
     public (int Voices, int Lines) Heard { get; private set; }
 
     public int SeenPlayers { get; private set; }
@@ -92,10 +112,10 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
 
     public int SeenNeighbours { get; private set; }
 
-    /// Where he is sent next.
+    /// <summary>Completes with the next scene to which the server sends the walker.</summary>
     TaskCompletionSource<EnterSceneRes> way = new();
 
-    /// How far each frame was from its time, in milliseconds.
+    /// <summary>Returns how far each frame was from its time, in milliseconds.</summary>
     public IEnumerable<double> Errors()
     {
         lock (offsets)
@@ -105,7 +125,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         }
     }
 
-    /// What came until now doesn't count.
+    /// <summary>Resets all counters.</summary>
     public void Forget()
     {
         lock (offsets)
@@ -116,7 +136,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         HitsSeen = 0;
     }
 
-    /// From one of this machine's addresses.
+    /// <summary>Logs in and enters the city, from one of this machine's addresses.</summary>
     public async Task Enter(string web, IPAddress? from = null)
     {
         var key = new { kid = "k", mac_key = "m", unionid = $"walker {number}" };
@@ -141,18 +161,18 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = TalksToAll });
     }
 
-    /// Looks for others and enters the match with them.
+    /// <summary>Looks for others and enters the match with them.</summary>
     public async Task Play(int game)
     {
         way = new();
         await Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = game, CanAddOther = true });
-        // It only counts once they have been found.
+        // The server ignores this message until the other players are found.
         for (; !way.Task.IsCompleted; await Task.WhenAny(way.Task, Task.Delay(1000)))
             Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
         await Arrive();
     }
 
-    /// Back into the city.
+    /// <summary>Returns to the city.</summary>
     public async Task GoHome()
     {
         way = new();
@@ -168,7 +188,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         await Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
     }
 
-    /// From now on he goes by car.
+    /// <summary>Makes the walker drive a car from now on.</summary>
     public async Task TakeCar()
     {
         const int saloon = 1;
@@ -179,18 +199,22 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         drives = true;
     }
 
-    /// From now on he stands in the market and buys a drink, and sells it again, five times a second.
+    /// <summary>Makes the walker stand in the market from now on, buying and selling a drink five times a second.</summary>
     public async Task BeginToBuy()
     {
-        var places = JsonNode.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "../../../packages/ShopPlaces.json")))!.AsArray();
+        var places = JsonNode.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory,
+            "../../../packages/ShopPlaces.json")))!.AsArray();
         var place = places.First(static place => (int)place!["Shop"]! == Market)!;
         (center.X, center.Y, center.Z) = ((float)place["X"]!, (float)place["Y"]!, (float)place["Z"]!);
-        await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = FormattableString.Invariant($"/ke* gm tp {center.X} {center.Y} {center.Z}") });
+        await Ask(SceneCmd.GmOperate, new GMOperateReq
+            { OperateCmd = FormattableString.Invariant($"/ke* gm tp {center.X} {center.Y} {center.Z}") });
         await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = "/ke* gm give 10000 10000000" });
         buying = Task.CompletedTask;
     }
 
-    /// From now on he drops a tin, takes one, sits down and gets up again, five times a second in all.
+    /// <summary>
+    /// Makes the walker use things from now on: it drops a tin, takes one, sits down and gets up, five actions a second in all.
+    /// </summary>
     public async Task BeginToUse()
     {
         await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = $"/ke* gm give {Tin} 5000" });
@@ -217,7 +241,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         }
     }
 
-    /// What is there to be used.
+    /// <summary>Finds things that the walker can use.</summary>
     void Look()
     {
         foreach (var thing in frame.ObjectList)
@@ -227,7 +251,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
                 seat = thing.EntityId;
     }
 
-    /// From now on. Nobody is hurt by it.
+    /// <summary>Makes the walker shoot at another one from now on. The walkers are invincible.</summary>
     public async Task BeginToShoot(Walker target)
     {
         await Ask(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = "/ke* gm invincible" });
@@ -251,7 +275,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         Put(hit.HitPosition!, target.move.MoveInfo!.Position!, 1.2f);
         Tell(SceneCmd.Action, fight);
 
-        static void Put(Veyra.Protocol.Vector3 to, Veyra.Protocol.Vector3 place, float height) => (to.X, to.Y, to.Z) = (place.X, place.Y + height, place.Z);
+        static void Put(Veyra.Protocol.Vector3 to, Veyra.Protocol.Vector3 place, float height) =>
+            (to.X, to.Y, to.Z) = (place.X, place.Y + height, place.Z);
     }
 
     async Task Reload()
@@ -261,17 +286,17 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         rounds = Rounds;
     }
 
-    /// More people of the city, on a square around him.
+    /// <summary>Adds neighbours on a square around the walker.</summary>
     public async Task Gather(int count, int metres)
     {
         var names = new[] { "Amara", "Bruno", "Celia", "Dmitri", "Edda" };
         var side = (int)Math.Ceiling(Math.Sqrt(count));
         for (var i = 0; i < count; i++)
+        {
+            var (x, z) = (center.X + metres * (i % side / (float)side - 0.5f), center.Z + metres * (i / side / (float)side - 0.5f));
             await Ask(SceneCmd.GmOperate, new GMOperateReq
-            {
-                OperateCmd = FormattableString.Invariant(
-                    $"/ke* gm person {names[i % names.Length]} {center.X + metres * (i % side / (float)side - 0.5f)},{center.Y},{center.Z + metres * (i / side / (float)side - 0.5f)}"),
-            });
+                { OperateCmd = FormattableString.Invariant($"/ke* gm person {names[i % names.Length]} {x},{center.Y},{z}") });
+        }
     }
 
     public double[] TakeWaits()
@@ -289,19 +314,21 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         var start = Stopwatch.GetTimestamp();
         hasDrink = !hasDrink;
         if (hasDrink)
-            await Ask(SceneCmd.PurchaseGoodGlobal, new PurchaseGoodGlobalReq { ShopId = Market, PurchaseList = { new PurchaseGoodItem { PurchaseNum = 1 } } });
+            await Ask(SceneCmd.PurchaseGoodGlobal, new PurchaseGoodGlobalReq
+                { ShopId = Market, PurchaseList = { new PurchaseGoodItem { PurchaseNum = 1 } } });
         else
-            await Ask(SceneCmd.SellItemPatch, new SellItemPatchReq { SellItemList = { new SellItemInfo { CellIndex = DrinkCell, ItemNum = 1 } } });
+            await Ask(SceneCmd.SellItemPatch, new SellItemPatchReq
+                { SellItemList = { new SellItemInfo { CellIndex = DrinkCell, ItemNum = 1 } } });
         lock (waits)
             waits.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
     }
 
-    /// His line delivers nothing meanwhile.
+    /// <summary>Stops receiving for some time, as on a bad connection.</summary>
     public void Hang(TimeSpan time) => Volatile.Write(ref hanging, time.Ticks);
 
-    public void Dispose() => connection?.Close("He leaves.");
+    public void Dispose() => connection?.Close("The walker leaves.");
 
-    /// As a client does in each frame in which he moves.
+    /// <summary>Sends the messages of one frame, like a client that moves.</summary>
     public void Step(double time, float leap = 0)
     {
         center.X += leap;
@@ -313,7 +340,8 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
             Shoot();
         if (Frightens && (steps + number) % 30 == 0 && Volatile.Read(ref neighbour) is > 0 and var somebody)
         {
-            Tell(SceneCmd.EnterFastReflex, new FastReflexReq { ReflexEntity = somebody, InduceReflexEntity = entity, StressResponseType = FastReflexType.WitnessGunshot });
+            Tell(SceneCmd.EnterFastReflex, new FastReflexReq
+                { ReflexEntity = somebody, InduceReflexEntity = entity, StressResponseType = FastReflexType.WitnessGunshot });
             Tell(SceneCmd.ExitFastReflex, new ExitFastReflexReq { ReflexEntity = somebody });
         }
         if (buying is { IsCompleted: true } && (steps + number) % 6 == 0)
@@ -339,14 +367,14 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
         connection!.Send(MessageKind.Push, (byte)ModuleCmd.Scene, SceneCmd.MoveReq.Number, 0, buffer.AsSpan(0, move.MarshalTo(buffer, 0)));
     }
 
-    /// 30 times a second.
+    /// <summary>Sends chat messages and voice packets. Called 30 times a second.</summary>
     void Talk()
     {
         if (Friend != null && (steps + number) % 15 == 0)
             Write(new ChatChannelKeyProto { Channel = ChatChannelTypeProto.Private, UniqueId = Friend.Role });
         if (Friend != null && (steps + number) % 30 == 0)
             Write(new ChatChannelKeyProto());
-        // A packet lasts 20 ms.
+        // A voice packet lasts 20 ms.
         for (; Speaks && voice.Counter < steps * 50 / 30; voice.Counter++)
             Speak(voice);
 
@@ -354,7 +382,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
             Tell(LogicCmd.SendChatMsg, new SendChatMsgReq { Channel = to, Message = $"This is step {steps}." });
     }
 
-    /// To his death.
+    /// <summary>Lets the walker fall to death.</summary>
     public void Fall() =>
         Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { new FallData { Entity = entity, Damage = 1000, Height = 9 } } });
 

@@ -5,14 +5,15 @@ using Content.Ways;
 using Core.Ways;
 using Engine.Assets;
 
-/// Times how the ways of the sample city are made and found. The content must be built.
+/// <summary>Times building the ground of the city and searching for paths on it. The content must have been built.</summary>
 static class WaySearches
 {
     internal static void Run()
     {
         var content = Path.Combine(ProjectFolder.Find(), "artifacts/content");
         var made = File.ReadLines(Path.Combine(content, "memory")).Select(static line => line.Split('\t'))
-            .First(static parts => parts is ["made", IOutput.Source, .., var address] && address.EndsWith(".solids", StringComparison.Ordinal));
+            .First(static parts => parts is ["made", IOutput.Source, .., var address]
+                && address.EndsWith(".solids", StringComparison.Ordinal));
         var source = new SourceFile("Navmesh.solids", File.ReadAllBytes(Path.Combine(content, made[3])));
         var tiles = new Tiles();
         var clock = Stopwatch.StartNew();
@@ -60,7 +61,7 @@ static class WaySearches
 
         public void Add(string address, string kind, ReadOnlySpan<byte> bytes)
         {
-            // The server's copies hold all tiles in one file.
+            // The copies for the server have all tiles in one file.
             if (!address.Contains("/Tiles/"))
                 return;
             lock (Files)

@@ -1,7 +1,10 @@
 using System.Globalization;
 using System.Runtime.CompilerServices;
 
-/// Numbers and dates are written and read the same way on every machine. What the player's language changes stands in its texts.
+/// <summary>
+/// Makes every program write and read numbers and dates in the same way on every machine. Formats that depend on the player's language are
+/// in its texts.
+/// </summary>
 file static class Numbers
 {
     [ModuleInitializer]

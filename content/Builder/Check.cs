@@ -3,17 +3,17 @@ using Engine.Assets;
 
 namespace Content;
 
-/// Reads data files as the game will, so that their faults show while the content is made.
+/// <summary>Reads data files in the same way as the game, so that their faults are found while the content is built.</summary>
 sealed class Check(string path, IOutput output) : IDataContext
 {
-    /// Before the first file is read, since only classes of loaded parts are found.
+    /// <summary>Loads all parts of the game before the first file is read, because the reader only finds classes of loaded parts.</summary>
     static Check()
     {
         Assembly[] program = [typeof(Template).Assembly, .. GameProgram.Parts];
         Version = program.Aggregate(0, (version, part) => version * 31 + part.ManifestModule.ModuleVersionId.GetHashCode());
     }
 
-    /// Another program may have other classes and fields.
+    /// <summary>Version of the game's code. Another version may have other classes and fields.</summary>
     public static int Version { get; }
 
     public void Read(string kind, ReadOnlySpan<byte> bytes)

@@ -5,7 +5,7 @@ using Engine.Assets;
 
 namespace Content;
 
-/// Cooks all content into a folder that the game reads. Only what changed since the last build is made again.
+/// <summary>Cooks all content into the folder that the game reads. Files that haven't changed since the last build are kept.</summary>
 sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[] recipes)
 {
     readonly ConcurrentDictionary<string, Result> results = new();
@@ -14,7 +14,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
 
     public List<Fault> Faults { get; private set; } = [];
 
-    /// Of what was made in this run.
+    /// <summary>Warnings about assets that were made in this run.</summary>
     public ConcurrentBag<string> Warnings { get; } = [];
 
     public int JobCount => results.Count;
@@ -30,7 +30,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         var memory = Path.Combine(target, "memory");
         var known = fresh ? [] : Memory.Read(memory);
 
-        // Recipes first: they take longest.
+        // Recipes start first, because they take longest.
         var jobs = recipes.Select(recipe => (Func<Job?>)(() => PrepareRecipe(recipe)))
             .Concat(ListSources().Select(path => (Func<Job?>)(() => PrepareFile(path))));
         Parallel.ForEach(Partitioner.Create(jobs, EnumerablePartitionerOptions.NoBuffering), prepare => Do(prepare(), known));
@@ -46,12 +46,12 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
             Catalogue.Write(catalogue, assets.Values.Where(static asset => asset.Kind != IOutput.Source));
             Memory.Write(memory, results);
         }
-        // Its time says that all older sources are in it.
+        // The time of the catalogue tells that it contains all older sources.
         File.SetLastWriteTimeUtc(catalogue, start);
         OldFiles.Delete(target, [Catalogue.FileName, "memory", FolderLock.FileName, .. assets.Values.Select(asset => asset.Hash)]);
     }
 
-    /// Templates name them. What is wrong with their table, its own step reports.
+    /// <summary>Defines the layers, which templates refer to by name. Faults in their file are reported by its own step.</summary>
     void DefineLayers()
     {
         const string name = "Layers.asset.json";
@@ -72,7 +72,10 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         }
     }
 
-    /// A job that fails is tried again next time; until then the game keeps what it made last.
+    /// <summary>
+    /// Runs a job, unless its result is up to date. A job that fails runs again in the next build; until then the game keeps its last
+    /// result.
+    /// </summary>
     void Do(Job? job, Dictionary<string, Result> known)
     {
         if (job == null)
@@ -111,7 +114,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         return Prepare(path, Convert.ToHexStringLower(XxHash128.Hash(bytes)), () => bytes);
     }
 
-    /// What a recipe made for a step.
+    /// <summary>Prepares the step for a file that a recipe has made.</summary>
     Job? PrepareMade(AssetInfo source) => Prepare(source.Address, source.Hash, () => File.ReadAllBytes(Path.Combine(target, source.Hash)));
 
     Job? Prepare(string path, string hash, Func<byte[]> read)
@@ -140,7 +143,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
         return new Job(type.Name, Convert.ToHexStringLower(hash.GetCurrentHash()), null, recipe.Make);
     }
 
-    /// All files below content/, but not those of the programs that lie there too, nor commands, which have no ending.
+    /// <summary>Returns all files below content/, except for those of projects and for files without an extension.</summary>
     IEnumerable<string> ListSources() =>
         from entry in Directory.EnumerateFileSystemEntries(content)
         where File.Exists(entry) || !Directory.EnumerateFiles(entry, "*.csproj").Any()

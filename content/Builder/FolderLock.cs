@@ -1,6 +1,6 @@
 namespace Content;
 
-/// One at a time writes into a folder, also between programs.
+/// <summary>Lets only one program at a time write into a folder.</summary>
 static class FolderLock
 {
     internal const string FileName = "lock";

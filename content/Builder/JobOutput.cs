@@ -3,8 +3,10 @@ using Engine.Assets;
 
 namespace Content;
 
-/// Writes what one job makes into the target folder, each file named by its hash. Without a source, faults are told
-/// with the asset's address.
+/// <summary>
+/// Writes the results of one job into the target folder. Each file is named after its hash. If the job has no source file, faults name the
+/// address of the asset.
+/// </summary>
 sealed class JobOutput(string target, string key, string? source) : IOutput
 {
     readonly Lock door = new();
@@ -15,7 +17,7 @@ sealed class JobOutput(string target, string key, string? source) : IOutput
 
     public List<string> Warnings { get; } = [];
 
-    /// A machine that lost its power may have left less of it.
+    /// <summary>Returns true if the file exists with its full size. After a power failure it may be shorter.</summary>
     public static bool IsWhole(string path, long size) => new FileInfo(path) is { Exists: true } file && file.Length == size;
 
     public void Add(string address, string kind, ReadOnlySpan<byte> bytes)

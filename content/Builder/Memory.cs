@@ -3,10 +3,10 @@ using Engine.Assets;
 
 namespace Content;
 
-/// The results of the last build, as a text file.
+/// <summary>Reads and writes the results of the last build as a text file.</summary>
 static class Memory
 {
-    /// Without a file, or with a damaged one, nothing is known.
+    /// <summary>Returns the results; none if the file is missing or damaged.</summary>
     public static Dictionary<string, Result> Read(string path)
     {
         var results = new Dictionary<string, Result>();

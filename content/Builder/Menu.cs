@@ -3,7 +3,7 @@ using Content.Steps;
 
 namespace Content;
 
-/// All that the builder can make. Add yours here.
+/// <summary>All steps and recipes of the builder. New ones are added here.</summary>
 static class Menu
 {
     public static IStep[] Steps =>

@@ -2,7 +2,7 @@ namespace Content;
 
 static class OldFiles
 {
-    /// A running game or download may still want what an older list names.
+    /// <summary>Time for which unused files are kept, because a running game or download may still refer to them.</summary>
     static readonly TimeSpan keep = TimeSpan.FromHours(1);
 
     public static void Delete(string folder, ICollection<string> current)

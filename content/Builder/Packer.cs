@@ -5,18 +5,18 @@ using Engine.Assets;
 
 namespace Content;
 
-/// Packs the cooked content as players download it. Packages that did not change keep their version.
+/// <summary>Packs the cooked content into the packages that players download. Packages that haven't changed keep their version.</summary>
 sealed class Packer(string content, string target)
 {
     const long LargeAsset = 1 << 20;
 
-    /// They lie beside the packages as they are, too: the game server reads them there.
+    /// <summary>Address of the tables. They are also copied beside the packages, where the game server reads them.</summary>
     const string Tables = "Config/Data/";
 
-    /// On average so many small assets share a file.
+    /// <summary>Average number of small assets in a bundle.</summary>
     const uint AssetsPerBundle = 64;
 
-    /// By the beginning of the address; the first that fits.
+    /// <summary>The package of an asset, by the beginning of its address. The first match counts.</summary>
     static readonly (string Beginning, string Package)[] packages =
     [
         ("Update/", "UpdatePackage"),
@@ -30,7 +30,7 @@ sealed class Packer(string content, string target)
     {
         Directory.CreateDirectory(target);
         using var door = FolderLock.Take(target);
-        // The workshop is for who builds the city.
+        // The workshop is left out: it is a tool for building the city.
         var all = Catalogue.Read(Path.Combine(content, Catalogue.FileName)).Values
             .Where(static asset => !asset.Address.StartsWith("Workshop", StringComparison.Ordinal)).ToArray();
         var assets = all
@@ -70,15 +70,17 @@ sealed class Packer(string content, string target)
         }
         if (last != null && packed.ToHashSet().SetEquals(last.Assets.Values))
             return last;
-        // Grows with time, so that it also grows from one machine to the next.
+        // The version is a time, so that it grows from build to build even on different machines.
         var manifest = new PackageManifest(package, $"v{DateTime.UtcNow:yyyy.MMdd.HHmmssfff}", packed);
         Place(PackageManifest.FileName(package, manifest.Version), manifest.Write());
         Place(PackageManifest.VersionFileName(package), Encoding.UTF8.GetBytes(manifest.Version));
         return manifest;
     }
 
-    /// Large assets lie alone. Among the small ones the addresses say where a new file begins, so one more asset
-    /// changes one file.
+    /// <summary>
+    /// Divides assets into bundles. Large assets have a bundle of their own. For small ones their addresses decide where the next bundle
+    /// begins, so that an additional asset changes only one bundle.
+    /// </summary>
     static IEnumerable<List<AssetInfo>> Group(IEnumerable<AssetInfo> assets)
     {
         var group = new List<AssetInfo>();
@@ -113,7 +115,7 @@ sealed class Packer(string content, string target)
         return bundle;
     }
 
-    /// A server may be giving them out at the same time.
+    /// <summary>Writes a file in one step, because a server may be sending it at the same time.</summary>
     void Place(string file, byte[] bytes)
     {
         var half = Path.Combine(target, file + ".part");

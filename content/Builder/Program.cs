@@ -2,7 +2,7 @@ using System.Diagnostics;
 using Content.Screens;
 using Content;
 
-// Makes the game's files from all that lies in content/. With --fresh it forgets what it made before.
+// Cooks and packs everything in content/. With --fresh it ignores the results of earlier builds.
 var root = ProjectFolder.Find();
 if (args is ["--draft", var screen])
 {
@@ -15,7 +15,7 @@ var cooked = Path.Combine(root, "artifacts/content");
 var packages = Path.Combine(root, "artifacts/packages");
 var build = new ContentBuild(Path.Combine(root, "content"), cooked, Menu.Steps, Menu.Recipes);
 build.Run(args.Contains("--fresh"));
-// Also when nothing was made: somebody else may have made the content.
+// Packs even if nothing was made: another process may have made the content.
 new Packer(cooked, packages).Run();
 foreach (var fault in build.Faults)
     Console.Error.WriteLine($"content/{fault}");

@@ -1,6 +1,6 @@
 namespace Content;
 
-/// The folder of the sources, above the running program.
+/// <summary>Finds the folder of the sources, which is above the running program.</summary>
 static class ProjectFolder
 {
     public static string Find()

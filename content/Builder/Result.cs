@@ -2,5 +2,5 @@ using Engine.Assets;
 
 namespace Content;
 
-/// What a job made, and the assets that its file names.
+/// <summary>The assets that a job made, and the addresses that its file refers to.</summary>
 sealed record Result(string Key, List<AssetInfo> Assets, List<(string Address, string Path, int Line)> Needs);

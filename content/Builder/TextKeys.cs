@@ -4,12 +4,12 @@ using Veyra.Config;
 
 namespace Content;
 
-/// Keys of texts, which documents, tables and data write with # before them.
+/// <summary>Finds keys of texts, which documents, tables and data write with a # before them.</summary>
 static partial class TextKeys
 {
     const string Texts = "Lang/Lan_zh-CN.bytes";
 
-    /// The texts of all keys that a file names must be there.
+    /// <summary>Requires the texts of all keys in a file.</summary>
     internal static void Need(SourceFile file, IOutput output)
     {
         var line = 0;
@@ -21,7 +21,7 @@ static partial class TextKeys
         }
     }
 
-    /// With their marks.
+    /// <summary>Returns all keys, with their # mark.</summary>
     internal static HashSet<string> Read(string folder, Dictionary<string, AssetInfo> assets)
     {
         var keys = new HashSet<string>();
@@ -36,7 +36,7 @@ static partial class TextKeys
         return keys;
     }
 
-    /// A whole value: what stands between quotes, or is a cell or a part of one.
+    /// <summary>Matches whole values only: a quoted text, a cell, or an element of a list.</summary>
     [GeneratedRegex("""(?<=^|[",|])#[^",|\r]+(?=$|[",|\r])""")]
     private static partial Regex Key();
 

@@ -1,6 +1,8 @@
 namespace City;
 
-/// The whole city before anything is drawn: streets first, all else follows from them.
+/// <summary>
+/// The plan of the whole city: streets, houses, places and things. All recipes that draw or furnish the city start from it.
+/// </summary>
 sealed class CityPlan
 {
     CityPlan(StreetPlan streets)
@@ -9,7 +11,8 @@ sealed class CityPlan
         Houses = Parcels.Fill(streets);
         Places = Addresses.Open(streets, Houses);
         Kerbs = KerbPlan.Make(streets);
-        Kerbs.PutFrames(Places.Where(static place => place.Kind == PlaceKind.Garage).Select(static place => new Vector2(place.Door.X, place.Door.Z)));
+        Kerbs.PutFrames(Places.Where(static place => place.Kind == PlaceKind.Garage)
+            .Select(static place => new Vector2(place.Door.X, place.Door.Z)));
         var (vehicles, things) = Split(Furnishing.Make(streets, Houses, Kerbs, Places));
         Vehicles = vehicles;
         Things = [.. things,
@@ -17,7 +20,7 @@ sealed class CityPlan
             .. Houses.Where(house => house.Sign != "").SelectMany(house => ShopDisplay.Of(house).Prepend(SignOf(house)))];
     }
 
-    /// What has a number and can be driven is a vehicle.
+    /// <summary>Splits the things into vehicles that players can drive, which have a number and a drivable model, and all others.</summary>
     static (List<Thing> Vehicles, List<Thing> Things) Split(List<Thing> things)
     {
         var driven = Ridden.Names;
@@ -38,7 +41,7 @@ sealed class CityPlan
 
     internal List<Thing> Things { get; }
 
-    /// The server says where they are. The tiles show them at their kerbs until then.
+    /// <summary>Vehicles that players can drive. The server places them; the tiles only show them from afar.</summary>
     internal List<Thing> Vehicles { get; }
 
     internal static CityPlan Make(int size) => new(StreetPlan.Make(size));

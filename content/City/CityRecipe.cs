@@ -7,10 +7,10 @@ using Engine.Assets;
 
 namespace City;
 
-/// Makes the sample city: a template with everything in it, and what it needs.
+/// <summary>Makes the template of the city with everything in it, and the files that the game and the server need for it.</summary>
 public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
 {
-    /// Metres from one end of the city to the other: 1024, 2048 or 4096.
+    /// <summary>Length of the city's sides in metres: 1024, 2048 or 4096.</summary>
     public const int Size = 1024;
 
     static readonly JsonSerializerOptions json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
@@ -52,7 +52,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
                 Solids("Boulders", "Sundries", Landscape.PlaceBoulders(plan.Streets)
                     .Select(static rock => Bounds.Around(rock.Position, new Vector3(1.5f) * rock.Scale))),
                 .. Quay.Ways(plan.Streets).Select(WayOut)]);
-        // The game asks for these two as well; all that they could hold is in the tiles.
+        // The game loads these two addresses as well. They stay empty, because the tiles hold all vegetation and rendering data.
         foreach (var name in new[] { "City_RenderData", "City_Grass" })
             output.AddText($"{SceneFolder.Root}/Prefab/{name}.prefab", $$"""{ "name": "{{name}}" }""", "template");
         var solids = new SolidList(-size / 2, -size / 2, size, size);
@@ -61,7 +61,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         output.Add($"{SceneFolder.Root}/Navmesh.solids", IOutput.Source, solids.Write());
         AddTour(output, plan.Streets);
 
-        // On a body, the slope is a solid and no skin, so nobody is ever inside.
+        // The way out of the water lies on a kinematic body, so that the physics treats the slope as a solid: nobody gets inside it.
         static object WayOut(Vector3 place) => new
         {
             name = "WayOut", layer = "Grounds", position = Numbers(place),
@@ -83,16 +83,19 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         };
     }
 
-    /// Nobody has his car brought where aeroplanes land.
-    static IEnumerable<object> Runways(StreetPlan streets) => streets.Blocks.Where(static block => block.Use == BlockUse.Landing).Select(static block =>
-        ShopRoom.Put("Runway", new Vector3(block.Middle.X, 1.5f, block.Middle.Y), Thing.TurnTo(block.LongestSide.Along),
-            ShopRoom.Component("BoxCollider", ("IsTrigger", true), ("Size", new[] { 30f, 3, 160 })), ShopRoom.Component("CallVehicleData")));
+    /// <summary>Marks the runways as areas to which players can't call their cars.</summary>
+    static IEnumerable<object> Runways(StreetPlan streets) =>
+        streets.Blocks.Where(static block => block.Use == BlockUse.Landing).Select(static block => ShopRoom.Put("Runway",
+            new Vector3(block.Middle.X, 1.5f, block.Middle.Y), Thing.TurnTo(block.LongestSide.Along),
+            ShopRoom.Component("BoxCollider", ("IsTrigger", true), ("Size", new[] { 30f, 3, 160 })),
+            ShopRoom.Component("CallVehicleData")));
 
-    /// For the server. Vehicles are set down from a little above the ground; boats lie on the sea.
+    /// <summary>Writes the drivable vehicles for the server. They start 0.2 m above the ground, and boats at sea level.</summary>
     static void AddVehicles(IOutput output, List<Thing> vehicles) =>
         output.AddText("Config/Data/Standing.json", JsonSerializer.Serialize(vehicles.Select(static vehicle => new
         {
-            vehicle.Number, vehicle.Model, vehicle.Place.X, Y = vehicle.Place.Y + (vehicle.Place.Y < 0 ? 0 : 0.2f), vehicle.Place.Z, vehicle.Turn,
+            vehicle.Number, vehicle.Model, vehicle.Place.X, Y = vehicle.Place.Y + (vehicle.Place.Y < 0 ? 0 : 0.2f),
+            vehicle.Place.Z, vehicle.Turn,
             Colors = new[] { vehicle.First, vehicle.Second },
         })));
 
@@ -149,7 +152,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
             name = "Gulls", position = Numbers(flock.Place), angles = new[] { 0, flock.Turn, 0 },
             components = new[]
             {
-                // Only the birds are seen.
+                // The emitter draws no particles of its own, only the birds.
                 new Dictionary<string, object>
                 {
                     ["$type"] = "Particles", ["First"] = 5, ["Rate"] = 0.05f, ["Life"] = new[] { 40, 60 }, ["Speed"] = new[] { 3.5f, 6.5f },
@@ -178,7 +181,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         },
     };
 
-    /// A camera that rides through the streets at dusk, when the windows are lit.
+    /// <summary>Writes the tour: a camera that rides through the streets at dusk, when the windows are lit.</summary>
     static void AddTour(IOutput output, StreetPlan streets)
     {
         var points = Tour.Find(streets).Select(static point => new[] { point.X, point.Y, point.Z });
@@ -217,10 +220,12 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
 
     static void AddMaterials(IOutput output, StreetPlan plan)
     {
-        // Large surfaces come after what stands on them.
+        // Large surfaces are drawn after the things that stand on them, which hide much of them.
         output.AddText("City/Late.mat", """{ "order": 1 }""", MaterialFile.Kind);
         output.AddText("City/Sea.mat",
-            $$"""{ "shader": "Water", "order": 1, "numbers": { "_Shore": [0, 1, {{plan.Shore}}, {{ShoreLine.Highest}}], "_ShoreReach": [{{ShoreLine.Reach}}, 0, 0, 0] }, "textures": { "_ShoreLine": "{{ShoreLine.Address}}" } }""", MaterialFile.Kind);
+            $$"""{ "shader": "Water", "order": 1, "numbers": { "_Shore": [0, 1, {{plan.Shore}}, {{ShoreLine.Highest}}],"""
+            + $$""" "_ShoreReach": [{{ShoreLine.Reach}}, 0, 0, 0] }, "textures": { "_ShoreLine": "{{ShoreLine.Address}}" } }""",
+            MaterialFile.Kind);
         output.AddText("City/Glow.mat", """{ "shader": "Halo", "blend": "Add" }""", MaterialFile.Kind);
         output.AddText("City/FarWalls.mat", """{ "keywords": ["WINDOWS"] }""", MaterialFile.Kind);
     }
@@ -240,7 +245,8 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
         var rooms = plan.Houses.Where(static house => house.Design.HasRoom).SelectMany(static house =>
         {
             var place = ShopRoom.PlaceIn(house);
-            return new[] { place.X, place.Z, house.Design.Room.X, ShopRoom.Front + house.Design.Room.Y, house.Turn, place.Y + ShopFront.WindowTop };
+            return new[] { place.X, place.Z, house.Design.Room.X, ShopRoom.Front + house.Design.Room.Y, house.Turn,
+                place.Y + ShopFront.WindowTop };
         });
         output.AddText("City/Skyline.asset", $$"""
             {
@@ -256,7 +262,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
             """, "data");
     }
 
-    /// Both ways, each stretch between two of its points.
+    /// <summary>Returns the lanes of both directions, a stretch between two points of the road at a time.</summary>
     static IEnumerable<float> LanesOf(Road road)
     {
         for (var i = 1; i < road.Points.Length; i++)

@@ -1,8 +1,11 @@
 namespace City;
 
-/// A mesh in its levels of detail, each shown up to a distance in metres, and all places where it stands. The effect is a
-/// template that moves at each of them, or is more than a mesh; it is there in so many levels. Solids stop bodies in place of the
-/// one; the surface is a tag that says what they consist of. Where vehicles belong it has a number, so that one can hide it.
+/// <summary>
+/// A mesh with its levels of detail, each shown up to a distance in metres, and all places where it stands. <c>Effect</c> is the address of
+/// a template that is placed there for parts that move or are more than a mesh, in the nearest <c>EffectLevels</c> levels. <c>Solids</c>,
+/// if given, replace <c>Solid</c> as colliders, and <c>Surface</c> is the tag of their material. Places in <c>Vehicles</c> have the
+/// vehicle's number, so that the game can hide that copy.
+/// </summary>
 sealed record Model(string Name, (MeshData Mesh, float Until)[] Levels, Placement[] Places, string? Material = null, bool HasShadow = true,
     string? FarMaterial = null, Solid? Solid = null, string? Effect = null, int EffectLevels = int.MaxValue,
     Solid[]? Solids = null, string? Surface = null, (Placement Place, int Number)[]? Vehicles = null);

@@ -1,21 +1,21 @@
 namespace City;
 
-/// Draws what a plan holds. Everything that occurs more than once is one model with many places.
+/// <summary>Turns the city plan into models. A shape that occurs more than once is one model with many places.</summary>
 static class Models
 {
     const float Forever = 1e9f;
 
-    /// What lies below everything: streets, land, sea.
+    /// <summary>Returns the lowest layer of the city: streets, land and sea.</summary>
     internal static Model[] MakeGround(CityPlan plan) =>
         [.. MakeLandscape(plan.Streets), .. MakeBlocks(plan.Streets), .. MakeMarkings(plan.Streets), .. MakeRails(plan.Streets),
             MakeGlow(plan)];
 
-    /// What stands on it.
+    /// <summary>Returns everything that stands on the ground.</summary>
     internal static Model[] MakeStanding(CityPlan plan) =>
         [.. ((Model[])[.. MakeHouses(plan), .. ShopRoom.Models(plan), .. RoofTerrace.Models(plan), .. MakeThings(plan)])
             .Where(static model => model.Places.Length > 0 || model.Vehicles is { Length: > 0 }).Select(SeenLongEnough)];
 
-    /// Nothing comes out of nowhere near the camera, also where details reach less far.
+    /// <summary>Shows each model up to at least 100 m, so that nothing appears suddenly near the camera.</summary>
     static Model SeenLongEnough(Model model) =>
         model with { Levels = [.. model.Levels[..^1], model.Levels[^1] with { Until = MathF.Max(model.Levels[^1].Until, 100) }] };
 
@@ -29,20 +29,21 @@ static class Models
         new("Bridge", [(Landscape.MakeBridge(), Forever)], [new Placement(Landscape.BridgePlace(plan))], HasShadow: false),
     ];
 
-    /// Trees, bushes and rocks beyond the city, where no tiles are.
+    /// <summary>Returns the trees, bushes and rocks beyond the city, where there are no tiles.</summary>
     static IEnumerable<Model> MakeWoods(StreetPlan plan)
     {
         const float root = 2.5f;
         foreach (var grove in Landscape.PlaceWoods(plan).GroupBy(static place =>
             Tree.Street[Hills.SortAt(place.Position.X, place.Position.Z, Tree.Street.Length)]))
-            yield return new Model($"Wood{grove.Key.Name}", [(grove.Key.Make(Detail.Middle, root), 45), (grove.Key.Make(Detail.Far, root), 150),
+            yield return new Model($"Wood{grove.Key.Name}",
+                [(grove.Key.Make(Detail.Middle, root), 45), (grove.Key.Make(Detail.Far, root), 150),
                 (grove.Key.Make(Detail.Last, root), 900)], [.. grove], HasShadow: false);
         yield return new Model("WildBush", [(Tree.Bush.Make(Detail.Middle), 45), (Tree.Bush.Make(Detail.Far), 130),
             (Tree.Bush.Make(Detail.Last), 350)], [.. Landscape.PlaceBushes(plan)], HasShadow: false);
         yield return new Model("Boulder", [(Boulder.Make(), 400)], [.. Landscape.PlaceBoulders(plan)], HasShadow: false);
     }
 
-    /// Soft and dark under each of them, as the ground lies there.
+    /// <summary>Returns soft dark patches under the trees, which follow the ground.</summary>
     static IEnumerable<Model> MakeShade(StreetPlan plan)
     {
         const float tile = 128, end = 260, reach = 1.7f, above = 0.08f;
@@ -60,7 +61,7 @@ static class Models
     static Model Single(string name, MeshData mesh, string? material = null) =>
         new(name, [(mesh, Forever)], [new Placement(Vector3.Zero)], material, HasShadow: false);
 
-    /// Only the joints of its pavement are a block's own: they are seen from near.
+    /// <summary>Returns the blocks of the city, joined by tiles. The joints of the pavement are drawn only nearby.</summary>
     static IEnumerable<Model> MakeBlocks(StreetPlan plan)
     {
         const float tile = 256, near = 60 + tile * 0.71f, middle = 600, far = 1700;
@@ -89,7 +90,7 @@ static class Models
         }
     }
 
-    /// What lies near each other shares a mesh around the middle of its tile.
+    /// <summary>Groups things by tiles, so that those near each other share a mesh around the middle of their tile.</summary>
     static IEnumerable<(Vector2 Middle, IEnumerable<T> Things)> ByTile<T>(IEnumerable<T> things, Func<T, Vector2> placeOf, float tile) =>
         things.GroupBy(thing => new Vector2(MathF.Floor(placeOf(thing).X / tile) + 0.5f, MathF.Floor(placeOf(thing).Y / tile) + 0.5f)
             * tile)
@@ -111,7 +112,9 @@ static class Models
         }
     }
 
-    /// The light around each lamp at night. Its colour is opaque where the ground is paved, which mirrors it in the rain.
+    /// <summary>
+    /// Returns the light on the ground around each lamp at night. Its colour is opaque on paved ground, which reflects it in the rain.
+    /// </summary>
     static Model MakeGlow(CityPlan plan)
     {
         const float size = 2.6f, end = 200;
@@ -146,7 +149,8 @@ static class Models
             Solids: [.. WallsOf(group.Key), .. ShopFront.AwningOf(group.Key)]));
 
     static IEnumerable<Solid> WallsOf(HouseDesign design) => design.HasRoom ? ShopRoom.WallsOf(design) :
-        [new Solid(new Vector3(0, design.Height / 2, -design.Style.Depth / 2), new Vector3(design.Width, design.Height, design.Style.Depth))];
+        [new Solid(new Vector3(0, design.Height / 2, -design.Style.Depth / 2),
+            new Vector3(design.Width, design.Height, design.Style.Depth))];
 
     internal static IEnumerable<Model> MakeThings(CityPlan plan)
     {
@@ -156,7 +160,8 @@ static class Models
             yield return new Model(tree.Name, [(tree.Make(Detail.Near), 17), (tree.Make(Detail.Middle), 60), (tree.Make(Detail.Far), 150),
                 (tree.Make(Detail.Last), 700)], [.. places[tree.Name]], Solid: tree.Trunk > 0 ? Solid.Post(0.2f, tree.Trunk) : null,
                 Surface: SurfaceTags.Wood);
-        Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, .. Garden.All, .. Yard.All, .. Airfield.All, Ornaments.Flags, Ornaments.Fountain,
+        Prop[] props = [.. Furniture.All, .. PetrolStation.Parts, .. Garden.All, .. Yard.All, .. Airfield.All, Ornaments.Flags,
+            Ornaments.Fountain,
             Ornaments.Stall, TramIsland.Prop, TwoWheelers.Bicycle, TwoWheelers.Scooter,
             TwoWheelers.Motorbike, Craft.Boat, Craft.Plane, Craft.Helicopter, Trailer.Prop,
             .. plan.Houses.Select(house => house.Sign).Where(sign => sign != "").Distinct().Order()

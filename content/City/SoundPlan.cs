@@ -2,16 +2,24 @@ using System.Text.Json;
 
 namespace City;
 
-/// What the city sounds like, by its plan: which noise lies over which ground, and what in the streets has a voice.
+/// <summary>
+/// Derives the sounds of the city from its plan: the background noise of each area, and the things in the streets that make a sound.
+/// </summary>
 static class SoundPlan
 {
-    /// Metres: how far the sea is heard as a quay, a street beside its lanes, and a petrol station around its roof.
-    const float QuayWidth = 45, Pavement = 7, StationReach = 15;
+    /// <summary>Distance in metres from the shore up to which the sea is heard.</summary>
+    const float QuayWidth = 45;
 
-    /// Every so many houses an air conditioner hangs over the pavement.
+    /// <summary>Distance in metres beside the lanes up to which a street is heard.</summary>
+    const float Pavement = 7;
+
+    /// <summary>Distance in metres from the middle of a petrol station up to which it is heard.</summary>
+    const float StationReach = 15;
+
+    /// <summary>One house in this many has an air conditioner above the pavement.</summary>
     const int Cooled = 4;
 
-    /// The first zone around a place counts: the smallest come first.
+    /// <summary>Adds the sound zones. The game uses the first zone that contains a place, so the smallest ones come first.</summary>
     internal static void AddZones(IOutput output, CityPlan plan)
     {
         var streets = plan.Streets;
@@ -29,7 +37,7 @@ static class SoundPlan
             JsonSerializer.Serialize(new Dictionary<string, object> { ["$type"] = "ZoningData", ["zones"] = zones }), "data");
     }
 
-    /// A voice for each kind of thing, which is heard from the nearest.
+    /// <summary>Returns one emitter for each kind of thing. It plays at the thing that is nearest to the listener.</summary>
     internal static object[] Voices(CityPlan plan) =>
     [
         Voice("Fountains", "Thing_Fountain",
@@ -40,7 +48,7 @@ static class SoundPlan
             .Select(static house => new Vector3(house.Place.X, 4.5f, house.Place.Y))),
     ];
 
-    /// Who stands under one hears it.
+    /// <summary>Returns the areas below the roofs of petrol stations, where the rain is heard on the roof.</summary>
     internal static IEnumerable<object> Roofs(CityPlan plan) =>
         plan.Things.Where(static thing => thing.Model == "StationRoof").Select(static thing => new
     {

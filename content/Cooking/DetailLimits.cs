@@ -3,20 +3,25 @@ using Engine.Drawing;
 
 namespace Content;
 
-/// How many triangles a level of detail may have, by the size that it has on the screen where it begins to be shown.
+/// <summary>
+/// Limits for the triangles of a level of detail. They depend on the size that it has on the screen at the distance from which it is shown.
+/// </summary>
 static class DetailLimits
 {
-    /// A screen is so many pixels high, and shows so many metres of height at a distance of one metre.
-    const float ScreenHeight = 720, SeenHeight = 1.1547f;
+    /// <summary>Height of the screen in pixels.</summary>
+    const float ScreenHeight = 720;
 
-    /// The nearest that a player comes to what has no finer level.
+    /// <summary>Height in metres that the screen shows at a distance of one metre.</summary>
+    const float SeenHeight = 1.1547f;
+
+    /// <summary>Least distance in metres between the camera and things that have no finer level.</summary>
     const float Nearest = 2.5f;
 
-    /// Pixels from one corner of the thing to the opposite one, and the most triangles up to that size.
+    /// <summary>Diagonal of the thing in pixels, and the most triangles up to that size.</summary>
     static readonly (float Pixels, int Triangles)[] limits =
         [(40, 200), (80, 400), (160, 1500), (320, 3200), (640, 8000), (1280, 12_000), (float.MaxValue, 30_000)];
 
-    /// Null if the mesh is light enough.
+    /// <summary>Returns null if the mesh is within its limit, or a text that describes the excess.</summary>
     internal static string? FindFault(MeshData mesh, float from)
     {
         var pixels = mesh.Bounds.Size.Length() / MathF.Max(from, Nearest) / SeenHeight * ScreenHeight;

@@ -1,20 +1,24 @@
 namespace Content;
 
-/// Takes what steps and recipes make. From any thread.
+/// <summary>Takes the results of steps and recipes. Thread-safe.</summary>
 public interface IOutput
 {
-    /// The kind of what isn't for the game: a step makes that from it, as from a file in content/.
+    /// <summary>Kind of intermediate files, which a step cooks like files in content/.</summary>
     const string Source = "source";
 
-    /// Kind names the loader that will read the bytes. An address that two of them make is a fault.
+    /// <summary>
+    /// Adds an asset. <paramref name="kind"/> names the loader that reads its bytes. Two assets with the same address are a fault.
+    /// </summary>
     void Add(string address, string kind, ReadOnlySpan<byte> bytes);
 
-    /// The file names this asset. When nothing makes it, that is a fault of the line.
+    /// <summary>Tells that a file refers to an asset. If nothing makes that asset, the line gets a fault.</summary>
     void Need(string address, string path, int line);
 
-    /// Something the author of a file has to mend. The path lies below content/; line 0 means the whole file.
+    /// <summary>
+    /// Reports an error that the author of a file has to fix. The path is relative to content/; line 0 means the whole file.
+    /// </summary>
     void Fault(string path, int line, string text);
 
-    /// Something that works but costs the player more than it should.
+    /// <summary>Reports something that works but is more expensive for players than necessary.</summary>
     void Warn(string address, string text) { }
 }

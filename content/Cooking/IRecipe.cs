@@ -1,13 +1,15 @@
 namespace Content;
 
-/// Makes assets by code. It runs again when its own library was compiled anew or one of its sources changed,
-/// beside other recipes and possibly on another thread each time; the same sources must give the same bytes.
+/// <summary>
+/// Makes assets by code. A recipe runs again when its library was rebuilt or one of its sources has changed. Recipes run in parallel,
+/// possibly on another thread each time; the same sources must give the same bytes.
+/// </summary>
 public interface IRecipe
 {
-    /// Files and folders below content/ that it reads.
+    /// <summary>Files and folders that the recipe reads, relative to content/.</summary>
     IEnumerable<string> Sources => [];
 
-    /// Anything else on which the result depends, such as a version of something outside of content/.
+    /// <summary>Everything else on which the result depends, such as a version of something outside of content/.</summary>
     string Version => "";
 
     void Make(IOutput output);

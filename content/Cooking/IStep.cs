@@ -1,12 +1,12 @@
 namespace Content;
 
-/// Cooks the files of one kind. A step keeps nothing between two files, since it cooks several at once.
+/// <summary>Cooks files of one kind. A step must not keep a state, because it cooks several files at once.</summary>
 public interface IStep
 {
-    /// How the names of its files end, for instance ".png". The longest ending wins.
+    /// <summary>Endings of the file names, such as ".png". The longest matching ending wins.</summary>
     string[] Endings { get; }
 
-    /// Raise it when the same file would now give something else: all are cooked again.
+    /// <summary>Version of the step. If it is raised, all of its files are cooked again.</summary>
     int Version { get; }
 
     void Cook(SourceFile file, IOutput output);

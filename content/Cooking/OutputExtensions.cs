@@ -12,7 +12,9 @@ public static class OutputExtensions
     public static void AddMesh(this IOutput output, string address, MeshData mesh) =>
         output.Add(address, MeshFile.Kind, MeshFile.Write(mesh));
 
-    /// A level of detail that is shown from so many metres on. Warns if it is finer than anybody sees there.
+    /// <summary>
+    /// Adds a level of detail that is shown from a distance in metres on. Warns if it has more triangles than are visible there.
+    /// </summary>
     public static void AddLevel(this IOutput output, string address, MeshData mesh, float from)
     {
         if (DetailLimits.FindFault(mesh, from) is { } fault)
@@ -20,7 +22,7 @@ public static class OutputExtensions
         output.AddMesh(address, mesh);
     }
 
-    /// Rows run from top to bottom, pixels are RGBA. The smaller sizes are made here.
+    /// <summary>Adds a texture with its smaller sizes. Rows run from top to bottom; pixels are RGBA.</summary>
     public static void AddTexture(this IOutput output, string address, int width, int height, byte[] pixels,
         TextureUse use = TextureUse.Picture) =>
         output.Add(address, TextureFile.Kind, TextureFile.Write(width, height, PixelLevels.Make(width, height, pixels), use));

@@ -1,7 +1,9 @@
 namespace Content;
 
-/// Makes the smaller sizes of a picture, each half as wide and high as the one before. Light is averaged, not its
-/// sRGB numbers, and clear pixels give no colour to their neighbours.
+/// <summary>
+/// Makes the smaller sizes of a picture, each half as wide and high as the one before. Pixels are averaged as linear light instead of sRGB
+/// values, and transparent pixels don't affect the colour of their neighbours.
+/// </summary>
 static class PixelLevels
 {
     static readonly float[] light = [.. Enumerable.Range(0, 256).Select(value => MathF.Pow(value / 255f, 2.2f))];

@@ -4,10 +4,10 @@ using Engine.Drawing;
 
 namespace Content;
 
-/// Adds shapes of the engine to what people bump into.
+/// <summary>Adds shapes of the engine to a list of solids.</summary>
 public static class SolidShapes
 {
-    /// The faces of a box, as corners of which each bit says on which side it lies.
+    /// <summary>Triangles of a box. Each bit of a corner's number is its side along one axis.</summary>
     static readonly int[] boxFaces =
         [0, 1, 5, 0, 5, 4, 2, 6, 7, 2, 7, 3, 0, 4, 6, 0, 6, 2, 1, 7, 5, 1, 3, 7, 0, 2, 3, 0, 3, 1, 4, 7, 6, 4, 5, 7];
 
@@ -21,7 +21,8 @@ public static class SolidShapes
                 (i & 4) != 0 ? box.Max.Z : box.Min.Z), matrix);
         var isUpright = MathF.Abs(matrix.M21) + MathF.Abs(matrix.M23) + MathF.Abs(matrix.M12) + MathF.Abs(matrix.M32) < 1e-4f;
         if (isUpright)
-            list.Prisms.Add(new SolidPrism(new Outline([Flat(corners[0]), Flat(corners[1]), Flat(corners[5]), Flat(corners[4])]), corners[0].Y,
+            list.Prisms.Add(new SolidPrism(new Outline([Flat(corners[0]), Flat(corners[1]), Flat(corners[5]), Flat(corners[4])]),
+                corners[0].Y,
                 corners[2].Y, isWater));
         else
             for (var i = 0; i < boxFaces.Length; i += 3)

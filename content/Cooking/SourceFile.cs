@@ -3,10 +3,12 @@ using Engine.Assets;
 
 namespace Content;
 
-/// A file below content/. Path is relative to that folder, with slashes.
+/// <summary>A file in content/. <c>Path</c> is relative to that folder, with slashes.</summary>
 public sealed record SourceFile(string Path, byte[] Bytes)
 {
-    /// What the game calls it. Of two extensions the last only says how we keep it: "Flow.prefab.json" is "Flow.prefab".
+    /// <summary>
+    /// Address of the asset in the game. If the name has two extensions, the last one is left out: "Flow.prefab.json" is "Flow.prefab".
+    /// </summary>
     public string Address
     {
         get

@@ -1,16 +1,17 @@
 namespace Films;
 
-/// A neighbour who plays in a film, as one knows him from the street.
+/// <summary>A neighbour who appears in a film.</summary>
 sealed record Extra(string Name, params Film.Step[] Steps)
 {
-    /// Movements with which one speaks.
+    /// <summary>Movements during which the neighbour speaks.</summary>
     static readonly string[] spoken = ["Scold", "CallHelp", "Chat", "Greet", "Apologise"];
 
-    /// From which second on, and for how long.
-    internal float[][] Says => [.. Steps.Where(static step => spoken.Contains(step.Clip)).Select(static step => new[] { step.Start, step.Length })];
+    /// <summary>Start and length in seconds of everything that the neighbour says.</summary>
+    internal float[][] Says =>
+        [.. Steps.Where(static step => spoken.Contains(step.Clip)).Select(static step => new[] { step.Start, step.Length })];
 
     internal bool IsWoman => City.Maps.CityNames.IsWoman(Name);
 
-    /// His row in the table of neighbours.
+    /// <summary>Row of the neighbour in the table Npc.</summary>
     internal int Number => City.Maps.CityNames.People.ToList().IndexOf(Name) + 1;
 }

@@ -1,12 +1,12 @@
 namespace Films;
 
-/// A film of a mission, with the neighbours who play in it.
+/// <summary>A film of a mission, with the neighbours who appear in it.</summary>
 sealed record Story(Film Film, params Extra[] Extras)
 {
-    /// Metres around it in which no passer-by gets into the picture. 0 leaves them alone.
+    /// <summary>Radius in metres around the film in which pedestrians are hidden; 0 to leave them.</summary>
     internal float Room { get; init; }
 
-    /// Where a taxi stops in the street, seen from its own place; null for none.
+    /// <summary>Place where a taxi stops, relative to the film; null for none.</summary>
     internal Vector3? Taxi { get; init; }
 
     internal object Template(string folder) => new
@@ -41,7 +41,8 @@ sealed record Story(Film Film, params Extra[] Extras)
             new Dictionary<string, object> { ["$type"] = "TimelinePlayer" },
             new Dictionary<string, object>
             {
-                ["$type"] = "CreateAvatar", ["Gender"] = extra.IsWoman ? "Female" : "Male", ["IsRandomAppearance"] = false, ["NpcId"] = extra.Number,
+                ["$type"] = "CreateAvatar", ["Gender"] = extra.IsWoman ? "Female" : "Male", ["IsRandomAppearance"] = false,
+                ["NpcId"] = extra.Number,
                 ["Asset"] = PathOf(folder, extra), ["WaitsForFilm"] = true, ["Says"] = extra.Says,
             },
         },

@@ -2,27 +2,31 @@ using System.Text.Json;
 
 namespace People;
 
-/// What bare fists do, or a bat: two blows and a swing, each going on from the one before, and a push for who runs. Each begins at a full
-/// second.
+/// <summary>
+/// Makes the timelines of fights with bare fists and with a bat: two blows and a swing that follow each other, and a push for running
+/// players. Each blow begins at a full second of its timeline.
+/// </summary>
 static class BlowTimeline
 {
-    /// Metres that a bat reaches farther.
+    /// <summary>Distance in metres by which a bat reaches further than a fist.</summary>
     const float Bat = .4f;
 
-    /// A row of the table AudioWeaponMelee.
+    /// <summary>Row of the table AudioWeaponMelee.</summary>
     const int BatId = 60001;
 
     static readonly Blow push = new("Push", .1f, .4f, .6f, null, Drive(1, true));
 
     static readonly Blow[] fists =
     [
-        new("BlowLeft", .10f, .32f, .5f, "Right", Stagger("Attack1", 1.1f)), new("BlowRight", .10f, .32f, .5f, "Swing", Stagger("Attack2", 1.1f)),
+        new("BlowLeft", .10f, .32f, .5f, "Right", Stagger("Attack1", 1.1f)),
+        new("BlowRight", .10f, .32f, .5f, "Swing", Stagger("Attack2", 1.1f)),
         new("BlowSwing", .20f, .5f, .7f, null, Drive(1.3f, false)), push,
     ];
 
     static readonly Blow[] bat =
     [
-        new("ClubDown", .14f, .38f, .55f, "Right", Stagger("Attack1", 1.1f + Bat)), new("ClubBack", .14f, .38f, .55f, "Swing", Stagger("Attack2", 1.1f + Bat)),
+        new("ClubDown", .14f, .38f, .55f, "Right", Stagger("Attack1", 1.1f + Bat)),
+        new("ClubBack", .14f, .38f, .55f, "Swing", Stagger("Attack2", 1.1f + Bat)),
         new("ClubRound", .20f, .52f, .75f, null, Drive(1.3f + Bat, false)), push,
     ];
 
@@ -34,7 +38,7 @@ static class BlowTimeline
         Add(output, "BatBlows", bat, BatId);
     }
 
-    static void Add(IOutput output, string name, Blow[] blows, int weapon) => output.AddText($"Animation/Melee/{name}.asset", JsonSerializer.Serialize(new
+    static void Add(IOutput output, string name, Blow[] blows, int weapon) => output.AddText($"Animation/Melee/{name}.asset", Write(new
     {
         type = "TimelineAsset",
         Tracks = new[]
@@ -44,14 +48,18 @@ static class BlowTimeline
             Track(blows, "KeyFrameEventTrack", "Fists", static (blow, at) => Clip(at + blow.Meets, .12f, blow.Effect)),
             Track(blows, "MeleeEventTrack", "Swing", (_, at) => Clip(at + .02f, .1f,
                 new Dictionary<string, object> { ["$type"] = "SwingSoundAsset", ["weaponId"] = weapon })),
-            Track(blows, "MeleeEventTrack", "Further", static (blow, at) => blow.Next == null ? null : Clip(at + blow.Meets + .04f, blow.Length - blow.Meets - .06f,
+            Track(blows, "MeleeEventTrack", "Further", static (blow, at) => blow.Next == null ? null
+                : Clip(at + blow.Meets + .04f, blow.Length - blow.Meets - .06f,
                 new Dictionary<string, object> { ["$type"] = "MeleeComboInputAsset", ["targetName"] = blow.Next })),
-            Track(blows, "MeleeEventTrack", "Legs", static (blow, at) => Clip(at + blow.Over, blow.Length - blow.Over, Of("MeleeMoveInputAsset"))),
+            Track(blows, "MeleeEventTrack", "Legs", static (blow, at) =>
+                Clip(at + blow.Over, blow.Length - blow.Over, Of("MeleeMoveInputAsset"))),
             Track(blows, "TimelineEventTrack", "End", static (blow, at) => Clip(at + blow.Length - .04f, .04f, Of("TimelineEndAsset"))),
             Track(blows, "TimeControlTrack", "Places", (blow, at) => Clip(at, .1f, new Dictionary<string, object>
                 { ["$type"] = "JumpTargetAsset", ["name"] = names[(int)at] })),
         },
-    }).Replace("\"type\":", "\"$type\":"), "data");
+    }), "data");
+
+    static string Write(object timeline) => JsonSerializer.Serialize(timeline).Replace("\"type\":", "\"$type\":");
 
     static object Stagger(string frame, float reach) => new Dictionary<string, object>
         { ["$type"] = "KeyFrameEventCollisionAsset", ["keyFrameName"] = frame, ["reach"] = reach };
@@ -69,6 +77,9 @@ static class BlowTimeline
     static object Clip(float start, float length, object asset, float fadeIn = 0, float fadeOut = 0) =>
         new { Start = start, Length = length, FadeIn = fadeIn, FadeOut = fadeOut, Asset = asset };
 
-    /// When it meets, from when on the next one can follow and he can walk, and its length, in seconds.
+    /// <summary>
+    /// One blow. <c>Meets</c>, <c>Over</c> and <c>Length</c> are seconds from its start: until it hits, until the next blow can follow and
+    /// the player can walk, and until its end.
+    /// </summary>
     sealed record Blow(string Clip, float Meets, float Over, float Length, string? Next, object Effect);
 }

@@ -2,10 +2,16 @@ using System.Text.Json;
 
 namespace People;
 
-/// How things lie in a hand. At rest the palm looks down and the thumb ahead, so what shall stand upright leans forward.
+/// <summary>
+/// Makes the assets of things that players hold. At rest the palm faces down and the thumb forwards, so upright things are turned in the
+/// hand.
+/// </summary>
 static class HeldThings
 {
-    /// With a movement of the whole upper body. Who walks moves his arm alone.
+    /// <summary>
+    /// Food and drinks with their movements, sounds and effects. The movement uses the whole upper body; a walking player moves only the
+    /// arm.
+    /// </summary>
     static readonly (string Name, string Shown, string Move, object Sounds, string Effect, string OwnMove)[] meals =
     [
         ("Lemonade", "柠檬水", "HoldDrink", new
@@ -33,10 +39,11 @@ static class HeldThings
         });
     }
 
-    /// Held by what one would throw it with.
+    /// <summary>Adds the things that players throw.</summary>
     static void AddThrown(IOutput output)
     {
-        foreach (var (name, shown) in new[] { ("ThrownBottle", "空瓶子"), ("Banger", "响弹"), ("SmokePot", "烟雾弹"), ("FireBottle", "燃烧瓶"), ("SignalFlare", "信号弹") })
+        foreach (var (name, shown) in new[] { ("ThrownBottle", "空瓶子"), ("Banger", "响弹"), ("SmokePot", "烟雾弹"), ("FireBottle", "燃烧瓶"),
+            ("SignalFlare", "信号弹") })
             Add(output, name, shown, isUsedUp: true, new { ChangeEventName = "Weapon_Take" }, "", new { });
     }
 

@@ -2,42 +2,52 @@ using System.Text.Json;
 
 namespace People;
 
-/// The bodies of the city's own people, and what they play for each key. Men and women stand and go in their own ways.
+/// <summary>
+/// Makes the bodies of neighbours, and their animations for each key of the game. Men and women have their own ways of standing and
+/// walking.
+/// </summary>
 static class NpcAssets
 {
     const string Folder = "Animation/Transitions/Npc/";
 
-    /// By key, alike for both unless the clip belongs to the figure.
+    /// <summary>Animations by key. They are shared by men and women, unless a clip belongs to the figure.</summary>
     static readonly (string Key, float Fade, float Speed, string Clips)[] keys =
     [
         ("Move", .2f, 1, "*Idle:0,0 Walk:.5,0 Run:1,0"), ("SpecialIdle", .3f, 1, "Idle"), ("GetUpFront", .2f, 1, "GetUpFront"),
         ("ReactionWalkBack", .08f, 1, "StepBack"), ("ReactionJumpBack", .06f, 1, "JumpBack"), ("ReactionPounceFront", .06f, 1, "Dive"),
-        ("ReactionPounceLeft", .06f, 1, "DiveLeft"), ("ReactionPounceRight", .06f, 1, "DiveRight"), ("ReactionDodgeLeft", .08f, 1, "WhirlLeft"),
-        ("ReactionDodgeRight", .08f, 1, "WhirlRight"), ("ReactionFlashDodge", .05f, 1, "Dash"), ("ReactionJumpOverCar", .06f, 1, "LeapOver"),
+        ("ReactionPounceLeft", .06f, 1, "DiveLeft"), ("ReactionPounceRight", .06f, 1, "DiveRight"),
+        ("ReactionDodgeLeft", .08f, 1, "WhirlLeft"),
+        ("ReactionDodgeRight", .08f, 1, "WhirlRight"), ("ReactionFlashDodge", .05f, 1, "Dash"),
+        ("ReactionJumpOverCar", .06f, 1, "LeapOver"),
         ("ReactionStopCar", .08f, 1, "HaltCar"), ("ShovedFront", .05f, 1, "ShovedFront"), ("ShovedBack", .05f, 1, "ShovedBack"),
         ("SitInVehicle", .2f, 1, "SitStandardDriver"), ("CloseVehicleDoorInside", .12f, 1, "PullShutStandardDriver"),
         ("DraggedOutOfVehicle", .1f, 1, "ShovedFront"), ("HitByCopilot", .1f, 1, "PushedOut"),
         ("AttackAsDriver", .1f, 1, "PushOutStandardDriver"),
     ];
 
-    /// Each has four: low to the left and to the right, high to the left and to the right.
+    /// <summary>Animations behind cover. Each has four variants: low left, low right, high left and high right.</summary>
     static readonly (string Key, float Fade, string Clip)[] covers =
         [("EnterShelter", .12f, "Hide"), ("ShelterIdle", .25f, "Cover"), ("ShelterBlindShoot", .15f, "Blind")];
 
-    /// Played by their paths, alike by all.
+    /// <summary>Animations that the game plays by their paths, shared by all.</summary>
     static readonly (string Path, float Fade, float Speed, string Clip)[] byPath =
     [
-        ("Npc/Male/GroundPosture/anim_npc_male_fallDown", .08f, 1.6f, "Die"), ("Npc/Male/GroundPosture/anim_npc_male_idle_ground", .3f, 1, "LieDazed"),
-        ("Npc/Male/GroundPosture/anim_npc_male_getUp_ground", .3f, .8f, "GetUpDazed"), ("Npc/Male/Move/anim_npc_male_shake", .15f, 1, "Tremble"),
-        ("Player/Interact/anim_npc_bebumped_front", .05f, 1, "BumpedFront"), ("Player/Interact/anim_npc_bebumped_back", .05f, 1, "BumpedBack"),
-        ("Player/Interact/anim_npc_bebumped_left", .05f, 1, "BumpedLeft"), ("Player/Interact/anim_npc_bebumped_right", .05f, 1, "BumpedRight"),
+        ("Npc/Male/GroundPosture/anim_npc_male_fallDown", .08f, 1.6f, "Die"),
+        ("Npc/Male/GroundPosture/anim_npc_male_idle_ground", .3f, 1, "LieDazed"),
+        ("Npc/Male/GroundPosture/anim_npc_male_getUp_ground", .3f, .8f, "GetUpDazed"),
+        ("Npc/Male/Move/anim_npc_male_shake", .15f, 1, "Tremble"),
+        ("Player/Interact/anim_npc_bebumped_front", .05f, 1, "BumpedFront"),
+        ("Player/Interact/anim_npc_bebumped_back", .05f, 1, "BumpedBack"),
+        ("Player/Interact/anim_npc_bebumped_left", .05f, 1, "BumpedLeft"),
+        ("Player/Interact/anim_npc_bebumped_right", .05f, 1, "BumpedRight"),
         ("Player/Interact/anim_chr_handheld_get", .15f, 1, "Receive"), ("Player/Interact/anim_chr_handheld_give", .1f, 1, "Give"),
-        .. new[] { "Greet", "Apologise", "ShakeHead", "Scold", "LookRound", "CallHelp", "Fright", "Refuse", "Guard", "Push", "SlowSwing", "Laugh" }
+        .. new[] { "Greet", "Apologise", "ShakeHead", "Scold", "LookRound", "CallHelp", "Fright", "Refuse", "Guard", "Push",
+            "SlowSwing", "Laugh" }
             .Select(static name => ($"Npc/Gesture/{name}", .15f, 1f, name)),
         .. new[] { "BlowLeft", "BlowRight", "BlowSwing" }.Select(static name => ($"Player/Melee/{name}", .04f, 1f, name)),
     ];
 
-    /// How somebody stands or sits who stays where he is.
+    /// <summary>Movements of neighbours who stand or sit in one place.</summary>
     static readonly string[] idles = ["Browse", "Listen", "Wait", "Laugh", "Chat", "SitOnBench", "DanceOn"];
 
     static readonly Dictionary<string, Dictionary<string, float>> events = new()
@@ -46,7 +56,7 @@ static class NpcAssets
         ["Refuse"] = new() { ["NpcRefuseGiftStart"] = .1f, ["NpcRefuseGiftEnd"] = .9f },
     };
 
-    /// Returns the movements that are asked for by name.
+    /// <summary>Returns the names of the clips that the game plays by name.</summary>
     internal static IEnumerable<string> Add(IOutput output)
     {
         AddBody(output, "NewNpcPrefab", Outfit.All[0]);
@@ -107,7 +117,7 @@ static class NpcAssets
             { ["$type"] = "NpcAnimationConfigMap", ["npcAnimationConfigMap"] = map, ["NewNpcAnimationConfigMap"] = slots }), "data");
     }
 
-    /// <summary>Whoever holds up a hand to stop a car also calls out.</summary>
+    /// <summary>Adds the timeline of a neighbour who stops a car with a raised hand and a shout.</summary>
     static string AddShout(IOutput output)
     {
         const string address = "Animation/Timelines/Npc/StopCar.asset";
@@ -120,7 +130,8 @@ static class NpcAssets
                 {
                     ["$type"] = "SoundTrack", ["Name"] = "Voice",
                     ["Clips"] = new[] { new { Start = .1f, Length = .8f, Asset = new Dictionary<string, object>
-                        { ["$type"] = "SoundClipAsset", ["startEvents"] = new[] { "Voice_Normal" }, ["emitter"] = "Body", ["stopAtEnd"] = false } } },
+                        { ["$type"] = "SoundClipAsset", ["startEvents"] = new[] { "Voice_Normal" }, ["emitter"] = "Body",
+                            ["stopAtEnd"] = false } } },
                 },
             },
         }), "data");
@@ -135,6 +146,7 @@ static class NpcAssets
     }
 
     static void AddBody(IOutput output, string name, Outfit outfit) =>
-        output.AddText($"Prefab/Character/Npc/{name}.prefab", PersonTemplate.Moved(name, "Npc", outfit, "AnimationEvents", new() { ["$type"] = "LookAtIk" },
+        output.AddText($"Prefab/Character/Npc/{name}.prefab",
+            PersonTemplate.Moved(name, "Npc", outfit, "AnimationEvents", new() { ["$type"] = "LookAtIk" },
             new { name = "ui_status", position = new[] { 0, 2.05f, 0 } }), "template");
 }

@@ -1,6 +1,6 @@
 namespace People;
 
-/// Makes the bodies, their clothes and their movements.
+/// <summary>Makes the bodies of people, their clothes and their movements.</summary>
 public sealed class PeopleRecipe : IRecipe
 {
     public void Make(IOutput output)
@@ -25,7 +25,7 @@ public sealed class PeopleRecipe : IRecipe
         BlowTimeline.Add(output);
     }
 
-    /// Those for people who are far away have another ending and a share of the triangles.
+    /// <summary>Adds all pieces of a figure. Those for distant people keep a share of the triangles and have another ending.</summary>
     static void AddPieces(IOutput output, Figure figure, float detail, string ending)
     {
         var tailor = new Tailor(figure, detail);

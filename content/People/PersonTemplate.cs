@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace People;
 
-/// The objects of a person: the bones below each other, and a renderer for each piece.
+/// <summary>Makes the templates of people: the bones as a tree, and a renderer for each piece.</summary>
 static class PersonTemplate
 {
     static readonly JsonSerializerOptions json = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
@@ -16,8 +16,9 @@ static class PersonTemplate
         ["children"] = Parts(outfit, ""),
     });
 
-    /// Solid, but moved by something else than his own legs: the server, or the way on which he walks.
-    internal static string Moved(string name, string kind, Outfit outfit, string part, Dictionary<string, object> bones, params object[] beside) => Write(new
+    /// <summary>Returns the template of a person with a collider who is moved by something else, such as the server or a path.</summary>
+    internal static string Moved(string name, string kind, Outfit outfit, string part, Dictionary<string, object> bones,
+        params object[] beside) => Write(new
     {
         name,
         tag = kind,
@@ -36,7 +37,8 @@ static class PersonTemplate
                 name = "Model",
                 components = new[]
                 {
-                    new Dictionary<string, object> { ["$type"] = "BodyPartsMap" }, new() { ["$type"] = "StandsOnGround" }, new() { ["$type"] = "DefaultFace" }, bones,
+                    new Dictionary<string, object> { ["$type"] = "BodyPartsMap" }, new() { ["$type"] = "StandsOnGround" },
+                    new() { ["$type"] = "DefaultFace" }, bones,
                 },
                 children = Parts(outfit, "Model/"),
             },
@@ -45,7 +47,9 @@ static class PersonTemplate
 
     internal static string Write(object tree) => JsonSerializer.Serialize(tree, json);
 
-    /// Path is that of the object which gets them, with a slash at its end.
+    /// <summary>
+    /// Returns the skeleton and the pieces. <paramref name="path"/> is the path of their parent object, with a slash at its end.
+    /// </summary>
     internal static object[] Parts(Outfit outfit, string path)
     {
         var figure = outfit.Figure;
@@ -82,7 +86,7 @@ static class PersonTemplate
         return new { name = own.Name, position = new[] { place.X, place.Y, place.Z }, children = children.Length > 0 ? children : null };
     }
 
-    /// Where a weapon or anything else is held, and where one hangs on the back.
+    /// <summary>Returns the objects on a bone that hold things: in the hands, and weapons on the back.</summary>
     static object[] Holders(Figure figure, Bone bone) => bone.Name switch
     {
         "RightHand" or "LeftHand" => [new { name = bone.Name == "RightHand" ? "weapon_holder" : "weapon_holder_l",
@@ -91,12 +95,15 @@ static class PersonTemplate
         _ => [],
     };
 
-    /// Aslant and flat on the back, the stock behind the shoulder and the barrel down. A weapon is turned for the hand, which at rest
-    /// points outwards and down.
+    /// <summary>
+    /// Returns the place of a weapon on the back: flat and at an angle, with the stock behind the shoulder and the barrel down. Weapons are
+    /// modelled for the hand, which points outwards and down at rest.
+    /// </summary>
     static object Back(string name, int side)
     {
         var held = Core.Angles.Looking(new Vector3(.616f, -.788f, 0), Vector3.UnitZ);
-        var angles = Core.Angles.FromRotation(Core.Angles.Looking(new Vector3(side * -.42f, -1, 0), Vector3.UnitX * side) * Quaternion.Conjugate(held));
+        var angles = Core.Angles.FromRotation(Core.Angles.Looking(new Vector3(side * -.42f, -1, 0),
+            Vector3.UnitX * side) * Quaternion.Conjugate(held));
         return new { name, position = new[] { side * .05f, .05f, -.165f }, angles = new[] { angles.X, angles.Y, angles.Z } };
     }
 }

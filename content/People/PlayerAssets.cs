@@ -2,10 +2,13 @@ using System.Text.Json;
 
 namespace People;
 
-/// What the game asks for under fixed names: the player's two bodies, and what they play for each key.
+/// <summary>Makes the assets that the game loads under fixed names: the player's two bodies, and their animations for each key.</summary>
 static class PlayerAssets
 {
-    /// For a mixer, each clip with the parameter at which it is seen alone. A star marks those that keep their own time.
+    /// <summary>
+    /// Animations by key. For a mixer, each clip is followed by the parameter at which only this clip is visible. A star marks clips that
+    /// keep their own speed.
+    /// </summary>
     static readonly (string Key, float Fade, float Speed, string Clips)[] transitions =
     [
         ("BaseMove", .20f, 1, "*Idle:0,0 Walk:.3,0 Run:.7,0"),
@@ -28,23 +31,25 @@ static class PlayerAssets
         ("ChangeWeapon", .08f, 1, "ChangeWeapon"),
     ];
 
-    /// Played by their paths alone, alike by men and women.
+    /// <summary>Animations that the game plays by their paths, shared by men and women.</summary>
     static readonly (string Key, float Fade, string Clip)[] byPath =
     [
         ("HoldExchange", .15f, "TakeOut"), ("HoldIdle", .2f, "Hold"), ("HoldDrink", .2f, "Drink"), ("HoldEat", .2f, "Eat"),
         ("HoldFan_Start", .1f, "RaiseFan"),
         ("HoldFan_Loop", .1f, "Fan"), ("HoldFan_End", .1f, "LowerFan"), ("Die", .1f, "Die"), ("AidRevive", .3f, "Revive"),
         ("AidMove", .45f, "Crawl"), ("Thrown", .15f, "Thrown"), ("ShovedFront", .05f, "ShovedFront"), ("ShovedBack", .05f, "ShovedBack"),
-        ("ThrowReady", .12f, "ThrowReady"), ("ThrowForward", .04f, "ThrowAhead"), ("HoldUpLoop", .25f, "HoldUp"), ("SitIdle", .3f, "SitIdle"), ("SitDown", .15f, "SitDown"),
+        ("ThrowReady", .12f, "ThrowReady"), ("ThrowForward", .04f, "ThrowAhead"), ("HoldUpLoop", .25f, "HoldUp"),
+        ("SitIdle", .3f, "SitIdle"), ("SitDown", .15f, "SitDown"),
         ("StandUp", .15f, "StandUp"), ("SitMirror", .3f, "SitMirror"), ("SitShuffleLeft", .12f, "ShuffleLeft"),
-        ("SitShuffleRight", .12f, "ShuffleRight"), ("SitTurnLeft", .12f, "TurnLeft"), ("SitTurnRight", .12f, "TurnRight"), ("UseShake", .2f, "Shake"), ("UseClimb", .15f, "Climb"),
+        ("SitShuffleRight", .12f, "ShuffleRight"), ("SitTurnLeft", .12f, "TurnLeft"), ("SitTurnRight", .12f, "TurnRight"),
+        ("UseShake", .2f, "Shake"), ("UseClimb", .15f, "Climb"),
         ("UseLieDown", .15f, "LieDown"), ("UseLie", .3f, "LieIdle"), ("UseLieUp", .2f, "LieUp"),
         ("UseHammer", .25f, "Hammer"), ("UsePress", 0, "Press"), ("UsePickUp", 0, "PickUp"),
         ("LookDown", .3f, "PoseLookDown"), ("ShowHead", .3f, "PoseShowHead"),
         ("ShowItem", .2f, "ShowItem"), .. Choreography.PoseNames.Select(static name => ($"Pose{name}", .25f, $"Pose{name}")),
     ];
 
-    /// What is heard at which share of a movement.
+    /// <summary>Events of animations, by the share of the clip at which they occur.</summary>
     static readonly Dictionary<string, Dictionary<string, float>> events = new()
     {
         ["JumpLaunchStand"] = new() { ["PlayJumpSound"] = .05f }, ["JumpLaunchMove"] = new() { ["PlayJumpSound"] = .05f },
@@ -59,7 +64,7 @@ static class PlayerAssets
         ["SwimmingSprint"] = new() { ["SwimWalkSoundEvent"] = .1f, ["SwimRunSoundEvent"] = .6f },
     };
 
-    /// Default, and 6 to 12: ground, bridges, houses and cars.
+    /// <summary>Layers of the ground: the default one, and 6 to 12 with ground, bridges, houses and cars.</summary>
     internal const int GroundLayers = 1 | 0x7F << 6;
 
     internal static void Add(IOutput output)
@@ -85,7 +90,7 @@ static class PlayerAssets
         AddPreviews(output);
     }
 
-    /// Each figure moves in its own way and with legs of its own length.
+    /// <summary>Adds the animations of a figure. Men and women move differently, with legs of their own length.</summary>
     static void AddMoves(IOutput output, Figure figure, string name)
     {
         foreach (var (key, fade, speed, clips) in transitions)
@@ -108,7 +113,7 @@ static class PlayerAssets
             ["Motions"] = clips.Split(' ').Select(clip => Motion(figure, clip)), ["Events"] = events ?? [],
         }), "data");
 
-    /// Some are also asked for by name.
+    /// <summary>Returns the address of an animation. Some have fixed names that the game also uses.</summary>
     internal static string PathOf(string folder, string key) => "Animation/Transitions/" + key switch
     {
         "Die" => "Npc/Male/GroundPosture/anim_npc_male_die_ground",
@@ -134,7 +139,7 @@ static class PlayerAssets
         return new() { ["Clip"] = $"People/{figure.Name}/{parts[0]}.clip", ["At"] = at, ["IsFree"] = text.StartsWith('*') };
     }
 
-    /// Small stages with both bodies, for pictures on screens and of heads.
+    /// <summary>Adds small scenes with both bodies, from which the game takes pictures for screens and portraits.</summary>
     static void AddPreviews(IOutput output)
     {
         output.AddText("Prefab/Character/Base/DressUpRole.prefab", PersonTemplate.Write(new
@@ -172,14 +177,14 @@ static class PlayerAssets
         };
     }
 
-    /// For who stands there and is looked at.
+    /// <summary>Returns the components of a body that stands still to be looked at.</summary>
     static object[] Resting(string moves) =>
     [
         new Dictionary<string, object> { ["$type"] = "LayerPlayer" }, new Dictionary<string, object> { ["$type"] = "DefaultFace" },
         new Dictionary<string, object> { ["$type"] = "Stance", ["Movement"] = PathOf(moves, "BaseMove") },
     ];
 
-    /// A body that timelines move. Who places it dresses it, too.
+    /// <summary>Adds a body for timelines. The code that places it also dresses it.</summary>
     static void AddActor(IOutput output, string name, Outfit outfit) =>
         output.AddText($"Prefab/Character/Base/{name}.prefab", PersonTemplate.Write(new
         {
@@ -189,7 +194,7 @@ static class PlayerAssets
             children = PersonTemplate.Parts(outfit, ""),
         }), "template");
 
-    /// Another player.
+    /// <summary>Adds the body of another player.</summary>
     static void AddPed(IOutput output, string name, Outfit outfit) =>
         output.AddText($"Prefab/Character/Ped/{name}.prefab", PersonTemplate.Moved(name, "Ped", outfit, "PedController",
             new() { ["$type"] = "GroundIk", ["GroundLayers"] = GroundLayers }), "template");

@@ -2,12 +2,12 @@ using System.Text.Json;
 
 namespace People;
 
-/// What flies about the head of somebody who strikes a pose: hearts, notes, stars and the like.
+/// <summary>Makes the signs that fly around the head of a posing player, such as hearts, notes and stars.</summary>
 static class PoseMarks
 {
     const int Size = 64, Samples = 4;
 
-    /// Whether a point is in the sign. x and y go from -1 to 1, y up.
+    /// <summary>Shapes of the signs. Each function returns true for points inside; x and y run from -1 to 1, y upwards.</summary>
     static readonly Dictionary<string, Func<float, float, bool>> signs = new()
     {
         ["Heart"] = static (x, y) =>
@@ -29,7 +29,10 @@ static class PoseMarks
         ["Scrap"] = static (x, y) => MathF.Abs(x) < .8f && MathF.Abs(y) < .5f,
     };
 
-    /// The sign, how many a second, how far they spread, whether they rise (positive) or fall, and their colours.
+    /// <summary>
+    /// The effects: the sign, how many appear each second, their spread in degrees, whether they rise (positive) or fall, and their first
+    /// and last colour.
+    /// </summary>
     static readonly (string Name, string Sign, float Rate, float Spread, float Lift, string From, string To)[] flights =
     [
         ("Hearts", "Heart", 5, 40, .3f, "#FF5C7AFF", "#FF8FA600"), ("Stars", "Star", 5, 70, .1f, "#FFD24AFF", "#FFE9A000"),
@@ -80,7 +83,7 @@ static class PoseMarks
             }), "template");
     }
 
-    /// Under what somebody holds up: calm rays in the colour of its quality.
+    /// <summary>Adds the calm rays below a find that a player holds up, in the colour of its quality.</summary>
     static void AddShine(IOutput output, string name, string color) =>
         output.AddText($"Effect/Perfab/Treasure/fx_ShowTreatureShine_{name}.prefab", JsonSerializer.Serialize(new
         {
@@ -98,7 +101,7 @@ static class PoseMarks
 
     static bool Ball(float x, float y, float radius) => x * x + y * y < radius * radius;
 
-    /// White; the colour comes with each of them.
+    /// <summary>Draws a sign in white; the effect colours it.</summary>
     static byte[] Draw(Func<float, float, bool> sign)
     {
         var pixels = new byte[Size * Size * 4];

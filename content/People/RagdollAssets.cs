@@ -2,10 +2,12 @@ using System.Text.Json;
 
 namespace People;
 
-/// What the bodies are made of when they fall by themselves: sizes from the figure, weights of a person of 70 kg.
+/// <summary>Makes the ragdolls: bodies that fall by physics. Sizes are those of the figure, masses those of a person of 70 kg.</summary>
 static class RagdollAssets
 {
-    /// Along the limb, to each side of the twist, forwards and sideways.
+    /// <summary>
+    /// Parts with their mass in kilogrammes, and their limits in degrees: twist along the limb, swing forwards and swing sideways.
+    /// </summary>
     static readonly (string Part, string Bone, float Mass, float Twist, float Swing1, float Swing2)[] parts =
     [
         ("Pelvis", "Hips", 14, 0, 0, 0), ("Spine", "Spine", 22, 20, 30, 20), ("Head", "Head", 5, 35, 35, 30),
@@ -28,7 +30,7 @@ static class RagdollAssets
         var end = part.Part == "Spine" ? figure["Neck"].Joint : bone.End;
         var way = end - bone.Joint;
         var along = Vector3.Normalize(way);
-        // Arms hang aslant, and capsules don't.
+        // Capsules are upright, so slanting limbs such as arms get a ball.
         var isUpright = MathF.Abs(along.Y) > .9f;
         return new
         {

@@ -3,18 +3,20 @@ using People.Moves;
 
 namespace People;
 
-/// What people play in vehicles: a set for each height of seats, for the driver, for who sits behind him, and for those at their
-/// sides.
+/// <summary>
+/// Makes the animations of people in vehicles: a set for each height of seats, for the driver, for the passenger behind, and for the seats
+/// beside them.
+/// </summary>
 static class SeatAssets
 {
-    /// Clips that are alike for all heights have no name of it.
+    /// <summary>Animations by key. A star stands for the height of the seat; clips without one are the same for all heights.</summary>
     static readonly (string Key, string Clip, float Fade, Dictionary<string, float> Events)[] transitions =
     [
         ("SitInVehicle", "Sit*", .2f, []),
         ("ExitVehicle", "Exit*", 0, new() { ["ExitCar"] = .8f }),
         ("CloseVehicleDoorInside", "PullShut*", .12f, new() { ["CloseDoor"] = .34f }),
         ("CloseVehicleDoorOutside", "PushShut", .12f, new() { ["CloseDoor"] = .28f }),
-        // Others are seen to play these; the player's own are timelines.
+        // Only other players play these as animations. The player's own movements are timelines.
         ("OpenVehicleDoorOutside", "OpenDoor", .14f, []),
         ("EnterVehicle", "Enter*", 0, []),
         ("OpenVehicleDoorOutsideFail", "TryDoor", .15f, []),
@@ -33,7 +35,7 @@ static class SeatAssets
                     Add(output, figure, seat, place);
     }
 
-    /// Astride there are no doors, and nobody to pull out.
+    /// <summary>Keys that saddles have. There are no doors, and nobody can be pulled out.</summary>
     static readonly string[] onSaddles = ["SitInVehicle", "ExitVehicle", "EnterVehicle"];
 
     static void Add(IOutput output, Figure figure, SeatShape seat, string place)
@@ -70,7 +72,7 @@ static class SeatAssets
             + (name.EndsWith('*') ? name[..^1] + height + place : place == "Beside" ? name + place : name) + ".clip";
     }
 
-    /// He plays the clip, is carried meanwhile, and says how far he has come.
+    /// <summary>Returns a timeline that plays a clip, moves the body meanwhile, and sends events at certain seconds.</summary>
     static string Timeline(string clip, float length, float fade, (string Asset, float Start, float Length)? carried,
         (string Event, float At)[] events) => JsonSerializer.Serialize(new Dictionary<string, object>
         {

@@ -1,11 +1,11 @@
 namespace Soundscape;
 
-/// What somebody's body sounds like. Each sound has takes, since no two are alike.
+/// <summary>Makes the sounds of people's bodies, such as steps. Each sound has several variants, since no two are alike.</summary>
 static class Bodies
 {
     const int Takes = 4, StepTakes = 7;
 
-    /// A ground by its name, and how a step on it sounds: the heel, the sole that rolls off, the toe.
+    /// <summary>The kinds of ground, and how a step sounds on each: the heel, the sole, the toe.</summary>
     static readonly (string Name, Action<Ring, Random> Step)[] grounds =
     [
         ("Concrete", static (ring, random) => Grains(ring.Thud(0, 185 * Near(random), .014f, .16f)
@@ -17,7 +17,7 @@ static class Bodies
             .Noise(random, Toe(random), 1200, 7000, .016f, .03f, .2f), random, .01f, .15f, 26, 1800, 9000, .16f)),
         ("Wood", static (ring, random) =>
         {
-            // Another board each time.
+            // Each step is on another board.
             var board = .88f + .24f * random.NextSingle();
             ring.Thud(0, 190 * board, .022f, .12f).Ping(0, 262 * board, .034f, .26f).Ping(0, 431 * board, .026f, .24f)
                 .Ping(0, 702 * board * Near(random), .016f, .12f).Noise(random, 0, 600, 2200, .002f, .011f, .55f)
@@ -100,7 +100,7 @@ static class Bodies
         return ring;
     }
 
-    /// What lies loose under a sole, or sticks to it.
+    /// <summary>Adds short noises of loose grains below a sole, or of things that stick to it.</summary>
     static Ring Grains(Ring ring, Random random, float from, float during, int count, float lowest, float highest, float level)
     {
         for (var i = 0; i < count; i++)
@@ -112,7 +112,7 @@ static class Bodies
         return ring;
     }
 
-    /// The heel comes first.
+    /// <summary>Returns the seconds after the heel at which the toe lands.</summary>
     static float Toe(Random random) => .06f + .035f * random.NextSingle();
 
     static float Near(Random random) => .95f + .1f * random.NextSingle();

@@ -1,6 +1,6 @@
 namespace Soundscape;
 
-/// Animals that are heard now and then, each time another one from another side.
+/// <summary>Makes the calls of animals, which are heard now and then from different directions.</summary>
 static class Calls
 {
     internal static IEnumerable<Sound> All =>
@@ -9,13 +9,14 @@ static class Calls
             (take % 5) switch { 0 or 1 => Blackbird(random), 2 => Tit(random), 3 => Sparrow(random), _ => Finch(random) })),
         .. Enumerable.Range(0, 5).Select(static take => new Sound($"Call/Gull_{take}", SoundKind.Call with { Loudness = -31 }, random =>
             Gull(random, 1 + take))),
-        .. Enumerable.Range(0, 4).Select(static take => new Sound($"Call/Bark_{take}", new SoundKind(-25), random => Bark(random, 1 + take % 3))),
+        .. Enumerable.Range(0, 4)
+            .Select(static take => new Sound($"Call/Bark_{take}", new SoundKind(-25), random => Bark(random, 1 + take % 3))),
         .. Enumerable.Range(0, 3).Select(static take => new Sound($"Call/Coo_{take}", new SoundKind(-35), Coo)),
         .. Enumerable.Range(0, 4).Select(static take => new Sound($"Call/Wings_{take}", new SoundKind(-30), Wings)),
         new("Call/Crickets", SoundKind.Call with { IsLoop = true, Loudness = -41 }, static random => Crickets(random)),
     ];
 
-    /// Fluted notes that bend, and a twitter at the end.
+    /// <summary>Flute-like notes that bend, and a twitter at the end.</summary>
     static Ring Blackbird(Random random)
     {
         var ring = new Ring(3.4f);
@@ -34,7 +35,7 @@ static class Calls
         return InTheOpen(ring);
     }
 
-    /// Two notes that take turns.
+    /// <summary>Two notes that alternate.</summary>
     static Ring Tit(Random random)
     {
         var ring = new Ring(2.6f);
@@ -59,7 +60,7 @@ static class Calls
         return InTheOpen(ring);
     }
 
-    /// Falls faster and faster, and ends with a flourish.
+    /// <summary>Notes that fall faster and faster, and a flourish at the end.</summary>
     static Ring Finch(Random random)
     {
         var ring = new Ring(2.8f);
@@ -71,7 +72,7 @@ static class Calls
         return InTheOpen(ring);
     }
 
-    /// It jumps up and sinks with a rough throat, again and again, each time a little shorter.
+    /// <summary>Cries that jump up and fall with a rough tone, each a little shorter.</summary>
     static Ring Gull(Random random, int cries)
     {
         var ring = new Ring(.55f * cries + 1);
@@ -96,7 +97,7 @@ static class Calls
         return InTheOpen(ring);
     }
 
-    /// A throat that snaps open and shut.
+    /// <summary>Short rough barks.</summary>
     static Ring Bark(Random random, int barks)
     {
         var ring = new Ring(.34f * barks + .9f);
@@ -120,7 +121,7 @@ static class Calls
         return InTheOpen(ring);
     }
 
-    /// Three rolled notes, deep in the crop.
+    /// <summary>Three deep rolled notes.</summary>
     static Ring Coo(Random random)
     {
         var ring = new Ring(2.2f);
@@ -140,7 +141,7 @@ static class Calls
         return InTheOpen(ring);
     }
 
-    /// They clap over its back, then it is away.
+    /// <summary>Wing beats that fade as the bird flies away.</summary>
     static Ring Wings(Random random)
     {
         var ring = new Ring(1.7f);
@@ -152,7 +153,7 @@ static class Calls
         return ring;
     }
 
-    /// Each keeps its own time.
+    /// <summary>Several crickets, each with a rhythm of its own.</summary>
     static Ring Crickets(Random random)
     {
         const float length = 21;
@@ -167,7 +168,7 @@ static class Calls
         return ring;
     }
 
-    /// A pure tone that swells, bends and dies away.
+    /// <summary>Adds a pure tone that swells, bends and fades.</summary>
     static void Whistle(Ring ring, float at, float length, float from, float to, float level)
     {
         var phase = 0f;
@@ -180,7 +181,7 @@ static class Calls
         });
     }
 
-    /// Houses and trees answer softly.
+    /// <summary>Adds a soft echo of houses and trees.</summary>
     static Ring InTheOpen(Ring call)
     {
         var echo = Room.Make(1.1f, .5f);

@@ -1,9 +1,9 @@
 namespace Soundscape;
 
-/// The interface answers with wood that is struck, and money with coins, on the notes of the music.
+/// <summary>Makes the sounds of the interface: wooden bars for buttons and coins for money, on the notes of the music.</summary>
 static class Clicks
 {
-    /// Notes one after the other, and how long each sounds.
+    /// <summary>The sounds with their notes and the seconds in which each note fades. Note 0 is a rest.</summary>
     static readonly (string Name, SoundKind Kind, float Fade, int[] Notes)[] all =
     [
         ("UI_Hover", SoundKind.Hover, 0.012f, [81]), ("UI_Scroll", SoundKind.Hover, 0.009f, [78]),
@@ -17,11 +17,11 @@ static class Clicks
         ("UI_MoneyChange_M_Stop", SoundKind.Reward, 0.1f, [86, 90]),
         ("UI_MoneyChange_L", SoundKind.Hover, 0.01f, [81, 0, 83, 0, 85, 0, 83, 0, 86, 0, 85, 0, 88, 0, 86]),
         ("UI_MoneyChange_L_Stop", SoundKind.Reward, 0.14f, [81, 86, 90, 93]),
-        // A can that falls, rolls and lies still.
+        // A can that falls, rolls and comes to rest.
         ("UI_Event_VendingMachine_AfterBuy", SoundKind.Click, 0.03f, [76, 0, 0, 64, 69, 0, 67, 0, 69, 71]),
         ("UI_Enter", SoundKind.Reward, 0.5f, [62, 69, 74, 78, 81]), ("UI_DeathMenu_spawn", SoundKind.Reward, 0.6f, [69, 65, 62, 57]),
         ("Alarm", SoundKind.Reward, 0.1f, [86, 81, 86, 81, 0, 86, 81, 86, 81]),
-        // One each second, and the last one higher.
+        // One note a second; the last is higher.
         ("Race_Count", SoundKind.Reward, 0.2f, [62, 0, 0, 0, 0, 0, 0, 62, 0, 0, 0, 0, 0, 0, 62, 0, 0, 0, 0, 0, 0, 74]),
     ];
 
@@ -36,7 +36,7 @@ static class Clicks
         return sound;
     }));
 
-    /// What touches it is heard before its tone.
+    /// <summary>Adds a note. The noise of the stroke comes before its tone.</summary>
     static void Strike(Ring sound, Random random, float at, float pitch, float fade, bool isCoin)
     {
         sound.Noise(random, at, 1500, isCoin ? 11000 : 7000, .0025f, .003f, .35f);

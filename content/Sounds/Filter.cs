@@ -1,6 +1,6 @@
 namespace Soundscape;
 
-/// Filters of the second order. Each keeps what it heard, so it serves one sound.
+/// <summary>Makes second-order filters. Each filter keeps a state, so it can be used for only one sound.</summary>
 static class Filter
 {
     internal static Func<float, float> Low(float pitch, float width = 0.707f) =>
@@ -13,7 +13,7 @@ static class Filter
 
     internal static Func<float, float> Peak(float pitch, float quality) => Shape(pitch, quality, static (_, alpha) => (alpha, 0, -alpha));
 
-    /// Raises what lies around a pitch by so many decibels.
+    /// <summary>Raises frequencies around a pitch by a number of decibels.</summary>
     internal static Func<float, float> Boost(float pitch, float decibels, float quality = 1)
     {
         var band = Peak(pitch, quality);
@@ -21,7 +21,7 @@ static class Filter
         return sample => sample + more * band(sample);
     }
 
-    /// Takes so many decibels off all that lies well above a pitch.
+    /// <summary>Lowers all frequencies well above a pitch by a number of decibels.</summary>
     internal static Func<float, float> Dull(float pitch, float decibels)
     {
         var left = MathF.Pow(10, -decibels / 20);
@@ -41,14 +41,14 @@ static class Filter
         return sample;
     };
 
-    /// Its numbers, with the first below the line being 1.
+    /// <summary>Makes a filter from its coefficients. a0 is 1.</summary>
     internal static Func<float, float> Make(double b0, double b1, double b2, double a1, double a2)
     {
         double x1 = 0, x2 = 0, y1 = 0, y2 = 0;
         return sample =>
         {
             var y = b0 * sample + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
-            // Processors are slow with what is nearly nothing.
+            // Processors are slow with extremely small numbers.
             if (Math.Abs(y) < 1e-20)
                 y = 0;
             (x2, x1, y2, y1) = (x1, sample, y1, y);

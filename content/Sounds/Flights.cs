@@ -1,6 +1,6 @@
 namespace Soundscape;
 
-/// Air rushes past a camera that flies over the city; the last one lands.
+/// <summary>Makes the rush of air for the camera flights over the city while loading. The last one ends with the landing.</summary>
 static class Flights
 {
     static readonly (string Name, float From, float To, float Length)[] all =
@@ -9,7 +9,7 @@ static class Flights
     internal static IEnumerable<Sound> All => all.Select(static row => new Sound(row.Name, SoundKind.Air, random =>
     {
         var band = Filter.Band(row.From, row.To);
-        // It swells quickly and dies away slowly.
+        // The sound swells quickly and fades slowly.
         return new Ring(row.Length + 0.05f).Add(0, row.Length,
             time => band(random.NextSingle() * 2 - 1) * MathF.Pow(MathF.Sin(MathF.PI * MathF.Sqrt(time / row.Length)), 2));
     }));

@@ -1,27 +1,32 @@
 namespace Soundscape;
 
-/// A narrow peak between 2 and 5 kHz that lasts, as of a whistling kettle: it hurts long before the whole is loud. Short strokes and
-/// broad noise, such as shots, glass and rain, may be as bright as they are.
+/// <summary>
+/// Measures and removes harshness: narrow peaks between 2 and 5 kHz that last, like a whistling kettle, which hurt long before the whole
+/// sound is loud. Short strokes and broad noise, such as shots, glass and rain, may be as bright as they are.
+/// </summary>
 static class Harshness
 {
-    /// Decibels from the whole down to each narrow band.
+    /// <summary>Least difference in decibels between the whole sound and each narrow band.</summary>
     internal const float Least = 7;
 
-    /// Seconds from which on a tone lasts, and of each look at how loud it is.
-    const float Lasts = 0.25f, Look = 0.02f;
+    /// <summary>Seconds from which on a tone counts as lasting.</summary>
+    const float Lasts = 0.25f;
+
+    /// <summary>Seconds of each measurement.</summary>
+    const float Look = 0.02f;
 
     const float Quality = 5;
 
     static readonly float[] pitches = [2100, 2450, 2850, 3300, 3850, 4500];
 
-    /// Returns how far the loudest lasting band lies below the whole, in decibels, and its pitch.
+    /// <summary>Returns how many decibels the loudest lasting band is below the whole sound, and the band's pitch.</summary>
     internal static (float BelowWhole, float Pitch) Of(Ring[] sides, bool isLoop)
     {
         var whole = Loudness.Of(sides, isLoop);
         return pitches.Select(pitch => (whole - LastingLevel(sides, pitch, isLoop), pitch)).MinBy(static band => band.Item1);
     }
 
-    /// Takes such peaks down until nothing hurts.
+    /// <summary>Lowers harsh peaks until the sound doesn't hurt.</summary>
     internal static void Take(Ring[] sides, bool isLoop)
     {
         for (var i = 0; i < 12; i++)
@@ -34,7 +39,7 @@ static class Harshness
         }
     }
 
-    /// The level that a band reaches for as long as it takes to be felt as a tone.
+    /// <summary>Returns the level that a band reaches for long enough to be heard as a tone.</summary>
     static float LastingLevel(Ring[] sides, float pitch, bool isLoop)
     {
         const int look = (int)(Look * Ring.Rate);
@@ -47,7 +52,7 @@ static class Harshness
                     powers[i / look] += sample * sample / look;
         }
         Array.Sort(powers);
-        // Of what goes on without an end, most of the time counts.
+        // In a loop the median counts.
         return Loudness.Decibels(powers[isLoop ? powers.Length / 2 : powers.Length - 1 - (int)(Lasts / Look)]);
     }
 }

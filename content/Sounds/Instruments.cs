@@ -1,6 +1,6 @@
 namespace Soundscape;
 
-/// The band of the radio stations. Notes are MIDI numbers, lengths are seconds.
+/// <summary>The instruments of the radio stations. Notes are MIDI numbers, lengths are in seconds.</summary>
 static class Instruments
 {
     internal static void Play(Voice voice, Ring to, float at, int note, float length, float level, Random random)
@@ -26,7 +26,8 @@ static class Instruments
                 Pick(to, at, pitch, level * 1.6f, random);
                 break;
             case Voice.Square:
-                Tone(to, at, pitch, length * 0.6f, level * 0.7f, 0.003f, 0.05f, static turn => turn - MathF.Floor(turn) < 0.5f ? 1 : -1, 3500);
+                Tone(to, at, pitch, length * 0.6f, level * 0.7f, 0.003f, 0.05f, static turn =>
+                    turn - MathF.Floor(turn) < 0.5f ? 1 : -1, 3500);
                 break;
             case Voice.Brass:
                 Tone(to, at, pitch, length * 0.8f, level * 0.8f, 0.04f, 0.08f, Saw, 1800);
@@ -34,7 +35,7 @@ static class Instruments
         }
     }
 
-    /// A bass. Its overtones tell the note where a loudspeaker has no depth.
+    /// <summary>Adds a bass note. Its overtones make it audible on small loudspeakers.</summary>
     internal static void Pluck(Ring to, float at, int note, float length, float level) =>
         Tone(to, at, Music.Pitch(note), length, level, 0.005f, length * 0.5f,
             static turn => 0.4f * MathF.Sin(MathF.Tau * turn) + 0.75f * Saw(turn), 800);
@@ -42,16 +43,17 @@ static class Instruments
     static void Tone(Ring to, float at, float pitch, float length, float level, float rise, float fall, Func<float, float> wave, float dull)
     {
         var low = Filter.Low(MathF.Max(dull, pitch * 1.5f));
-        (rise < 0.01f ? to.Strike(at) : to).Add(at, length + fall, time => low(wave(time * pitch)) * level * MathF.Min(time / rise, 1) * Math.Clamp((length + fall - time) / fall, 0, 1));
+        (rise < 0.01f ? to.Strike(at) : to).Add(at, length + fall, time =>
+            low(wave(time * pitch)) * level * MathF.Min(time / rise, 1) * Math.Clamp((length + fall - time) / fall, 0, 1));
     }
 
-    /// A string that is picked: noise that goes round and grows duller each time.
+    /// <summary>Adds a plucked string: a short noise that is repeated and loses brightness each time.</summary>
     static void Pick(Ring to, float at, float pitch, float level, Random random)
     {
         var line = new float[(int)(Ring.Rate / pitch)];
         for (var i = 0; i < line.Length; i++)
             line[i] = random.NextSingle() * 2 - 1;
-        // A finger is softer than noise.
+        // The noise is softened, like the touch of a finger.
         for (var i = 1; i < line.Length; i++)
             line[i] = (line[i] + 2 * line[i - 1]) / 3;
         var place = 0;

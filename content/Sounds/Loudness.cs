@@ -1,14 +1,16 @@
 namespace Soundscape;
 
-/// How loud a sound seems, in decibels: weighed as broadcasters do, in windows of 0.4 seconds.
+/// <summary>
+/// Measures the perceived loudness of a sound in decibels, with the weighting that broadcasters use and windows of 0.4 seconds.
+/// </summary>
 static class Loudness
 {
     const int Window = Ring.Rate * 2 / 5;
 
-    /// The loudest window of a short sound, the mean of a long one.
+    /// <summary>Returns the loudness of the loudest window of a short sound, or the mean of a long one.</summary>
     internal static float Of(Ring[] sides, bool isLoop)
     {
-        // Four windows begin within the length of one.
+        // A new window begins after each quarter of a window.
         const int quarter = Window / 4;
         var windows = new double[Math.Max(sides[0].Samples.Length / quarter, 1) + 4];
         foreach (var side in sides)
@@ -28,7 +30,9 @@ static class Loudness
 
     internal static float Decibels(double power) => (float)(10 * Math.Log10(power + 1e-12)) - 0.691f;
 
-    /// The head makes high tones louder, the ear hears the deepest hardly.
+    /// <summary>
+    /// Returns the weighting filter: high frequencies count more, as the head amplifies them, and the lowest hardly at all.
+    /// </summary>
     static Func<float, float> Weigh()
     {
         var head = Filter.Make(1.53512486f, -2.69169619f, 1.19839281f, -1.69065929f, 0.73248077f);

@@ -1,15 +1,17 @@
 namespace Soundscape;
 
-/// A tune for one part of a song. Its motif of two bars is heard again and again, each time on the chords that are below it, and each
-/// line ends on a long tone of its last chord.
+/// <summary>
+/// A tune for one part of a song. Its motif of two bars is repeated on the chords of the song, and each line ends on a long note of its
+/// last chord.
+/// </summary>
 sealed class Melody
 {
     const int Steps = Station.Steps, Lowest = 67, Highest = 86;
 
-    /// Semitones that a singer goes from one note to the next, at most.
+    /// <summary>Largest interval between two notes in semitones.</summary>
     const int Fifth = 7;
 
-    /// Steps on which the motif sounds, and semitones by which it would like to move there.
+    /// <summary>Steps on which the motif has notes, with the interval in semitones by which each would move.</summary>
     readonly List<(int Step, int Move)> motif = [];
 
     readonly int first;
@@ -24,7 +26,10 @@ sealed class Melody
             motif.Add((0, 0));
     }
 
-    /// A semitone above a tone of the chord, or below one that isn't its root, where it would be a sweet seventh.
+    /// <summary>
+    /// Returns true for notes that are dissonant to a chord: a semitone above one of its notes, or below one that isn't the root. Below the
+    /// root it is a major seventh, which sounds good.
+    /// </summary>
     internal static bool Rubs(int note, int[] chord) => chord.Any(tone =>
         (note - tone + 120) % 12 is 1 || (note - tone + 120) % 12 is 11 && (tone - chord[0]) % 12 != 0);
 
@@ -35,11 +40,11 @@ sealed class Melody
             foreach (var (step, move) in motif)
             {
                 var at = (bar + start) * Steps + step;
-                // The last bar belongs to the end of the line.
+                // The last bar is reserved for the end of the line.
                 if (start + 2 == bars && step >= Steps)
                     break;
                 var chord = chordOf(at / Steps);
-                // Strong beats belong to the chord; between them any note of a scale may pass that doesn't rub.
+                // Strong beats take notes of the chord. Other notes may be any of the scale that aren't dissonant.
                 last = Nearest(last, last + move, note => !Rubs(note, chord)
                     && (IsIn(chord, note) || step % 8 != 0 && Enumerable.Range(bar, bars).Any(near => IsIn(chordOf(near), note))));
                 to.Add(new(at, last, 3));
@@ -50,7 +55,7 @@ sealed class Melody
             note => (note - close[0]) % 12 is 0 or 7 && !Rubs(note, close)), Steps / 2));
     }
 
-    /// The free note that is nearest to the goal, within a fifth of the last one.
+    /// <summary>Returns the allowed note that is nearest to the goal, within a fifth of the last note.</summary>
     static int Nearest(int last, int goal, Func<int, bool> isFree) => Enumerable.Range(Lowest, Highest - Lowest + 1)
         .Where(note => Math.Abs(note - last) <= Fifth && isFree(note)).DefaultIfEmpty(last).MinBy(note => Math.Abs(note - goal));
 

@@ -1,14 +1,15 @@
 namespace Soundscape;
 
-/// What drives two-wheelers, boats and aircraft.
+/// <summary>Makes the engines of two-wheelers, boats and aircraft.</summary>
 static class Motors
 {
-    /// Revolutions a minute at which a motorbike was caught.
+    /// <summary>Revolutions a minute for which a motorbike's engine has a clip.</summary>
     static readonly int[] revs = [1300, 2600, 4600, 7000];
 
     internal static IEnumerable<Sound> All =>
     [
-        .. revs.Select(static rpm => new Sound($"Vehicle/Twin_{rpm}rpm", SoundKind.Engine with { Loudness = -20 }, random => Twin(random, rpm))),
+        .. revs.Select(static rpm => new Sound($"Vehicle/Twin_{rpm}rpm", SoundKind.Engine with { Loudness = -20 },
+            random => Twin(random, rpm))),
         new("Vehicle/Freewheel", SoundKind.Engine with { Loudness = -34, LostOnSmallSpeakers = 3 }, static random =>
         {
             var hub = new Ring(1);
@@ -35,7 +36,7 @@ static class Motors
         }),
     ];
 
-    /// Two cylinders that fire close together, and then leave a gap.
+    /// <summary>Two cylinders that fire close together, followed by a gap.</summary>
     static Ring Twin(Random random, int rpm)
     {
         var cycles = MathF.Round(3f * rpm / 120);
@@ -47,13 +48,15 @@ static class Motors
             var (late, level) = pulse % 2 == 0 ? (0f, 1f) : (.375f, .84f);
             level *= 1 + .1f * (random.NextSingle() - .5f);
             var at = (pulse / 2 + late + .008f * random.NextSingle()) * length / cycles;
-            engine.Strike(at).Add(at, width * 30, time => (Push(time, width) - .45f * Push(time, width * 2.4f) + .35f * Push(time, .0003f)) * level);
+            engine.Strike(at).Add(at, width * 30,
+                time => (Push(time, width) - .45f * Push(time, width * 2.4f) + .35f * Push(time, .0003f)) * level);
         }
-        engine.Pass(Filter.Chain(Filter.High(100), Filter.Boost(300, 4), Filter.Boost(720, 8), Filter.Boost(1500, 8), Filter.Low(1900 + rpm * .5f)));
+        engine.Pass(Filter.Chain(Filter.High(100), Filter.Boost(300, 4), Filter.Boost(720, 8), Filter.Boost(1500, 8),
+            Filter.Low(1900 + rpm * .5f)));
         return engine.Change(static sample => MathF.Tanh(sample * 1.5f));
     }
 
-    /// Six cylinders, and two blades that beat the air.
+    /// <summary>A six-cylinder engine, and two propeller blades.</summary>
     static Ring Propeller(Random random)
     {
         const int length = 2, blades = 80;
@@ -72,7 +75,7 @@ static class Motors
         return air.Change(static sample => MathF.Tanh(sample * 1.2f)).Pass(Filter.Low(4500));
     }
 
-    /// Blades that slap, over a turbine that sings.
+    /// <summary>Slapping rotor blades above a whining turbine.</summary>
     static Ring Rotor(Random random)
     {
         const int length = 6, slaps = 13;

@@ -1,20 +1,27 @@
 namespace Soundscape;
 
-/// A throat that hums and a mouth that gives it a vowel. Nothing in it changes at once, so sounds run into each other.
+/// <summary>
+/// Synthesises a voice: a throat that hums and a mouth that forms vowels. All values change gradually, so sounds run into each other.
+/// </summary>
 sealed class Mouth(Random random, float size)
 {
-    /// For a moment: the tones of the mouth, how much voice and how much breath comes out, how high, as a share of the
-    /// usual pitch, and how much weaker every second push of the throat is: that makes a voice hoarse.
+    /// <summary>
+    /// The state of the mouth for some seconds: its resonances, the levels of voice and breath, the pitch as a share of the speaker's usual
+    /// one, and how much weaker every second pulse of the throat is, which makes the voice hoarse.
+    /// </summary>
     internal readonly record struct Shape(float Seconds, float[] Tones, float Voice, float Breath, float Pitch = 1,
         float Rough = 0);
 
-    /// Samples between two looks at where the tones are now.
+    /// <summary>Samples between two updates of the resonances.</summary>
     const int Look = 24;
 
-    /// Shares of a turn in which the throat opens and falls shut.
-    const float Opens = 0.42f, Shuts = 0.17f;
+    /// <summary>Share of a cycle in which the throat opens.</summary>
+    const float Opens = 0.42f;
 
-    /// How wide each tone of the mouth is, in hertz, and how loud.
+    /// <summary>Share of a cycle in which the throat closes.</summary>
+    const float Shuts = 0.17f;
+
+    /// <summary>Width in hertz and level of each resonance.</summary>
     static readonly (float Width, float Level)[] kinds = [(80, 1), (110, 0.5f), (170, 0.35f)];
 
     readonly float[] tones = [500, 1500, 2450];
@@ -78,7 +85,7 @@ sealed class Mouth(Random random, float size)
             Near(ref tones[i], goal[i] * size, 0.022f / Look);
             var decay = MathF.Exp(-MathF.PI * kinds[i].Width / Ring.Rate);
             var turn = MathF.Tau * tones[i] / Ring.Rate;
-            // Each tone is as loud as its level says, wherever it lies.
+            // Each resonance keeps its level, whatever its frequency.
             echoes[i] = echoes[i] with
             {
                 Turn = 2 * decay * MathF.Cos(turn), Decay = decay * decay,

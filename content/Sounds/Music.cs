@@ -1,34 +1,38 @@
 namespace Soundscape;
 
-/// A calm piece of three minutes without an end, on the five notes that all sounds of the interface share. Its parts are the
-/// same for the title and the city; what is heard of them differs. Its beginning goes round while the game starts.
+/// <summary>
+/// The game's music: a calm piece of three minutes that repeats, on the five notes that all sounds of the interface share. Title and city
+/// use the same parts in different mixes. Its opening is looped while the game starts.
+/// </summary>
 sealed class Music(float length, int seed = 11)
 {
     const float Beat = 60f / 64, Bar = 4 * Beat;
 
-    /// Bars in which a thought is told.
+    /// <summary>Number of bars in a phrase.</summary>
     const int Phrase = 8;
 
-    /// Seconds in which the last notes of the opening die away over what follows.
+    /// <summary>Seconds in which the last notes of the opening fade while the next part begins.</summary>
     const float OpeningRings = 3;
 
-    /// Four bars each, of a chord each, the bass first, as MIDI notes.
+    /// <summary>Chord progressions of four bars each, as MIDI notes with the bass first.</summary>
     static readonly int[][] home = [[50, 57, 61, 64, 66], [47, 57, 62, 66, 73], [43, 57, 59, 62, 66], [45, 55, 59, 62, 64]],
         away = [[52, 55, 59, 62, 66], [47, 54, 57, 62, 64], [43, 55, 59, 62, 69], [45, 57, 61, 64, 66]],
         high = [[43, 59, 62, 66, 69], [45, 59, 62, 64, 67], [42, 57, 61, 64, 69], [47, 57, 62, 66, 73]],
         dusk = [[47, 57, 62, 64, 66], [42, 57, 61, 64, 69], [43, 59, 62, 66, 69], [50, 57, 61, 64, 66]];
 
-    /// What each phrase rests on.
+    /// <summary>The chord progression of each phrase.</summary>
     static readonly int[][][] form = [home, away, high, home, dusk, high];
 
     static readonly int[] melody = [74, 76, 78, 81, 83, 86];
 
-    /// Eighths of a bar on which a motif may sound, and steps that it may take.
+    /// <summary>
+    /// Rhythms of motifs, in eighths of a bar. <see cref="steps"/> are the intervals that a motif may take, in notes of the scale.
+    /// </summary>
     static readonly int[][] rhythms = [[0, 3, 4, 6], [0, 2, 3, 6], [1, 2, 4, 7], [0, 1, 4], [2, 3, 5, 6], [0, 3, 6]];
 
     static readonly int[] steps = [-2, -1, -1, 1, 1, 2];
 
-    /// Sums of overtones, a cycle each.
+    /// <summary>Waveforms as sums of overtones, one cycle each.</summary>
     static readonly float[] soft = Cycle(static h => 1f / (h * h), 7), round = Cycle(static h => 1 / MathF.Pow(h, 1.1f), 7);
 
     readonly Random random = new(seed);
@@ -49,7 +53,9 @@ sealed class Music(float length, int seed = 11)
 
     Ring Drums => field ??= new(length);
 
-    /// Five parts, equally long, which the game mixes; each keeps its echo. Before the game is there, a blend of them plays.
+    /// <summary>
+    /// Five parts of equal length, which the game mixes; each has its own echo. A blend of them plays while the game is starting.
+    /// </summary>
     internal static IEnumerable<Sound> All =>
     [
         new("Music/Calm_Pad", SoundKind.MusicPart(-29.5f), static _ => Whole.AddPad().Pads),
@@ -67,7 +73,7 @@ sealed class Music(float length, int seed = 11)
 
     static Music Whole => new(Phrase * form.Length * Bar);
 
-    /// The end of its echo goes on at the start.
+    /// <summary>Adds an echo, whose end continues at the start of the loop.</summary>
     static Ring[] WithEcho(Ring part)
     {
         var echo = Room.Make(2.2f);
@@ -95,7 +101,7 @@ sealed class Music(float length, int seed = 11)
         return sides;
     }
 
-    /// It waits on the last chord, and then climbs towards the first.
+    /// <summary>The opening waits on the last chord, and then climbs towards the first.</summary>
     Music AddOpening()
     {
         AddPad(0, home[2]);
@@ -140,7 +146,7 @@ sealed class Music(float length, int seed = 11)
             }
     }
 
-    /// The root, and now and then its fifth on the way to the next one.
+    /// <summary>Adds the bass: the root of each chord, and sometimes its fifth before the next one.</summary>
     Music AddBass()
     {
         for (var bar = 0; bar < Bars; bar++)
@@ -160,7 +166,7 @@ sealed class Music(float length, int seed = 11)
             * Math.Min((Bar - time) / 0.1f, 1));
     }
 
-    /// Broken chords by hand, folded or rising: a quarter of the notes left out, none quite on time.
+    /// <summary>Adds broken chords. A quarter of the notes is left out, and none is exactly on time, as if played by hand.</summary>
     Music AddKeys()
     {
         for (var bar = 0; bar < Bars; bar++)
@@ -176,7 +182,7 @@ sealed class Music(float length, int seed = 11)
         return this;
     }
 
-    /// A tone that bends itself, the harder it is struck the more.
+    /// <summary>Adds a note whose tone is modulated more strongly the harder it is struck.</summary>
     void AddKey(float start, float pitch, float strength)
     {
         var (phase, last) = (0f, 0f);
@@ -189,7 +195,9 @@ sealed class Music(float length, int seed = 11)
         });
     }
 
-    /// A motif of a bar, heard again two bars later and a step lower, and a last note; then as long a rest.
+    /// <summary>
+    /// Adds the melody: a motif of one bar, its repetition two bars later and a step lower, a last note, and a pause of the same length.
+    /// </summary>
     Music AddLead()
     {
         for (var first = 0; first < Bars; first += Phrase)
@@ -209,7 +217,7 @@ sealed class Music(float length, int seed = 11)
 
     void AddNote(int bar, int eighth, int step, float loudness)
     {
-        // No semitone beside a note that is held.
+        // Avoids notes that are a semitone away from the chord.
         while (step > 0 && ChordOf(bar).Any(note => (melody[step] - note + 120) % 12 is 1 or 11))
             step--;
         AddWoodenBar(Lead, bar * Bar + eighth * Beat / 2 + random.NextSingle() * 0.008f, Pitch(melody[step]), 0.55f, loudness, 0.12f);
@@ -246,7 +254,7 @@ sealed class Music(float length, int seed = 11)
         });
     }
 
-    /// Soft wood, struck. Its second tone tells how hard the mallet is.
+    /// <summary>Adds a note of a soft wooden bar. The level of its second tone is the hardness of the mallet.</summary>
     internal static void AddWoodenBar(Ring to, float at, float pitch, float fade, float loudness, float mallet = 0.22f)
     {
         to.Strike(at);

@@ -1,4 +1,4 @@
 namespace Soundscape;
 
-/// A sung note: the step on which it begins, its MIDI number, and its length in steps.
+/// <summary>A sung note: the step on which it begins, its MIDI number, and its length in steps.</summary>
 readonly record struct Note(int Step, int Pitch, int Length);

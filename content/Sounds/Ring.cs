@@ -2,18 +2,18 @@ using Engine.Sound;
 
 namespace Soundscape;
 
-/// A wave in the making. What passes its last sample goes on at the first, so that a loop has no seam.
+/// <summary>The samples of a sound. Sounds that are added beyond the end continue at the start, so that a loop has no seam.</summary>
 sealed class Ring(float seconds)
 {
     internal const int Rate = SoundFile.Rate;
 
-    /// Seconds: what rises more slowly has no attack.
+    /// <summary>Rise time in seconds below which a sound counts as having an attack.</summary>
     const float Sudden = 0.005f;
 
-    /// Samples on each side that say what lies between two of them.
+    /// <summary>Number of samples on each side that are used to interpolate between two samples.</summary>
     const int Reach = 8;
 
-    /// How much each of them says about a quarter, half and three quarters of the way.
+    /// <summary>Interpolation weights at a quarter, half and three quarters of the distance.</summary>
     static readonly float[][] between = [.. new[] { 0.25f, 0.5f, 0.75f }.Select(static way => Enumerable.Range(1 - Reach, 2 * Reach)
         .Select(at => Sinc(at - way) * Sinc((at - way) / Reach)).ToArray())];
 
@@ -22,10 +22,10 @@ sealed class Ring(float seconds)
 
     internal float[] Samples { get; private init; } = new float[(int)(seconds * Rate)];
 
-    /// Seconds at which something begins that is meant to be sudden.
+    /// <summary>Seconds at which sounds begin that are meant to be sudden.</summary>
     internal List<float> Attacks { get; private init; } = [];
 
-    /// The wave gets the seconds since it began.
+    /// <summary>Adds a wave. Its function gets the seconds since its start.</summary>
     internal Ring Add(float at, float length, Func<float, float> wave)
     {
         var place = (int)(at * Rate) % Samples.Length;
@@ -39,14 +39,14 @@ sealed class Ring(float seconds)
         return this;
     }
 
-    /// Another sound from here on, as loud as it is at each of its seconds.
+    /// <summary>Adds another sound, with a loudness for each of its seconds.</summary>
     internal Ring Lay(float at, Ring other, Func<float, float> loudness)
     {
         var place = 0;
         return Add(at, other.Samples.Length / (float)Rate, time => other.Samples[place++] * loudness(time));
     }
 
-    /// A body that is struck: a tone that falls to its pitch and dies away.
+    /// <summary>Adds the sound of a struck body: a tone that falls to its pitch and fades.</summary>
     internal Ring Thud(float at, float pitch, float decay, float level)
     {
         var phase = 0f;
@@ -57,7 +57,7 @@ sealed class Ring(float seconds)
         });
     }
 
-    /// A tone that dies away, and may rise or fall meanwhile.
+    /// <summary>Adds a tone that fades, and optionally rises or falls.</summary>
     internal Ring Ping(float at, float pitch, float decay, float level, float glide = 1)
     {
         var phase = 0f;
@@ -68,7 +68,7 @@ sealed class Ring(float seconds)
         });
     }
 
-    /// Metal or glass that is struck: its partials fit no scale, and the higher ones die away sooner.
+    /// <summary>Adds struck metal or glass. Its overtones are inharmonic, and the higher ones fade sooner.</summary>
     internal Ring Clang(float at, float pitch, float decay, float level)
     {
         foreach (var (partial, share) in partials)
@@ -77,7 +77,7 @@ sealed class Ring(float seconds)
         return this;
     }
 
-    /// Noise of these pitches, as loud whether its band is narrow or wide.
+    /// <summary>Adds noise between two pitches. Its loudness doesn't depend on the width of the band.</summary>
     internal Ring Noise(Random random, float at, float from, float to, float rise, float decay, float level)
     {
         var band = Filter.Chain(Filter.Band(from, to), Filter.Low(to * 1.15f));
@@ -88,7 +88,7 @@ sealed class Ring(float seconds)
             time => band(random.NextSingle() * 2 - 1) * even * Envelope(time, rise, decay) * 0.4f);
     }
 
-    /// Here something begins that may stand out.
+    /// <summary>Marks the start of a sudden sound.</summary>
     internal Ring Strike(float at)
     {
         Attacks.Add(at);
@@ -103,10 +103,10 @@ sealed class Ring(float seconds)
         return this;
     }
 
-    /// Loops go twice round, so that the filter comes to the start as it left the end.
+    /// <summary>Applies a filter. For loops it first runs over the end, so that its state at the start fits.</summary>
     internal Ring Pass(Func<float, float> filter, bool isLoop = true)
     {
-        // The last second is enough to bring any filter in step.
+        // The last second is enough for every filter to settle.
         for (var i = Math.Max(Samples.Length - Rate, 0); isLoop && i < Samples.Length; i++)
             filter(Samples[i]);
         return Change(filter);
@@ -128,7 +128,7 @@ sealed class Ring(float seconds)
 
     internal Ring Copy() => new(0) { Samples = [.. Samples], Attacks = [.. Attacks] };
 
-    /// Its first samples after so much silence. The last ones fade.
+    /// <summary>Returns the first samples after some silence. The last of them fade out.</summary>
     internal Ring Cut(int silence, int length, int fade)
     {
         var cut = new Ring(0) { Samples = [.. new float[silence], .. Samples[..length]],
@@ -138,7 +138,7 @@ sealed class Ring(float seconds)
         return cut;
     }
 
-    /// Between the samples as well: four times as close.
+    /// <summary>Returns the highest level, including values between the samples at four times the resolution.</summary>
     internal float Peak()
     {
         var peak = 0f;

@@ -1,11 +1,11 @@
 namespace Soundscape;
 
-/// The echo of a place: eight ways of different length that feed each other.
+/// <summary>Makes the echo of a place from eight delay lines of different lengths that feed each other.</summary>
 static class Room
 {
     static readonly int[] ways = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2797];
 
-    /// The first half of the ways is heard at the left, the others at the right.
+    /// <summary>Returns the echo for each sample. The first half of the lines is heard at the left, the others at the right.</summary>
     internal static Func<float, (float Left, float Right)> Make(float seconds, float dullness = 0.35f)
     {
         var lines = ways.Select(static length => new float[length]).ToArray();
@@ -18,7 +18,7 @@ static class Room
             var sum = 0f;
             for (var i = 0; i < ways.Length; i++)
             {
-                // Never quite silent: processors are slow with what is nearly nothing.
+                // Adds a tiny value, because processors are slow with extremely small numbers.
                 dull[i] += (lines[i][at % ways[i]] - dull[i]) * (1 - dullness) + 1e-20f;
                 sum += heard[i] = dull[i];
             }

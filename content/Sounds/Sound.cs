@@ -2,26 +2,29 @@ using Engine.Sound;
 
 namespace Soundscape;
 
-/// A sound by its name, and how it is made: one side, or left and right.
+/// <summary>A sound with its name and the function that makes it, in mono or stereo.</summary>
 sealed record Sound(string Name, SoundKind Kind, Func<Random, Ring[]> Make)
 {
-    /// A hair below the loudest that can be kept.
+    /// <summary>Highest level of a sample, slightly below the limit of the format.</summary>
     const float Loudest = 0.8f;
 
-    /// Seconds in which a sound ends that would otherwise be cut.
+    /// <summary>Seconds of the fade-out at the end of a sound.</summary>
     const float End = 0.012f;
 
-    /// Seconds before it begins.
+    /// <summary>Seconds of silence before a sound.</summary>
     const float Start = 0.006f;
 
     internal string Folder { get; init; } = "Audio/";
 
-    /// Something else follows it to the moment.
+    /// <summary>True if the length must stay exact, because another sound follows directly.</summary>
     internal bool KeepsLength { get; init; }
 
     internal Sound(string name, SoundKind kind, Func<Random, Ring> make) : this(name, kind, random => [make(random)]) { }
 
-    /// As it is kept: at its place on the ladder, without what hurts and what no ear or speaker needs. The same each time.
+    /// <summary>
+    /// Returns the final samples: at the loudness of their kind, without harshness and without inaudible frequencies. The result is the
+    /// same each time.
+    /// </summary>
     internal Ring[] Finish()
     {
         var sides = Make(new Random(Name.Aggregate(17, static (seed, letter) => seed * 31 + letter)));
@@ -38,7 +41,7 @@ sealed record Sound(string Name, SoundKind Kind, Func<Random, Ring[]> Make)
                 side.Change(sample => sample * factor);
             if (sides.Max(static side => side.Peak()) <= Loudest)
                 break;
-            // What is too high is bent, and the rest made up for it.
+            // Peaks are limited softly; the next round makes up for the lost loudness.
             foreach (var side in sides)
                 side.Change(static sample => Loudest * MathF.Tanh(sample / Loudest));
         }
@@ -55,7 +58,9 @@ sealed record Sound(string Name, SoundKind Kind, Func<Random, Ring[]> Make)
         return SoundFile.Write(samples, sides.Length, Kind.IsLoop ? 48000 + 32000 * sides.Length : 64000, Kind.IsLoop);
     }
 
-    /// Begins a moment late, since the codec lets an attack sound a little before it, and ends without the silence behind it.
+    /// <summary>
+    /// Adds a short silence at the start, because the codec lets attacks begin slightly early, and removes the silence at the end.
+    /// </summary>
     static Ring[] Trim(Ring[] sides)
     {
         var floor = sides.Max(static side => side.Samples.Max(MathF.Abs)) * 0.002f;

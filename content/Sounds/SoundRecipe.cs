@@ -2,21 +2,25 @@ using System.Collections.Concurrent;
 
 namespace Soundscape;
 
-/// Makes all that is heard.
+/// <summary>Makes all sounds of the game.</summary>
 public sealed class SoundRecipe : IRecipe
 {
     internal static IEnumerable<Sound> All =>
     [
-        .. Music.All, .. Stations.All, .. Surroundings.All, .. Calls.All, .. Things.All, .. Vehicles.All, .. Motors.All, .. Bodies.All, .. Voices.All, .. Clicks.All,
+        .. Music.All, .. Stations.All, .. Surroundings.All, .. Calls.All, .. Things.All, .. Vehicles.All, .. Motors.All, .. Bodies.All,
+        .. Voices.All, .. Clicks.All,
         .. Flights.All, .. Weapons.All,
     ];
 
     public void Make(IOutput output) => ForEach(sound => sound.Write(output));
 
-    /// A clip, or takes of it.
+    /// <summary>Returns true if a clip exists, either alone or as several variants.</summary>
     public static bool Has(string clip) => All.Any(sound => sound.Name == clip || sound.Name == clip + "_0");
 
-    /// The longest come first and each worker takes one at a time, so that none ends long after the others.
+    /// <summary>
+    /// Runs an action for all sounds in parallel. The longest come first and each worker takes one at a time, so that all finish at about
+    /// the same time.
+    /// </summary>
     internal static void ForEach(Action<Sound> act) =>
         Parallel.ForEach(Partitioner.Create(All, EnumerablePartitionerOptions.NoBuffering), act);
 }

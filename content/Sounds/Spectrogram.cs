@@ -2,13 +2,18 @@ using System.Numerics;
 
 namespace Soundscape;
 
-/// Draws a sound: time to the right, pitch upwards in steps of the ear from 60 Hz to 16 kHz, loud is bright.
+/// <summary>
+/// Draws the spectrogram of a sound: time to the right, pitch upwards from 60 Hz to 16 kHz on a logarithmic scale, and loudness as
+/// brightness.
+/// </summary>
 static class Spectrogram
 {
     const int Window = 4096;
     const float Lowest = 60, Highest = 16000;
 
-    /// Brightness of each pixel, row by row from the top, from 0 (60 dB below the scale) to 1.
+    /// <summary>
+    /// Returns the brightness of each pixel, row by row from the top, from 0 (60 dB below <paramref name="loudest"/>) to 1.
+    /// </summary>
     internal static float[] Draw(ReadOnlySpan<float> samples, int width, int height, float loudest = -20)
     {
         var picture = new float[width * height];

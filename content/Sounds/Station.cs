@@ -1,18 +1,23 @@
 namespace Soundscape;
 
-/// A station of the car radio: pieces that follow each other without an end, written down as on a drum machine. A bar has sixteen steps,
-/// which go round: an "x" sounds and an "o" does so softly. In the line of the bass a digit is a tone of the chord, counted from below.
+/// <summary>
+/// A station of the car radio, with pieces that repeat without a pause. They are written like the patterns of a drum machine: a bar has
+/// sixteen steps, "x" is a loud note and "o" a soft one. In the pattern of the bass, a digit is a note of the chord, counted from below.
+/// </summary>
 sealed record Station(string Name, int Tempo, int[][] Verse, int[][] Chorus)
 {
     internal const int Steps = 16;
 
-    /// Bars of a piece, and of a line that is sung.
-    const int Bars = 32, Line = 4;
+    /// <summary>Number of bars of a piece.</summary>
+    const int Bars = 32;
 
-    /// What a piece is made of, line by line: verse, chorus, and a break in which the drums rest and nobody sings.
+    /// <summary>Number of bars of a sung line.</summary>
+    const int Line = 4;
+
+    /// <summary>Lines of a piece: verse (V), chorus (C), and a break (B) without drums and melody.</summary>
     const string Form = "VVCCBVCC";
 
-    /// Semitones by which each piece lies above the written chords.
+    /// <summary>Semitones by which each piece is transposed.</summary>
     internal int[] Keys { get; init; } = [0, 5];
 
     internal string Kick { get; init; } = "x...x...x...x...";
@@ -23,33 +28,35 @@ sealed record Station(string Name, int Tempo, int[][] Verse, int[][] Chorus)
 
     internal string Bass { get; init; } = "0...0...0...0...";
 
-    /// When the chord is played, and by what.
+    /// <summary>Rhythm of the chords. <see cref="Player"/> is their instrument.</summary>
     internal string Comp { get; init; } = "x...............";
 
     internal Voice Player { get; init; } = Voice.Pad;
 
     internal Voice Singer { get; init; } = Voice.Bell;
 
-    /// How much later every second step comes, of a step.
+    /// <summary>Delay of every second step, as a share of a step.</summary>
     internal float Swing { get; init; }
 
-    /// How often the melody sings, from 0 to 1.
+    /// <summary>Density of the melody, from 0 to 1.</summary>
     internal float Chatter { get; init; } = 0.5f;
 
-    /// Of each.
+    /// <summary>Volume of the drums. <see cref="Low"/> is the volume of the bass.</summary>
     internal float Drums { get; init; } = 1;
 
     internal float Low { get; init; } = 1;
 
     float Step => 60f / Tempo / 4;
 
-    /// Seconds until it begins anew.
+    /// <summary>Seconds until the programme repeats.</summary>
     internal float Length => Keys.Length * Bars * Steps * Step;
 
     internal Sound Sound => new($"Radio/{Name}", SoundKind.MusicPart(-23) with { LostOnSmallSpeakers = 3 }, Play);
 
-    /// The tones of a bar's chord, the bass first. A chord lasts two bars in the verse and one in the chorus; the second piece begins
-    /// elsewhere in the round.
+    /// <summary>
+    /// Returns the notes of a bar's chord, the bass first. A chord lasts two bars in the verse and one in the chorus; the second piece
+    /// begins with another chord of the progression.
+    /// </summary>
     internal int[] ChordOf(int bar)
     {
         var (piece, inPiece) = (bar / Bars, bar % Bars);
@@ -58,7 +65,7 @@ sealed record Station(string Name, int Tempo, int[][] Verse, int[][] Chorus)
         return [.. chords[((isVerse ? inPiece / 2 : inPiece) + 2 * piece) % chords.Length].Select(note => note + Keys[piece])];
     }
 
-    /// All that is sung.
+    /// <summary>Returns all notes of the melody.</summary>
     internal List<Note> Sing(Random random)
     {
         var notes = new List<Note>();
@@ -84,7 +91,7 @@ sealed record Station(string Name, int Tempo, int[][] Verse, int[][] Chorus)
             for (var step = 0; step < Steps; step++)
             {
                 var at = At(bar * Steps + step);
-                // The drums are out for the last bar of a piece as well.
+                // The drums also pause in the last bar of a piece.
                 if (!isBreak && bar % Bars != Bars - 1)
                     Beat(middle, right, at, step, random);
                 if (char.IsAsciiDigit(Bass[step % Bass.Length]) && (!isBreak || step == 0))

@@ -1,6 +1,8 @@
 namespace Soundscape;
 
-/// What the car radio plays. Their lengths stand in the table AudioRadio, so that all who listen hear the same moment.
+/// <summary>
+/// The stations of the car radio. Their lengths are also in the table AudioRadio, so that all listeners hear the same moment.
+/// </summary>
 static class Stations
 {
     static readonly Station[] all =
@@ -76,7 +78,7 @@ static class Stations
         },
     ];
 
-    /// Guards are on their way: heard in loot runs instead of the city's music.
+    /// <summary>The music of loot runs after the alarm, while guards are coming.</summary>
     static readonly Station alarm = new("Alarm", 126, [[40, 55, 59, 64], [41, 57, 60, 65], [40, 55, 59, 64], [39, 54, 59, 63]],
         [[45, 57, 60, 64], [41, 57, 60, 65], [43, 58, 62, 67], [47, 57, 63, 66]])
     {

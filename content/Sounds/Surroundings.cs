@@ -1,12 +1,12 @@
 namespace Soundscape;
 
-/// What is always there, each place by its own: one knows with closed eyes where one stands.
+/// <summary>Makes the background sounds. Each place has its own, so that players recognise it by ear.</summary>
 static class Surroundings
 {
-    /// Seconds between two looks at how strong a gust is.
+    /// <summary>Seconds between two values of a gust's strength.</summary>
     const float Look = 0.05f;
 
-    /// A band of noise: its pitches, its level, and by how many decibels it comes and goes.
+    /// <summary>A band of noise between two frequencies, with its level and the decibels by which it varies.</summary>
     internal readonly record struct Band(float From, float To, float Level, float Gusts = 0);
 
     internal static IEnumerable<Sound> All =>
@@ -37,7 +37,7 @@ static class Surroundings
         .. Enumerable.Range(0, 4).Select(static take => new Sound($"Thunder_{take}", new SoundKind(-22), random => Thunder(random, take))),
     ];
 
-    /// People talk, near enough to hear that they do and too far for words.
+    /// <summary>Makes a crowd of people who talk, too far away to be understood.</summary>
     internal static Ring Crowd(Random random, float length, int people)
     {
         var crowd = new Ring(length);
@@ -57,7 +57,7 @@ static class Surroundings
 
     internal static Ring Bands(Random random, float length, params Band[] bands) => Noise(random, length, 1, bands)[0];
 
-    /// On each side another noise, but the same gusts.
+    /// <summary>Makes noise for each side. The sides differ, but have the same gusts.</summary>
     static Ring[] Noise(Random random, float length, int sides, params Band[] bands)
     {
         var whole = Enumerable.Range(0, sides).Select(_ => new Ring(length)).ToArray();
@@ -66,7 +66,7 @@ static class Surroundings
             var swell = Gusts(random, length, gusts);
             foreach (var side in whole)
             {
-                // Half as wide below as above, in steps of the ear.
+                // The two outer filters remove the noise well outside of the band.
                 var noise = new Ring(length).Add(0, length, _ => Hiss(random))
                     .Pass(Filter.Chain(Filter.Band(from, to), Filter.High(from * 0.7f), Filter.Low(to * 1.2f)));
                 side.Mix(noise.Swell(swell), level * MathF.Pow(10, (-30 - Loudness.Of([noise], true)) / 20));
@@ -75,7 +75,7 @@ static class Surroundings
         return whole;
     }
 
-    /// Slow waves that never meet in the same way, but come round with the loop.
+    /// <summary>Returns a slowly varying loudness without audible repetition, which fits the length of the loop.</summary>
     static Func<float, float> Gusts(Random random, float length, float decibels)
     {
         var waves = Enumerable.Range(1, Math.Max((int)(length / 2.5f), 1))
@@ -90,7 +90,7 @@ static class Surroundings
         };
     }
 
-    /// A steady wash, fine drops on stone, and fat ones that fall into puddles.
+    /// <summary>A steady rush, fine drops on stone, and large ones that fall into puddles.</summary>
     static Ring[] Rain(Random random)
     {
         const float length = 20;
@@ -108,7 +108,7 @@ static class Surroundings
         return rain;
     }
 
-    /// Grains of ice on stone, and on the tin of cars and sills.
+    /// <summary>Grains of ice on stone, and on the metal of cars and window sills.</summary>
     static Ring[] Hail(Random random)
     {
         const float length = 16;
@@ -125,7 +125,7 @@ static class Surroundings
         return hail;
     }
 
-    /// Cars somewhere behind the houses.
+    /// <summary>Distant cars behind the houses.</summary>
     static Ring[] City(Random random)
     {
         var city = Noise(random, 44, 2, new(90, 200, 0.3f, 1.5f), new(220, 480, 1, 1), new(480, 1400, 0.7f, 1.5f),
@@ -135,7 +135,7 @@ static class Surroundings
         return city;
     }
 
-    /// Tyres on asphalt, one after the other.
+    /// <summary>Tyres on asphalt, one car after the other.</summary>
     static Ring[] Avenue(Random random)
     {
         var avenue = Noise(random, 36, 2, new(80, 180, 0.65f, 1), new(180, 420, 1, 1), new(420, 1100, 0.35f, 1.2f),
@@ -148,7 +148,7 @@ static class Surroundings
         return avenue;
     }
 
-    /// Quiet, with ventilation somewhere above.
+    /// <summary>A quiet street, with ventilation somewhere above.</summary>
     static Ring[] SideStreet(Random random)
     {
         var street = Noise(random, 24, 2, new(260, 400, 1, 1), new(400, 640, 0.2f, 1.5f));
@@ -158,7 +158,7 @@ static class Surroundings
         return street;
     }
 
-    /// Lamps and coolers hum under a roof.
+    /// <summary>Humming lamps and coolers below a roof.</summary>
     static Ring[] Station(Random random)
     {
         var station = Noise(random, 20, 2, new(300, 500, 0.4f, .4f), new(1400, 2600, 0.25f, .4f));
@@ -168,7 +168,7 @@ static class Surroundings
         return station;
     }
 
-    /// Gusts go through the trees, and single leaves tap each other.
+    /// <summary>Gusts in the trees, and single leaves.</summary>
     static Ring[] Leaves(Random random)
     {
         const float length = 36;
@@ -180,7 +180,7 @@ static class Surroundings
         return park;
     }
 
-    /// Waves that lap at a wall and run back from it.
+    /// <summary>Waves that hit a wall and run back from it.</summary>
     static Ring[] Quay(Random random)
     {
         const float length = 34;
@@ -198,7 +198,7 @@ static class Surroundings
         return quay;
     }
 
-    /// Each wave comes, breaks and runs out over the stones.
+    /// <summary>Waves that break and run out over stones.</summary>
     static Ring Surf(Random random)
     {
         const float length = 42;
@@ -212,7 +212,7 @@ static class Surroundings
         return sea;
     }
 
-    /// The nearer, the sharper its crack; then it rolls along the clouds.
+    /// <summary>Thunder: the nearer it is, the sharper its crack; then it rolls along the clouds.</summary>
     static Ring Thunder(Random random, int distance)
     {
         var thunder = new Ring(9).Noise(random, 0, 1500, 8000 - 1700 * distance, .004f + .02f * distance, .05f, .6f - .14f * distance)
@@ -225,7 +225,7 @@ static class Surroundings
         return thunder;
     }
 
-    /// Something goes by, from one side to the other; the sharper its peak, the nearer it is.
+    /// <summary>Adds something that passes from one side to the other. The sharper its peak, the nearer it is.</summary>
     static void Pass(Ring[] sides, Random random, float lasts, float from, float to, float loud, float peak)
     {
         var band = Filter.Band(from, to);

@@ -1,6 +1,6 @@
 namespace Soundscape;
 
-/// What stands in the streets and has a voice, and what happens to it.
+/// <summary>Makes the sounds of things in the streets and homes.</summary>
 static class Things
 {
     internal static IEnumerable<Sound> All =>
@@ -56,7 +56,7 @@ static class Things
             }
             return cafe;
         }),
-        // Somebody reads the news, with a jingle before it.
+        // A newsreader, after a jingle.
         new("Thing/Television", SoundKind.Bed(-25), static random =>
         {
             const float length = 34;
@@ -80,7 +80,7 @@ static class Things
         new("Thing/Glass_Break", new SoundKind(-22) { AboveAir = 9 }, static random =>
         {
             var glass = new Ring(1.6f).Noise(random, 0, 2200, 12000, .0016f, .018f, 1).Noise(random, 0, 300, 1400, .002f, .02f, .7f);
-            // Shards fall and break again, the smaller the higher.
+            // Falling shards that break again; smaller ones sound higher.
             for (var piece = 0; piece < 60; piece++)
                 glass.Clang(.75f * MathF.Pow(random.NextSingle(), 1.7f), 1700 + 5200 * random.NextSingle(),
                     .01f + .025f * random.NextSingle(), .11f * MathF.Pow(random.NextSingle(), 1.5f));
@@ -91,7 +91,7 @@ static class Things
         }),
         .. Works("Shake", static random =>
         {
-            // Twigs bend twice, and their leaves rustle on.
+            // Twigs that bend twice, and rustling leaves.
             var tree = new Ring(1.1f).Noise(random, 0, 1500, 9000, .09f, .07f, 1).Noise(random, .3f, 1300, 8000, .08f, .12f, .8f)
                 .Noise(random, .02f, 350, 1100, .06f, .05f, .35f);
             for (var leaf = 0; leaf < 40; leaf++)
@@ -137,7 +137,7 @@ static class Things
     static IEnumerable<Sound> Works(string name, Func<Random, Ring> make) =>
         Enumerable.Range(0, 3).Select(take => new Sound($"Thing/Work_{name}_{take}", SoundKind.Thing with { AboveAir = 20 }, make));
 
-    /// A board that holds on to its nails, and lets go a little each time.
+    /// <summary>Adds the creaking of a board that comes off its nails little by little.</summary>
     static Ring Creak(Ring ring, Random random, float from, float lasts)
     {
         for (var at = 0f; at < lasts; at += .007f + .009f * random.NextSingle() + .01f * at)
@@ -146,7 +146,7 @@ static class Things
         return ring;
     }
 
-    /// A crack, the push behind it, and the houses that throw both back.
+    /// <summary>A shot: its crack, the pressure behind it, and echoes from the houses.</summary>
     static Ring Shot(Random random)
     {
         var shot = new Ring(1.8f).Thud(0, 150, .03f, .5f).Noise(random, 0, 320, 2600, .0018f, .016f, 1.2f)
@@ -158,7 +158,7 @@ static class Things
         return shot.Noise(random, .05f, 230, 900, .05f, .3f, .16f);
     }
 
-    /// Rib after rib, faster when it opens (1) and slower when it closes (-1).
+    /// <summary>A fan that opens (1) or closes (-1), rib by rib.</summary>
     static Ring Fan(Random random, int way)
     {
         const int ribs = 10;

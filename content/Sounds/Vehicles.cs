@@ -1,12 +1,12 @@
 namespace Soundscape;
 
-/// Engines, tyres, doors, and what a crash sounds like.
+/// <summary>Makes the sounds of cars and trams: engines, tyres, doors and crashes.</summary>
 static class Vehicles
 {
-    /// Revolutions a minute at which the engine was caught. Between two of them both sound.
+    /// <summary>Revolutions a minute for which the engine has a clip. The game blends two of them.</summary>
     static readonly int[] revs = [850, 1500, 2400, 3500, 4900, 6500];
 
-    /// It rises and falls, and ends where it began.
+    /// <summary>A siren that rises and falls, and ends on its first pitch.</summary>
     static Ring Siren()
     {
         const float length = 4, middle = 880, reach = 260;
@@ -21,7 +21,7 @@ static class Vehicles
         return siren;
     }
 
-    /// How strongly each of the four cylinders fires, and how late, as a share of the time to the next one.
+    /// <summary>Strength of each of the four cylinders, and its delay as a share of the time to the next one.</summary>
     static readonly (float Level, float Late)[] cylinders = [(1, 0), (.82f, .025f), (1.1f, .008f), (.92f, .032f)];
 
     static readonly SoundKind crash = new(-20), tyre = SoundKind.Engine with { Loudness = -24 }, fire = SoundKind.Bed(-26);
@@ -29,7 +29,7 @@ static class Vehicles
     internal static IEnumerable<Sound> All =>
     [
         .. revs.Select(static rpm => new Sound($"Vehicle/Engine_{rpm}rpm", SoundKind.Engine, random => Engine(random, rpm))),
-        // Slow and heavy: it knocks.
+        // A slow and heavy engine with a knock.
         new("Vehicle/Diesel", SoundKind.Engine, static random =>
         {
             const int rpm = 850;
@@ -57,7 +57,7 @@ static class Vehicles
                     .16f * MathF.Pow(random.NextSingle(), 2));
             return stones;
         }),
-        // What wheels throw up in the rain.
+        // Water that the wheels throw up in the rain.
         new("Vehicle/Spray", tyre with { Loudness = -26 }, static random => Surroundings.Bands(random, 5, new(350, 900, 1, .5f),
             new(900, 2600, .5f, .5f), new(2600, 11000, .7f, .5f))),
         new("Vehicle/Brake", tyre with { Loudness = -30 }, static random => Surroundings.Bands(random, 3, new(380, 900, 1),
@@ -107,10 +107,10 @@ static class Vehicles
         new("Vehicle/Explosion", new SoundKind(-17), static random => Explosion(random)),
     ];
 
-    /// Pulses of the cylinders through an exhaust, the air that they draw in between, and valves that tick.
+    /// <summary>An engine: the pulses of the cylinders through an exhaust, the air between them, and ticking valves.</summary>
     static Ring Engine(Random random, int rpm)
     {
-        // Four pulses in two turns; whole cycles, so that the loop closes.
+        // There are four pulses in two revolutions. The clip has whole cycles, so that the loop closes.
         var cycles = MathF.Round(3f * rpm / 120);
         var length = cycles * 120 / rpm;
         var engine = new Ring(length);
@@ -121,7 +121,7 @@ static class Vehicles
             var (level, late) = cylinders[pulse % 4];
             level *= 1 + .08f * (random.NextSingle() - .5f);
             var at = (pulse + late + .02f * random.NextSingle()) * length / (cycles * 4);
-            // The valve lets it out with a crack.
+            // The opening valve adds a crack.
             engine.Strike(at).Add(at, width * 30, time => (Push(time, width) - .42f * Push(time, width * 2.6f) + .4f * Push(time, .0003f)
                 + .5f * air(random.NextSingle() - .5f) * Push(time, width * 5)) * level);
         }
@@ -130,7 +130,9 @@ static class Vehicles
         return engine.Change(sample => MathF.Tanh(sample * 1.3f));
     }
 
-    /// A wave runs to the open end of a pipe and comes back upside down, each time duller.
+    /// <summary>
+    /// Returns the resonance of a pipe: waves are reflected at its open end with their sign changed, and lose brightness each time.
+    /// </summary>
     static Func<float, float> Pipe(float seconds, float answer)
     {
         var way = new float[(int)(seconds * Ring.Rate)];
@@ -145,11 +147,11 @@ static class Vehicles
 
     static float Push(float time, float width) => time / width * MathF.Exp(1 - time / width);
 
-    /// A starter that turns it over, until it fires and runs up.
+    /// <summary>A starter motor that turns the engine until it fires.</summary>
     static Ring Start(Random random)
     {
         var start = new Ring(1.5f);
-        // The gears of the starter whine, and each cylinder holds them up for a moment.
+        // The gears of the starter whine, and each cylinder slows them down for a moment.
         start.Add(0, .58f, static time =>
         {
             var whine = 0f;
@@ -164,7 +166,7 @@ static class Vehicles
             static time => Math.Clamp((time - .5f) / .08f, 0, 1) * Math.Clamp((1.5f - time) / .3f, 0, 1)), .8f);
     }
 
-    /// An engine whose revolutions change.
+    /// <summary>An engine whose speed changes.</summary>
     static Ring Spin(Random random, float length, Func<float, float> rpm, Func<float, float> loudness)
     {
         var ring = new Ring(length);
@@ -178,11 +180,11 @@ static class Vehicles
         return ring.Pass(Filter.Chain(Filter.High(150), Filter.Boost(420, 6), Filter.Boost(820, 7), Filter.Low(1900)), false);
     }
 
-    /// Rubber that sticks and slips: rough tones that wander, over a scrape.
+    /// <summary>Skidding tyres: rough tones with wandering pitches above a scrape.</summary>
     static Ring Skid(Random random) => Scream(random, Surroundings.Bands(random, 4, new(500, 1300, .8f), new(1300, 2300, .2f)),
         (610, .05f), (890, .04f), (1310, .012f));
 
-    /// Tones that wander over noise, each by itself. They come round with the loop.
+    /// <summary>Adds tones with wandering pitches to a noise. They fit the length of the loop.</summary>
     static Ring Scream(Random random, Ring noise, params (float Pitch, float Level)[] tones)
     {
         var length = noise.Samples.Length / (float)Ring.Rate;
@@ -205,7 +207,7 @@ static class Vehicles
         return noise;
     }
 
-    /// Steel on steel; two bogies pass two joints of the rail.
+    /// <summary>The wheels of a tram on steel rails, with two bogies that pass two joints.</summary>
     static Ring OnRails(Random random)
     {
         var rails = Surroundings.Bands(random, 3, new(130, 330, 1), new(330, 820, .8f), new(820, 1700, .2f));
@@ -215,7 +217,7 @@ static class Vehicles
         return rails;
     }
 
-    /// It hums, its tones beat against each other, and its gears grind under them.
+    /// <summary>The electric motor of a tram: several tones close together, and the grinding of its gears.</summary>
     static Ring Motor(Random random)
     {
         const int length = 4;
@@ -225,7 +227,7 @@ static class Vehicles
         return motor;
     }
 
-    /// Struck twice with the foot.
+    /// <summary>The bell of a tram, struck twice.</summary>
     static Ring Bell(Random random)
     {
         var bell = new Ring(2.4f);
@@ -245,7 +247,7 @@ static class Vehicles
         foreach (var note in new[] { 67, 71 })
             for (var h = 1; h < 14; h++)
             {
-                // Held, it has to come round in whole turns.
+                // A held horn needs whole cycles, so that the loop closes.
                 var own = Music.Pitch(note);
                 var (pitch, level) = ((isLoop ? MathF.Round(own * length) / length : own) * h, .2f / MathF.Pow(h, 1.15f));
                 var phase = 0f;

@@ -1,4 +1,4 @@
 namespace Soundscape;
 
-/// What plays a tone on the radio.
+/// <summary>The instruments of the radio stations.</summary>
 enum Voice { Pad, Bell, Keys, Organ, String, Square, Brass }

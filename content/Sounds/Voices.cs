@@ -2,10 +2,10 @@ using static Soundscape.Mouth;
 
 namespace Soundscape;
 
-/// People without words: how they sound when they talk, strain themselves and are hurt.
+/// <summary>Makes voices without words: people who talk, exert themselves or are hurt.</summary>
 static class Voices
 {
-    /// Three tones of the mouth for each vowel, then for lips that are nearly shut.
+    /// <summary>The three resonances of the mouth for each vowel.</summary>
     static readonly float[][] vowels =
         [[730, 1090, 2440], [530, 1840, 2480], [390, 1990, 2550], [570, 840, 2410], [440, 1020, 2240], [660, 1720, 2410]];
 
@@ -13,7 +13,7 @@ static class Voices
 
     static readonly (string Name, float Pitch, float Mouth)[] speakers = [("Man", 112, 1), ("Woman", 198, 1.16f)];
 
-    /// An officer who tells somebody to stop: twice, the second time higher.
+    /// <summary>A police officer who tells somebody to stop, twice, the second time in a higher voice.</summary>
     static readonly Mouth.Shape[] halt =
     [
         new(.05f, vowels[0], .05f, .7f, 1), new(.3f, vowels[0], 1, .04f, 1.1f), new(.06f, vowels[0], .2f, .05f, .9f), new(.12f, hum, 0, 0),
@@ -26,7 +26,8 @@ static class Voices
     static IEnumerable<Sound> Takes => speakers.SelectMany(static who => Enumerable.Range(0, 4).SelectMany(take => new[]
     {
         new Sound($"Voice/{who.Name}_Line_{take}", SoundKind.Voice, random => Talk(random, who.Pitch, who.Mouth, 6 + 2 * take)),
-        new Sound($"Voice/{who.Name}_Phone_{take}", SoundKind.Voice, random => OnThePhone(Talk(random, who.Pitch, who.Mouth, 7 + 2 * take))),
+        new Sound($"Voice/{who.Name}_Phone_{take}", SoundKind.Voice,
+            random => OnThePhone(Talk(random, who.Pitch, who.Mouth, 7 + 2 * take))),
         new Sound($"Voice/{who.Name}_Effort_{take}", SoundKind.Voice, random => Call(random, who, 1.15f,
             new(.03f, dull, .2f, .3f), new(.11f, dull, .9f, .12f, 1.2f), new(.07f, hum, .4f, .2f, .9f))),
         new Sound($"Voice/{who.Name}_Hurt_{take}", SoundKind.Voice, random => Call(random, who, 1.3f,
@@ -38,7 +39,7 @@ static class Voices
             new(.1f, dull, .08f, .1f))),
     }));
 
-    /// A line that sinks to its end. Every third syllable or so is stressed, and the last one is long.
+    /// <summary>Makes a spoken line whose pitch falls towards the end. Every third syllable is stressed.</summary>
     internal static Ring Talk(Random random, float pitch, float mouth, int syllables)
     {
         var line = new List<Shape>();
@@ -47,7 +48,7 @@ static class Voices
             var isStressed = i % 3 == 0;
             var height = 1.12f - .3f * i / syllables + (isStressed ? .22f : 0) + .12f * (random.NextSingle() - .5f);
             var vowel = vowels[random.Next(vowels.Length)];
-            // Lips that open, a hiss, a hum, or nothing between two vowels.
+            // The consonant between two vowels: opening lips, a hiss, a hum, or none.
             var start = random.NextSingle();
             if (start < .38f)
                 line.AddRange([new(.05f, vowel, 0, 0, height), new(.016f, vowel, .1f, 1.1f, height)]);
@@ -61,7 +62,7 @@ static class Voices
         return Say(random, pitch, mouth, line);
     }
 
-    /// What a small loudspeaker leaves of it.
+    /// <summary>Limits a voice to the frequencies of a telephone.</summary>
     static Ring OnThePhone(Ring voice) =>
         voice.Change(Filter.Chain(Filter.High(420), Filter.High(420), Filter.Boost(1400, 5), Filter.Low(2800), Filter.Low(2800)));
 

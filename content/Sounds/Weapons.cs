@@ -1,6 +1,6 @@
 namespace Soundscape;
 
-/// What fights sound like: each shot is a crack, a body and the street that answers.
+/// <summary>Makes the sounds of fights. Each shot consists of a crack, a low body and the echo of the street.</summary>
 static class Weapons
 {
     internal static IEnumerable<Sound> All =>
@@ -37,7 +37,7 @@ static class Weapons
         new("Weapon/Beaten", SoundKind.Reward, static random => Tick(random, Tick(random, new Ring(.6f), 0, 880, 2), .11f, 587.33f, 3)),
     ];
 
-    /// The crack of a shot: its pitches, and the seconds in which it dies away.
+    /// <summary>The crack of a shot: its range of frequencies, and the seconds in which it fades.</summary>
     readonly record struct Crack(float From, float To, float Decay);
 
     static IEnumerable<Sound> Takes(string name, Func<Random, Ring> make, float loudness = -20, float aboveAir = 15) =>
@@ -49,14 +49,14 @@ static class Weapons
         var shot = new Ring(1.8f).Thud(0, body, .035f, push).Noise(random, 0, 420, 3000, .0016f, .011f, 1.1f * crack)
             .Noise(random, 0, 240, 900, .003f, .05f, .5f + .5f * push).Change(static sample => MathF.Tanh(4 * sample) / 4)
             .Noise(random, 0, air.From, air.To, .0016f, air.Decay, .75f * crack).Thud(.002f, 50 + body / 9, .06f, .1f + .12f * push);
-        // Each house answers later and duller.
+        // Echoes from more distant houses are later and duller.
         var at = .05f;
         for (var house = 0; house < 7; house++, at += .03f + .09f * random.NextSingle())
             shot.Noise(random, at, 260, 4200 - 480 * house, .008f, .05f + .015f * house, .34f * street * MathF.Exp(-house / 3f));
         return shot.Noise(random, .05f, 230, 900, .05f, .3f, .15f * street);
     }
 
-    /// A hard little tone that tells of a hit: a stroke, then wood.
+    /// <summary>Adds the short tone that confirms a hit: a stroke, then wood.</summary>
     static Ring Tick(Random random, Ring ring, float at, float pitch, float longer = 1)
     {
         Music.AddWoodenBar(ring.Noise(random, at, 1800, 8000, .0016f, .004f, .22f), at, pitch, .022f * longer, .3f, mallet: .5f);

@@ -2,7 +2,7 @@ using AttributeMap = System.Collections.Generic.Dictionary<int, System.Collectio
 
 namespace Veyra.Config;
 
-/// Every table, decoded when it is first asked for and kept for the rest of the run. Main thread only.
+/// <summary>Loads each table when it is first used and keeps it for the rest of the run. Main thread only.</summary>
 public static partial class ConfigLoader
 {
     static Func<string, byte[]?>? loadConfig;
@@ -20,10 +20,12 @@ public static partial class ConfigLoader
     public static AttributeMap VehicleBaseAttributeMap =>
         vehicleBaseAttributeMap ??= LoadCfgAttributeMap(Load("attribute_vehiclebase.bytes"));
 
-    /// The function gives the bytes of a table file, and none while no file can be read yet.
+    /// <summary>Sets the function that returns the bytes of a table file, or null while no file can be read yet.</summary>
     public static void RegLoader(Func<string, byte[]?> loadConfig) => ConfigLoader.loadConfig = loadConfig;
 
-    /// Reads the map of this name ("Gun", "ItemBaseAttribute") into the cache. False when there is none.
+    /// <summary>
+    /// Loads the map with this name (such as "Gun" or "ItemBaseAttribute") into the cache. Returns false if there is none.
+    /// </summary>
     public static bool Preload(string name)
     {
         if (maps.TryGetValue(name, out var read))
@@ -31,7 +33,7 @@ public static partial class ConfigLoader
         return read != null || PreloadAttributes(name);
     }
 
-    /// Attributes by the id of their row. What was read before a damage stays.
+    /// <summary>Reads attributes by the id of their row. If the data is damaged, everything before the damage is returned.</summary>
     public static AttributeMap LoadCfgAttributeMap(byte[]? data)
     {
         var rows = new AttributeMap();
@@ -92,7 +94,7 @@ public static partial class ConfigLoader
         _ => false,
     };
 
-    /// Throws while no file can be read, so that no table is kept as empty by mistake.
+    /// <summary>Returns the bytes of a file. Throws if no file can be read yet, so that no table is cached as empty.</summary>
     static byte[] Load(string fileName) =>
         (loadConfig ?? throw new InvalidOperationException($"{fileName} was asked for before a loader was registered."))(fileName)
         ?? throw new InvalidOperationException($"{fileName} was asked for before the asset packages could be read.");

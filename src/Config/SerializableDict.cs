@@ -1,6 +1,8 @@
 namespace Veyra.Config;
 
-/// A dictionary that a data asset can hold: stored as a list of entries. Between saving and loading the two are independent.
+/// <summary>
+/// A dictionary that data assets can store as a list of entries. The list is only updated when saving and read when loading.
+/// </summary>
 public class SerializableDict<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
 {
     public List<DictionaryEntry> entries = [];
@@ -12,7 +14,7 @@ public class SerializableDict<TKey, TValue> : Dictionary<TKey, TValue> where TKe
             entries.Add(new DictionaryEntry { key = key, value = value });
     }
 
-    /// The first entry of a key wins; entries without a key are left out.
+    /// <summary>Fills the dictionary from the list. The first entry of a key wins; entries without a key are skipped.</summary>
     public void OnAfterLoad()
     {
         Clear();

@@ -3,10 +3,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Mirrors;
 
-/// Turns the custom action into bytes, and folds received frame updates into kept ones.
+/// <summary>Serialises custom actions, and merges received frame updates into stored ones.</summary>
 public static class ClientDataEx
 {
-    /// A new array each time, which the action's mirror takes for a change.
+    /// <summary>Returns the serialised action. It is always a new array, so that the mirror notices the change.</summary>
     public static byte[] ToBytes(CustomActionClient customData)
     {
         var message = customData?.ConvertToNetData(true);
@@ -14,7 +14,10 @@ public static class ClientDataEx
         return message.Marshal();
     }
 
-    /// The first update is taken whole; of the others, the frame number, the time, the events and the entities.
+    /// <summary>
+    /// Merges several frame updates into one. The first is copied completely; of the others, the frame number, time, events and entities
+    /// are added.
+    /// </summary>
     public static void AddUpToFrameData(FrameDataUpdateClient data, IList<FrameDataUpdateClient> dataList)
     {
         for (var i = 0; i < dataList.Count; i++)
@@ -37,7 +40,7 @@ public static class ClientDataEx
         }
     }
 
-    /// What the local player does is never overwritten.
+    /// <summary>Updates the data of a player. The local player's own actions are never overwritten.</summary>
     public static void UpdateFromClientData(PlayerDataUpdateClient clientData, PlayerDataUpdateClient? netData, bool isLocalPlayer)
     {
         if (netData == null || netData.IsNull)
@@ -62,7 +65,7 @@ public static class ClientDataEx
         Merge(clientData.RevivalInfo, netData.RevivalInfo);
     }
 
-    /// A character that this client drives keeps its own transform.
+    /// <summary>Updates the data of a character. If this client controls the character, its transform isn't overwritten.</summary>
     public static void UpdateFromClientData(NpcDataUpdateClient clientData, NpcDataUpdateClient? netData, bool isControlled,
         bool isFullUpdate)
     {

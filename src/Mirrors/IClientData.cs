@@ -1,6 +1,6 @@
 namespace Veyra.Mirrors;
 
-/// A mirror of a message, or a list inside one. It knows whether it stands for nothing, and whether it changed.
+/// <summary>A mirror of a message or of a list in one. It knows whether it is null and whether it has changed.</summary>
 public interface IClientData
 {
     bool IsDirty { get; }

@@ -1,6 +1,6 @@
 namespace Veyra.Mirrors;
 
-/// Every mirror copies others of its kind.
+/// <summary>A mirror that can copy others of its type.</summary>
 interface ICopies<in T>
 {
     void CloneFromClientData(T? clientData);

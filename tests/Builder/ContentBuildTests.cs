@@ -18,7 +18,7 @@ public sealed class ContentBuildTests : IDisposable
     public void Dispose() => Directory.Delete(root, recursive: true);
 
     [Fact]
-    public void Only_what_changed_is_made_again()
+    public void Only_changed_files_are_built_again()
     {
         Write("Street/one.txt", "1");
         Write("Street/two.txt", "2");
@@ -37,7 +37,7 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal("3", AssetStore.Open("test", assets).LoadNow("Street/two.txt").Get<TextAsset>()!.Text);
         Assert.Equal(1, recipe.Runs);
 
-        // Cut on the disk, they are made again; so is everything when the builder has lost its memory.
+        // Assets that were cut off on the disk are made again. So are all assets after the builder's memory was damaged.
         foreach (var asset in assets.List("").Select(address => assets.Find(address)!))
             File.WriteAllText(Path.Combine(root, "made", asset.Hash), "");
         Assert.Equal(3, Build().MadeCount);
@@ -48,7 +48,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void Faults_name_file_and_line_and_leave_the_last_good_asset()
+    public void A_fault_is_reported_with_file_and_line_and_keeps_the_last_good_asset()
     {
         Write("Data/Good.json", "[1]");
         Build();
@@ -81,7 +81,7 @@ public sealed class ContentBuildTests : IDisposable
             .Get<TextAsset>()!.Text);
     }
 
-    /// Each byte is a letter here.
+    /// <summary>The content is written as Latin-1, one byte for each letter.</summary>
     [Theory]
     [InlineData("Layers.asset.json", "{ '$type':\n'DeviceGradingConfig' }", "(1): the layers must be a LayerTable")]
     [InlineData("A.asset.json", "{ '$type':\n'Nothing' }", "(2): there is no DataAsset called 'Nothing'")]
@@ -101,14 +101,14 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("Nothing.csv", "id\n1", ": there is no table 'Nothing'")]
     [InlineData("A.glb", "glTF\x2\0\0\0", ": this is no sound model: Unable to read beyond the end of the stream")]
     [InlineData("A.wav", "RIFF\0\0\0\0WAVEfmt \xff\xff\xff\xff", ": the wave file is cut")]
-    public void Whatever_is_wrong_with_a_file_is_told_with_its_line(string path, string content, string fault)
+    public void Faults_in_files_are_reported_with_their_line(string path, string content, string fault)
     {
         Write(path, Encoding.Latin1.GetBytes(content.Replace('\'', '"')));
         Assert.Equal(path + fault, Assert.Single(Build().Faults).ToString());
     }
 
     [Fact]
-    public void Blocks_and_documents_of_screens_become_the_layout_index()
+    public void The_layout_index_is_made_from_view_files_and_documents()
     {
         Write("../src/Game/Play/House/House.views", """
             panel Attic Pop -5 Stack Phone
@@ -122,7 +122,8 @@ public sealed class ContentBuildTests : IDisposable
         Write("UI/Group_PC/House/AtticMotion/ShowAttic.asset.json", """{ "$type": "UIMotionSO" }""");
         Assert.Empty(Build(new LayoutIndexRecipe(root)).Faults);
         Assert.Equal(
-            """[{"name":"House","panels":[{"name":"Attic","root":"Phone","layer":"Pop","showMode":"Stack","order":-5,"motions":["ShowAttic"],"folder":"House"}],"widgets":"""
+            """[{"name":"House","panels":[{"name":"Attic","root":"Phone","layer":"Pop","showMode":"Stack","order":-5"""
+            + ""","motions":["ShowAttic"],"folder":"House"}],"widgets":"""
             + """[{"name":"DoorWidget","folder":"House"}]}]""",
             Load<TextAsset>("UI/PanelSettings/UIInfo.json").Text);
 
@@ -149,7 +150,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void No_language_lacks_a_text_and_no_key_is_unknown()
+    public void Missing_translations_and_unknown_keys_are_reported()
     {
         Directory.CreateDirectory(Path.Combine(root, "content"));
         Write("../src/Game/Base/Common.texts", "key,zh-CN,en-US\nOK,,\n地图,,Map");
@@ -183,9 +184,9 @@ public sealed class ContentBuildTests : IDisposable
         }
     }
 
-    /// A pyramid whose tip points to the model's left stays closed, and its outside stays outside.
+    /// <summary>A pyramid whose tip points to the model's left must stay closed, with its outside still outside.</summary>
     [Fact]
-    public void Models_are_mirrored_and_keep_their_outside()
+    public void Imported_models_are_mirrored_without_turning_inside_out()
     {
         Write("Models/Pyramid.glb", MakePyramid());
         Assert.Empty(Build().Faults);
@@ -205,7 +206,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_come_with_all_smaller_sizes()
+    public void Textures_contain_all_smaller_sizes()
     {
         using var picture = new SKBitmap(new SKImageInfo(5, 2, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         picture.Erase(new SKColor(200, 100, 0, 255));
@@ -216,7 +217,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void Packages_hold_everything_and_change_little()
+    public void Packages_contain_all_assets_and_small_changes_add_few_files()
     {
         for (var i = 0; i < 500; i++)
             Write($"Street/{i}.txt", $"house {i}");
@@ -242,7 +243,7 @@ public sealed class ContentBuildTests : IDisposable
         Build();
         Pack();
         Assert.Equal("park", Load(Open("GameplayPackage"), "Street/321.txt"));
-        // One bundle and the manifest.
+        // The new files are one bundle and the manifest.
         Assert.Equal(files + 2, Directory.GetFiles(Path.Combine(root, "packages")).Length);
 
         void Pack() => new Packer(Path.Combine(root, "made"), Path.Combine(root, "packages")).Run();
@@ -270,7 +271,8 @@ public sealed class ContentBuildTests : IDisposable
               "materials": [{ "name": "Glass pane" }],
               "meshes": [{ "primitives": [{ "attributes": { "POSITION": 0, "NORMAL": 1 }, "indices": 2, "material": 0 }] }],
               "buffers": [{ "byteLength": 120 }],
-              "bufferViews": [{ "buffer": 0, "byteLength": 48 }, { "buffer": 0, "byteOffset": 48, "byteLength": 48 }, { "buffer": 0, "byteOffset": 96, "byteLength": 24 }],
+              "bufferViews": [{ "buffer": 0, "byteLength": 48 },
+                { "buffer": 0, "byteOffset": 48, "byteLength": 48 }, { "buffer": 0, "byteOffset": 96, "byteLength": 24 }],
               "accessors": [
                 { "bufferView": 0, "componentType": 5126, "count": 4, "type": "VEC3", "min": [0, 0, 0], "max": [2, 1, 1] },
                 { "bufferView": 1, "componentType": 5126, "count": 4, "type": "VEC3" },
@@ -295,9 +297,9 @@ public sealed class ContentBuildTests : IDisposable
     T Load<T>(string address) where T : class =>
         AssetStore.Open("test", new ContentFolder(Path.Combine(root, "made"))).LoadNow(address).Get<T>()!;
 
-    /// Of three things of 40 cm only the last has too many triangles.
+    /// <summary>Three things of 40 cm are built, and only the last one has too many triangles.</summary>
     [Fact]
-    public void The_builder_warns_of_what_is_finer_than_anybody_sees()
+    public void The_builder_warns_of_models_with_too_many_triangles()
     {
         Write("one.txt", "");
         Assert.Equal("Heavy.mesh", Assert.Single(Build(new HeavyRecipe()).Warnings).Split(':')[0]);

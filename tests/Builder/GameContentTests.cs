@@ -12,9 +12,9 @@ namespace BuilderTests;
 
 public class GameContentTests
 {
-    /// Every file can be cooked, and every asset that one names is there.
+    /// <summary>Every file can be built, and every asset that a file names exists.</summary>
     [Fact]
-    public void The_games_own_content_is_without_faults()
+    public void The_games_content_builds_without_faults()
     {
         Build();
 
@@ -22,7 +22,7 @@ public class GameContentTests
         Assert.Equal(holdTheBody, Enumerable.Range(0, 24).Where(layer => Layers.Collide(layer, Layers.Find("Player"))));
     }
 
-    /// The builder looks at the keys of documents and tables; these stand in the program.
+    /// <summary>The builder checks the keys in documents and tables; this test checks those in the program.</summary>
     [Fact]
     public void Every_key_of_the_program_has_a_text()
     {
@@ -36,13 +36,17 @@ public class GameContentTests
         Assert.Empty(named.Except(keys));
     }
 
-    /// Who finds work on his phone reads the name of the mission that waits there, and no more pay than it can bring.
+    /// <summary>
+    /// A job in the phone's app must have the name of its mission, and must not promise more pay than the mission can bring.
+    /// </summary>
     [Fact]
-    public void Jobs_are_what_the_phone_says()
+    public void Jobs_on_the_phone_match_their_missions()
     {
         var missions = Directory.GetFiles(Path.Combine(Root, "content/Missions"), "*.mission.json").Select(static file => JsonNode.Parse(
-            File.ReadAllText(file), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip })!).ToDictionary(static file => (int)file["missionID"]!);
-        var rows = Csv.Read(File.ReadAllText(Path.Combine(Root, "content/Config/Tables/WorkApp.csv"))).Select(static row => row.Cells).ToArray();
+            File.ReadAllText(file), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip })!)
+            .ToDictionary(static file => (int)file["missionID"]!);
+        var rows = Csv.Read(File.ReadAllText(Path.Combine(Root, "content/Config/Tables/WorkApp.csv")))
+            .Select(static row => row.Cells).ToArray();
         var (name, pay, mission) = (rows[0].IndexOf("workName"), rows[0].IndexOf("workReward"), rows[0].IndexOf("taskId"));
         foreach (var row in rows.Skip(1).Where(row => row[mission] != "0"))
         {
@@ -56,10 +60,12 @@ public class GameContentTests
         }
     }
 
-    /// The builder knows fields that hold assets; this one takes everything for an address that looks like one. And what is to be
-    /// heard of things and in timelines stands in a sound bank.
+    /// <summary>
+    /// The builder only knows the fields that hold assets. This test checks every text that looks like an address. Sounds of things and
+    /// timelines must be in a sound bank.
+    /// </summary>
     [Fact]
-    public void Whatever_looks_like_an_address_is_one_and_every_sound_is_known()
+    public void All_addresses_and_sounds_in_the_content_exist()
     {
         var built = Build();
         var assets = Catalogue.Read(Path.Combine(built, Catalogue.FileName));
@@ -107,9 +113,11 @@ public class GameContentTests
         }
     }
 
-    /// Between two frames no bone turns over, not even in a blow, and hips change their way gently. Jumps may be harder than steps.
+    /// <summary>
+    /// No bone turns over between two frames, not even in a blow, and hips change their direction gently. Jumps may be harder than steps.
+    /// </summary>
     [Fact]
-    public void Movements_flow()
+    public void Animations_have_no_sudden_jumps()
     {
         var built = Build();
         var clips = Catalogue.Read(Path.Combine(built, Catalogue.FileName)).Values
@@ -149,7 +157,7 @@ public class GameContentTests
         }
     }
 
-    /// Gives the folder of what was built.
+    /// <summary>Builds the game's content and returns its folder.</summary>
     internal static string Build()
     {
         var built = Path.Combine(Root, "artifacts/content");

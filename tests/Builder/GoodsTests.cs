@@ -38,7 +38,7 @@ public sealed class GoodsTests : IOutput, IDisposable
 
     public void Dispose() => Directory.Delete(content, recursive: true);
 
-    /// What a designer changes in tables that hold together, and the row that is then named.
+    /// <summary>A designer's change in tables that depend on each other, and the expected fault with its row.</summary>
     [Theory]
     [InlineData("", "", null)]
     [InlineData("1,7,60|61", "1,70,60|61", "ShopGood(2): good 1 is the item 70, which is missing")]
@@ -53,7 +53,7 @@ public sealed class GoodsTests : IOutput, IDisposable
     [InlineData("7,14,", "7,140,", "Item(2): item 7 is the part 140, which is missing")]
     [InlineData("8,15,", "", "AvatarPart(3): part 15 can't be owned: it has no item")]
     [InlineData("15,Bottom,true", "15,Bottom,false", "AvatarPart(3): nobody can ever wear part 15: it is neither free nor sold")]
-    public void The_row_that_breaks_a_chain_is_named(string from, string to, string? fault)
+    public void A_row_that_breaks_a_chain_of_tables_is_reported(string from, string to, string? fault)
     {
         var folder = Directory.CreateDirectory(Path.Combine(content, "Config/Tables")).FullName;
         var name = "";

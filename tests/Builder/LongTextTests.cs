@@ -14,9 +14,9 @@ public class LongTextTests
         string.Concat(Enumerable.Repeat("Unforeseeably long words ", 4)),
     ];
 
-    /// However long names and messages become, no text stands over the edge of its element or of the screen.
+    /// <summary>No text leaves its element or the screen, however long names and messages become.</summary>
     [Fact]
-    public void No_text_of_any_screen_leaves_its_place()
+    public void No_text_leaves_its_element_or_the_screen()
     {
         var content = GameContentTests.Build();
         AssetStore.Open("content", new ContentFolder(content));
@@ -33,12 +33,12 @@ public class LongTextTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// What documents say themselves fits in every language, without an ellipsis.
+    /// <summary>The texts in documents fit in every language without an ellipsis.</summary>
     [Theory]
     [InlineData("zh-CN")]
     [InlineData("zh-TW")]
     [InlineData("en-US")]
-    public void Every_language_has_room(string language)
+    public void All_texts_of_documents_fit_in_every_language(string language)
     {
         AssetStore.Open("content", new ContentFolder(GameContentTests.Build()));
         Tags.AddFrom(typeof(MButton).Assembly);
@@ -55,7 +55,7 @@ public class LongTextTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// Without a text, the document's own.
+    /// <summary>Checks a document. Null as the text keeps the document's own texts.</summary>
     static void Check(string document, string? text, SortedSet<string> faults)
     {
         var made = Layouts.Get(document).Make();
@@ -66,7 +66,7 @@ public class LongTextTests
         root.AddSheet(Layouts.Sheet("UI/Common.css"));
         Roots.Show(root);
         root.Add(made);
-        // Panels fill the screen, or that of the phone or pad; signs stand around a place, other widgets take what they need.
+        // Panels fill the screen, or that of the phone or pad. Signs stand around a place, and other widgets take as much as they need.
         if (picture != null || Is(look, "screen"))
         {
             made.Style.Position = Position.Absolute;
@@ -88,16 +88,16 @@ public class LongTextTests
         {
             var box = label.WorldBox;
             var style = label.Resolved;
-            // A line that runs through its strip is cut by that.
+            // A scrolling line is cut off by the strip that contains it.
             var isCut = label.IsElided || style.WhiteSpace == WhiteSpace.Normal || label.Parent!.HasClass("running");
             if (text == null && label.IsElided)
-                faults.Add($"{document}: '{label.Text}' is cut");
+                faults.Add($"{document}: '{label.Text}' is cut off");
             else if (!isCut && label.MeasureWidth(label.Text) > label.InnerBox.Width + 1)
                 faults.Add($"{document}: {Name(label)} is wider than its element");
             else if (box.X < -1 || box.Right > root.Box.Width + 1)
-                faults.Add($"{document}: {Name(label)} leaves the screen");
+                faults.Add($"{document}: {Name(label)} extends beyond the screen");
             else if (label.Parent is { } parent && (label.Box.Bottom > parent.Box.Height + 1 || label.Box.Right > parent.Box.Width + 1))
-                faults.Add($"{document}: {Name(label)} stands over its parent");
+                faults.Add($"{document}: {Name(label)} extends beyond its parent");
         }
         Roots.Hide(root);
     }
@@ -106,7 +106,9 @@ public class LongTextTests
 
     static string Name(Element label) => label.Parent is MLabelPro pro ? pro.Name : label.Name;
 
-    /// By code, at run time; the others say what their document says. A comma between figures stays one.
+    /// <summary>
+    /// Returns whether code fills in the text at run time. Other labels show the text of their document. A comma between digits stays.
+    /// </summary>
     static bool IsFilled(TextElement label) =>
         label.Text != "," && (label.Name.StartsWith("txt") || label.Parent is MLabelPro && label.Name == "label");
 }

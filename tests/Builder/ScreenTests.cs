@@ -8,9 +8,9 @@ namespace BuilderTests;
 
 public class ScreenTests
 {
-    /// A screen that nobody has designed yet must open all the same.
+    /// <summary>A screen without a design must open all the same.</summary>
     [Fact]
-    public void The_draft_of_each_screen_has_all_that_the_program_binds()
+    public void The_draft_of_each_screen_has_all_elements_that_the_program_uses()
     {
         Tags.AddFrom(typeof(MButton).Assembly);
         Graphics.DrawWith(new NullDrawer { ScreenSize = new Vector2(1920, 1080) });

@@ -15,14 +15,15 @@ public class StoreTests
 
     static readonly Dictionary<string, string> tables = new()
     {
-        ["ItemBase"] = $"id,itemFlags\n{Pistol},{Flag.ENTITY_ITEM_EQUIP_WEAPON_PISTOL}\n{Pills},{Flag.ENTITY_ITEM_EQUIP_CONSUMABLE}\n{Money},\n",
+        ["ItemBase"] =
+            $"id,itemFlags\n{Pistol},{Flag.ENTITY_ITEM_EQUIP_WEAPON_PISTOL}\n{Pills},{Flag.ENTITY_ITEM_EQUIP_CONSUMABLE}\n{Money},\n",
         ["Weapon"] = $"id,itemId\n2,{Pistol}\n",
         ["QuickActionPanel"] = "id,initSlotIdx,slots\n1,0,7|8\n",
         ["QuickActionSlot"] = $"id,slotDataType,requiredFlags\n7,None,\n8,Item,{Flag.ENTITY_ITEM_EQUIP_WEAPON_PISTOL}\n",
     };
 
     [Fact]
-    public void A_bag_follows_the_server_and_tells_what_came_and_went()
+    public void The_bag_follows_the_server_and_reports_changes()
     {
         ConfigLoader.RegLoader(static file =>
             tables.FirstOrDefault(table => file == $"cfg_{table.Key.ToLowerInvariant()}.bytes") is { Key: { } name, Value: { } csv }
@@ -44,7 +45,7 @@ public class StoreTests
         Assert.Equal([1], bag.PocketItemIndexList);
         Assert.Equal([2], bag.WheelToItems[1][1]);
 
-        // Three pills into another cell, ten coins earned, the pistol worn out.
+        // Three pills are in another cell, ten coins were earned, and the pistol is worn out.
         Send(new BackpackProto { MaxSize = 5, BackCellList = { Cell(1, Pills, 1), Cell(3, Pills, 3), Cell(0, Money, 60), Weapon(2, 0) } });
         Assert.Equal(["RemoveItem 30 3", "UpdateItem 20 2", "AddItem 10000 10"], heard);
         Assert.Equal((4, 10), (bag.GetItemAmount(Pills), bag.MoneyChanged));
@@ -55,7 +56,7 @@ public class StoreTests
             { WheelCfgId = 1, NowActiveSlotIndex = 8, SlotList = { new CommonSlotProto { SlotCfgId = 8, BackpackCellIndex = 2 } } };
         StoreManager.UserData_Update(new UserDataProto { CommonWheel = new() { WheelList = { wheel } } });
         Assert.Equal((1, 0), (bag.WheelCurSlotId[1], bag.WheelSelectedIndex[1][1]));
-        // Without its pistol the slot has nothing to hold.
+        // Without the pistol the slot holds nothing.
         StoreManager.UserData_Update(new UserDataProto { BackpackInfo = new()
             { BackCellList = { new BackpackCellProto { CellIndex = 2 } } }, CommonWheel = new() { WheelList = { wheel } } });
         Assert.Equal((0, -1), (bag.WheelCurSlotId[1], bag.WheelSelectedIndex[1][1]));

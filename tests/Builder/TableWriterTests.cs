@@ -8,9 +8,9 @@ namespace BuilderTests;
 
 public class TableWriterTests
 {
-    /// Writes a row with a different value in every column of every table, and reads it back through the game's classes.
+    /// <summary>Writes a row with a different value in every column of every table, and reads it back through the game's classes.</summary>
     [Fact]
-    public void Every_table_comes_back_as_it_was_written()
+    public void Every_table_is_read_back_as_it_was_written()
     {
         var faults = new List<string>();
         foreach (var name in TableSchema.Instance.TableNames)
@@ -49,7 +49,7 @@ public class TableWriterTests
     }
 
     [Fact]
-    public void Attributes_come_back_as_they_were_written()
+    public void Attributes_are_read_back_as_they_were_written()
     {
         var faults = new List<string>();
         var rows = ConfigLoader.LoadCfgAttributeMap(AttributeWriter.Write(

@@ -17,7 +17,7 @@ public class BulletTests
     public BulletTests() => Layers.Define(0, "Default");
 
     [Fact]
-    public void Bullets_hit_those_of_other_sides_and_stop_at_walls()
+    public void Bullets_hit_other_factions_and_stop_at_walls()
     {
         using var city = new DrivenCity(1024, 0);
         PhysicsWorld.RunIn(GameLoop.Current);

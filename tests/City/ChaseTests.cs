@@ -11,11 +11,11 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// Who runs people down has patrol cars behind him.
+/// <summary>Patrol cars chase a player who runs people down.</summary>
 public class ChaseTests
 {
     [Fact]
-    public void A_chase_keeps_up_through_bends_and_ends_when_he_is_faster()
+    public void A_police_chase_keeps_up_in_bends_and_ends_when_the_player_is_faster()
     {
         using var city = new DrivenCity(1024, 150, reach: 300);
         var loop = GameLoop.Current;
@@ -52,9 +52,9 @@ public class ChaseTests
                 log.Add($"{frame * DrivenCity.Step:0} s: " + string.Join(" | ", chase.Cars.ToArray().Select(car =>
                     $"{car.State} {Vector3.Distance(car.Car.Transform.Position, player.Transform.Position):0} m, {car.Car.Speed:0} m/s")));
         }
-        Assert.True(near > frames / 4, $"near him for {near} of {frames} frames\n{string.Join('\n', log)}");
+        Assert.True(near > frames / 4, $"The police were near the player for only {near} of {frames} frames.\n{string.Join('\n', log)}");
 
-        // Now he dares more than they do.
+        // From here on the player drives faster than the officers dare.
         for (fastest = 30; way < 3200 && chase.IsChasing;)
         {
             Flee(SpeedAt(way) * DrivenCity.Step);
@@ -66,7 +66,7 @@ public class ChaseTests
         Assert.Equal(0, chase.Cars.Length);
         MetrovaEvent.Clear();
 
-        // As fast as one dares before a bend.
+        // Returns the speed in m/s: slower before a bend.
         float SpeedAt(float way)
         {
             var (_, here) = At(way);
@@ -74,7 +74,7 @@ public class ChaseTests
             return isBend ? fastest * 0.4f : fastest;
         }
 
-        // The camera follows him.
+        // Moves the player along the route, with the camera behind him.
         void Flee(float step)
         {
             way += step;
@@ -97,7 +97,9 @@ public class ChaseTests
         }
     }
 
-    /// Metres along the lanes: with a turn at every second crossroad, and then away from there.
+    /// <summary>
+    /// Returns the points of a route along the lanes: first metres with a turn at every second crossroad, then metres straight on.
+    /// </summary>
     static List<Vector3> RouteThrough(PathGraph graph, float bends, float away)
     {
         var path = Enumerable.Range(0, graph.Count)

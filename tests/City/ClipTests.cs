@@ -5,12 +5,12 @@ using Xunit.Sdk;
 
 namespace CityTests;
 
-/// Nobody hears the sounds while they are made: these are the ears.
+/// <summary>Checks how the generated sounds would be heard, because nobody listens while they are made.</summary>
 public class ClipTests
 {
-    /// Every fault of every clip, in one list.
+    /// <summary>Lists every fault of every clip.</summary>
     [Fact]
-    public void Every_clip_keeps_to_the_ladder_and_has_no_tick()
+    public void Every_sound_has_the_right_loudness_and_no_clicks()
     {
         var faults = new System.Collections.Concurrent.ConcurrentBag<string>();
         var takes = new System.Collections.Concurrent.ConcurrentDictionary<string, Ring[]>();
@@ -33,19 +33,19 @@ public class ClipTests
             var all = group.ToArray();
             var levels = all.Select(static take => Loudness.Of(take.Value, false)).ToArray();
             if (levels.Max() - levels.Min() > 1)
-                faults.Add($"{group.Key}: its takes lie {levels.Max() - levels.Min():0.0} dB apart");
+                faults.Add($"{group.Key}: the loudness of its takes differs by {levels.Max() - levels.Min():0.0} dB");
             for (var i = 0; i < all.Length; i++)
                 for (var j = i + 1; j < all.Length; j++)
                     if (Ears.Likeness(all[i].Value[0], all[j].Value[0]) is >= 0.9f and var likeness)
-                        faults.Add($"{all[i].Key} and {all[j].Key} are alike: {likeness:0.00}");
+                        faults.Add($"{all[i].Key} and {all[j].Key} sound alike: {likeness:0.00}");
         }
         if (!faults.IsEmpty)
             throw new XunitException(string.Join('\n', faults.Order()));
     }
 
-    /// The checks themselves must hear: each of these is a fault that clips had once.
+    /// <summary>The checks must find these faults, each of which a clip once had.</summary>
     [Fact]
-    public void A_tick_at_the_seam_a_muffled_or_harsh_sound_and_a_thud_that_small_speakers_lose_are_heard()
+    public void The_sound_checks_find_clicks_and_muffled_harsh_or_too_deep_sounds()
     {
         var random = new Random(1);
         var bed = new Sound("bed", SoundKind.Bed(-20),
@@ -58,7 +58,7 @@ public class ClipTests
         Assert.Contains(Ears.Check(bed, made, Ears.Decode(cut, true)), static fault => fault.Contains("seam"));
 
         Assert.Contains(Faults(SoundKind.Step, new Ring(0.3f).Thud(0, 80, 0.03f, 1)), static fault => fault.Contains("small speakers"));
-        // As bright as a real step may be, then as through a wall; a stroke at a pitch that hurts only if it lasts.
+        // A step that is as bright as a real one may be, then one as if behind a wall. A high note hurts only if it lasts.
         Assert.DoesNotContain(Faults(SoundKind.Step, Step(8000)), static fault => fault.Contains("muffled") || fault.Contains("harsh"));
         Assert.Contains(Faults(SoundKind.Step, Step(1500)), static fault => fault.Contains("muffled"));
         Assert.DoesNotContain(Faults(SoundKind.Click, new Ring(0.6f).Ping(0, 3300, 0.02f, 0.5f)), static fault => fault.Contains("harsh"));
@@ -73,7 +73,7 @@ public class ClipTests
 
         static string[] Faults(SoundKind kind, Ring ring)
         {
-            // As it comes: the recipe itself would take off what is harsh.
+            // The sound is encoded without corrections; its recipe would remove harsh notes.
             var raw = new Sound("it", kind with { MayWhistle = true }, _ => ring);
             var made = raw.Finish();
             return [.. Ears.Check(new Sound("it", kind, _ => ring), made, Ears.Decode(raw.Encode(made), false))];
@@ -81,22 +81,29 @@ public class ClipTests
     }
 
     [Fact]
-    public void Tunes_on_the_radio_fit_their_chords_and_last_as_long_as_the_table_says()
+    public void Radio_tunes_fit_their_chords_and_have_the_length_from_the_table()
     {
         var rows = File.ReadLines(Path.Combine(AppContext.BaseDirectory, "../../../../content/Config/Tables/AudioRadio.csv")).Skip(1)
             .Select(static line => line.Split(',')).ToDictionary(static cells => cells[3], static cells => float.Parse(cells[4]));
-        // A semitone beside a tone of the chord is heard as wrong.
+        // A note a semitone beside one of the chord sounds wrong.
         Assert.True(Melody.Rubs(72, [40, 59, 64, 67]));
         foreach (var station in Stations.OnAir)
         {
             var notes = station.Sing(new Random(1));
-            var wrong = notes.Count(note => Melody.Rubs(note.Pitch, station.ChordOf(note.Step / Station.Steps)));
-            Assert.True(wrong <= notes.Count * 0.03f, $"{station.Name}: {wrong} of {notes.Count} notes rub against the chord.");
+            Assert.True(Clashes(higher: 0) <= 0.03f, $"{station.Name}: {Clashes(higher: 0):P0} of the notes don't fit the chord.");
+            // The same tune doesn't pass if all notes are a semitone too high.
+            Assert.True(Clashes(higher: 1) > 0.03f, station.Name);
             Assert.Equal(station.Length, rows["Radio_" + station.Name], 0.01f);
+
+            float Clashes(int higher) =>
+                notes.Count(note => Melody.Rubs(note.Pitch + higher, station.ChordOf(note.Step / Station.Steps))) / (float)notes.Count;
         }
     }
 
-    /// Parts of the music may be all bass or all air. What the game lets one hear of them may not. Songs of the radio are heard as they are.
+    /// <summary>
+    /// Checks the music as the game mixes it: single parts may be all bass or all treble, but their mix may not. Songs of the radio are
+    /// checked as they are.
+    /// </summary>
     static IEnumerable<string> CheckMixes(IReadOnlyDictionary<string, Ring[]> parts)
     {
         var file = Path.Combine(AppContext.BaseDirectory, "../../../../content/Config/AudioConfig/City.asset.json");

@@ -15,9 +15,9 @@ namespace CityTests;
 
 public class CrowdTests
 {
-    /// All over the city, among cars and players. MINUTES=10 watches them for longer.
+    /// <summary>Watches people in the whole city, among cars and players. The environment variable MINUTES sets for how long.</summary>
     [Fact]
-    public void People_get_everywhere_and_cross_only_when_it_is_their_turn()
+    public void Pedestrians_reach_all_streets_and_cross_only_at_green()
     {
         const int size = 1024, people = 1500;
         var minutes = int.Parse(Environment.GetEnvironmentVariable("MINUTES") ?? "2");
@@ -34,7 +34,7 @@ public class CrowdTests
     }
 
     [Fact]
-    public void At_night_fewer_people_and_cars_are_about()
+    public void There_are_fewer_people_and_cars_at_night()
     {
         using var city = new DrivenCity(1024, 150);
         var people = city.World.Query().All<StateComponent>();
@@ -49,7 +49,7 @@ public class CrowdTests
     }
 
     [Fact]
-    public void Nobody_is_held_up_by_a_player_who_stands_in_the_way()
+    public void Pedestrians_walk_round_a_player_who_stands_in_the_way()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -73,13 +73,14 @@ public class CrowdTests
             most = Math.Max(most, near);
             sum += near;
         }
-        Assert.True(most < 9 && sum > 0, $"{most} people at once around him, {sum / 90f:F1} on average");
+        Assert.True(most < 9 && sum > 0, $"{most} people were around the player at once, {sum / 90f:F1} on average.");
     }
 
-    /// On entering the city, after a long leap, and while the camera is up in the sky: people and cars are there at once, and not all at
-    /// one corner.
+    /// <summary>
+    /// The player enters the city, jumps far away, and flies high up: people and cars are there at once, and not all at one corner.
+    /// </summary>
     [Fact]
-    public void Wherever_the_player_arrives_all_streets_are_in_use()
+    public void All_streets_have_people_and_cars_wherever_the_player_arrives()
     {
         using var city = new DrivenCity(2048, 150, reach: 300);
         city.AddPeople(250, reach: 160);
@@ -103,7 +104,7 @@ public class CrowdTests
     }
 
     [Fact]
-    public void Who_is_run_over_falls_and_those_around_run_away()
+    public void A_pedestrian_who_is_run_over_falls_and_others_run_away()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -140,12 +141,12 @@ public class CrowdTests
         marker.Object.DestroyNow();
     }
 
-    /// Somebody leaps before a car of the traffic, too late for it to brake.
+    /// <summary>A person jumps in front of a car of the traffic, too late for it to brake.</summary>
     [Theory]
     [InlineData(8, 0.2f, true, true)]
     [InlineData(8, 0.2f, false, false)]
     [InlineData(1, 0.1f, true, true)]
-    public void Who_leaps_before_a_car_is_hit(float speed, float gap, bool isNearPlayer, bool staysThere)
+    public void A_pedestrian_who_jumps_in_front_of_a_car_is_hit(float speed, float gap, bool isNearPlayer, bool staysThere)
     {
         using var city = new DrivenCity(1024, 60);
         var world = city.World;
@@ -172,7 +173,7 @@ public class CrowdTests
     }
 
     [Fact]
-    public void What_lacks_a_piece_is_left_out_alone()
+    public void Only_incomplete_figures_and_clothes_are_left_out()
     {
         var (stand, walk) = (Still(), Still());
         var clothes = new CrowdFigure.CrowdOutfit { Levels = [new(new Mesh(new MeshData { Vertices = [], Indices = [] }))] };
@@ -192,9 +193,9 @@ public class CrowdTests
         static Clip Still() => new() { Bones = [], FrameCount = 1, Rotations = [], Places = [] };
     }
 
-    /// Two steps in each round of his walk, and none of who is far away or stands.
+    /// <summary>A walking person makes two steps in each cycle of the walk. People who stand or are far away are silent.</summary>
     [Fact]
-    public void The_steps_of_who_passes_the_player_are_heard()
+    public void Steps_of_pedestrians_near_the_player_are_heard()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -226,7 +227,7 @@ public class CrowdTests
     }
 
     [Fact]
-    public void Who_is_seen_talking_beside_the_player_is_heard_with_pauses()
+    public void Pedestrians_who_talk_near_the_player_are_heard_with_pauses()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -263,7 +264,7 @@ public class CrowdTests
     [InlineData(10, 30, 20, 0.288f)]
     [InlineData(400, 400, 1, 1)]
     [InlineData(400, 400, -40, 0)]
-    public void The_more_are_near_the_louder_they_are(int inner, int outer, float height, float volume) =>
+    public void A_larger_crowd_is_louder(int inner, int outer, float height, float volume) =>
         Assert.Equal(volume,
             new CrowdSoundData { InnerCrowdSoundCount = 50, OuterCrowdSoundCount = 150 }.VolumeFor(inner, outer, height), 0.001f);
 }

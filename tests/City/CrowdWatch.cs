@@ -11,13 +11,16 @@ using Engine.Entities;
 
 namespace CityTests;
 
-/// Looks at everybody on foot once a second, and notes what nobody should do.
+/// <summary>Looks at all pedestrians once a second and counts what they should never do.</summary>
 sealed class CrowdWatch
 {
-    /// Players have more room than that, and houses begin behind their doors.
-    const float RoomOfPlayer = 0.35f, Wall = -0.15f;
+    /// <summary>Metres around a player in which no pedestrian should be.</summary>
+    const float RoomOfPlayer = 0.35f;
 
-    /// Metres of the squares in which houses are looked up.
+    /// <summary>Metres by which a house is enlarged; below 0, because people may stand in its doors.</summary>
+    const float Wall = -0.15f;
+
+    /// <summary>Size in metres of the squares in which houses are looked up.</summary>
     const float Cell = 32;
 
     readonly DrivenCity city;
@@ -35,7 +38,7 @@ sealed class CrowdWatch
         people = city.World.Query().All<StateComponent, DestinationComponent, LocalTransform>();
         houses = CityPlan.Make(size).Houses.SelectMany(static house => CellsOf(house).Select(cell => (cell, house)))
             .ToLookup(static entry => entry.cell, static entry => entry.house);
-        // In the middle of the pavement, where they are in everybody's way.
+        // Puts the players in the middle of pavements, where they are in everybody's way.
         var ways = Ways.Where(way => !pavements.Graph.IsCrossing(way.From, way.To)).ToArray();
         for (var i = 0; i < playerCount; i++)
         {
@@ -48,19 +51,21 @@ sealed class CrowdWatch
         MetrovaEvent.Subscribe(CityEvents.PedestrianDied, (_, _) => Killed++);
     }
 
-    /// Seconds for which he stands in the way, and is on this crosswalk.
+    /// <summary>
+    /// The last look at a person: the seconds for which he has stood in the way and has been on a road, and the crosswalk that he is on.
+    /// </summary>
     readonly record struct Seen(ActionState State, Vector3 Place, int Stands, int OnRoad, int Crosswalk);
 
     internal int Killed { get; private set; }
 
     internal int SetOutAtRed { get; private set; }
 
-    /// The most seconds that anybody stood in the way, and that anybody was on a crosswalk beyond what its length takes.
+    /// <summary>The longest time in seconds for which a person stood in the way.</summary>
     internal int LongestStand { get; private set; }
 
     internal float LongestCrossing { get; private set; }
 
-    /// Seconds of all.
+    /// <summary>Sum of all seconds that people sat.</summary>
     internal int Sitting { get; private set; }
 
     internal int InCars { get; private set; }
@@ -92,7 +97,8 @@ sealed class CrowdWatch
 
     public override string ToString() =>
         $"{WalkedShare:P0} of the ways walked, {Sitting} s sat, {SetOutAtRed} set out at red, {LongestStand} s stood in the way, "
-        + $"{LongestCrossing:0} s too long on a road, {Killed} run over; seconds in cars {InCars}, in houses {InHouses}, in players {InPlayers}";
+        + $"{LongestCrossing:0} s too long on a road, {Killed} run over; "
+        + $"seconds in cars {InCars}, in houses {InHouses}, in players {InPlayers}";
 
     internal void Look()
     {
@@ -127,7 +133,7 @@ sealed class CrowdWatch
             InPlayers += Vector3.Distance(player, place) < RoomOfPlayer ? 1 : 0;
     }
 
-    /// A second has passed since.
+    /// <summary>Returns whether the light is green, or was when people were last looked at a second ago.</summary>
     bool WasGreen(int light) => light < 0 || pavements.Roads.StateOf(light) == LightState.Green
         || pavements.Roads.StateOf(light, Time.Now - 1.1) == LightState.Green;
 

@@ -17,8 +17,10 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// The traffic of a city, stepped by hand, with one physics step in each frame. Cars live within reach of the player's camera;
-/// without one, everywhere.
+/// <summary>
+/// The traffic of a city in frames that tests run by hand, with one physics step each. Cars live within reach of the player's camera, or
+/// everywhere if there is no reach.
+/// </summary>
 public sealed class DrivenCity : IDisposable
 {
     public const float Step = 0.04f;
@@ -96,7 +98,7 @@ public sealed class DrivenCity : IDisposable
 
     public float FrameLength { get; set; } = Step;
 
-    /// There is a ground for wheels, and physics moves what is solid.
+    /// <summary>Adds a ground for wheels, and lets physics move solid cars.</summary>
     public void PaveAll()
     {
         PhysicsWorld.RunIn(loop);
@@ -104,7 +106,7 @@ public sealed class DrivenCity : IDisposable
         (ground.Add<BoxCollider>().Size, ground.Get<BoxCollider>()!.Center) = (new(2000, 1, 2000), new(0, -0.5f, 0));
     }
 
-    /// A car that stands there, and goes on to that path.
+    /// <summary>Puts a standing car onto a path, which it will leave for the next one.</summary>
     public Entity Put(int path, float progress, int next = -1, int model = 0)
     {
         var place = World.Single<RoadMap>().PlaceAt(path, progress);
@@ -127,7 +129,7 @@ public sealed class DrivenCity : IDisposable
         World.Write<PreviousTransform>(car) = new PreviousTransform(place, rotation);
     }
 
-    /// All over the city, or within so many metres of the camera.
+    /// <summary>Adds people within reach, in metres, of the camera. The default covers the whole city.</summary>
     public void AddPeople(int count, float talking = 0.04f, float reach = 10_000)
     {
         World.SetConfig(new PedestrianSpawnerConfig
@@ -139,7 +141,7 @@ public sealed class DrivenCity : IDisposable
     void LoadRoads(RoadSection[] sections)
     {
         var streaming = World.System<TrafficRoadStreamingSystem>();
-        // As they come out of their files.
+        // Sends the sections through their file format, as in the game.
         var read = sections.Select(static section =>
         {
             using var file = new EntityWorld();
@@ -150,7 +152,7 @@ public sealed class DrivenCity : IDisposable
         streaming.Follow(int.MaxValue);
     }
 
-    /// The place of a car with the most others so many metres around it.
+    /// <summary>Returns the place of the car that has the most others within this distance in metres.</summary>
     public Vector3 Busiest(float distance)
     {
         var places = new List<Vector3>();
@@ -170,7 +172,7 @@ public sealed class DrivenCity : IDisposable
         return count;
     }
 
-    /// People who are where a car drives.
+    /// <summary>Counts people who are inside a moving car.</summary>
     public int CountInCars()
     {
         var count = 0;
@@ -194,7 +196,7 @@ public sealed class DrivenCity : IDisposable
     {
         for (var i = 0; i < frames; i++)
         {
-            // A little more, so that rounding never costs a step.
+            // A little more than a frame, so that rounding never costs a step.
             clock.Advance(FrameLength + 1e-9);
             loop.Step();
             if (fault != null)

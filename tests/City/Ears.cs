@@ -3,12 +3,12 @@ using Soundscape;
 
 namespace CityTests;
 
-/// Measures what a clip sounds like after it was packed, and says what is wrong with it.
+/// <summary>Measures how an encoded clip sounds, and names its faults.</summary>
 static class Ears
 {
     const int Rate = Ring.Rate;
 
-    /// Of a loop also the first second of its second round.
+    /// <summary>Decodes a clip. A loop gets the first second of its second round as well.</summary>
     internal static Ring[] Decode(byte[] file, bool isLoop)
     {
         var clip = SoundFile.Read(new MemoryStream(file), "clip");
@@ -29,7 +29,7 @@ static class Ears
         foreach (var (i, side) in heard.Index())
         {
             if (MathF.Abs(side.Samples.Average()) > 0.001f)
-                yield return "has a constant part";
+                yield return "has an offset from zero";
             if (FindClick(side, made[i], kind.IsLoop) is { } place)
                 yield return $"has a click at {place.At:0.000} s of {ToDecibels(MathF.Sqrt((float)place.Power)):0} dB";
         }
@@ -37,7 +37,7 @@ static class Ears
         {
             for (var i = 0; i < made.Length; i++)
                 if (SeamAboveRest(made[i], heard[i].Samples) is > 6 and var louder)
-                    yield return $"ticks at its seam: {louder:0.0} dB";
+                    yield return $"has a click at its seam: {louder:0.0} dB";
             yield break;
         }
         var (start, end) = (heard.Max(static side => MathF.Abs(side.Samples[0])), heard.Max(static side => MathF.Abs(side.Samples[^1])));
@@ -47,7 +47,7 @@ static class Ears
             yield return $"rises within {rise * 1000:0.0} ms";
     }
 
-    /// Its loudness, and where it lies between too deep for small speakers and too sharp for a long evening.
+    /// <summary>Checks the loudness, and whether the sound is too deep for small speakers or too harsh to hear for long.</summary>
     internal static IEnumerable<string> CheckWhole(SoundKind kind, Ring[] heard, float tolerance)
     {
         var loudness = Loudness.Of(heard, kind.IsLoop);
@@ -59,14 +59,17 @@ static class Ears
             kind.IsLoop);
         if (lost > kind.LostOnSmallSpeakers)
             yield return $"loses {lost:0.0} dB on small speakers";
-        var air = loudness - Loudness.Of(Pass(heard, kind.IsLoop, static () => Filter.Chain(Filter.High(4000), Filter.Low(12000))), kind.IsLoop);
+        var air = loudness
+            - Loudness.Of(Pass(heard, kind.IsLoop, static () => Filter.Chain(Filter.High(4000), Filter.Low(12000))), kind.IsLoop);
         if (air > kind.AboveAir)
-            yield return $"is muffled: what lies above 4 kHz is {air:0.0} dB below the whole";
+            yield return $"is muffled: the part above 4 kHz is {air:0.0} dB below the whole";
         if (!kind.MayWhistle && Harshness.Of(heard, kind.IsLoop) is var (below, pitch) && below < Harshness.Least)
-            yield return $"is harsh: a tone at {pitch:0} Hz lasts, only {below:0.0} dB below the whole";
+            yield return $"is harsh: a tone at {pitch:0} Hz lasts, at only {below:0.0} dB below the whole";
     }
 
-    /// 1 is the same, however loud and however shifted within a millisecond.
+    /// <summary>
+    /// Returns how alike two sounds are, from 0 to 1. Differences in loudness and shifts within a millisecond don't count.
+    /// </summary>
     internal static float Likeness(Ring a, Ring b)
     {
         var best = 0f;
@@ -84,7 +87,9 @@ static class Ears
         return best;
     }
 
-    /// Two milliseconds above 5 kHz that stand out of what is around them, and weren't meant to. Null for none.
+    /// <summary>
+    /// Finds two milliseconds above 5 kHz that stand out of their surroundings and aren't the start of a stroke. Null if there are none.
+    /// </summary>
     static (float At, double Power)? FindClick(Ring side, Ring made, bool isLoop)
     {
         const int step = Rate / 500;
@@ -93,19 +98,21 @@ static class Ears
         var length = (float)made.Samples.Length / Rate;
         var sudden = made.Attacks.Select(at => (int)(at % length * Rate / step)).ToHashSet();
         var rounds = (int)(length * Rate / step);
-        // Before and behind a loop is more of it, around all else silence.
+        // A loop continues at both ends; other sounds have silence there.
         for (var i = isLoop ? 12 : 0; i < powers.Length - (isLoop ? 13 : 0); i++)
         {
             var around = (powers[Math.Max(i - 12, 0)..Math.Min(i + 13, powers.Length)].Sum() - powers[i]) / 24;
-            // Below -70 dB nobody hears it.
+            // Clicks below -70 dB are inaudible.
             if (powers[i] > around * 16 && powers[i] > 1e-7 && !Enumerable.Range(-2, 6).Any(near => sudden.Contains(i % rounds - near)))
                 return (i * step / (float)Rate, powers[i]);
         }
         return null;
     }
 
-    /// What the codec changed above 5 kHz around the seam, against what it changes elsewhere, in decibels. The sound itself
-    /// would hide a tick under any beat. Where the loop begins with a stroke, its other strokes are what counts.
+    /// <summary>
+    /// Returns how much more the codec changed above 5 kHz around the loop's seam than elsewhere, in decibels. Only changes are compared,
+    /// because a beat would hide a click. If the loop begins with a stroke, its other strokes are the measure.
+    /// </summary>
     static float SeamAboveRest(Ring ring, float[] heard)
     {
         var made = ring.Samples;
@@ -129,12 +136,12 @@ static class Ears
         return (float)(10 * Math.Log10((seam + 1e-8) / (rest[(int)(rest.Count * (isStruck ? 0.98f : 0.9f))] + 1e-8)));
     }
 
-    /// Seconds from the first that is heard to nearly the full loudness of the attack.
+    /// <summary>Returns the seconds from the first audible sample to nearly the full loudness of the attack.</summary>
     static float Rise(float[] samples)
     {
         var start = Array.FindIndex(samples, static sample => MathF.Abs(sample) > 0.003f);
         var attack = samples.AsSpan(start, Math.Min(Rate / 50, samples.Length - start)).ToArray().Max(MathF.Abs) * 0.8f;
-        // What only swells has no attack.
+        // A sound that only swells has no attack.
         return attack < 0.01f ? 1 : (Array.FindIndex(samples, start, sample => MathF.Abs(sample) > attack) - start) / (float)Rate;
     }
 

@@ -11,7 +11,7 @@ using Engine.Entities;
 
 namespace CityTests;
 
-/// One person on his way, and what he does next when something happens.
+/// <summary>Tests how a pedestrian on his way reacts to events.</summary>
 public sealed class EventTests : IDisposable
 {
     readonly DrivenCity city = new(1024, 0);
@@ -26,12 +26,12 @@ public sealed class EventTests : IDisposable
         graph = pavements.Graph;
     }
 
-    /// Where the person is towards the next place, and which way something dies there: ahead (1), behind (-1), or far ahead.
+    /// <summary>A person dies at this distance in metres ahead of the person, or behind him if it is below 0.</summary>
     [Theory]
     [InlineData(4, ActionState.ScaryRunning, true)]
     [InlineData(-4, ActionState.ScaryRunning, false)]
     [InlineData(15, ActionState.MovingToNextTargetPoint, false)]
-    public void From_a_death_one_runs_away(float ahead, ActionState does, bool turnsBack)
+    public void Pedestrians_run_away_from_a_death(float ahead, ActionState does, bool turnsBack)
     {
         var (person, from, to) = Walker();
         var place = city.World.Read<LocalTransform>(person).Position;
@@ -49,10 +49,10 @@ public sealed class EventTests : IDisposable
     [InlineData(30, false, true)]
     [InlineData(30, true, true)]
     [InlineData(50, false, true)]
-    public void A_slow_car_pushes_and_a_fast_one_kills(float speed, bool framesAreUneven, bool kills)
+    public void A_slow_car_pushes_a_pedestrian_and_a_fast_one_kills_him(float speed, bool framesAreUneven, bool kills)
     {
         var (person, _, _) = Walker();
-        // The next one on the pavement only sees it.
+        // The second person stands nearby and only sees the accident.
         city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = city.World.Read<LocalTransform>(person).Position;
         var (witness, _, _) = Walker();
         var place = city.World.Read<LocalTransform>(person).Position;
@@ -60,7 +60,7 @@ public sealed class EventTests : IDisposable
         var car = new SceneObject("car").Add<CarMarker>();
         for (var way = -6f; way < 0; way += speed / 3.6f * city.FrameLength)
         {
-            // However he walks, it comes straight at him.
+            // The car follows the person's line, so that it always hits him.
             car.Transform.Position = city.World.Read<LocalTransform>(person).Position with { X = place.X + way };
             car.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.PI / 2, 0, 0);
             if (framesAreUneven)
@@ -74,7 +74,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_hurt_and_lives_winces_and_runs()
+    public void A_wounded_pedestrian_winces_and_runs_away()
     {
         var (person, _, _) = Walker();
         city.Run(25);
@@ -87,8 +87,10 @@ public sealed class EventTests : IDisposable
         Assert.InRange(Vector3.Distance(city.World.Read<LocalTransform>(person).Position, place), 3, 8);
     }
 
-    /// A car stands on the pavement, so many metres before the place to which two go, and so many to the side; they pass it without turning
-    /// this way and that. Another car may stand beside it.
+    /// <summary>
+    /// A car stands on the pavement, so many metres before the goal of two people and so many metres to the side. They pass it without
+    /// turning to and fro. Another car may stand beside it.
+    /// </summary>
     [Theory]
     [InlineData(0, 0, 90, false)]
     [InlineData(2.5f, 0, 90, false)]
@@ -97,7 +99,7 @@ public sealed class EventTests : IDisposable
     [InlineData(8, 0.8f, 180, false)]
     [InlineData(8, -0.6f, 55, false)]
     [InlineData(8, 0, 90, true)]
-    public void A_car_that_stands_in_the_way_is_passed(float before, float aside, float turn, bool hasNeighbour)
+    public void Pedestrians_pass_a_car_that_stands_in_their_way(float before, float aside, float turn, bool hasNeighbour)
     {
         var (first, from, to) = Walker();
         Entity[] people = [first, Walker(from, to).Person];
@@ -131,7 +133,8 @@ public sealed class EventTests : IDisposable
             car.Object.DestroyNow();
         for (var i = 0; i < people.Length; i++)
         {
-            Assert.True(frames[i] < 30 * 25 && turned[i] < 500, $"{frames[i] / 25f:0.0} s, turned by {turned[i]:0} degrees");
+            Assert.True(frames[i] < 30 * 25 && turned[i] < 500,
+                $"The pedestrian took {frames[i] / 25f:0.0} s and turned by {turned[i]:0} degrees");
             Assert.NotEqual(from, city.World.Read<DestinationComponent>(people[i]).DestinationNode);
         }
 
@@ -142,11 +145,11 @@ public sealed class EventTests : IDisposable
         }
     }
 
-    /// A player who walks into somebody gets past him.
+    /// <summary>A player who walks into a standing person gets past.</summary>
     [Theory]
     [InlineData(ActionState.Talking)]
     [InlineData(ActionState.Waiting)]
-    public void Who_stands_about_steps_out_of_the_way_of_a_player(ActionState state)
+    public void A_standing_pedestrian_steps_out_of_the_players_way(ActionState state)
     {
         var (person, from, to) = Walker();
         city.World.Write<StateComponent>(person) = new StateComponent(state);
@@ -166,13 +169,13 @@ public sealed class EventTests : IDisposable
         Assert.InRange(nearest, 0.5f, 0.9f);
     }
 
-    /// Somebody else has sat down on the seat, or it is wet, the stop is closed, the car has driven off: he goes on along the pavement.
+    /// <summary>The seat is taken or wet, the stop is closed, or the car has driven off. The person goes on along the pavement.</summary>
     [Theory]
     [InlineData(PedestrianNodeType.Sit)]
     [InlineData(PedestrianNodeType.Sit, true)]
     [InlineData(PedestrianNodeType.PublicStop)]
     [InlineData(PedestrianNodeType.CarParking)]
-    public void Who_sees_his_place_taken_walks_on(PedestrianNodeType type, bool rains = false)
+    public void A_pedestrian_whose_place_is_taken_walks_on(PedestrianNodeType type, bool rains = false)
     {
         var node = Enumerable.Range(0, graph.Count).First(node => graph[node].Type == type && graph[node].TrafficNode <= 0 == rains);
         pavements.Open(node, true);
@@ -192,7 +195,7 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void Traffic_can_be_held_while_people_go_on()
+    public void Traffic_can_be_stopped_while_pedestrians_go_on()
     {
         var (person, _, _) = Walker();
         var place = city.World.Single<RoadMap>().Places[0];
@@ -213,7 +216,7 @@ public sealed class EventTests : IDisposable
 
     ActionState StateOf(Entity person) => city.World.Read<StateComponent>(person).ActionState;
 
-    /// In the middle between two places of a street that leads north, where nothing else is.
+    /// <summary>Adds a person in the middle of an empty street that leads north.</summary>
     (Entity Person, int From, int To) Walker()
     {
         for (var from = 0; ; from++)
@@ -240,6 +243,6 @@ public sealed class EventTests : IDisposable
                         { PreviousDestinationNode = from, DestinationNode = to, Value = pavements.PointAt(to, from, city.World.Random) };
                     return (rows.Entities[i], from, to);
                 }
-        throw new InvalidOperationException("Nobody came.");
+        throw new InvalidOperationException("No pedestrian appeared.");
     }
 }

@@ -21,7 +21,7 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// The small game within the simulation, which worlds without another one may have.
+/// <summary>Tests the simulation's own small game, which runs in worlds without another game.</summary>
 public class GameplayTests
 {
     sealed class Wishes : IMotionInput, ICarMotionInput
@@ -38,7 +38,7 @@ public class GameplayTests
     public GameplayTests() => Layers.Define(0, "Default");
 
     [Fact]
-    public void A_player_walks_shoots_and_drives_off_in_a_car_with_his_band()
+    public void The_player_walks_shoots_and_drives_off_with_his_companions()
     {
         using var city = new DrivenCity(1024, 0);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -65,7 +65,7 @@ public class GameplayTests
             Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(one).Position, world.Read<LocalTransform>(player).Position),
                 0.5f, 2.6f));
 
-        // Ten degrees beside where he aims.
+        // The target stands ten degrees beside the aim.
         var target = world.Create();
         world.Add(target, new LocalTransform(world.Read<LocalTransform>(player).Position + new Vector3(1, 0, 6), Quaternion.Identity));
         world.Add(target, new NpcTypeComponent(NpcType.Npc));
@@ -77,7 +77,7 @@ public class GameplayTests
         var crosshair = world.Query().All<CrossHairComponent, LocalTransform>().First;
         Assert.Equal((1, 2), (MathF.Round(world.Read<LocalTransform>(crosshair).Position.X - world.Read<LocalTransform>(player).Position.X),
             world.Read<LocalTransform>(crosshair).Scale));
-        Assert.True(world.Read<HealthComponent>(target).IsAlive, "their guns are put away");
+        Assert.True(world.Read<HealthComponent>(target).IsAlive, "Nobody shoots with the guns put away.");
         session.HideWeapons(false);
         city.Run(700);
         Assert.False(world.Read<HealthComponent>(target).IsAlive);
@@ -104,7 +104,7 @@ public class GameplayTests
         session.SaveLastCarData(driven);
         Assert.Equal(2, session.CurrentSessionData.CarData!.CarModel);
 
-        // Back to it, and in again; another one would have to be near.
+        // The player returns to the car and gets in again. No other car is near enough.
         world.Write<LocalTransform>(player).Position = world.Read<LocalTransform>(driven).Position + new Vector3(2, 0, 0);
         Assert.True(world.System<PlayerInteractCarSystem>().InteractCar());
         Assert.Equal((driven, 1), (world.Read<InCarComponent>(player).Car, world.CountOf<PlayerCar>()));
@@ -115,7 +115,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void A_session_keeps_who_has_what()
+    public void A_session_keeps_each_characters_health_and_weapons()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -140,7 +140,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void A_car_of_the_traffic_goes_where_somebody_aboard_tells_it_path_by_path()
+    public void A_passenger_can_direct_a_car_of_the_traffic_path_by_path()
     {
         using var city = new DrivenCity(1024, 2);
         var world = city.World;
@@ -166,7 +166,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void Triggers_act_when_the_player_comes_or_when_he_agrees()
+    public void Triggers_act_when_the_player_enters_or_accepts()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -197,12 +197,12 @@ public class GameplayTests
         }
     }
 
-    /// Somebody stands 6 m before him, a little aside; with a mouse he points at a place 9 m away.
+    /// <summary>A person stands 6 m ahead, a little to the side. The mouse points at a place 9 m away.</summary>
     [Theory]
     [InlineData(ShootDirectionSource.Joystick, 4, 1)]
     [InlineData(ShootDirectionSource.CrossHair, 6, 2)]
     [InlineData(ShootDirectionSource.Mouse, 9, 1)]
-    public void The_crosshair_is_where_he_aims(ShootDirectionSource source, float distance, float scale)
+    public void The_crosshair_shows_where_the_player_aims(ShootDirectionSource source, float distance, float scale)
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -225,7 +225,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void Who_only_flies_over_the_city_is_its_player()
+    public void A_free_flying_camera_counts_as_the_citys_player()
     {
         using var city = new DrivenCity(1024, 0);
         var flight = new SceneObject("flight").Add<BasicFlight>();
@@ -237,7 +237,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void Progress_is_there_again_and_a_damaged_file_begins_anew()
+    public void Progress_is_saved_and_a_damaged_file_starts_anew()
     {
         var folder = Directory.CreateTempSubdirectory("progress");
         DataFolder.Path = folder.FullName;
@@ -264,9 +264,9 @@ public class GameplayTests
         }
     }
 
-    /// <summary>A player who comes into another scene and back finds the car where it stood.</summary>
+    /// <summary>A player who visits another scene finds his car where he left it.</summary>
     [Fact]
-    public void A_session_that_goes_on_has_its_car()
+    public void A_continued_session_restores_the_players_car()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -290,7 +290,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void A_train_with_rails_of_its_own_takes_in_who_waits_and_has_green_where_it_crosses_a_road()
+    public void A_train_takes_in_waiting_passengers_and_has_green_at_road_crossings()
     {
         using var city = new DrivenCity(1024, 0, change: static network =>
         {
@@ -325,7 +325,7 @@ public class GameplayTests
             halts += train.IsHalting && !wasHalting ? 1 : 0;
             most = Math.Max(most, world.Read<CarCapacityComponent>(train.Entity).Aboard);
             apart.Add(Vector3.Distance(train.Transform.Position, wagon.Transform.Position));
-            // Its two cars are 8 m apart.
+            // The train has two cars, 8 m apart.
             if (train.Distance is < 89 or > 91 and < 117 or > 119)
                 Assert.Equal(train.Distance is > 90 and < 118 ? LightState.Green : LightState.Red, city.Graph.StateOf(light));
         }
@@ -334,7 +334,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void Frame_rates_are_told_apart_by_their_worst_moments()
+    public void The_frame_rate_counter_reports_the_slowest_frames()
     {
         var counter = new FrameRateCounter();
         for (var i = 0; i < 99; i++)
@@ -346,7 +346,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void Whoever_is_picked_waits_and_shows_how_his_way_stands()
+    public void A_selected_car_waits_and_its_frame_shows_the_state_of_its_route()
     {
         using var city = new DrivenCity(1024, 20);
         var world = city.World;
@@ -356,7 +356,7 @@ public class GameplayTests
         var car = city.Cars.First;
         var above = world.Read<LocalTransform>(car).Position + new Vector3(0, 30, 0);
         selector.TryToSelect(above, Vector3.UnitY);
-        Assert.True(selector.SelectedEntity.IsNone, "the sky is empty");
+        Assert.True(selector.SelectedEntity.IsNone, "Nothing can be selected in the sky.");
         selector.TryToSelect(above, -Vector3.UnitY);
         Assert.Equal((car, true), (selector.SelectedEntity, world.Read<TrafficStateComponent>(car).IsIdle));
         selector.SetTarget(10_000_000);
@@ -373,7 +373,7 @@ public class GameplayTests
     }
 
     [Fact]
-    public void What_follows_a_loop_comes_to_each_point_in_turn()
+    public void A_follower_of_a_closed_route_visits_its_points_in_order()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;

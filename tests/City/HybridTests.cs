@@ -10,14 +10,14 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// A world whose traffic consists of scene objects altogether.
+/// <summary>A world whose whole traffic consists of scene objects.</summary>
 public class HybridTests
 {
     static readonly string[] lamps = ["left", "right", "braking", "reverse"];
 
-    /// Two minutes with ten cars, buses and trams, of which those within 350 m of the player are in his view.
+    /// <summary>Runs two minutes with ten cars, buses and trams. Those within 350 m of the player are in view.</summary>
     [Fact]
-    public void Each_car_is_an_object_that_drives_keeps_its_lane_and_shows_what_it_does()
+    public void Cars_as_scene_objects_keep_their_lanes_and_use_their_lights()
     {
         using var city = new DrivenCity(1024, 10, reach: 700, hasLines: true);
         city.PaveAll();
@@ -62,7 +62,7 @@ public class HybridTests
             lost += city.Cars.Count - owners.Count;
         }
         aside.Sort();
-        // Three buses, and three trams of two halves.
+        // Three buses, and three trams with two halves each.
         Assert.InRange(shapes.Count, 19, 25);
         Assert.Equal((0, seen), (lost, rolling));
         Assert.InRange(apart, 0, 0.8f);

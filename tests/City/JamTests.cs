@@ -10,21 +10,24 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// The player's car stands in the way, and he looks on, so nobody is taken away: the street loosens all the same.
+/// <summary>The player's car blocks a street while he looks on, so no car may be removed. The jam must dissolve all the same.</summary>
 public class JamTests
 {
     const int Minute = 1500;
 
-    /// Metres that no car stays near for so many seconds, unless a light or its parking place keeps it there.
-    const float Spot = 8, Longest = 60;
+    /// <summary>Metres by which a car must move away from where it stood.</summary>
+    const float Spot = 8;
 
-    /// Degrees by which he is turned against the lane, and whether he pushes.
+    /// <summary>Longest time in seconds that a car may stay near a place, unless a light or its parking place keeps it there.</summary>
+    const float Longest = 60;
+
+    /// <summary>Turn is the angle in degrees between the player's car and the lane. If he pushes, he tries to drive on.</summary>
     [Theory]
     [InlineData(90, false)]
     [InlineData(90, true)]
     [InlineData(180, false)]
     [InlineData(180, true)]
-    public void A_jam_loosens_whatever_the_player_does(float turn, bool pushes)
+    public void A_jam_behind_the_players_car_dissolves(float turn, bool pushes)
     {
         using var city = new DrivenCity(1024, 160, reach: 250);
         city.World.Random = new Random(2);
@@ -35,7 +38,7 @@ public class JamTests
         var roads = city.World.Single<RoadMap>();
         var place = roads.Places.First(place => roads.Distances.Of(place.Path)[^1] is > 75 and < 90 && place.Progress > 40
             && place.Position.Length() < 200 && city.Graph.GetParallelPaths(place.Path).IsEmpty);
-        // His own, round which cars are solid, and one that sees them all.
+        // The player's camera, around which cars are solid, and a second one that has all cars in view.
         AddCamera("MainCamera", 12);
         AddCamera("", 250);
         city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = place.Position;
@@ -47,10 +50,10 @@ public class JamTests
         var (longest, who, where) = (0.0, Entity.None, Vector3.Zero);
         for (var frame = 0; frame < 15 * Minute; frame++)
         {
-            // As tyres hold it: it rolls along its nose only, and stands on its brakes when he doesn't push.
+            // Moves the car as tyres would: it only rolls forwards, and its brakes hold it when the player doesn't push.
             var speed = pushes ? MathF.Min(Vector3.Dot(car.Velocity, car.Forward) + 4 * DrivenCity.Step, 2.5f) : 0;
             (car.Velocity, car.AngularVelocity) = (car.Forward * speed, car.AngularVelocity * 0.5f);
-            // Who has got through comes back after a while.
+            // A player who has got through comes back after a while.
             if (car.Object.IsActive && Vector3.Distance(car.Position, place.Position) > 30)
             {
                 car.Object.IsActive = false;
@@ -79,7 +82,7 @@ public class JamTests
                 }
         }
         car.Object.DestroyNow();
-        Assert.True(longest < Longest, $"{who} stayed for {longest:0} s at {where}, the player is at {car.Position}");
+        Assert.True(longest < Longest, $"{who} stayed for {longest:0} s at {where}, with the player at {car.Position}.");
 
         void AddCamera(string tag, float height)
         {
@@ -118,7 +121,7 @@ public class JamTests
         return false;
     }
 
-    /// It waits at a red light, or behind somebody who does.
+    /// <summary>Returns whether the car waits at a red light, or behind a car that does.</summary>
     static bool IsKeptByLight(DrivenCity city, Entity car)
     {
         for (var i = 0; i < 30 && city.World.Exists(car); i++)

@@ -7,7 +7,7 @@ using Engine.Entities;
 
 namespace CityTests;
 
-/// Cars that are in each other's way get on again by themselves, also while the player looks on: nobody is taken away here.
+/// <summary>Cars that block each other must get free by themselves, even while the player looks on. No car is removed here.</summary>
 public sealed class KnotTests : IDisposable
 {
     const int HalfAMinute = 750;
@@ -26,12 +26,12 @@ public sealed class KnotTests : IDisposable
 
     public void Dispose() => city.Dispose();
 
-    /// Noses so many metres before the place where their ways cross.
+    /// <summary>The fronts of both cars stand so many metres before the crossing of their ways.</summary>
     [Theory]
     [InlineData(1, 1)]
     [InlineData(1, 2.5f)]
     [InlineData(-2, 1.2f)]
-    public void Two_stand_across_each_others_way(float one, float other)
+    public void Two_cars_that_block_each_other_get_free(float one, float other)
     {
         var crosses = Crosses().Take(6).ToList();
         Assert.Equal(6, crosses.Count);
@@ -40,7 +40,7 @@ public sealed class KnotTests : IDisposable
     }
 
     [Fact]
-    public void Four_come_to_a_crossing_without_lights_at_once()
+    public void Four_cars_that_reach_a_crossing_without_lights_together_get_through()
     {
         var ways = Enumerable.Range(0, Graph.Count).Where(path => Graph.GetPathData(path) is { EntersCrossroad: true, Light: < 0 })
             .SelectMany(path => Before(path).Select(before => (Before: before, Path: path)))
@@ -56,9 +56,9 @@ public sealed class KnotTests : IDisposable
         Assert.Equal(3, tried);
     }
 
-    /// The queue behind the crossroad is so long that its last two stand in it.
+    /// <summary>The queue behind the crossroad is so long that its last two cars stand in it.</summary>
     [Fact]
-    public void A_queue_reaches_back_into_a_crossroad()
+    public void A_queue_that_reaches_back_into_a_crossroad_dissolves()
     {
         foreach (var (path, crossing, _, crossingProgress) in Crosses().Where(cross => Roads.Distances.Of(Next(cross.Path))[^1] > 60
             && Graph.GetPathData(Next(Next(cross.Path))).Light < 0).Take(4))
@@ -74,13 +74,13 @@ public sealed class KnotTests : IDisposable
         }
     }
 
-    /// Metres to the right, and degrees by which it was turned.
+    /// <summary>The car was pushed so many metres to the right and turned by so many degrees.</summary>
     [Theory]
     [InlineData(2.5f, 20)]
     [InlineData(2, 80)]
     [InlineData(-2.5f, 110)]
     [InlineData(-1, 175)]
-    public void One_is_pushed_off_its_lane(float aside, float turned)
+    public void A_car_that_was_pushed_off_its_lane_returns_to_it(float aside, float turned)
     {
         foreach (var place in Roads.Places.Where((_, i) => i % 97 == 0).Take(8))
         {
@@ -88,11 +88,11 @@ public sealed class KnotTests : IDisposable
             city.Move(car, place.Position + new Vector3(place.Direction.Z, 0, -place.Direction.X) * aside,
                 MathF.Atan2(place.Direction.X, place.Direction.Z) + turned * MathF.PI / 180);
             Resolve(car);
-            Assert.False(city.World.IsOn<TrafficOutOfPathTag>(car), $"{car} is still lost, from {place}");
+            Assert.False(city.World.IsOn<TrafficOutOfPathTag>(car), $"{car} is still off its lane, which it left at {place}.");
         }
     }
 
-    /// Within half a minute each has got away from where it stood.
+    /// <summary>Asserts that within half a minute each car gets away from its place.</summary>
     void Resolve(params Entity[] cars)
     {
         var starts = cars.Select(PlaceOf).ToArray();
@@ -107,7 +107,7 @@ public sealed class KnotTests : IDisposable
                     left.Remove(cars[i]);
         }
         Assert.True(left.Count == 0,
-            $"still there after half a minute: {string.Join(", ", left.Select(car => $"{car} at {PlaceOf(car)}"))}");
+            $"Cars that are still there after half a minute: {string.Join(", ", left.Select(car => $"{car} at {PlaceOf(car)}"))}");
         Assert.Empty(touching);
         foreach (var car in cars)
             city.World.Destroy(car);
@@ -124,7 +124,7 @@ public sealed class KnotTests : IDisposable
         && !Graph.GetPathData(before).EntersCrossroad && Graph.GetPathData(before).ConnectedPathIndex < 0
         && Graph.GetConnectedPaths(before).Contains(path));
 
-    /// Ways without lights that cross at about a right angle, and where on each.
+    /// <summary>Returns pairs of paths without lights that cross at about a right angle, with the place of the crossing on each.</summary>
     IEnumerable<(int Path, int Crossing, float Progress, float CrossingProgress)> Crosses()
     {
         for (var path = 0; path < Graph.Count; path++)

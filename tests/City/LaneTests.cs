@@ -12,7 +12,7 @@ namespace CityTests;
 public class LaneTests
 {
     [Fact]
-    public void Everybody_stands_for_a_moment_where_the_road_says_so()
+    public void Cars_stop_for_a_moment_at_pause_nodes()
     {
         using var city = new DrivenCity(1024, 0, change: static network =>
         {
@@ -36,11 +36,11 @@ public class LaneTests
         Assert.False(city.World.Read<TrafficStateComponent>(car).IsIdle);
     }
 
-    /// A lorry crawls ahead. Whoever drives beside him, in the other lane, goes first.
+    /// <summary>A lorry crawls ahead. A car beside it in the other lane goes first.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_car_indicates_and_overtakes_when_there_is_a_gap(bool hasNeighbour)
+    public void A_car_signals_and_overtakes_when_there_is_a_gap(bool hasNeighbour)
     {
         using var city = new DrivenCity(1024, 0);
         city.Run();
@@ -83,9 +83,9 @@ public class LaneTests
         Assert.False(world.IsOn<TrafficChangingLaneEventTag>(car));
     }
 
-    /// Round and round, with others beside it.
+    /// <summary>A bus drives in circles, with other cars beside it.</summary>
     [Fact]
-    public void A_bus_changes_lanes_where_its_line_goes_on_from_the_other_one()
+    public void A_bus_changes_lanes_where_its_route_needs_it()
     {
         using var city = new DrivenCity(1024, 120, hasLines: true, change: static network => network.Routes.Clear());
         var world = city.World;
@@ -114,7 +114,7 @@ public class LaneTests
             rounds += path == lane && last != lane ? 1 : 0;
             last = path;
         }
-        Assert.True(rounds == 2 && changes > 0, $"{changes} changes, {rounds} times round {way.Count} paths, now on {last}");
+        Assert.True(rounds == 2 && changes > 0, $"{changes} lane changes in {rounds} rounds of {way.Count} paths; now on path {last}.");
         Assert.DoesNotContain(touching, pair => pair.Item1 == bus || pair.Item2 == bus);
     }
 }

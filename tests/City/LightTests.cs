@@ -1,4 +1,5 @@
 using System.Numerics;
+using City.Traffic;
 using CitySim.Core;
 using CitySim.Props;
 using CitySim.Roads;
@@ -10,9 +11,9 @@ namespace CityTests;
 
 public class LightTests
 {
-    /// Where a tram goes over a street, those who drive there wait until all of it has passed. Before and after, they needn't.
+    /// <summary>Cars wait until the whole tram has crossed the street. Before and after that they have no red light.</summary>
     [Fact]
-    public void Lights_that_wait_for_a_tram_let_it_through_alone()
+    public void Traffic_lights_stop_cars_until_a_tram_has_passed()
     {
         using var city = new DrivenCity(1024, 0, hasLines: true, change: static network =>
         {
@@ -25,7 +26,8 @@ public class LightTests
         var lit = Enumerable.Range(0, graph.Count).Where(path => graph.GetPathData(path).Light >= 0)
             .ToLookup(path => graph.GetLight(graph.GetPathData(path).Light));
         var own = lit.Single(static light => light.Key.TriggerDistance > 0);
-        var others = lit.Where(light => light.Key.Crossroad == own.Key.Crossroad && light != own).SelectMany(static light => light).ToArray();
+        var others = lit.Where(light => light.Key.Crossroad == own.Key.Crossroad && light != own)
+            .SelectMany(static light => light).ToArray();
         var (passing, changes, last) = (0, 0, LightState.Red);
         for (var frame = 0; frame < 4000; frame++)
         {
@@ -42,21 +44,23 @@ public class LightTests
         Assert.True(passing > 25 && changes >= 2, $"{passing} frames, {changes} changes");
     }
 
-    /// Nobody looks, and others would be gone after 75 s.
+    /// <summary>The player doesn't look, so cars that stand for other reasons would be removed after 75 s.</summary>
     [Fact]
-    public void Who_waits_for_a_very_long_red_light_is_still_there_when_it_turns_green()
+    public void Cars_that_wait_at_a_very_long_red_light_are_not_removed()
     {
         using var city = new DrivenCity(1024, 30, change: static network =>
         {
             foreach (var crossroad in network.Crossroads)
                 for (var i = 0; i < crossroad.LightGroups.Count; i++)
-                    crossroad.LightGroups[i] = crossroad.LightGroups[i] with { Cycle = [new(LightState.Red, 150), new(LightState.Green, 60)] };
+                    crossroad.LightGroups[i] = crossroad.LightGroups[i] with
+                        { Cycle = [new(LightState.Red, 150), new(LightState.Green, 60)] };
         });
         city.Run(700);
         var waiting = new List<Entity>();
         foreach (var rows in city.Cars)
             foreach (var i in rows)
-                if (rows.Read<SpeedComponent>()[i].Value == 0 && rows.Read<TrafficPathComponent>()[i].NextGlobalPathIndex is var next and >= 0
+                if (rows.Read<SpeedComponent>()[i].Value == 0
+                    && rows.Read<TrafficPathComponent>()[i].NextGlobalPathIndex is var next and >= 0
                     && city.Graph.LightOf(next) == LightState.Red)
                     waiting.Add(rows.Entities[i]);
         Assert.InRange(waiting.Count, 3, 30);
@@ -67,7 +71,7 @@ public class LightTests
     }
 
     [Fact]
-    public void Where_a_traffic_light_lies_on_the_ground_those_who_come_from_there_have_none()
+    public void A_knocked_over_traffic_light_no_longer_controls_its_lanes()
     {
         using var city = new DrivenCity(1024, 0);
         var graph = city.Graph;
@@ -82,7 +86,7 @@ public class LightTests
             marker.Transform.Position = foot + new Vector3(0, 0, way);
             city.Run();
         }
-        // Those from the other side still see theirs.
+        // Drivers from the other directions still see their lights.
         Assert.InRange(CountLit(), 1, before - 1);
         Assert.Equal(all - 1, city.World.Query().All<LightFrameData>().None<PropsDamagedTag>().Count);
         marker.Transform.Position = new Vector3(0, 0, -900);
@@ -92,5 +96,24 @@ public class LightTests
 
         int CountLit() => Enumerable.Range(0, graph.Count)
             .Count(path => graph.GetPathData(path).Light == light && graph.LightOf(path) != LightState.Uninitialized);
+    }
+
+    /// <summary>Somebody who looks down a street sees lights that turn green one after the other.</summary>
+    [Fact]
+    public void Lights_of_neighbouring_crossings_turn_green_at_different_times()
+    {
+        const int length = 600;
+        var crossings = TrafficPlan.Make(1024).Crossroads.FindAll(static crossroad => crossroad.LightGroups.Count > 0)
+            .ConvertAll(static crossroad => (crossroad.Position, Lights: new LightCycle([.. crossroad.LightGroups[0].Cycle])));
+        Assert.True(crossings.Count > 10);
+        foreach (var crossing in crossings)
+        {
+            var next = crossings.Where(other => other != crossing).MinBy(other => Vector3.Distance(other.Position, crossing.Position));
+            var both = Enumerable.Range(1, length).Count(second => TurnsGreen(crossing.Lights, second) && TurnsGreen(next.Lights, second));
+            Assert.True(both == 0, $"Those at {crossing.Position} and {next.Position} turn green together.");
+        }
+
+        static bool TurnsGreen(LightCycle lights, int second) =>
+            lights.StateAt(second) == LightState.Green && lights.StateAt(second - 1) != LightState.Green;
     }
 }

@@ -8,16 +8,16 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// Where the city's simulation meets the scene around the player.
+/// <summary>Tests the connection between the city's simulation and the scene around the player.</summary>
 public class NearPlayerTests
 {
-    /// His car stands at 0 and looks along z, the camera is behind and above it.
+    /// <summary>The player's car stands at 0 and faces +z. The camera is behind and above it.</summary>
     [Theory]
     [InlineData(0, -8, true)]
     [InlineData(0, -14, false)]
     [InlineData(3.2f, -3, false)]
     [InlineData(0, 8, false)]
-    public void A_bus_is_not_shown_where_it_would_fill_the_drivers_picture(float aside, float along, bool isLeftOut)
+    public void A_bus_that_would_block_the_drivers_view_is_hidden(float aside, float along, bool isLeftOut)
     {
         var bus = new CarKind { Center = new Vector3(0, 1.6f, 0), Size = new Vector3(2.5f, 3.2f, 9) };
         var eye = new Vector3(0, 2.8f, -6.2f);
@@ -26,7 +26,7 @@ public class NearPlayerTests
     }
 
     [Fact]
-    public void Cars_are_solid_while_they_are_near_him()
+    public void Cars_near_the_player_are_solid()
     {
         using var city = new DrivenCity(1024, 300);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -51,12 +51,12 @@ public class NearPlayerTests
                         missed++;
                 }
         }
-        Assert.True(met > 300, $"only {met} meetings");
+        Assert.True(met > 300, $"Only {met} solid cars were found.");
         Assert.Equal(0, missed);
     }
 
     [Fact]
-    public void Who_walks_is_known_to_the_cars_for_as_long_as_he_is_there()
+    public void The_traffic_knows_a_walking_person_until_he_is_removed()
     {
         using var city = new DrivenCity(1024, 1);
         var people = city.World.Query().All<NpcTypeComponent>();
@@ -72,12 +72,14 @@ public class NearPlayerTests
         Assert.Equal(0, people.Count);
     }
 
-    /// In metres a second along the lane; a standing one is turned across it. Where there are two lanes, one drives round it.
+    /// <summary>
+    /// The box moves along the lane at this speed in m/s, or stands across it. If there are two lanes, the car drives round it.
+    /// </summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(20 / 3.6f, false)]
     [InlineData(0, true)]
-    public void Nobody_drives_into_a_marked_box(float speed, bool hasTwoLanes)
+    public void Cars_do_not_hit_a_vehicle_of_a_player(float speed, bool hasTwoLanes)
     {
         using var city = new DrivenCity(1024, 0);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -120,8 +122,10 @@ public class NearPlayerTests
         Assert.InRange(world.Read<SpeedComponent>(car).Value, 6, 20);
     }
 
-    /// In the middle of a lane and beside it, on foot or at the wheel, with three cars that come upon him, and others that come towards them.
-    /// What only lies there is seen by those who drive on wheels.
+    /// <summary>
+    /// A person, a car or a crate is on the road, so many metres beside the middle of the lane. Three cars come up from behind, and others
+    /// from ahead. Things that lie on the ground are only noticed by cars with simulated wheels.
+    /// </summary>
     [Theory]
     [InlineData(0, "person", 1)]
     [InlineData(0.8f, "person", 1)]
@@ -136,7 +140,7 @@ public class NearPlayerTests
     [InlineData(-1.9f, "car across", 2)]
     [InlineData(0.3f, "crate", 1)]
     [InlineData(0, "crate", 2)]
-    public void Drivers_go_round_who_stays_in_the_road(float aside, string kind, int lanes)
+    public void Drivers_go_round_people_and_things_in_the_road(float aside, string kind, int lanes)
     {
         using var city = new DrivenCity(1024, 0);
         if (kind == "crate")
@@ -152,7 +156,11 @@ public class NearPlayerTests
         var there = place.Position + place.Direction * 25 + right * aside;
         world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = there;
         var body = new SceneObject(kind) { Transform = { Position = there } };
-        var half = kind switch { "person" => new Vector3(0.2f, 1, 0.2f), "lying" => new Vector3(0.9f, 0.2f, 0.2f), "car" or "car across" => new Vector3(0.9f, 0.7f, 2.2f), _ => new Vector3(0.6f) };
+        var half = kind switch
+        {
+            "person" => new Vector3(0.2f, 1, 0.2f), "lying" => new Vector3(0.9f, 0.2f, 0.2f),
+            "car" or "car across" => new Vector3(0.9f, 0.7f, 2.2f), _ => new Vector3(0.6f),
+        };
         if (kind != "person")
             body.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(
                 MathF.Atan2(place.Direction.X, place.Direction.Z) + (kind == "car across" ? MathF.PI / 2 : 0), 0, 0);
@@ -187,9 +195,9 @@ public class NearPlayerTests
         bool IsBeyond(Entity car) => Vector3.Dot(world.Read<LocalTransform>(car).Position - there, place.Direction) > 5;
     }
 
-    /// From kerb to kerb, so that nobody gets by.
+    /// <summary>The obstacle reaches from kerb to kerb, so that no car can pass.</summary>
     [Fact]
-    public void What_blocks_a_whole_road_finds_itself_at_the_kerb()
+    public void A_vehicle_that_blocks_a_whole_road_is_towed_away()
     {
         using var city = new DrivenCity(1024, 0);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -218,9 +226,9 @@ public class NearPlayerTests
         MetrovaEvent.Clear();
     }
 
-    /// The reach of its doors lies over the lane.
+    /// <summary>The area of the parked car's doors reaches into the lane.</summary>
     [Fact]
-    public void What_stands_at_the_kerb_is_in_nobodys_way()
+    public void A_car_parked_at_the_kerb_blocks_nobody()
     {
         using var city = new DrivenCity(1024, 0);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -242,11 +250,11 @@ public class NearPlayerTests
         Assert.InRange(Vector3.Dot(city.World.Read<LocalTransform>(car).Position - there.Position, there.Direction), 5, 100);
     }
 
-    /// At 36 km/h, into its side before the front axle.
+    /// <summary>The car is hit at 36 km/h on its side, in front of the front axle.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_car_that_is_hit_slides_and_finds_back_to_its_lane(bool hasWheels)
+    public void A_car_that_is_hit_slides_and_returns_to_its_lane(bool hasWheels)
     {
         using var city = new DrivenCity(1024, 0);
         if (hasWheels)
@@ -276,11 +284,11 @@ public class NearPlayerTests
         Assert.False(world.IsOn<CitySim.Traffic.Avoidance.TrafficOutOfPathTag>(car));
     }
 
-    /// It stands on the pavement, and a post between it and its lane.
+    /// <summary>The car stands on the pavement, with a post between it and its lane.</summary>
     [Theory]
     [InlineData(4, 2)]
     [InlineData(3, 0)]
-    public void A_driver_who_comes_up_against_a_post_backs_up_and_finds_back_to_his_lane(float ahead, float left)
+    public void A_driver_who_is_stopped_by_a_post_backs_up_and_returns_to_his_lane(float ahead, float left)
     {
         using var city = new DrivenCity(1024, 0);
         city.PaveAll();

@@ -13,13 +13,13 @@ using Engine.Entities;
 
 namespace CityTests;
 
-/// Cars and people go where the game sends them.
+/// <summary>Cars and people go where the game sends them.</summary>
 public class OrderTests
 {
     readonly List<(Entity Agent, PathStatus Status)> news = [];
 
     [Fact]
-    public void A_car_drives_there_waits_and_goes_on_when_it_may()
+    public void A_car_drives_to_its_goal_and_waits_until_it_is_released()
     {
         using var city = new DrivenCity(1024, 60);
         var world = city.World;
@@ -41,7 +41,8 @@ public class OrderTests
         for (var second = 0; second < 400 && service.GetStatus(car) != PathStatus.Complete; second++)
             city.Run(25);
         var path = world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex;
-        Assert.True(path == end || city.Graph.GetParallelPaths(end).Contains(path), $"{service.GetStatus(car)} on {path}, not {end}");
+        Assert.True(path == end || city.Graph.GetParallelPaths(end).Contains(path),
+            $"The car is {service.GetStatus(car)} on path {path} instead of {end}.");
         var there = world.Read<LocalTransform>(car).Position;
         Assert.InRange(Vector3.Distance(there, city.Graph.GetRouteNodes(path)[^1].Position), 0, 6);
         city.Run(250);
@@ -53,7 +54,7 @@ public class OrderTests
     }
 
     [Fact]
-    public void A_car_comes_where_it_is_wanted_unless_one_stands_there()
+    public void A_car_can_be_placed_where_no_other_one_stands()
     {
         using var city = new DrivenCity(1024, 0);
         city.Run(3);
@@ -68,9 +69,11 @@ public class OrderTests
         Assert.InRange(Vector3.Distance(city.World.Read<LocalTransform>(lorry).Position, place.Position), 5, 100);
     }
 
-    /// Searches take their turn, whoever can't be sent says so, and who is gone is told of.
+    /// <summary>
+    /// Searches are done in batches. Orders that can't be carried out, and the disappearance of an ordered car, are reported.
+    /// </summary>
     [Fact]
-    public void Many_orders_at_once_are_answered_one_batch_after_the_other()
+    public void Many_orders_at_once_are_answered_in_batches()
     {
         using var city = new DrivenCity(1024, 130, hasLines: true);
         var world = city.World;
@@ -104,7 +107,7 @@ public class OrderTests
     }
 
     [Fact]
-    public void Somebody_walks_there_also_when_he_is_driven_off_his_way()
+    public void A_pedestrian_reaches_his_goal_even_if_he_is_scared_on_the_way()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -133,22 +136,25 @@ public class OrderTests
         Assert.InRange(Vector3.Distance(graph[end].Position, world.Read<LocalTransform>(person).Position), 0, 2);
         Assert.Equal(ActionState.Sitting, world.Read<StateComponent>(person).ActionState);
 
-        // A player needs that bench.
+        // A player needs the bench.
         service.RemoveFollowPath(person);
         MetrovaEvent.SendEvent(CityEvents.SeatNeeded, graph[end].Position);
         city.Run(200);
         Assert.NotEqual(ActionState.Sitting, world.Read<StateComponent>(person).ActionState);
 
-        // And a film its street.
+        // A film needs the street.
         var place = world.Read<LocalTransform>(person).Position;
         world.System<PedestrianSpawnerSystem>().SendAway(place, 15);
         city.Run(2);
         Assert.False(world.Exists(person));
     }
 
-    /// Three cars side by side close the pavement. Ways round them are looked for on other threads, so he may ask more than once.
+    /// <summary>
+    /// Three cars side by side block the pavement. Routes round them are searched on other threads, so the person may have to ask more than
+    /// once.
+    /// </summary>
     [Fact]
-    public void Somebody_walks_round_cars_by_the_ground()
+    public void A_pedestrian_finds_a_route_round_parked_cars()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -162,7 +168,7 @@ public class OrderTests
         var person = world.Query().All<StateComponent, DestinationComponent>().First;
         var goal = new Vector3(0, 0, 24);
         world.Write<LocalTransform>(person) = new LocalTransform(new Vector3(0, 0, -10), Quaternion.Identity);
-        // No street leads there.
+        // No street leads to this place.
         world.Write<DestinationComponent>(person) = new DestinationComponent { Value = goal };
         world.Write<StateComponent>(person) = new StateComponent(ActionState.MovingToNextTargetPoint);
         world.System<PedestrianNodeSystem>().Enabled = false;
@@ -178,7 +184,7 @@ public class OrderTests
             within += MathF.Abs(place.X) < 2.7f && MathF.Abs(place.Z) < 2.1f ? 1 : 0;
         }
         Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(person).Position, goal), 0, 0.5f);
-        Assert.True(steered > 0 && within == 0, $"{steered} frames on a way, {within} in a car");
+        Assert.True(steered > 0 && within == 0, $"The person was on a route for {steered} frames, and inside a car for {within}.");
         Assert.InRange(world.Read<PedestrianMovementSettings>(person).HeldUp, 0, 2);
 
         static void Finish(Task task)
@@ -189,11 +195,11 @@ public class OrderTests
     }
 
     [Fact]
-    public void Whoever_listens_hears_who_comes()
+    public void Arrivals_at_nodes_and_paths_are_reported_to_listeners()
     {
         using var city = new DrivenCity(1024, 60);
         var world = city.World;
-        // Hundreds stand together and talk.
+        // Hundreds of these people stand in groups and talk, so only a large crowd has enough who walk.
         city.AddPeople(1000, talking: 0);
         city.Run(10);
         var (car, person) = (city.Cars.First, Entity.None);
@@ -223,9 +229,9 @@ public class OrderTests
         Assert.Empty(walkers.Concat(drivers));
     }
 
-    /// As where the city ends.
+    /// <summary>Cars and people disappear at these places, as at the edge of the city.</summary>
     [Fact]
-    public void Whoever_comes_to_some_places_is_heard_there_and_gone()
+    public void Cars_and_pedestrians_are_reported_and_removed_at_exit_nodes()
     {
         using var city = new DrivenCity(1024, 0, change: static network =>
         {
@@ -236,7 +242,7 @@ public class OrderTests
             network.PedestrianNodes[at] = network.PedestrianNodes[at] with { Type = PedestrianNodeType.TriggerAndDestroy };
         });
         var world = city.World;
-        // Hundreds stand together and talk.
+        // Hundreds of these people stand in groups and talk, so only a large crowd has enough who walk.
         city.AddPeople(1000, talking: 0);
         city.Run(10);
         var car = city.Put(Enumerable.Range(0, city.Graph.Count)
@@ -260,7 +266,7 @@ public class OrderTests
                 slowest = MathF.Min(slowest, speed.Value);
         }
         Assert.False(world.Exists(car) || world.Exists(person));
-        Assert.True(slowest > 3, $"it slows down to {slowest} m/s");
+        Assert.True(slowest > 3, $"The car slows down to {slowest} m/s.");
         Assert.Contains(person, heard);
     }
 }

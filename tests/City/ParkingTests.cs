@@ -14,7 +14,7 @@ public class ParkingTests
     static readonly string[] standing = ["Saloon", "Compact", "Sports", "Taxi", "Pickup", "Van", "Police"];
 
     [Fact]
-    public void Some_places_are_taken_from_the_start_and_their_cars_drive_off()
+    public void Some_parking_places_are_taken_from_the_start_and_their_cars_drive_off()
     {
         using var city = new DrivenCity(1024, 0);
         city.World.SetConfig(new TrafficParkingConfig { IdleDuration = new(1, 20), ParkedShare = 0.5f });
@@ -24,7 +24,7 @@ public class ParkingTests
         Assert.InRange(Enumerable.Range(0, places).Count(place => !parking.CarAt(place).IsNone), places / 4, places * 3 / 4);
         var nodes = Enumerable.Range(0, places).Select(place => city.Graph.Places[place].PedestrianNode).ToList();
         Assert.True(nodes.Count(parking.HasWaitingCar) > places / 4);
-        // Nobody comes after them.
+        // From now on no more parked cars are added.
         city.World.SetConfig(new TrafficParkingConfig { IdleDuration = new(1, 20), ParkedShare = 0 });
         city.Run(1500);
         Assert.True(city.CountDriving() > places / 8);
@@ -32,7 +32,7 @@ public class ParkingTests
     }
 
     [Fact]
-    public void Who_comes_for_a_parked_car_is_gone_with_it()
+    public void A_pedestrian_gets_into_a_parked_car_and_drives_off()
     {
         using var city = new DrivenCity(1024, 0);
         city.World.SetConfig(new TrafficParkingConfig { IdleDuration = new(1, 20), ParkedShare = 1 });
@@ -57,9 +57,9 @@ public class ParkingTests
         Assert.False(parking.HasWaitingCar(node));
     }
 
-    /// In twenty minutes of a city whose drivers are more drawn to places than usual.
+    /// <summary>Runs twenty minutes in a city whose drivers choose parking places more often than usual.</summary>
     [Fact]
-    public void Cars_park_at_nearly_all_places_and_leave_them_and_touch_nobody()
+    public void Cars_use_nearly_all_parking_places_without_touching_others()
     {
         using var city = new DrivenCity(1024, 300, usesWorkers: false, change: static network =>
         {

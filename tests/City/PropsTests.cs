@@ -9,7 +9,7 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// Things in the streets that a car knocks over.
+/// <summary>Things in the streets that a car can knock over.</summary>
 public sealed class PropsTests : IDisposable
 {
     const float Step = 0.04f;
@@ -24,6 +24,11 @@ public sealed class PropsTests : IDisposable
     {
         Mass = 60, Radius = 0.25f, Reach = 0.7f, Solids = [new(new(0, 0.24f, 0), new(1.9f, 0.48f, 0.5f), 0)],
         First = -20, Places = [1.6f, 0, 40, 0],
+    };
+
+    static readonly PropKind bin = new()
+    {
+        Mass = 25, Radius = 0.25f, Solids = [new(new(0, 0.4f, 0), new(0.5f, 0.8f, 0.5f), 0)], First = -30, Places = [0.4f, 0, 60, 0],
     };
 
     readonly ManualClock clock = new();
@@ -42,7 +47,7 @@ public sealed class PropsTests : IDisposable
         PhysicsWorld.RunIn(loop);
         loop.Render += () => Graphics.Collect(packet);
         simulation = new SimulationLoop(world);
-        world.Add(world.Create(), new PropMap([lamp, bench]));
+        world.Add(world.Create(), new PropMap([lamp, bench, bin]));
         (ground.Size, ground.Center) = (new(200, 1, 200), new(0, -0.5f, 0));
         var box = car.Object.Add<BoxCollider>();
         (box.Size, box.Center) = (new(1.8f, 1.2f, 4.4f), new(0, 0.7f, 0));
@@ -62,7 +67,7 @@ public sealed class PropsTests : IDisposable
     }
 
     [Fact]
-    public void A_car_fells_a_lamp_that_stands_again_when_nobody_looks()
+    public void A_lamp_that_a_car_knocked_over_stands_again_when_out_of_view()
     {
         var broken = world.Query().All<PropsComponent>();
         LookAtStreet(true);
@@ -72,18 +77,18 @@ public sealed class PropsTests : IDisposable
         Drive(30, -6, seconds: 3);
         Assert.Equal(["-7 breaks"], heard);
         var piece = world.Read<PropsComponent>(broken.First).Body.Transform;
-        Assert.True(piece.Up.Y < 0.3f, $"it lies: {piece.Up}");
+        Assert.True(piece.Up.Y < 0.3f, $"The lamp still stands: its upward axis is {piece.Up}.");
 
-        // Somebody else sees the car a little aside and slower: it lies in the same place.
+        // The rotation of the fallen lamp. On another client, which sees the car a little aside and slower, it must be the same.
         var lies = piece.Rotation;
 
         Drive(0, -20, seconds: 20);
         Assert.Single(heard);
-        // Somebody parks there before one looks away.
+        // The player's car parks on the lamp's place, so the lamp can't stand up again.
         Drive(0, 0, seconds: 1);
         LookAtStreet(false);
         Assert.Single(heard);
-        // So does somebody of the traffic.
+        // A car of the traffic blocks the place as well.
         var other = world.Create();
         world.Add<TrafficTag>(other);
         world.Add(other, new LocalTransform(new Vector3(1, 0, 2), Quaternion.Identity));
@@ -100,14 +105,14 @@ public sealed class PropsTests : IDisposable
         Run(3);
         Assert.Equal(3, heard.Count);
         piece = world.Read<PropsComponent>(broken.First).Body.Transform;
-        Assert.True(MathF.Abs(Quaternion.Dot(lies, piece.Rotation)) > 0.9999f, $"{lies} and {piece.Rotation}");
+        Assert.True(MathF.Abs(Quaternion.Dot(lies, piece.Rotation)) > 0.9999f, $"The lamp's rotations are {lies} and {piece.Rotation}.");
         LookAtStreet(true);
         LookAtStreet(false);
         Assert.Equal(3, heard.Count);
     }
 
     [Fact]
-    public void A_bench_gives_way_at_its_end_too_and_no_car_stays_on_top_of_it()
+    public void A_bench_breaks_when_its_end_is_hit_and_no_car_stays_on_top_of_it()
     {
         Drive(30, 34, seconds: 3);
         Assert.Equal(["-20 breaks"], heard);
@@ -119,9 +124,30 @@ public sealed class PropsTests : IDisposable
         Assert.InRange(car.Transform.Position.Y, -0.2f, 0.1f);
     }
 
-    /// It has tipped over and comes down without a blow.
+    /// <summary>One player sees the car a little aside, turned and slower than the other.</summary>
     [Fact]
-    public void A_bench_breaks_below_a_car_that_lies_on_it()
+    public void A_bin_lands_in_the_same_place_for_two_players()
+    {
+        var places = new List<Vector3>();
+        foreach (var (aside, turn, speed) in new[] { (0f, 0f, 10.5f), (0.3f, 0.1f, 9.8f) })
+        {
+            LookAtStreet(true);
+            car.Transform.SetPose(new Vector3(aside, 0, 53), Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn));
+            car.Object.IsActive = true;
+            car.Velocity = car.Transform.Forward * speed;
+            Run(5);
+            places.Add(world.Read<PropsComponent>(world.Query().All<PropsComponent>().First).Body.Transform.Position);
+            Drive(0, -60, seconds: 20);
+            LookAtStreet(false);
+            Run(1);
+        }
+        Assert.Equal(["-30 breaks", "-30 stands", "-30 breaks", "-30 stands"], heard);
+        Assert.True(Vector3.Distance(places[0], places[1]) < 0.3f && places[0].Z > 61, $"{places[0]} and {places[1]}");
+    }
+
+    /// <summary>The car has tipped over and comes down slowly.</summary>
+    [Fact]
+    public void A_bench_breaks_under_the_weight_of_a_car()
     {
         var solid = new SceneObject("bench").Add<BoxCollider>();
         (solid.Size, solid.Center) = (bench.Solids[0].Size, bench.Solids[0].Center);
@@ -141,7 +167,7 @@ public sealed class PropsTests : IDisposable
         Run(0.1f);
     }
 
-    /// Kilometres an hour along z, from there.
+    /// <summary>Drives the car along z at this speed in km/h, from this place.</summary>
     void Drive(float speed, float from, float seconds)
     {
         car.Transform.SetPose(new Vector3(0, 0, from), Quaternion.Identity);

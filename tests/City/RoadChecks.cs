@@ -4,10 +4,10 @@ using CitySim.Roads.Records;
 
 namespace CityTests;
 
-/// What holds for the streets of any place.
+/// <summary>Checks that hold for the streets of any place.</summary>
 static class RoadChecks
 {
-    /// From each lane one drives on for so long, and each way ends on a lane.
+    /// <summary>Asserts that each lane can be followed for so many metres, and that each path ends on a lane.</summary>
     internal static void CheckLanes(RoadNetwork network, float metres)
     {
         var nodes = network.Nodes.ToDictionary(node => node.Id);
@@ -19,22 +19,22 @@ static class RoadChecks
                 for (var lane = 0; lane < node.LanesOn(side); lane++)
                 {
                     var at = (node.Id, side, lane);
-                    // Nobody sets out where cars vanish.
+                    // No car starts where cars disappear.
                     if (node.Type == TrafficNodeType.DestroyVehicle && side == LaneSide.Right)
                         continue;
                     var driven = 0f;
                     while (driven < metres)
                     {
                         var ways = onwards[at].ToArray();
-                        Assert.True(ways.Length > 0, $"Lane {at} has no path onwards; start {node}");
+                        Assert.True(ways.Length > 0, $"Lane {at} has no next path. The start was {node}.");
                         var path = ways[random.Next(ways.Length)];
                         driven += path.Length;
-                        // Who joins another path follows it to its end.
+                        // A car that joins another path follows it to its end.
                         var last = path.TargetPath == 0 ? path : paths[path.TargetPath];
                         var (target, arrives) = last.ArrivalAt(nodes);
                         Assert.InRange(last.TargetLane, 0, target.LanesOn(arrives) - 1);
                         Assert.True(Vector3.Distance(last.Waypoints[^1].Position, target.LanePoint(arrives, last.TargetLane)) < 0.1f,
-                            $"{last} ends beside its lane");
+                            $"{last} doesn't end on its lane.");
                         if (target.Type == TrafficNodeType.DestroyVehicle)
                             break;
                         at = (target.Id, arrives, last.TargetLane);
@@ -42,7 +42,7 @@ static class RoadChecks
                 }
     }
 
-    /// One can walk everywhere.
+    /// <summary>Asserts that all pavements are connected.</summary>
     internal static void CheckPavements(RoadNetwork network)
     {
         var nodes = network.PedestrianNodes.ToDictionary(node => node.Id);
@@ -52,8 +52,8 @@ static class RoadChecks
             foreach (var next in nodes[at].Connections.Where(reached.Add))
                 open.Enqueue(next);
         Assert.Equal(nodes.Count, reached.Count);
-        // Behind each crosswalk the way goes on; only where people stay does it end, so that nobody walks through them.
+        // Behind each crosswalk the way goes on. Ways only end where people stay, so that nobody walks through them.
         Assert.All(nodes.Values, static node => Assert.True(
-            node.Connections.Count > 1 == (node.Type == PedestrianNodeType.Default), $"{node} is a dead end, or leads on"));
+            node.Connections.Count > 1 == (node.Type == PedestrianNodeType.Default), $"{node} is a dead end, or mustn't lead on."));
     }
 }

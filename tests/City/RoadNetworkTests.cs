@@ -8,14 +8,14 @@ namespace CityTests;
 
 public class RoadNetworkTests
 {
-    /// One for each size of world.
+    /// <summary>Widths of the worlds in metres.</summary>
     public static TheoryData<int> Sizes => [1024, 2048, 4096];
 
     [Theory, MemberData(nameof(Sizes))]
     public void Every_lane_goes_on_for_two_kilometres(int size) => RoadChecks.CheckLanes(TrafficPlan.Make(size), 2000);
 
     [Theory, MemberData(nameof(Sizes))]
-    public void Nobody_turns_back_on_the_way_to_a_place_or_from_it(int size)
+    public void Paths_do_not_double_back(int size)
     {
         var network = TrafficPlan.Make(size);
         var paths = network.Paths.ToDictionary(path => path.Id);
@@ -29,7 +29,7 @@ public class RoadNetworkTests
                 Assert.True(path.Waypoints[i - 2].IsBackwards || Vector3.Dot(Vector3.Normalize(before), Vector3.Normalize(after)) > -0.2f,
                     $"{path} turns back at {path.Waypoints[i - 1]}");
             }
-            // Who joins another path meets it.
+            // A path that joins another one has a crossing with it at its end.
             if (path.TargetPath != 0)
                 Assert.Contains(path.Crossings, crossing => crossing.Path == path.TargetPath
                     && Vector3.Distance(crossing.Point, path.Waypoints[^1].Position) < 0.1f);
@@ -37,20 +37,20 @@ public class RoadNetworkTests
     }
 
     [Fact]
-    public void Crossings_stand_on_both_paths()
+    public void Both_paths_list_their_crossing()
     {
         var network = TrafficPlan.Make(1024);
         var paths = network.Paths.ToDictionary(path => path.Id);
         foreach (var path in network.Paths)
             foreach (var crossing in path.Crossings)
                 Assert.Contains(paths[crossing.Path].Crossings, other => other.Path == path.Id && other.Point == crossing.Point);
-        // Where four roads meet, lanes that go straight on cross.
+        // Lanes that go straight on cross each other where four roads meet.
         var inner = network.Paths.Where(path => path.SourceSide == LaneSide.Right && !path.IsTurn && path.TargetPath == 0).ToArray();
         Assert.True(inner.Count(path => path.Crossings.Count >= 2) > inner.Length / 2);
     }
 
     [Fact]
-    public void Lights_share_their_cycle_and_never_let_two_groups_go()
+    public void Traffic_lights_never_show_green_to_two_groups()
     {
         foreach (var crossroad in TrafficPlan.Make(1024).Crossroads.Where(crossroad => crossroad.LightGroups.Count > 0))
         {
@@ -70,10 +70,10 @@ public class RoadNetworkTests
     }
 
     [Fact]
-    public void One_can_walk_to_every_place() => RoadChecks.CheckPavements(TrafficPlan.Make(1024));
+    public void Every_place_can_be_reached_on_foot() => RoadChecks.CheckPavements(TrafficPlan.Make(1024));
 
     [Fact]
-    public void No_way_leads_through_a_house()
+    public void No_path_leads_through_a_house()
     {
         var houses = CityPlan.Make(1024).Houses;
         var nodes = TrafficPlan.Make(1024).PedestrianNodes.ToDictionary(node => node.Id);
@@ -87,15 +87,16 @@ public class RoadNetworkTests
                 }
     }
 
-    /// A bus and a tram in each district.
+    /// <summary>Each district has a bus and a tram.</summary>
     [Theory]
     [InlineData(1024, 1)]
     [InlineData(2048, 4)]
-    public void Routes_are_closed(int size, int districts)
+    public void Bus_and_tram_routes_are_closed(int size, int districts)
     {
         var network = TrafficPlan.Make(size);
         var paths = network.Paths.ToDictionary(path => path.Id);
-        Assert.Equal([(RouteType.Bus, districts), (RouteType.Tram, districts)], network.Routes.CountBy(static route => route.Type).Select(static type => (type.Key, type.Value)));
+        Assert.Equal([(RouteType.Bus, districts), (RouteType.Tram, districts)],
+            network.Routes.CountBy(static route => route.Type).Select(static type => (type.Key, type.Value)));
         foreach (var route in network.Routes)
             for (var i = 0; i < route.Paths.Count; i++)
             {

@@ -21,10 +21,10 @@ public class SceneTests
     [InlineData(1024, 100, 100, 671088810)]
     [InlineData(1024, 64, 64, 9 + 9 * 16 | 5 << 27)]
     [InlineData(1024, -512, -512, 1 + 16 | 5 << 27)]
-    public void Places_lie_in_tiles(int worldSize, float x, float z, int id) =>
+    public void Places_belong_to_the_right_tile(int worldSize, float x, float z, int id) =>
         Assert.Equal(id, SceneFolder.NodeAt(x, z, worldSize, SceneFolder.LastLayer(worldSize)));
 
-    /// What the recipe writes must be what the game's classes read, with every mesh and material that it names.
+    /// <summary>The game's classes must be able to read the recipe's files, with every mesh and material that they name.</summary>
     [Theory]
     [InlineData(1024, 0)]
     [InlineData(2048, 200)]
@@ -59,7 +59,10 @@ public class SceneTests
 
     static string TextOf(LodInstance tile) => JsonSerializer.Serialize(tile, everything);
 
-    /// A house of 10 × 20 × 10 m beside one that is half as high: what of its surfaces one sees from afar.
+    /// <summary>
+    /// A house of 10 × 20 × 10 m stands beside one of half its height. Each case is a surface of the first house, and whether it is visible
+    /// from afar.
+    /// </summary>
     [Theory]
     [InlineData("to the street", -5, 0, 20, -1, 0, true)]
     [InlineData("a narrower upper floor", -4, 12, 20, -1, 0, true)]
@@ -68,7 +71,7 @@ public class SceneTests
     [InlineData("partly over it", 5, 0, 20, 1, 0, true)]
     [InlineData("a small thing", -5, 0, 1, -1, 0, false)]
     [InlineData("looking down", 0, 0, 20, 0, -1, false)]
-    public void Far_houses_lack_only_what_is_hidden(string surface, float x, float from, float to, float normalX, float normalY,
+    public void Distant_houses_omit_only_hidden_surfaces(string surface, float x, float from, float to, float normalX, float normalY,
         bool isSeen)
     {
         Solid Body(float height) => new(new Vector3(0, height / 2, 0), new Vector3(10, height, 10));
@@ -79,11 +82,11 @@ public class SceneTests
         Assert.True(isSeen == bodies.Show(mesh, [0, 1, 2], Matrix4x4.Identity, leastArea: 10), surface);
     }
 
-    /// Something solid lies below every place, also beyond the city's edge.
+    /// <summary>Below every place there is something solid, even beyond the city's edge.</summary>
     [Theory]
     [InlineData(1024)]
     [InlineData(4096)]
-    public void There_is_a_floor_everywhere(int worldSize)
+    public void There_is_solid_ground_everywhere(int worldSize)
     {
         var floors = GroundSolids.Of(CityPlan.Make(worldSize).Streets).Where(solid => !solid.IsWater).Select(solid => solid.Box).ToArray();
         var random = new Random(3);
@@ -95,12 +98,12 @@ public class SceneTests
         }
     }
 
-    /// In a row along a pavement, which houses and what stands at the kerb leave free.
+    /// <summary>Players arrive in a row along a pavement, which houses and street furniture leave free.</summary>
     [Theory]
     [InlineData(1024)]
     [InlineData(2048)]
     [InlineData(4096)]
-    public void New_people_arrive_in_the_open(int worldSize)
+    public void New_players_arrive_at_free_places(int worldSize)
     {
         var plan = CityPlan.Make(worldSize);
         float[] row = [.. CityMap.Arrival(worldSize).Split('\n')[1].Split(',', ' ')
@@ -117,9 +120,9 @@ public class SceneTests
         }
     }
 
-    /// Who has fallen into the sea finds a way out nearby, also beyond the city, and none under the land.
+    /// <summary>A player who has fallen into the sea finds a way out nearby, even beyond the city, but none under the land.</summary>
     [Fact]
-    public void The_quay_is_closed_but_for_its_ways_out()
+    public void The_quay_is_closed_except_for_its_ways_out()
     {
         var plan = CityPlan.Make(1024).Streets;
         var floors = GroundSolids.Of(plan).Where(solid => !solid.IsWater).Select(solid => solid.Box).ToArray();
@@ -135,7 +138,7 @@ public class SceneTests
         }
     }
 
-    /// Keeps what the recipe makes, and reads it as the game does.
+    /// <summary>Keeps the recipe's files and reads them as the game does.</summary>
     sealed class Shelf : IOutput, IDataContext
     {
         public Dictionary<string, byte[]> Assets { get; } = [];

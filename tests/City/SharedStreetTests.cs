@@ -10,19 +10,21 @@ namespace CityTests;
 
 public sealed class SharedStreetTests : IDisposable
 {
-    /// Two friends come into the street, the second half a minute after the first. Both see the same cars at the kerb, and the same people on seats,
-    /// at windows and in groups, but for those few who went meanwhile.
+    /// <summary>
+    /// Two players enter the street, the second half a minute after the first. Both see the same parked cars, and the same people on seats,
+    /// at windows and in groups, except for the few who have left meanwhile.
+    /// </summary>
     [Fact]
-    public void Who_comes_later_sees_the_same_street()
+    public void Players_who_arrive_at_different_times_see_the_same_street()
     {
         const double hour = 5000;
         var first = Look(hour, frames: 750);
         var second = Look(hour + 30, frames: 2);
         var another = Look(hour + 4000, frames: 2);
         Assert.True(second.Cars.Count > 20 && second.People.Count > 20, $"{second.Cars.Count} cars, {second.People.Count} people");
-        Assert.True(Shared(first.Cars, second.Cars) > 0.85f, $"{Shared(first.Cars, second.Cars):P0} of the cars");
-        Assert.True(Shared(first.People, second.People) > 0.6f, $"{Shared(first.People, second.People):P0} of the people");
-        Assert.True(Shared(first.Cars, another.Cars) < 0.7f, "It never changes.");
+        Assert.True(Shared(first.Cars, second.Cars) > 0.85f, $"{Shared(first.Cars, second.Cars):P0} of the cars are the same.");
+        Assert.True(Shared(first.People, second.People) > 0.6f, $"{Shared(first.People, second.People):P0} of the people are the same.");
+        Assert.True(Shared(first.Cars, another.Cars) < 0.7f, "The parked cars never change.");
     }
 
     public void Dispose() => CityClock.Now = static () => Time.Now;
@@ -45,7 +47,8 @@ public sealed class SharedStreetTests : IDisposable
             foreach (var i in rows)
                 if (rows.Read<StateComponent>()[i].ActionState is ActionState.Talking or ActionState.Sitting or ActionState.Idle
                     && rows.Read<LocalTransform>()[i] is var place)
-                    people.Add($"{rows.Read<StateComponent>()[i].ActionState} {place.Position.X:0} {place.Position.Z:0} {place.Scale:0.000}");
+                    people.Add($"{rows.Read<StateComponent>()[i].ActionState} "
+                        + $"{place.Position.X:0} {place.Position.Z:0} {place.Scale:0.000}");
         return (cars, people);
     }
 }

@@ -9,9 +9,11 @@ namespace CityTests;
 
 public class StopTests
 {
-    /// People gather at a stop, get into a bus one by one, and others get out. One whose bus leaves without him goes back.
+    /// <summary>
+    /// People gather at a stop and get into a bus one by one, and others get out. A person whose bus leaves without him goes back.
+    /// </summary>
     [Fact]
-    public void People_wait_at_a_stop_and_get_in_when_they_are_called()
+    public void Passengers_wait_at_a_stop_and_get_into_the_bus()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -27,7 +29,7 @@ public class StopTests
             stop = stops.MaxBy(queues.CountAt);
         }
         var waiting = queues.CountAt(stop);
-        Assert.True(waiting >= 2, $"{waiting} wait at the fullest of {stops.Count} stops");
+        Assert.True(waiting >= 2, $"Only {waiting} people wait at the fullest of {stops.Count} stops.");
 
         var bus = world.Create();
         world.Add(bus, new LocalTransform(graph[stop].Position, Quaternion.Identity));

@@ -9,16 +9,21 @@ using Engine.Entities;
 
 namespace CityTests;
 
-/// Roads and pavements that come and go with the player.
+/// <summary>Roads and pavements are loaded and unloaded around the player.</summary>
 public class StreamingTests
 {
-    /// Metres around the player within which people live, and cars.
-    const float People = 120, Cars = 160;
+    /// <summary>Metres around the player within which people live.</summary>
+    const float People = 120;
 
-    /// At 90 km/h through the city, with and without: as many cars and people are around him, none stands where his way is missing, and
-    /// nobody vanishes beside him.
+    /// <summary>Metres around the player within which cars live.</summary>
+    const float Cars = 160;
+
+    /// <summary>
+    /// Drives through the city at 90 km/h, with and without streaming. The numbers of cars and people are alike, none stands where its way
+    /// is missing, and nobody disappears beside the player.
+    /// </summary>
     [Fact]
-    public void Nobody_notices_that_roads_come_and_go()
+    public void Streaming_of_roads_does_not_change_the_traffic()
     {
         var whole = Cross(streams: false);
         var streamed = Cross(streams: true);
@@ -27,9 +32,9 @@ public class StreamingTests
         Assert.Equal((0, 0), (streamed.Lost, streamed.Vanished));
     }
 
-    /// They are seen from farther away than roads are there.
+    /// <summary>Buses and trams are visible from farther away than roads are loaded.</summary>
     [Fact]
-    public void Buses_and_trams_wait_where_their_way_is_missing_before_and_behind_them()
+    public void Buses_and_trams_wait_where_their_road_is_not_loaded()
     {
         using var city = new DrivenCity(1024, 0, usesWorkers: false, streams: true, hasLines: true);
         var world = city.World;
@@ -76,7 +81,7 @@ public class StreamingTests
                     var stands = rows.Read<TrafficPathComponent>()[i].NextGlobalPathIndex < 0 && !rows.IsOn<TrafficParkingComponent>(i)
                         && rows.Read<SpeedComponent>()[i].Value == 0;
                     standing[rows.Entities[i]] = stands ? standing.GetValueOrDefault(rows.Entities[i]) + 1 : 0;
-                    // Whoever has just come takes two frames to move off.
+                    // A new car takes two frames to start.
                     lost += standing[rows.Entities[i]] > 2 ? 1 : 0;
                     if (Vector3.Distance(rows.Read<LocalTransform>()[i].Position, player) < Cars * 0.9f)
                         near.Add(rows.Entities[i]);
@@ -87,7 +92,7 @@ public class StreamingTests
                     var (state, way) = (rows.Read<StateComponent>()[i], rows.Read<DestinationComponent>()[i]);
                     walking += state.IsWalking ? 1 : 0;
                     lost += pavements.IsLoaded(way.DestinationNode) && pavements.GetConnected(way.DestinationNode).Length > 0 ? 0 : 1;
-                    // Others go through doors, or get into cars.
+                    // Other people go through doors or get into cars.
                     if (state.ActionState is not (ActionState.Entering or ActionState.Driving)
                         && Vector3.Distance(rows.Read<LocalTransform>()[i].Position, player) < People * 0.9f)
                         near.Add(rows.Entities[i]);

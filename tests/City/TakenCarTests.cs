@@ -11,7 +11,7 @@ using Engine.Entities;
 
 namespace CityTests;
 
-/// The player takes a car out of the traffic, and all that can come between.
+/// <summary>The player takes a car out of the traffic, with all that can go wrong.</summary>
 public sealed class TakenCarTests : IDisposable
 {
     readonly DrivenCity city = new(1024, 0);
@@ -44,7 +44,7 @@ public sealed class TakenCarTests : IDisposable
     [InlineData("waiting", "destroyed")]
     [InlineData("waiting", "twice")]
     [InlineData("waiting", "dead")]
-    public void There_is_always_exactly_one_car(string car, string outcome)
+    public void Taking_a_car_leaves_exactly_one_car(string car, string outcome)
     {
         var first = Put(path: 0, car);
         if (car == "moving off")
@@ -72,7 +72,7 @@ public sealed class TakenCarTests : IDisposable
                 Arrive(isNew: false);
                 break;
             case "dead":
-                // He wakes up elsewhere, and nobody gets into what comes then.
+                // The player died and wakes up elsewhere, so nobody gets into the new vehicle.
                 player.Transform.Position += new Vector3(0, 0, 400);
                 city.Run(20);
                 Arrive();
@@ -84,7 +84,7 @@ public sealed class TakenCarTests : IDisposable
         city.Run();
         Assert.Equal(1, city.Cars.Count + vehicles.Count);
 
-        // His old one stays behind, and one that was never his drives on.
+        // The player's old car stays behind, and a car that he never got drives on.
         player.Transform.Position += new Vector3(0, 200, 0);
         MetrovaEvent.SendEvent(CityEvents.PlayerLeaveCar);
         city.Run(200);
@@ -95,11 +95,11 @@ public sealed class TakenCarTests : IDisposable
     }
 
     [Fact]
-    public void Only_cars_that_hardly_move_and_have_a_vehicle_are_offered()
+    public void Only_slow_cars_with_a_vehicle_are_offered_to_the_player()
     {
         var car = Put(path: 0, "waiting");
         Assert.Equal(1, offers);
-        // Another player's vehicle stands between them.
+        // Another player's vehicle stands between the player and the car.
         vehicles.Add(new SceneObject("vehicle") { Transform = { Position = player.Transform.Position } });
         vehicles[0].Add<CarMarker>().Size = Vector3.One;
         city.Run();
@@ -110,7 +110,7 @@ public sealed class TakenCarTests : IDisposable
         var health = city.World.Read<HealthComponent>(car);
         city.World.Write<HealthComponent>(car).Value = health.MaxValue / 5;
         city.Run();
-        Assert.True(city.World.Single<PlayerNpcComponent>().AvailableCar.IsNone, "it burns");
+        Assert.True(city.World.Single<PlayerNpcComponent>().AvailableCar.IsNone, "A burning car must not be offered.");
         city.World.Write<HealthComponent>(car) = health;
         city.Run();
         Assert.Equal(car, city.World.Single<PlayerNpcComponent>().AvailableCar);
@@ -120,7 +120,7 @@ public sealed class TakenCarTests : IDisposable
     }
 
     [Fact]
-    public void A_policeman_wants_his_car_back()
+    public void An_officer_tries_to_get_his_stolen_car_back()
     {
         city.AddPeople(0);
         var officers = city.World.Query().All<ChaserOfficer, LocalTransform>();
@@ -134,18 +134,18 @@ public sealed class TakenCarTests : IDisposable
         Arrive();
         Assert.Equal(1, officers.Count);
         chase.StartChase();
-        // He sits in it, and the other one comes from behind.
+        // The player sits in the car, and the officer comes from behind.
         player.Transform.Position = given!.Value.Place;
         city.World.Write<LocalTransform>(officers.First).Position = given.Value.Place - new Vector3(0, 0, 5);
         city.World.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(officers.First, 1, Vector3.UnitZ, default));
         city.Run(2);
-        Assert.True(city.World.Read<AnimationStateComponent>(officers.First).FlinchesUntil > Time.Now, "he winces");
-        // Time enough to drive off.
+        Assert.True(city.World.Read<AnimationStateComponent>(officers.First).FlinchesUntil > Time.Now, "The officer must wince.");
+        // The player has enough time to drive off.
         city.Run(75);
         Assert.Equal(0, caught);
         var away = city.World.Read<LocalTransform>(officers.First).Position - given.Value.Place;
-        Assert.True(MathF.Abs(away.X) > 1 || MathF.Abs(away.Z) > 2.2f, $"he stands in the car: {away}");
-        // The officer calls, and he drives off.
+        Assert.True(MathF.Abs(away.X) > 1 || MathF.Abs(away.Z) > 2.2f, $"The officer stands inside the car, at {away} from its middle.");
+        // The officer calls out, and the player drives off.
         while (warnedAt == double.MaxValue)
             city.Run();
         var pace = 8 * DrivenCity.Step;
@@ -155,13 +155,13 @@ public sealed class TakenCarTests : IDisposable
             city.Run();
         }
         Assert.Equal((0, true), (caught, chase.IsChasing));
-        // Back where he was, he shoots: then he is shot at, and nobody comes near.
+        // The player returns and shoots. The police shoot back, and nobody comes near him.
         MetrovaEvent.Subscribe(CityEvents.NpcShoots, CountShots);
         MetrovaEvent.SendEvent(CityEvents.FireState, true, Vector3.UnitX);
         city.Run(75);
         Assert.True(shots > 0);
         Assert.Equal((0, true), (caught, chase.IsChasing));
-        // He gives up, and stays.
+        // The player gives up and stays.
         warnedAt = double.MaxValue;
         for (var i = 0; i < 400 && caught == 0; i++)
             city.Run();
@@ -182,7 +182,7 @@ public sealed class TakenCarTests : IDisposable
 
     float Speed(Entity car) => city.World.Read<SpeedComponent>(car).Value;
 
-    /// The server has made a vehicle, and the game says so.
+    /// <summary>Reports that the server has made a vehicle and that the player is in it.</summary>
     void Arrive(bool isNew = true)
     {
         if (isNew)
@@ -193,7 +193,7 @@ public sealed class TakenCarTests : IDisposable
         MetrovaEvent.SendEvent(CityEvents.PlayerInCar);
     }
 
-    /// On one of the long lanes, with the player beside it.
+    /// <summary>Puts a car onto one of the long lanes, with the player beside it.</summary>
     Entity Put(int path, string state)
     {
         var world = city.World;

@@ -13,10 +13,12 @@ namespace CityTests;
 
 public class TrafficTests
 {
-    /// Twenty minutes in which nobody drives at red, hardly anybody touches another, and nobody stands for long. Whoever doesn't
-    /// get on stays there, and the traffic still flows at the end.
+    /// <summary>
+    /// Runs twenty minutes in which no car passes a red light, hardly any two touch, and none stands for long. Stuck cars aren't removed,
+    /// and the traffic must still flow at the end.
+    /// </summary>
     [Fact]
-    public void Five_hundred_cars_get_on_with_each_other()
+    public void Five_hundred_cars_drive_without_accidents_or_jams()
     {
         const int frames = 30_000, minute = 1500, lastMinute = frames - minute;
         const float longestStand = 90;
@@ -44,7 +46,7 @@ public class TrafficTests
         var moved = 0;
         Visit(city, (car, place) => moved += Vector3.Distance(starts.GetValueOrDefault(car, place.Position), place.Position) > 10 ? 1 : 0);
 
-        // The two halves of a tram always do.
+        // The two halves of a tram always touch.
         touching.RemoveWhere(pair => city.World.Has<TrainComponent>(pair.Item1));
         Assert.InRange(longest, 10, longestStand);
         Assert.InRange(driving[^3..].Sum(), driving[1..4].Sum() * 0.9, driving[1..4].Sum() * 1.1);
@@ -54,7 +56,7 @@ public class TrafficTests
     }
 
     [Fact]
-    public void A_run_can_be_repeated_on_any_number_of_threads()
+    public void The_simulation_gives_the_same_result_on_any_number_of_threads()
     {
         var first = Hash(usesWorkers: true);
         Assert.Equal(first, Hash(usesWorkers: true));
@@ -71,7 +73,7 @@ public class TrafficTests
     }
 
     [Fact]
-    public void A_car_stops_for_somebody_in_the_road_and_drives_on_when_he_has_gone()
+    public void A_car_stops_for_a_person_in_the_road_and_drives_on_afterwards()
     {
         using var city = new DrivenCity(1024, 60);
         var world = city.World;
@@ -102,10 +104,12 @@ public class TrafficTests
         Assert.InRange(world.Read<SpeedComponent>(car).Value, 3, 20);
     }
 
-    /// Ten minutes on foot through the streets, looking to all sides, where no house hides anything. Farther away than cars are simulated,
-    /// others take their place.
+    /// <summary>
+    /// The player walks through the streets for ten minutes and looks to all sides, with no houses to hide anything. Beyond the simulated
+    /// distance cars are replaced by others.
+    /// </summary>
     [Fact]
-    public void Nobody_appears_or_goes_before_the_players_eyes()
+    public void No_car_appears_or_disappears_in_the_players_view()
     {
         using var city = new DrivenCity(1024, 250, reach: 300, usesWorkers: false);
         Graphics.DrawWith(new NullDrawer());
@@ -131,7 +135,7 @@ public class TrafficTests
             city.Run();
             var now = new Dictionary<Entity, Vector3>();
             Visit(city, (car, place) => now[car] = place.Position);
-            // The first ones are there before he is.
+            // The first cars are there before the player.
             if (frame > 50)
             {
                 Note(now.Keys.Except(cars.Keys), now, ref came, "came");
@@ -144,7 +148,7 @@ public class TrafficTests
         Assert.InRange(cars.Count, 200, 300);
         Assert.InRange(city.CountDriving(), 100, 300);
         Assert.True(came > 100 && went > 100, $"{came} came, {went} went");
-        // Those who came later drive as well.
+        // The cars that were added later drive as well.
         Assert.InRange(city.CountDriving(), cars.Count / 3, cars.Count);
 
         void Note(IEnumerable<Entity> changed, Dictionary<Entity, Vector3> places, ref int count, string what)
@@ -166,7 +170,7 @@ public class TrafficTests
                 visit(rows.Entities[i], rows.Read<LocalTransform>()[i]);
     }
 
-    /// Whose front crosses the line must not see red.
+    /// <summary>Asserts that no car's front crosses the line at a red light.</summary>
     static void CheckLights(DrivenCity city, Dictionary<Entity, float> before)
     {
         foreach (var rows in city.Cars)
@@ -185,7 +189,7 @@ public class TrafficTests
         world.Read<LocalTransform>(car).Position, Vector3.Transform(Vector3.UnitZ, world.Read<LocalTransform>(car).Rotation),
         world.Read<BoundsComponent>(car).Extents);
 
-    /// Adds each pair that overlaps by more than 0.3 m.
+    /// <summary>Adds each pair of cars that overlap by more than 0.3 m.</summary>
     internal static void FindTouching(DrivenCity city, HashSet<(Entity, Entity)> touching)
     {
         var cars = new List<(Entity Car, Vector3 Place, Vector3 Ahead, Vector3 Extents)>();
@@ -217,14 +221,14 @@ public class TrafficTests
     }
 
     [Fact]
-    public void Engines_are_heard_and_who_is_held_up_honks_after_a_while()
+    public void Engines_are_heard_and_blocked_drivers_honk_after_a_while()
     {
         using var city = new DrivenCity(1024, 300, hasLines: true);
         var world = city.World;
         Sounds.OpenInMemory();
         var sounds = world.AddSystem<TrafficSoundSystem, PresentationGroup>();
         sounds.Engine = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate], 1)), "engine");
-        // Somebody stands before a car and stays there; the ear is beside him.
+        // A person stands in front of a car and stays there, with the listener beside him.
         var person = world.Create();
         world.Add(person, new NpcTypeComponent(NpcType.Player));
         city.Run(100);
@@ -244,13 +248,15 @@ public class TrafficTests
             .Horn = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate * 60], 1)), "horn");
         sounds.Engine = null;
         city.Run(400);
-        Assert.True(Sounds.PlayingCount > engines, "nobody honked");
+        Assert.True(Sounds.PlayingCount > engines, "No driver honked.");
         Sounds.Close();
     }
 
-    /// He stands before three cars. The first one honks soon, those behind it wait in a queue and are patient for longer.
+    /// <summary>
+    /// The player stands in front of three cars. The first driver honks soon; those behind wait in a queue and are patient for longer.
+    /// </summary>
     [Fact]
-    public void Who_sees_the_player_in_the_road_honks_first()
+    public void The_first_driver_behind_the_player_honks_first()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -284,7 +290,7 @@ public class TrafficTests
     }
 
     [Fact]
-    public void Without_lights_who_comes_from_the_right_goes_first()
+    public void Without_lights_the_car_from_the_right_goes_first()
     {
         using var city = new DrivenCity(1024, 0);
         var world = city.World;
@@ -307,17 +313,17 @@ public class TrafficTests
                     || Vector3.Dot(other.Direction, -right) < 0.9f || Vector3.Dot(other.Position - own.Position, right) < 3)
                     continue;
                 tried++;
-                // Both arrive at once.
+                // Both cars arrive at the same time.
                 var left = Put(before[path].First(), path, 12);
                 var fromRight = Put(before[meeting.Path].First(), meeting.Path, 12);
                 for (var i = 0; i < 400 && IsBefore(left, path) && IsBefore(fromRight, meeting.Path); i++)
                     city.Run();
-                Assert.False(IsBefore(fromRight, meeting.Path), $"on path {path} and {meeting.Path} nobody or the wrong one went first");
+                Assert.False(IsBefore(fromRight, meeting.Path), $"On paths {path} and {meeting.Path} no car or the wrong one went first.");
                 world.Destroy(left);
                 world.Destroy(fromRight);
                 city.Run();
             }
-        Assert.True(tried > 2, $"only {tried} such crossings");
+        Assert.True(tried > 2, $"Only {tried} such crossings were found.");
 
         bool IsBefore(Entity car, int path) => world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex != path;
 

@@ -24,7 +24,7 @@ public sealed class TramSoundTests : IDisposable
         city.Dispose();
     }
 
-    /// It hums while it stands, rolls besides while it drives, and rings once when it leaves its stop.
+    /// <summary>A standing tram hums, a driving one also rolls, and it rings once when it leaves a stop.</summary>
     [Fact]
     public void A_tram_is_heard_on_its_rails_and_rings_before_it_starts()
     {
@@ -42,7 +42,7 @@ public sealed class TramSoundTests : IDisposable
         Assert.Equal(3, Sounds.PlayingCount);
     }
 
-    /// With the ear in the first of them.
+    /// <summary>Runs until the first tram is in this state. The listener rides with it.</summary>
     void RunUntil(StationState state)
     {
         for (var i = 0; i < 10_000; i++)

@@ -15,9 +15,9 @@ namespace CityTests;
 
 public class TransitTests
 {
-    /// An hour in a city full of cars and people.
+    /// <summary>Runs an hour in a city full of cars and people.</summary>
     [Fact]
-    public void Every_stop_is_served_and_nobody_is_lost_or_waits_for_ever()
+    public void Every_stop_is_served_and_no_passenger_is_lost()
     {
         using var city = new DrivenCity(1024, 80, usesWorkers: false, hasLines: true,
             change: static network => network.PedestrianNodes.RemoveAll(static node => node.Type == PedestrianNodeType.CarParking));
@@ -33,7 +33,7 @@ public class TransitTests
         city.Run(2);
         world.SetConfig(new TrafficParkingConfig { ParkedShare = 0, ParkingIdleType = ParkingIdleType.TempIdleAndStart });
         Assert.InRange(vehicles.Count, 5, 6);
-        // From now on nobody comes or goes but through the doors of a bus or a tram.
+        // From now on people come and go only through the doors of buses and trams.
         world.SetConfig(new PedestrianSpawnerConfig { MinPedestrianCount = 0, MaxDistance = 10_000 });
         var pavements = world.Single<PavementsReference>().Value;
         for (var node = 0; node < pavements.Graph.Count; node++)
@@ -51,7 +51,7 @@ public class TransitTests
                 city.Run();
                 Look();
             }
-            // Somebody may be in the door, or lie in the street.
+            // A person may be in the door at this moment, or lie in the street.
             for (var i = 0; i < 200 && CountAll() != all; i++)
                 city.Run();
             Assert.Equal((minute, all), (minute, CountAll()));
@@ -61,10 +61,11 @@ public class TransitTests
             foreach (var i in rows)
                 for (var node = 0; node < rows.Read<Buffer<FixedRouteNodeElement>>()[i].Count; node++)
                     if (rows.Read<Buffer<FixedRouteNodeElement>>()[i][node].HasStop)
-                        Assert.True(served.Remove((rows.Entities[i], node)), $"nobody stopped at {node} of {rows.Entities[i]}");
+                        Assert.True(served.Remove((rows.Entities[i], node)),
+                            $"No vehicle stopped at node {node} of line {rows.Entities[i]}.");
         Assert.Empty(served);
         Assert.True(longest * DrivenCity.Step < 90, $"{longest * DrivenCity.Step} s: {where}");
-        Assert.True(most - least > 12, $"there were always {least} to {most} people in the streets");
+        Assert.True(most - least > 12, $"There were always between {least} and {most} people in the streets.");
 
         int CountAll()
         {
@@ -78,7 +79,7 @@ public class TransitTests
 
         void Look()
         {
-            // One that is stuck for good drives out of the city, with all in it.
+            // A vehicle that is stuck for good is removed with all its passengers.
             foreach (var vehicle in aboard.Keys)
                 if (!world.Exists(vehicle) && aboard.Remove(vehicle, out var lost))
                     all -= lost;
@@ -93,13 +94,15 @@ public class TransitTests
                     if (standing[vehicle] <= longest)
                         continue;
                     longest = standing[vehicle];
-                    where = $"{vehicle} at {world.Read<LocalTransform>(vehicle).Position}, {idle.StationState}, behind {world.Read<TrafficObstacleComponent>(vehicle).ObstacleEntity}, before somebody at {world.Read<TrafficNpcObstacleComponent>(vehicle).Gap} m";
+                    where = $"{vehicle} at {world.Read<LocalTransform>(vehicle).Position}, {idle.StationState}, "
+                        + $"behind {world.Read<TrafficObstacleComponent>(vehicle).ObstacleEntity}, "
+                        + $"with a pedestrian {world.Read<TrafficNpcObstacleComponent>(vehicle).Gap} m ahead";
                 }
         }
     }
 
     [Fact]
-    public void A_line_without_room_for_its_trams_is_left_out_and_named_once()
+    public void A_tram_line_that_is_too_short_is_left_out_and_reported_once()
     {
         using var city = new DrivenCity(1024, 0, hasLines: true, change: static network => network.Routes.Clear());
         var way = new Buffer<FixedRouteNodeElement>();
@@ -119,7 +122,7 @@ public class TransitTests
     }
 
     [Fact]
-    public void A_tram_notices_that_a_car_stands_on_its_rails_and_is_gone_at_last_when_nobody_looks()
+    public void A_tram_that_is_blocked_by_a_car_is_removed_when_out_of_view()
     {
         using var city = new DrivenCity(1024, 0, hasLines: true, change: static network =>
         {
@@ -129,7 +132,7 @@ public class TransitTests
         PhysicsWorld.RunIn(GameLoop.Current);
         city.Run(2);
         var world = city.World;
-        // No tram has that name.
+        // There is no tram with this name, so only the buses change.
         var buses = world.Query().All<TrafficFixedRouteComponent, BoundsComponent>().None<TrainComponent>();
         Assert.True(buses.Count > 0);
         foreach (var rows in buses)
@@ -148,9 +151,9 @@ public class TransitTests
         car.DestroyNow();
     }
 
-    /// All roads are there from the start, so nothing is loaded on the way.
+    /// <summary>All roads are loaded from the start.</summary>
     [Fact]
-    public void Whoever_crosses_a_large_city_at_200_has_traffic_round_him_all_the_way()
+    public void There_is_traffic_around_a_player_who_crosses_a_large_city_at_200()
     {
         const float speed = 200 / 3.6f, from = -1900, kilometre = 1000 / (speed * DrivenCity.Step);
         using var city = new DrivenCity(4096, 120, usesWorkers: false, reach: 300, hasLines: true);

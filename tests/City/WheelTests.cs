@@ -15,9 +15,9 @@ namespace CityTests;
 
 public class WheelTests
 {
-    /// Two minutes at a busy crossroad.
+    /// <summary>Runs two minutes at a busy crossroad.</summary>
     [Fact]
-    public void Cars_near_the_player_drive_by_engine_brakes_and_tyres_and_still_keep_their_lanes()
+    public void Cars_with_simulated_wheels_keep_their_lanes()
     {
         using var city = new DrivenCity(1024, 500, usesWorkers: false);
         city.PaveAll();
@@ -55,17 +55,17 @@ public class WheelTests
                 }
         }
         aside.Sort();
-        Assert.True(rolling > 4000 && rolling > near * 0.95f, $"{rolling} of {near} roll");
+        Assert.True(rolling > 4000 && rolling > near * 0.95f, $"The wheels of {rolling} of {near} cars turn.");
         Assert.InRange(moves, rolling / 5, rolling);
-        Assert.True(bends > 200 && leansOut > bends * 0.85f, $"{leansOut} of {bends} lean outwards");
-        Assert.True(brakes > 200 && dips > brakes * 0.8f, $"{dips} of {brakes} dip");
+        Assert.True(bends > 200 && leansOut > bends * 0.85f, $"{leansOut} of {bends} cars lean outwards in bends.");
+        Assert.True(brakes > 200 && dips > brakes * 0.8f, $"{dips} of {brakes} braking cars dip.");
         Assert.Equal(0, lost);
         Assert.InRange(aside[aside.Count * 95 / 100], 0, 0.7f);
     }
 
-    /// Four minutes beside the largest car park, to whose places drivers are more drawn than usual.
+    /// <summary>Runs four minutes beside the largest car park, whose places attract more drivers than usual.</summary>
     [Fact]
-    public void They_also_get_into_narrow_places_and_out_again()
+    public void Cars_with_simulated_wheels_get_into_narrow_parking_places_and_out_again()
     {
         using var city = new DrivenCity(1024, 300, usesWorkers: false, change: static network =>
         {

@@ -17,7 +17,7 @@ namespace CityTests;
 
 public class WorkshopTests
 {
-    /// Each kind of segment, with some of its numbers of lanes.
+    /// <summary>Each kind of segment, with several numbers of lanes.</summary>
     public static TheoryData<RoadSegmentType, int, int> Segments
     {
         get
@@ -30,14 +30,15 @@ public class WorkshopTests
         }
     }
 
-    /// Roads lead from its ends back into it.
+    /// <summary>Roads connect the segment's ends with each other.</summary>
     [Theory, MemberData(nameof(Segments))]
-    public void Whoever_drives_and_walks_in_a_segment_gets_on(RoadSegmentType type, int lanes, int subLanes)
+    public void Every_kind_of_road_segment_can_be_driven_and_walked(RoadSegmentType type, int lanes, int subLanes)
     {
         var segment = new RoadSegmentCreator
         {
             RoadSegmentType = type, LaneCount = lanes, SubLaneCount = subLanes, Heading = 30, UTurns = lanes == 2, CrossroadWidth = 20,
-            SubTrafficNodeDistanceFromCenter = 22, DividerWidth = lanes == 3 ? 2 : 0, Corners = (CornerType)(lanes % 2), Points = [new(-30, 0, -20), new(0, 1, 0), new(30, 0, -20)],
+            SubTrafficNodeDistanceFromCenter = 22, DividerWidth = lanes == 3 ? 2 : 0, Corners = (CornerType)(lanes % 2),
+            Points = [new(-30, 0, -20), new(0, 1, 0), new(30, 0, -20)],
         };
         segment.Roundabout.InnerLaneCount = Math.Min(lanes, 2);
         var field = new RoadField { Segments = [segment] };
@@ -50,10 +51,10 @@ public class WorkshopTests
                     ends[0] + OutOf(segment, false) * 40 + new Vector3(0, 0, -200), ends[0] + OutOf(segment, false) * 40, ends[0]],
             });
         var (network, faults) = FieldBuilder.Build(field);
-        // Roads that nobody has joined end somewhere.
+        // Roads that aren't connected have ends, which are reported.
         Assert.True(ends.Length == 0 || faults.Count == 0, string.Join('\n', faults));
         RoadChecks.CheckLanes(network, 300);
-        // Nobody crosses a road that has no crossroad.
+        // People can't cross a road segment without a crossroad.
         if (!segment.IsRoad)
             RoadChecks.CheckPavements(network);
     }
@@ -61,7 +62,7 @@ public class WorkshopTests
     [Theory]
     [InlineData(3, 2)]
     [InlineData(5, 1)]
-    public void All_roads_of_a_grid_are_joined(int count, int lanes)
+    public void All_roads_of_a_grid_are_connected(int count, int lanes)
     {
         var (network, faults) = FieldBuilder.Build(RoadGrid.Make(new RoadGridSettings { SquareCount = count, LaneCount = lanes }));
         Assert.Empty(faults);
@@ -70,7 +71,7 @@ public class WorkshopTests
     }
 
     [Fact]
-    public void What_makes_no_sense_is_named_and_left_out_alone()
+    public void Only_invalid_segments_are_reported_and_left_out()
     {
         var field = Town();
         var whole = FieldBuilder.Build(field).Network.Paths.Count;
@@ -87,7 +88,7 @@ public class WorkshopTests
     }
 
     [Fact]
-    public void A_field_is_read_as_it_was_written_and_fifty_steps_lead_back()
+    public void A_field_is_read_back_as_written_and_fifty_steps_can_be_undone()
     {
         var (field, history) = (Town(), new FieldHistory());
         var first = FieldText.Write(field);
@@ -106,12 +107,15 @@ public class WorkshopTests
         Assert.NotEqual(first, FieldText.Write(history.Go(1)!));
     }
 
-    /// <summary>A road gains a point, is led on and cut; an end is dragged, and a new one stands where there is room.</summary>
+    /// <summary>A road gets a point, is continued and cut. One end is dragged, and a new arm is added where there is room.</summary>
     [Fact]
-    public void A_road_and_a_crossroad_are_changed_after_they_were_laid()
+    public void Roads_and_crossroads_can_be_changed_later()
     {
         var road = new RoadSegmentCreator
-            { RoadSegmentType = RoadSegmentType.CustomStraightRoad, Position = new(10, 0, 0), Heading = 90, Points = [default, new(0, 0, 100)] };
+        {
+            RoadSegmentType = RoadSegmentType.CustomStraightRoad, Position = new(10, 0, 0), Heading = 90,
+            Points = [default, new(0, 0, 100)],
+        };
         Assert.Equal(1, road.AddPoint(new(50, 0, 7)));
         road.Points[1] += new Vector3(30, 0, 0);
         road.ContinuePath(new(110, 0, 60));
@@ -136,15 +140,39 @@ public class WorkshopTests
         Assert.Equal(-45, crossing.Ends[3].Heading, 0.1f);
         RoadChecks.CheckLanes(FieldBuilder.Build(new RoadField { Segments = [road, crossing] }).Network, 300);
 
-        static void Near(Vector3 wanted, Vector3 place) => Assert.True(Vector3.Distance(wanted, place) < 0.01f, $"{place} isn't {wanted}");
+        static void Near(Vector3 wanted, Vector3 place) =>
+            Assert.True(Vector3.Distance(wanted, place) < 0.01f, $"The place is {place} instead of {wanted}.");
     }
 
-    /// <summary>It leads from a corner into the middle of a pavement, and far round. One that joins nothing is named.</summary>
+    /// <summary>A row of places with a name is kept with the field, and others are made like it where they are.</summary>
+    [Fact]
+    public void A_row_of_places_becomes_a_preset()
+    {
+        var own = new ParkingLineSettings { Name = "Lorries", PlaceCount = 3, PlaceSize = new(3.5f, 12), Start = 40 };
+        var field = new RoadField();
+        field.Keep(new ParkingLineSettings());
+        Assert.Empty(field.ParkingPresets);
+        field.Keep(own);
+        own.PlaceCount = 5;
+        field.Keep(own);
+        field.Keep(new ParkingLineSettings { Name = "Bicycles", PlaceSize = new(1.2f, 2) });
+        field = FieldText.Read(FieldText.Write(field));
+        var line = new ParkingLineSettings { Start = 25, IsOnOtherSide = true };
+        field.TakeNextPreset(line);
+        Assert.Equal(("Lorries", 5, 12, 25, true), (line.Name, line.PlaceCount, line.PlaceSize.Y, line.Start, line.IsOnOtherSide));
+        field.TakeNextPreset(line);
+        Assert.Equal("Bicycles", line.Name);
+    }
+
+    /// <summary>
+    /// A footpath leads from a corner into the middle of a pavement, by a long detour. A path without a connection is reported.
+    /// </summary>
     [Fact]
     public void People_walk_on_a_footpath()
     {
         var field = new RoadField { Segments = [new RoadSegmentCreator(), new RoadSegmentCreator { Position = new(0, 0, 100) }] };
-        var corner = FieldBuilder.Build(field).Network.PedestrianNodes.First(static node => node.Type == PedestrianNodeType.Default && node.Position.Z < 20);
+        var corner = FieldBuilder.Build(field).Network.PedestrianNodes
+            .First(static node => node.Type == PedestrianNodeType.Default && node.Position.Z < 20);
         field.Footpaths.Add(new Footpath { Points = [corner.Position + new Vector3(1, 0, 1), new(40, 0.15f, 50), new(5, 0.15f, 50)] });
         field.Footpaths.Add(new Footpath { Points = [new(200, 0, 200), new(220, 0, 200)] });
         field = FieldText.Read(FieldText.Write(field));
@@ -167,12 +195,12 @@ public class WorkshopTests
         Assert.True(isWalked);
     }
 
-    /// <summary>However places lie beside a road, cars find into them and out again; so they do round a ring with one-way roads.</summary>
+    /// <summary>Cars can get into and out of parking places in every arrangement, also at a roundabout with one-way roads.</summary>
     [Theory]
     [InlineData(ParkingPreset.AlongKerb, RoundaboutType.SingleInnerNode)]
     [InlineData(ParkingPreset.Slanted, RoundaboutType.DoubleInnerNodes)]
     [InlineData(ParkingPreset.Across, RoundaboutType.DoubleInnerNodes)]
-    public void Cars_park_in_every_way(ParkingPreset preset, RoundaboutType ring)
+    public void Cars_can_use_every_arrangement_of_parking_places(ParkingPreset preset, RoundaboutType ring)
     {
         var field = new RoadField
         {
@@ -190,7 +218,8 @@ public class WorkshopTests
         Assert.Equal(preset, field.Segments[2].ParkingLines[0].Preset);
         var (network, _) = FieldBuilder.Build(field);
         RoadChecks.CheckLanes(network, 300);
-        Assert.All(network.Crossroads.SelectMany(static crossroad => crossroad.LightGroups), static group => Assert.Equal(4, group.Heads.Count));
+        Assert.All(network.Crossroads.SelectMany(static crossroad => crossroad.LightGroups),
+            static group => Assert.Equal(4, group.Heads.Count));
         using var city = new DrivenCity(0, 25, usesWorkers: false, network: network);
         var parking = city.World.Query().All<TrafficTag, TrafficParkingComponent>();
         var (came, left) = (new HashSet<Entity>(), new HashSet<Entity>());
@@ -212,7 +241,7 @@ public class WorkshopTests
     [InlineData(10)]
     [InlineData(-10)]
     [InlineData(1000)]
-    public void A_shifted_cycle_is_as_long_as_before_and_shows_the_same_later(float shift)
+    public void A_shifted_cycle_of_lights_shows_the_same_states_later(float shift)
     {
         var cycle = LightTimes.Cycle(1, 3);
         var (before, after) = (new LightCycle([.. cycle]), new LightCycle([.. LightTimes.Shift(cycle, shift)]));
@@ -220,9 +249,9 @@ public class WorkshopTests
             Assert.Equal(before.StateAt(time + 6600 - shift), after.StateAt(time));
     }
 
-    /// Nobody else is wanted there: three groups that talk for ever, and three that soon walk on.
+    /// <summary>Nobody else may be in the area: there are three groups that talk for ever, and three that soon walk on.</summary>
     [Fact]
-    public void Talk_areas_have_people_of_their_own_for_as_long_as_they_say()
+    public void Talk_areas_keep_their_groups_for_the_configured_time()
     {
         var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator()] });
         foreach (var (x, time) in new[] { (60, float.PositiveInfinity), (-60, 5) })
@@ -258,13 +287,16 @@ public class WorkshopTests
         }
     }
 
-    /// One place draws everybody, who comes there from farther away than elsewhere, and stays for three minutes.
+    /// <summary>
+    /// One place attracts everybody. People count as arrived at a greater distance than elsewhere, and stay for three minutes.
+    /// </summary>
     [Fact]
-    public void A_place_says_how_near_is_there_and_for_how_long_one_stays()
+    public void A_places_own_arrival_distance_and_stay_time_apply()
     {
         var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator()] });
         var corner = network.PedestrianNodes[0];
-        var place = new PedestrianNode(network.NewId(), corner.Position + new Vector3(12, 0, 12), PedestrianNodeType.Idle, Width: 0, Capacity: 1, Weight: 1e6f)
+        var place = new PedestrianNode(network.NewId(), corner.Position + new Vector3(12, 0, 12),
+            PedestrianNodeType.Idle, Width: 0, Capacity: 1, Weight: 1e6f)
             { StayTime = new(180, 180), AchieveDistance = 4 };
         place.Connections.Add(corner.Id);
         corner.Connections.Add(place.Id);
@@ -287,11 +319,11 @@ public class WorkshopTests
         Assert.InRange(found.Value.Left, 178, 180);
     }
 
-    /// Somebody looks at all of it, and half of them have gone.
+    /// <summary>The camera sees the whole place, and half of the people have left.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void People_begin_in_view_only_where_they_may(bool may)
+    public void People_appear_in_view_only_where_it_is_allowed(bool may)
     {
         var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator()] });
         for (var i = 0; i < network.PedestrianNodes.Count; i++)
@@ -316,12 +348,13 @@ public class WorkshopTests
         camera.Object.DestroyNow();
     }
 
-    /// Ten minutes in a town of its own.
+    /// <summary>Runs ten minutes in a town of its own.</summary>
     [Fact]
-    public void A_hundred_cars_get_on_in_a_town_and_keep_off_the_lane_for_buses()
+    public void A_hundred_cars_drive_in_a_town_without_jams_and_avoid_the_bus_lane()
     {
         var (network, _) = FieldBuilder.Build(Town());
-        var busLanes = network.Paths.FindAll(static path => path.Groups == TrafficGroupType.PublicTransport).Select(static path => path.Length).ToArray();
+        var busLanes = network.Paths.FindAll(static path => path.Groups == TrafficGroupType.PublicTransport)
+            .Select(static path => path.Length).ToArray();
         Assert.Equal(2, busLanes.Length);
         using var city = new DrivenCity(0, 100, usesWorkers: false, network: network);
         city.World.SetConfig(new TrafficAntistuckConfig { ObstacleStuckTime = float.MaxValue, LongestWait = float.MaxValue });
@@ -342,16 +375,18 @@ public class WorkshopTests
                     if (city.World.TryRead<TrafficStuckInfoComponent>(rows.Entities[i], out var stuck) && stuck.StandsSince > 0)
                         longest = Math.Max(longest, Time.Now - stuck.StandsSince);
                     var path = rows.Read<TrafficPathComponent>()[i];
-                    // Who has come onto it by a turn needs a moment to leave it.
-                    wrong += city.Graph.GetPathData(path.CurrentGlobalPathIndex).TrafficGroup == TrafficGroupType.PublicTransport && path.Progress > 60 ? 1 : 0;
+                    // A car that has turned into the lane needs a moment to leave it.
+                    wrong += path.Progress > 60
+                        && city.Graph.GetPathData(path.CurrentGlobalPathIndex).TrafficGroup == TrafficGroupType.PublicTransport ? 1 : 0;
                 }
-            // Who comes through the gate finds nobody who drives about there.
+            // A car that comes through the gate must not meet one that drives about inside.
             foreach (var car in on.On(gate))
                 if (visitors.Add(car.Entity) && driving.Count > 0)
                     pushing++;
             driving = [.. area.Inside.SelectMany(path => on.On(path).ToArray()).Select(static car => car.Entity)
                 .Where(car => city.World.Exists(car) && city.World.IsOn<HasDriverTag>(car)
-                    && !(city.World.IsOn<TrafficParkingComponent>(car) && city.World.Read<TrafficParkingComponent>(car).State == ParkingState.WaitingToLeave))];
+                    && !(city.World.IsOn<TrafficParkingComponent>(car)
+                        && city.World.Read<TrafficParkingComponent>(car).State == ParkingState.WaitingToLeave))];
             var leaving = 0;
             foreach (var rows in parking)
                 foreach (var i in rows)
@@ -369,10 +404,13 @@ public class WorkshopTests
         Assert.True(visitors.Count > 5 && pushing <= 1, $"{visitors.Count} cars were let in, {pushing} of them too early");
         Assert.True(left.Count > 3 && together == 1, $"{left.Count} cars left their places, up to {together} at once");
 
-        bool IsInside(int place) => area.Inside.Contains(city.World.Single<RoadMap>().Distances.LaneUnder(city.Graph.Places[place].WayOut).Lane);
+        bool IsInside(int place) =>
+            area.Inside.Contains(city.World.Single<RoadMap>().Distances.LaneUnder(city.Graph.Places[place].WayOut).Lane);
     }
 
-    /// Crossroads, a roundabout with five arms, a bent road with places to park, and a road with a lane for buses.
+    /// <summary>
+    /// Makes a town with crossroads, a roundabout with five arms, a bent road with parking places, and a road with a bus lane.
+    /// </summary>
     internal static RoadField Town()
     {
         var field = new RoadField();
@@ -385,7 +423,7 @@ public class WorkshopTests
             Position = new Vector3(110, 0, 110), RoadSegmentType = RoadSegmentType.Roundabout,
             Roundabout = new RoundaboutSettings { EntranceNodeCount = 5, Offsets = [0, 0.05f, 0.1f, 0.15f, -0.175f] },
         });
-        // From the fifth arm of the ring round to the edge of the town.
+        // This road leads from the fifth arm of the roundabout to the edge of the town.
         var (sin, cos) = MathF.SinCos((0.8f - 0.175f) * MathF.Tau);
         var arm = new Vector3(cos, 0, sin);
         field.Segments.Add(new RoadSegmentCreator
@@ -399,10 +437,11 @@ public class WorkshopTests
             RoadSegmentType = RoadSegmentType.CustomStraightRoad, LaneCount = 2, Points = [new(12, 0, 220), new(98, 0, 220)],
             LaneGroups = [TrafficGroupType.Road, TrafficGroupType.PublicTransport],
         });
-        // A side street with places, into which one car at a time is let.
+        // This side street has parking places and lets in one car at a time.
         field.Segments.Add(new RoadSegmentCreator
         {
-            RoadSegmentType = RoadSegmentType.CustomStraightRoad, OneWay = true, QueueCount = 2, HasExitOrder = true, MaxSkipOrderCount = 2, ChanceToSpawn = 0,
+            RoadSegmentType = RoadSegmentType.CustomStraightRoad, OneWay = true,
+            QueueCount = 2, HasExitOrder = true, MaxSkipOrderCount = 2, ChanceToSpawn = 0,
             Points = [new(-12, 0, 0), new(-70, 0, 0), new(-70, 0, 110), new(-12, 0, 110)],
             ParkingLines = [new ParkingLineSettings { PlaceCount = 6, Start = 70 }],
         });

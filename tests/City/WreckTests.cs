@@ -13,11 +13,11 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// Cars of the traffic that are hit.
+/// <summary>Tests damage to cars of the traffic.</summary>
 public class WreckTests
 {
     [Fact]
-    public void A_car_smokes_then_burns_by_itself_and_its_wreck_goes_when_nobody_looks()
+    public void A_damaged_car_smokes_burns_and_explodes_and_its_wreck_is_removed_out_of_view()
     {
         using var city = new DrivenCity(1024, 20);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -34,10 +34,10 @@ public class WreckTests
             Assert.Equal((car, stage), Assert.Single(health.Damaged.ToArray()));
         }
         city.Run(300);
-        Assert.True(world.Exists(car) && blasts == 0, "smoke alone is no fire");
+        Assert.True(world.Exists(car) && blasts == 0, "A car that only smokes must not explode.");
         Hit(40);
         city.Run(40);
-        // Bumper to bumper with it.
+        // The second car stands bumper to bumper with the first.
         var place = world.Read<LocalTransform>(car);
         var next = city.Put(world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex, 1);
         world.Write<TrafficStateComponent>(next).TrafficIdleState = TrafficIdleState.Parking;
@@ -59,7 +59,7 @@ public class WreckTests
     }
 
     [Fact]
-    public void A_tram_burns_and_goes_as_a_whole_and_those_aboard_run()
+    public void A_burning_tram_is_removed_as_a_whole_after_its_passengers_have_fled()
     {
         using var city = new DrivenCity(1024, 0, hasLines: true);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -77,12 +77,12 @@ public class WreckTests
         foreach (var half in new[] { wagon, tram })
             CarHits.Hit(world, half, 80, Vector3.Zero, Vector3.UnitZ, FactionType.Player);
         city.Run(60);
-        // They and the driver.
+        // The passengers and the driver get out.
         Assert.Equal((0, 11), (world.Read<CarCapacityComponent>(tram).Aboard, people.Count - before));
         city.Run(100);
         Assert.Equal((false, count - 1, 2), (world.Exists(tram), wagons.Count, world.Query().All<CarWreck>().Count));
 
-        // Somebody's car appears on the rear half of the next one.
+        // A player's car appears on the rear half of the next tram.
         var vehicle = new SceneObject("vehicle") { Transform = { Position = world.Read<LocalTransform>(wagons.First).Position } };
         vehicle.Add<CarMarker>();
         city.Run(2);
@@ -92,7 +92,7 @@ public class WreckTests
     }
 
     [Fact]
-    public void Who_sits_in_a_vehicle_that_explodes_at_one_blow_is_thrown_out()
+    public void Passengers_of_a_vehicle_that_explodes_at_once_die()
     {
         using var city = new DrivenCity(1024, 0, hasLines: true);
         PhysicsWorld.RunIn(GameLoop.Current);
@@ -110,7 +110,7 @@ public class WreckTests
     }
 
     [Fact]
-    public void A_tram_sweeps_off_its_rails_what_lies_there()
+    public void A_tram_pushes_things_off_its_rails()
     {
         using var city = new DrivenCity(1024, 0, hasLines: true);
         city.PaveAll();
@@ -134,7 +134,7 @@ public class WreckTests
     }
 
     [Fact]
-    public void A_car_that_is_pushed_off_the_road_takes_a_lamp_along()
+    public void A_car_that_is_pushed_off_the_road_knocks_over_a_lamp()
     {
         using var city = new DrivenCity(1024, 0);
         city.PaveAll();

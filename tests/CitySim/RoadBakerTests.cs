@@ -10,7 +10,7 @@ public class RoadBakerTests
     readonly TwoEnds street = new();
     readonly List<string> faults = [];
 
-    /// As the game gets it: by way of a file.
+    /// <summary>Builds the street and sends it through a file, as in the game.</summary>
     EntityWorld Bake()
     {
         using var made = new EntityWorld();
@@ -25,7 +25,7 @@ public class RoadBakerTests
         world.Read<PathGraphReference>(world.Query().All<PathGraphReference>().First).Graph;
 
     [Fact]
-    public void Each_lane_knows_where_it_leads_and_what_lies_beside_it()
+    public void Each_lane_knows_its_next_and_parallel_lanes()
     {
         using var world = Bake();
         var graph = GraphOf(world);
@@ -35,7 +35,7 @@ public class RoadBakerTests
         {
             var record = street.Roads.Paths[path];
             var isAlong = record.SourceSide == LaneSide.Left;
-            // There, back, and there again.
+            // The path leads to the far end, back, and there again.
             var next = Assert.Single(graph.GetConnectedPaths(path).ToArray());
             Assert.Equal(graph.GetRouteNodes(path)[^1].Position, graph.GetRouteNodes(next)[0].Position);
             var beside = isAlong ? [street.PathFrom(street.NodeAt(record), LaneSide.Left, 1 - record.SourceLane).Id] : Array.Empty<int>();
@@ -52,7 +52,7 @@ public class RoadBakerTests
     }
 
     [Fact]
-    public void What_is_broken_is_named_once_and_costs_itself_alone()
+    public void Only_damaged_paths_are_left_out_and_each_is_reported_once()
     {
         street.PathFrom(street.Far, LaneSide.Right, 0).Waypoints.RemoveAt(1);
         var crossing = street.PathFrom(street.Near, LaneSide.Left, 1);
@@ -63,7 +63,7 @@ public class RoadBakerTests
 
         using var world = Bake();
         var graph = GraphOf(world);
-        // Without a way back at the far end, both inner lanes lead nowhere.
+        // The far end has no way back, so both inner lanes lead nowhere.
         Assert.Equal(4, graph.Count);
         var inner = street.Roads.Paths.Where(path => path.SourceLane == 0).Select(path => $"Path {path.Id} ");
         foreach (var name in inner.Append($"crossroad {street.Roads.Crossroads[0].Id} ").Append("path 4711"))
@@ -73,11 +73,13 @@ public class RoadBakerTests
         Assert.All(Enumerable.Range(0, 4), path => Assert.Equal(LightState.Uninitialized, graph.LightOf(path)));
     }
 
-    /// From its middle on a lane is for buses. Whoever has another lane beside it leaves it in time; who hasn't, doesn't drive there.
+    /// <summary>
+    /// From its middle on the lane is only for buses. Cars with a second lane beside them change in time; cars without one don't enter.
+    /// </summary>
     [Theory]
     [InlineData(1, true)]
     [InlineData(0, false)]
-    public void A_lane_that_is_closed_further_on_is_left_in_time_or_not_taken(int lanesBeside, bool mayBegin)
+    public void Cars_leave_or_avoid_a_lane_that_is_closed_further_on(int lanesBeside, bool mayBegin)
     {
         var lane = street.PathFrom(street.Near, LaneSide.Left, 0);
         lane.Waypoints[1] = lane.Waypoints[1] with { Groups = TrafficGroupType.PublicTransport };
@@ -94,7 +96,7 @@ public class RoadBakerTests
     }
 
     [Fact]
-    public void Cars_appear_where_a_lane_is_marked_and_as_often_as_its_node_says()
+    public void Spawn_points_and_their_chances_are_taken_from_the_roads()
     {
         var marked = street.PathFrom(street.Near, LaneSide.Left, 0);
         marked.Waypoints[1] = marked.Waypoints[1] with { IsSpawn = true };
@@ -106,11 +108,12 @@ public class RoadBakerTests
         Assert.All(places[street.PathFrom(street.Far, LaneSide.Left, 1)], static place => Assert.Equal(0.25f, place.Chance));
     }
 
-    /// A leads to B and back, B to C alone, and says so; C to D alone, and doesn't.
+    /// <summary>A and B lead to each other. B leads to C only, and is marked as one-way; C leads to D only, and isn't.</summary>
     [Fact]
-    public void A_way_on_the_pavement_leads_back_or_says_that_it_doesnt()
+    public void Footways_lead_both_ways_unless_they_are_marked_as_one_way()
     {
-        var nodes = Enumerable.Range(0, 4).Select(i => new PedestrianNode(street.Roads.NewId(), new Vector3(20, 0, i * 10), PedestrianNodeType.Default)
+        var nodes = Enumerable.Range(0, 4).Select(i =>
+            new PedestrianNode(street.Roads.NewId(), new Vector3(20, 0, i * 10), PedestrianNodeType.Default)
             { StayTime = new(3, 4), Groups = (2, 3) }).ToArray();
         street.Roads.PedestrianNodes.AddRange(nodes);
         nodes[0].Connections.Add(nodes[1].Id);
@@ -126,14 +129,15 @@ public class RoadBakerTests
         Assert.Equal((new Vector2(3, 4), 2, 3), (graph[0].StayTime, graph[0].LeastGroups, graph[0].MostGroups));
     }
 
-    /// It looks to the east, so its height lies along x.
+    /// <summary>The area faces east, so its height lies along x.</summary>
     [Theory]
     [InlineData(NodeShape.Circle, 2, 2, 2)]
     [InlineData(NodeShape.Square, 2, 2, 2.83f)]
     [InlineData(NodeShape.Rectangle, 5, 2, 5.39f)]
-    public void People_spread_all_over_the_shape_of_a_place_and_not_beyond(NodeShape shape, float x, float z, float corner)
+    public void People_spread_over_the_whole_shape_of_a_place(NodeShape shape, float x, float z, float corner)
     {
-        var place = new PedestrianNode(street.Roads.NewId(), new Vector3(20, 0, 0), PedestrianNodeType.TalkArea, Shape: shape, Width: 2, Height: 5, Heading: 90);
+        var place = new PedestrianNode(street.Roads.NewId(), new Vector3(20, 0, 0), PedestrianNodeType.TalkArea,
+            Shape: shape, Width: 2, Height: 5, Heading: 90);
         var other = new PedestrianNode(street.Roads.NewId(), new Vector3(40, 0, 0), PedestrianNodeType.Default);
         place.Connections.Add(other.Id);
         other.Connections.Add(place.Id);
@@ -149,9 +153,9 @@ public class RoadBakerTests
         Assert.InRange(points.Max(static point => point.Length()), corner * 0.95f, corner + 0.01f);
     }
 
-    /// One place can be used, one has no way in and one no way out.
+    /// <summary>One place can be used, one has no way in, and one has no way out.</summary>
     [Fact]
-    public void Nobody_parks_where_a_way_is_missing_and_that_is_said_once()
+    public void Parking_places_without_a_way_in_or_out_are_left_out_and_reported_once()
     {
         var main = street.PathFrom(street.Near, LaneSide.Left, 1);
         var nodes = Enumerable.Range(0, 3).Select(i =>
@@ -181,7 +185,7 @@ public class RoadBakerTests
     }
 
     [Fact]
-    public void Held_lights_stay_as_they_are_and_never_let_two_ways_go_at_once()
+    public void Forced_lights_keep_their_state_and_never_allow_two_directions_at_once()
     {
         var crossroad = street.Roads.Crossroads[0];
         crossroad.LightGroups.Add(new LightGroup([new(LightState.Red, 13), new(LightState.Green, 10), new(LightState.Yellow, 3)], []));
@@ -202,7 +206,7 @@ public class RoadBakerTests
     }
 
     [Fact]
-    public void A_line_with_a_gap_is_left_out_and_a_stop_without_a_place_to_wait_alone()
+    public void Incomplete_bus_lines_and_stops_are_left_out()
     {
         int[] round = [.. new[] { (street.Near, LaneSide.Left), (street.Far, LaneSide.Right),
             (street.Far, LaneSide.Left), (street.Near, LaneSide.Right) }
@@ -232,7 +236,7 @@ public class RoadBakerTests
     }
 
     [Fact]
-    public void A_damaged_file_leaves_nobody_behind()
+    public void A_damaged_file_adds_no_entities()
     {
         using var made = new EntityWorld();
         RoadBaker.Bake(street.Roads, made, faults.Add);
@@ -254,6 +258,6 @@ public class RoadBakerTests
     [InlineData(40, LightState.Red)]
     [InlineData(2_000_010, LightState.Red)]
     [InlineData(2_000_011, LightState.Green)]
-    public void Lights_follow_the_clock(double time, LightState state) =>
+    public void Traffic_lights_follow_the_clock(double time, LightState state) =>
         Assert.Equal(state, new LightCycle([new(LightState.Green, 10), new(LightState.Yellow, 0), new(LightState.Red, 13)]).StateAt(time));
 }

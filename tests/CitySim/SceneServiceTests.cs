@@ -33,14 +33,14 @@ public class SceneServiceTests : IDisposable
         };
     }
 
-    /// <summary>Otherwise it would answer to the next test, too.</summary>
+    /// <summary>Destroys the service, which would answer to the next test as well.</summary>
     public void Dispose() => hub.DestroyNow();
 
     [Theory]
     [InlineData("Roads", true)]
     [InlineData("Damaged", false)]
     [InlineData("Missing", false)]
-    public void A_city_without_roads_has_no_traffic_and_nobody_waits_for_it(string scene, bool drives)
+    public void The_game_does_not_wait_for_a_city_without_roads(string scene, bool drives)
     {
         hub.Add<SceneService>();
         Assert.True(Ask(scene));
@@ -51,7 +51,7 @@ public class SceneServiceTests : IDisposable
     }
 
     [Fact]
-    public void While_the_player_is_elsewhere_the_city_waits_as_it_is()
+    public void The_city_pauses_while_the_player_is_elsewhere()
     {
         hub.Add<SceneService>();
         Assert.True(Ask("Roads"));

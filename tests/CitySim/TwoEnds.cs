@@ -1,6 +1,8 @@
 namespace CitySimTests;
 
-/// A street of two lanes in each direction. At both ends one turns back into the same lane; at the first one there are lights.
+/// <summary>
+/// A street with two lanes in each direction. At both ends cars turn back into the same lane, and the first end has traffic lights.
+/// </summary>
 sealed class TwoEnds
 {
     internal readonly RoadNetwork Roads = new();
@@ -30,7 +32,7 @@ sealed class TwoEnds
     TrafficNode AddEnd(float at, float heading, List<LightGroup> lights)
     {
         var crossroad = new Crossroad(Roads.NewId(), new Vector3(0, 0, at), [], lights);
-        // It looks away from its crossroad, along the street.
+        // The node faces away from its crossroad, along the street.
         var node = new TrafficNode(Roads.NewId(), new Vector3(0, 0, at), heading + 180, crossroad.Id, TrafficNodeType.Default, 2, 2, 4,
             LightGroup: lights.Count - 1);
         crossroad.Nodes.Add(node.Id);

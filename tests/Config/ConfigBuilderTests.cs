@@ -9,7 +9,7 @@ public class ConfigBuilderTests
     readonly Dictionary<string, byte[]> files = [];
 
     [Fact]
-    public void A_table_asked_for_too_early_is_not_kept_as_empty()
+    public void A_table_that_is_read_before_it_is_loaded_is_not_cached()
     {
         byte[]? nothing = null;
         ConfigLoader.RegLoader(_ => nothing);

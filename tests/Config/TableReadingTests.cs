@@ -14,7 +14,7 @@ public class TableReadingTests
         MLog.Init(true, Core.Logging.LogLevel.Info);
     }
 
-    /// Each message with its channel; the lines of stack traces follow theirs.
+    /// <summary>Returns each error with its channel, without the lines of its stack trace.</summary>
     static List<string> Logged => [.. File.ReadLines(Directory.GetFiles(Path.Combine(DataFolder.Path, "Log")).Single())
         .Where(line => line.StartsWith('E')).Select(line => line[(line.IndexOf(']') + 2)..])];
 
@@ -36,7 +36,7 @@ public class TableReadingTests
     }
 
     [Fact]
-    public void Settings_need_a_whole_record_and_ignore_what_follows()
+    public void Settings_need_a_whole_record_and_ignore_further_bytes()
     {
         var bytes = new byte[32];
         bytes[0] = 7;
@@ -46,13 +46,13 @@ public class TableReadingTests
         Assert.Equal(2, Logged.Count);
     }
 
-    /// A count that the file can't hold must end the reading before it takes memory.
+    /// <summary>A count that is larger than the file must end the reading before memory is taken.</summary>
     [Theory]
     [InlineData("ReadListInt")]
     [InlineData("ReadString")]
     [InlineData("ReadMapIntInt")]
     [InlineData("ReadListDayTime")]
-    public void Counts_are_not_trusted(string read)
+    public void Counts_beyond_the_end_of_the_file_are_refused(string read)
     {
         var decoder = new Decoder { data = [0xFF, 0xFF, 0xFF, 0x7F, 1, 0, 0, 0, 2, 0, 0, 0] };
         var before = GC.GetAllocatedBytesForCurrentThread();
@@ -62,7 +62,7 @@ public class TableReadingTests
     }
 
     [Fact]
-    public void Attributes_merge_by_row_and_survive_a_cut()
+    public void Attributes_are_merged_by_row_and_survive_a_truncated_file()
     {
         var file = new MemoryStream();
         var writer = new BinaryWriter(file);

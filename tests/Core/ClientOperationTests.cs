@@ -7,7 +7,7 @@ namespace CoreTests;
 public class ClientOperationTests
 {
     [Fact]
-    public void The_history_survives_a_file_and_a_cut()
+    public void The_history_of_operations_survives_saving_and_truncation()
     {
         Log.Written += (_, _, _) => { };
         DataFolder.Path = Directory.CreateTempSubdirectory().FullName;
@@ -37,7 +37,7 @@ public class ClientOperationTests
     }
 
     [Fact]
-    public async Task A_file_goes_to_the_store_under_its_day_and_player()
+    public async Task A_log_file_is_uploaded_under_its_day_and_player()
     {
         var logged = new List<string>();
         Log.Written += (_, text, _) => logged.Add(text);

@@ -8,7 +8,7 @@ public class CompTests
     public CompTests() => calls.Clear();
 
     [Fact]
-    public void One_component_for_each_line_of_inheritance()
+    public void An_owner_has_one_component_of_each_inheritance_line()
     {
         var gun = owner.AddComp<Gun>()!;
         Assert.Null(owner.AddComp<Weapon>());
@@ -24,7 +24,7 @@ public class CompTests
     }
 
     [Fact]
-    public void Components_may_leave_and_come_while_others_tick()
+    public void Components_can_be_added_and_removed_during_an_update()
     {
         owner.AddComp<Gun>()!.OnTick = () => owner.RemoveComp<Leg>();
         owner.AddComp<Leg>();
@@ -40,7 +40,7 @@ public class CompTests
     }
 
     [Fact]
-    public void Far_owners_tick_every_third_frame()
+    public void Distant_owners_are_updated_every_third_frame()
     {
         owner.DistanceLevel = 2;
         owner.AddComp<Eyes>();
@@ -54,7 +54,7 @@ public class CompTests
     }
 
     [Fact]
-    public void Records_tell_real_changes_to_parent_and_self_and_start_empty_again()
+    public void Records_report_real_changes_to_parent_and_self_and_are_reused_empty()
     {
         var parent = IData.Create<Purse>();
         var purse = IData.Create<Purse>();

@@ -2,7 +2,7 @@ namespace CoreTests;
 
 public class EaseTests
 {
-    /// Every curve begins at 0 and ends at 1; the values between were worked out by hand.
+    /// <summary>Every curve begins at 0 and ends at 1. The values in between were calculated by hand.</summary>
     [Theory]
     [InlineData(EaseType.Linear, 0.25f, 0.25f)]
     [InlineData(EaseType.SineInOut, 0.5f, 0.5f)]
@@ -19,11 +19,11 @@ public class EaseTests
     [InlineData(EaseType.BounceOut, 0.5f, 0.765625f)]
     [InlineData(EaseType.BounceInOut, 0.25f, 0.1171875f)]
     [InlineData((EaseType)99, 0.5f, 0.75f)]
-    public void Curves_pass_their_points(EaseType ease, float at, float expected) =>
+    public void Curves_have_the_expected_values(EaseType ease, float at, float expected) =>
         Assert.Equal(expected, EaseEvaluate.Evaluate(ease, at * 2, 2), 4);
 
     [Fact]
-    public void Every_curve_begins_and_ends_in_its_place()
+    public void Every_curve_begins_at_0_and_ends_at_1()
     {
         foreach (var ease in Enum.GetValues<EaseType>())
         {

@@ -8,7 +8,7 @@ public class EventTests
     readonly List<string> calls = [];
 
     [Fact]
-    public void A_listener_that_throws_or_changes_the_list_leaves_the_others_alone()
+    public void A_listener_that_throws_or_changes_the_list_does_not_affect_others()
     {
         Action<int> late = n => calls.Add($"late {n}");
         center.Subscribe("hit", (int n) => calls.Add($"a {n}"));
@@ -68,7 +68,7 @@ public class EventTests
     }
 
     [Fact]
-    public void Signals_notify_the_parent_first_and_change_after_the_outermost_notification()
+    public void Signals_notify_the_parent_first_and_delay_changes_of_their_listeners()
     {
         var parent = Signal.Create<Key>();
         var child = Signal.Create<Key>();

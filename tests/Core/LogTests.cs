@@ -12,9 +12,9 @@ public class LogTests
         Assert.Equal(["Warning low disk ", "Exception Save: gone IOException"], seen);
     }
 
-    /// All files of the log, and the console, lie on a disk without room.
+    /// <summary>All log files and the console are on a disk without free space.</summary>
     [Fact]
-    public void On_a_full_disk_lines_are_lost_and_nothing_else()
+    public void A_full_disk_only_loses_lines_of_the_log()
     {
         DataFolder.Path = Directory.CreateTempSubdirectory("veyra-tests").FullName;
         var folder = Directory.CreateDirectory(Path.Combine(DataFolder.Path, "Log")).FullName;
@@ -22,7 +22,8 @@ public class LogTests
             foreach (var name in new[] { "yyyy-MM-dd_HH-mm-ss", "yyyy-MM-dd_HH-mm-ss'.log'", "yyyy_MM_dd_HH_mm_ss'.log'" })
                 File.CreateSymbolicLink(Path.Combine(folder, DateTime.Now.AddSeconds(second).ToString(name)), "/dev/full");
         var console = Console.Error;
-        using var full = new StreamWriter(new FileStream("/dev/full", FileMode.Open, FileAccess.Write, FileShare.ReadWrite, 0)) { AutoFlush = true };
+        using var full = new StreamWriter(new FileStream("/dev/full", FileMode.Open, FileAccess.Write, FileShare.ReadWrite, 0))
+            { AutoFlush = true };
         Console.SetError(full);
         try
         {

@@ -10,7 +10,7 @@ public sealed unsafe class MemoryTests : IDisposable
 
     readonly Dictionary<nint, int> blocks = [];
 
-    /// Each block has a fence behind it, is freed once, and none is left over.
+    /// <summary>Checks in all tests that each block stays within its bounds, is freed once, and that none is left over.</summary>
     public MemoryTests()
     {
         NativeMemFFI.Taken = (block, size) =>
@@ -23,7 +23,7 @@ public sealed unsafe class MemoryTests : IDisposable
         {
             lock (blocks)
             {
-                Assert.True(blocks.Remove(block, out var size), "Freed twice.");
+                Assert.True(blocks.Remove(block, out var size), "A block was freed twice.");
                 Assert.Equal(-1, new ReadOnlySpan<byte>((void*)(block + size), NativeMemFFI.Fence).IndexOfAnyExcept(Untouched));
             }
         };
@@ -37,7 +37,7 @@ public sealed unsafe class MemoryTests : IDisposable
     }
 
     [Fact]
-    public void Random_calls_do_what_the_managed_containers_do()
+    public void Native_containers_behave_like_managed_ones()
     {
         var random = new Random(7);
         using var list = new Disposing<MemList<int>>(new(0));
@@ -95,9 +95,9 @@ public sealed unsafe class MemoryTests : IDisposable
         Assert.Throws<IndexOutOfRangeException>(() => list.Value[items.Count]);
     }
 
-    /// Keys of numbers are guessed first, and some guesses are far off.
+    /// <summary>The search first guesses the place of a numeric key, and some guesses are far off.</summary>
     [Fact]
-    public void Any_kind_of_key_is_found()
+    public void Keys_of_all_types_are_found()
     {
         Check([.. Enumerable.Range(0, 100).Select(static i => i * 10)], 505, 51);
         Check([.. Enumerable.Range(0, 60).Select(static i => i < 30 ? int.MinValue + i : int.MaxValue - 60 + i)], 0, 30);
@@ -118,7 +118,7 @@ public sealed unsafe class MemoryTests : IDisposable
     }
 
     [Fact]
-    public void The_last_owner_frees_a_value_and_a_heap_all_of_its_own()
+    public void The_last_owner_frees_a_value_and_a_heap_frees_all_its_blocks()
     {
         var heap = new MemAllocator();
         heap.Realloc(heap.Alloc(10), 1000);
@@ -130,7 +130,7 @@ public sealed unsafe class MemoryTests : IDisposable
         heap.Dispose();
         first.Dispose();
         first.Dispose();
-        // What an owner outside of the heap holds is still there.
+        // A value with an owner outside the heap still exists.
         Assert.Equal(5, second.Data);
         var value = second.ToMem();
         second.Dispose();
@@ -142,7 +142,7 @@ public sealed unsafe class MemoryTests : IDisposable
     }
 
     [Fact]
-    public void Records_are_read_as_written_and_never_beyond_their_end()
+    public void Records_are_read_back_and_never_beyond_their_end()
     {
         using var heap = new MemAllocator();
         var writer = new ProtoWriter(200);
@@ -154,7 +154,7 @@ public sealed unsafe class MemoryTests : IDisposable
         place.ProtoMarshal(writer);
         using var name = new Disposing<MemString>(new("Zoë"));
         name.Value.ProtoMarshal(writer);
-        // A record with a list of two others, one of them with a text of numbers.
+        // A record with a list of two others, one of which has a text of digits.
         byte[] nested = [1 << 3 | (int)WireType.List, 2 << 3 | (int)WireType.Message, 7, 2 << 3 | (int)WireType.Varint, 9, 7, 7, 77];
         foreach (var part in nested)
             writer.Write(part);
@@ -165,10 +165,11 @@ public sealed unsafe class MemoryTests : IDisposable
         for (var length = 0; length < writer.Length; length++)
             Assert.Throws<OutOfMemoryException>(() => ReadAll(length));
 
-        // Two billion bytes, a list of nothing without end, and records within records without end.
+        // These inputs claim two billion bytes, an endless list of nothing, and endlessly nested records.
         foreach (var hostile in new (WireType Type, byte[] Bytes)[]
         {
-            (WireType.List, [0xF8, 0xFF, 0xFF, 0xFF, 0x7F]), (WireType.List, [0xFF, 0x01]), (WireType.Message, [.. Enumerable.Repeat((byte)5, 150)]),
+            (WireType.List, [0xF8, 0xFF, 0xFF, 0xFF, 0x7F]), (WireType.List, [0xFF, 0x01]),
+            (WireType.Message, [.. Enumerable.Repeat((byte)5, 150)]),
         })
         {
             hostile.Bytes.CopyTo(new Span<byte>((void*)writer.Ptr, 200));
@@ -200,7 +201,7 @@ public sealed unsafe class MemoryTests : IDisposable
         }
     }
 
-    /// A struct that is changed in place, and freed at the end.
+    /// <summary>Holds a struct that is changed in place, and frees it at the end.</summary>
     sealed class Disposing<T>(T value) : IDisposable where T : struct, IDisposable
     {
         T value = value;

@@ -7,7 +7,7 @@ public class StateMachineTests
     public StateMachineTests() => calls.Clear();
 
     [Fact]
-    public void Class_states_follow_their_triggers()
+    public void States_made_of_classes_follow_their_triggers()
     {
         var fsm = Fsm<string>.Create("owner", [new Idle(), new Run()]);
         fsm.GetState<Idle>()!.Permit<Run>("go").Permit<Idle>("go").Permit<Idle>("again").Permit<Fall>("fall");
@@ -27,7 +27,7 @@ public class StateMachineTests
         Assert.False(fsm.IsRunning || fsm.HasState<Run>());
     }
 
-    /// A change from inside an enter action wins; one from inside an exit action is passed by.
+    /// <summary>A state change inside an enter action wins; one inside an exit action is ignored.</summary>
     [Fact]
     public void Enumeration_states_change_at_once()
     {

@@ -8,7 +8,7 @@ public class TimerTests
     public TimerTests() => Time.Now = 0;
 
     [Fact]
-    public void Frame_timers_run_in_their_order_and_survive_each_other()
+    public void Frame_timers_run_in_order_and_a_failing_one_does_not_stop_others()
     {
         uint loop = 0;
         loop = timer.FrameLoop(() => { calls.Add("once loop"); timer.Remove(loop); });
@@ -23,7 +23,7 @@ public class TimerTests
     }
 
     [Fact]
-    public void Times_are_kept_in_game_time()
+    public void Timers_use_game_time()
     {
         timer.After(1, () => calls.Add("second"));
         timer.After(0.5f, () => { calls.Add("first"); timer.After(0, () => calls.Add("at once")); });
@@ -34,14 +34,14 @@ public class TimerTests
         Assert.Equal(["second", "loop"], Tick(0.5));
     }
 
-    /// Due times in seconds against a wheel that ticks 20 times a second.
+    /// <summary>Tests due times in seconds on a timer wheel that ticks 20 times a second.</summary>
     [Theory]
     [InlineData(2.56, 0, 1)]
     [InlineData(700, 0, 1)]
     [InlineData(0.2, 1, 3)]
     [InlineData(0.02, 0.02, 5)]
     [InlineData(0, 0, 1)]
-    public void The_wheel_is_never_early_and_does_not_drift(double first, double period, int times)
+    public void The_timer_wheel_is_never_early_and_does_not_drift(double first, double period, int times)
     {
         var wheel = new TimeWheel();
         var fired = new List<double>();

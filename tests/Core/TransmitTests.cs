@@ -3,7 +3,7 @@ namespace CoreTests;
 public class TransmitTests
 {
     [Fact]
-    public void An_attached_channel_calls_its_parents_listeners_alone()
+    public void An_attached_channel_only_calls_its_parents_listeners()
     {
         var calls = new List<string>();
         var (child, parent) = (Transmit.Create<int>(), Transmit.Create<int>());
@@ -28,7 +28,7 @@ public class TransmitTests
     }
 
     [Fact]
-    public void Who_fires_hears_of_a_failure_and_the_channel_goes_on()
+    public void An_exception_of_a_listener_reaches_the_sender_and_the_channel_still_works()
     {
         var channel = Transmit.Create<int>();
         var calls = 0;

@@ -3,7 +3,7 @@ using Core.Ways;
 
 namespace CoreTests;
 
-/// Two tiles side by side, all of it free but for walls that each test puts up.
+/// <summary>Two tiles side by side, free except for the walls that each test adds.</summary>
 public class WayTests
 {
     readonly WayMap map = new();
@@ -14,7 +14,7 @@ public class WayTests
     [InlineData("a wall right across", 2, false, false)]
     [InlineData("a kerb", 2, true, true)]
     [InlineData("a quay", 2, false, false)]
-    public async Task Ways_lead_round_what_is_in_between(string between, int corners, bool isComplete, bool isFree)
+    public async Task Routes_lead_round_obstacles(string between, int corners, bool isComplete, bool isFree)
     {
         await Lay(0, (x, z) => between switch
         {
@@ -32,14 +32,14 @@ public class WayTests
         Assert.Equal(corners, way.Corners.Length);
         Assert.Equal(isFree, map.Mesh.IsFree(from, to));
         Assert.Equal(from.X, way.Corners[0].X);
-        // The rest of the way is cut off at the wall or the quay.
+        // The rest of the route is cut off at the wall or the quay.
         Assert.Equal(isComplete ? to.X : 40, way.Corners[^1].X, 0.01);
         if (between == "a wall with an end")
             Assert.Equal([new Vector3(40, 0, 50), new Vector3(40.5f, 0, 50)], way.Corners[1..3]);
     }
 
     [Fact]
-    public async Task A_car_that_stands_is_passed_and_forgotten()
+    public async Task Routes_avoid_a_parked_car_until_it_is_removed()
     {
         await Task.WhenAll(Lay(0, (_, _) => 0), Lay(1, (_, _) => 0));
         var from = new Vector3(50, 0, 30);
@@ -59,7 +59,7 @@ public class WayTests
     }
 
     [Fact]
-    public async Task Tiles_come_and_go()
+    public async Task Tiles_can_be_loaded_and_unloaded()
     {
         var from = new Vector3(10, 0, 10);
         var to = new Vector3(100, 0, 10);
@@ -88,7 +88,6 @@ public class WayTests
         map.Add(new WayGround(column, 0,
             [.. Enumerable.Range(0, WayGround.Cells * WayGround.Cells).Select(i => heightAt(i % WayGround.Cells, i / WayGround.Cells))]));
 
-    /// Changes are made one after the other, so what came before is done, too.
-    /// The same tiles once more: each renewal looks at all that is there when its turn comes.
+    /// <summary>Lays the same tiles again and waits. Changes are made one after the other, so all earlier ones are done as well.</summary>
     Task Settle() => Task.WhenAll(Lay(0, (_, _) => 0), Lay(1, (_, _) => 0));
 }

@@ -7,7 +7,7 @@ public class CrashTests
     const int Marigold = 0xFFB224;
 
     [Fact]
-    public void A_program_that_crashed_reports_it_with_its_next_start()
+    public void A_crash_is_reported_at_the_next_start()
     {
         var data = Directory.CreateTempSubdirectory("player").FullName;
         var word = Path.Combine(data, "word");

@@ -1,12 +1,12 @@
 namespace EndToEndTests;
 
-/// Real clicks, drags and keys on the gallery of controls.
+/// <summary>Sends real clicks, drags and keys to the gallery of controls.</summary>
 public class InterfaceTests
 {
     const int Marigold = 0xFFB224;
 
     [Fact]
-    public void A_scene_of_the_city_opens_in_a_window_and_stays()
+    public void A_city_scene_stays_open_in_a_window()
     {
         using var plaza = RunningGame.Show("Plaza");
         plaza.WaitUntil("the plaza", () => plaza.Screen.CountColors() > 100);
@@ -14,7 +14,7 @@ public class InterfaceTests
     }
 
     [Fact]
-    public void Controls_do_what_a_hand_expects()
+    public void Controls_react_to_real_clicks_drags_and_keys()
     {
         using var gallery = RunningGame.Show("Gallery");
         var screen = gallery.Screen;
@@ -38,7 +38,7 @@ public class InterfaceTests
         screen.Do("mousemove 600 371 click 1");
         gallery.WaitUntil("no menu", () => screen.ColorAt(570, 440) != 0x16202C);
 
-        // Of typed text; the hint in an empty field is grey.
+        // Counts the white pixels of typed text; the hint in an empty field is grey.
         int CountWhite() => Enumerable.Range(60, 100).Count(x => (screen.ColorAt(x, 330) & 0xFF) > 0xE0);
     }
 }

@@ -5,20 +5,22 @@ using System.Runtime.Versioning;
 
 namespace EndToEndTests;
 
-/// From the icon through the airport, down a street and back another day, as a person does it. Pictures of each step lie in
-/// artifacts/journey.
+/// <summary>
+/// Plays from the start of the program through the airport and down a street, and returns another day, as a person does. Pictures of each
+/// step are saved in artifacts/journey.
+/// </summary>
 [SupportedOSPlatform("linux")]
 public class JourneyTests
 {
     const int Marigold = 0xFFB224, QuietButton = 0x2D3B4B;
 
-    /// Where the pavement on which everybody arrives meets the next street.
+    /// <summary>The corner of the next street and the pavement on which all new players arrive.</summary>
     static readonly Vector3 corner = new(-176, 0.15f, -155.6f);
 
     int pictures;
 
     [Fact]
-    public void Somebody_comes_walks_down_the_street_and_finds_himself_there_the_next_day()
+    public void A_new_player_arrives_walks_and_returns_to_the_same_place_later()
     {
         using var server = new RunningServer();
         server.AddRole("Leo");
@@ -47,7 +49,7 @@ public class JourneyTests
             game.Screen.Do("key Return");
             game.WaitUntil("the title again", () => IsTitle(game));
             left = Place(game, "Leaves");
-            Assert.True(Vector3.Distance(corner, left) < 5, $"He wanted to {corner} and is at {left}.");
+            Assert.True(Vector3.Distance(corner, left) < 5, $"The player should be at {corner} and is at {left}.");
             game.Screen.Do("key Escape");
             game.Let(seconds: 1);
             game.Screen.Do("key Return");
@@ -58,44 +60,45 @@ public class JourneyTests
         using (var game = new RunningGame($"--server {server.Address}", data: home))
         {
             EnterCity(game);
-            Assert.True(Vector3.Distance(left, Place(game, "Enters")) < 0.5f, $"He left at {left}, and is at {Place(game, "Enters")}.");
+            Assert.True(Vector3.Distance(left, Place(game, "Enters")) < 0.5f,
+                $"The player left at {left} and returned at {Place(game, "Enters")}.");
         }
         Directory.Delete(home, recursive: true);
     }
 
-    /// Once he is logged in, which a known player is without a click.
+    /// <summary>Waits for the title and enters the city. Known players are logged in without a click.</summary>
     void EnterCity(RunningGame game, Action<RunningGame>? onTheWay = null)
     {
-        game.WaitUntil("the way on", () => HasLogged(game, "登录成功") && IsTitle(game));
+        game.WaitUntil("the title after the login", () => HasLogged(game, "登录成功") && IsTitle(game));
         Keep(game, "title");
         game.Screen.Do("mousemove 960 310 click 1 mousemove 640 650");
         onTheWay?.Invoke(game);
         game.WaitUntil("the loading screen", () => HasLogged(game, "LoadScene"));
         Keep(game, "loading");
-        game.WaitUntil("the city from above", () => HasLogged(game, "Shutdown"));
+        game.WaitUntil("the view of the city from above", () => HasLogged(game, "Shutdown"));
         Keep(game, "above");
         game.WaitUntil("the city", () => HasLogged(game, "the player has his view"));
         Keep(game, "city");
     }
 
-    /// By chance, but for his name: the first that he wants is taken.
+    /// <summary>Creates a role with random looks. The first name is taken, so a second one is tried.</summary>
     void BecomeSomebody(RunningGame game)
     {
-        SkipUntil("his face", HasChoice);
+        SkipUntil("the choice of a face", HasChoice);
         Keep(game, "face");
         game.Screen.Do("mousemove 1047 626 click 1 mousemove 640 650");
-        // Its plate is lower than that of his face, and takes no answer at once.
-        game.WaitUntil("the question for his name", () => HasChoice() && (game.Screen.ColorAt(900, 420) & 0xFF) > 0x50);
+        // This question is lower than the one for the face, and doesn't accept an answer at once.
+        game.WaitUntil("the question for the name", () => HasChoice() && (game.Screen.ColorAt(900, 420) & 0xFF) > 0x50);
         game.Let(seconds: 2);
-        TypeUntil("the refusal", "Leo", () => HasLogged(game, "命名有误2"));
+        TypeUntil("the refusal of the name", "Leo", () => HasLogged(game, "命名有误2"));
         Keep(game, "taken");
-        TypeUntil("the pass", "Robin", () => HasLogged(game, "CreateRoleSuccess"));
-        SkipUntil("his clothes", HasChoice);
+        TypeUntil("the accepted name", "Robin", () => HasLogged(game, "CreateRoleSuccess"));
+        SkipUntil("the choice of clothes", HasChoice);
         Keep(game, "clothes");
         var clicked = new Stopwatch();
         SkipUntil("the way out", () =>
         {
-            // So are clicks.
+            // A busy machine loses clicks as well.
             if (HasChoice() && (!clicked.IsRunning || clicked.Elapsed.TotalSeconds > 20))
             {
                 game.Screen.Do("mousemove 1047 626 click 1 mousemove 640 650");
@@ -104,7 +107,7 @@ public class JourneyTests
             return HasLogged(game, "LoadScene");
         });
 
-        // Keys that come while a busy machine opens the field or asks the server are lost.
+        // Keys are lost while a busy machine opens the field or asks the server, so the name is typed again.
         void TypeUntil(string what, string name, Func<bool> isThere)
         {
             var typed = new Stopwatch();
@@ -134,14 +137,14 @@ public class JourneyTests
         });
     }
 
-    /// What the server tells is a second old, and he may have gone too far: then he comes back.
+    /// <summary>Walks to a place. The server's data is a second old, so the player may go too far and must then return.</summary>
     static void WalkTo(Vector3 goal, RunningGame game, RunningServer server)
     {
         var place = default(Vector3);
         do
         {
             Approach(goal, game, server);
-            game.WaitUntil("him at rest", () =>
+            game.WaitUntil("the player at rest", () =>
             {
                 var before = place;
                 game.Let(seconds: 1.5);
@@ -151,7 +154,7 @@ public class JourneyTests
         while (Vector3.Distance(goal, place) > 4);
     }
 
-    /// Keeps the way before him in the middle of the screen.
+    /// <summary>Walks towards the goal and keeps it in the middle of the screen.</summary>
     static void Approach(Vector3 goal, RunningGame game, RunningServer server)
     {
         const float pixelsPerDegree = 5;
@@ -163,7 +166,7 @@ public class JourneyTests
             var (place, turn) = server.Whereabouts();
             if (place == seen)
             {
-                // Somebody or something stands in the way.
+                // An obstacle is in the way, so the player steps aside.
                 if (standsSince.Elapsed.TotalSeconds < 2)
                     return false;
                 game.Screen.Do("keydown d");
@@ -182,7 +185,7 @@ public class JourneyTests
         game.Screen.Do("keyup w");
     }
 
-    /// When the picture has settled a little.
+    /// <summary>Saves a picture after it has settled a little.</summary>
     void Keep(RunningGame game, string name)
     {
         game.Let(seconds: name is "loading" or "above" ? 0.5 : 1.5);

@@ -1,6 +1,8 @@
 namespace EndToEndTests;
 
-/// Pictures of rides for somebody's eyes, in artifacts/rides: EndToEndTests -class EndToEndTests.RideTests -explicit only
+/// <summary>
+/// Saves pictures of rides in artifacts/rides, for people to look at: EndToEndTests -class EndToEndTests.RideTests -explicit only
+/// </summary>
 public class RideTests
 {
     const int Marigold = 0xFFB224;
@@ -10,10 +12,10 @@ public class RideTests
     [InlineData("boat", -180f, -390.6f, "- w1 w3 w+d3 w4 -2")]
     [InlineData("motorbike", -139.8f, -137f, "- w1 w2 w+d1 w2 -2")]
     [InlineData("helicopter", 262.5f, -191.2f, "- -3 w5 w5 Up4 Up4 -2 d2")]
-    public void Goes(string name, float x, float z, string steps) => Ride(name, x, z, $"f1 -4 {steps}");
+    public void The_vehicle_drives(string name, float x, float z, string steps) => Ride(name, x, z, $"f1 -4 {steps}");
 
     [Fact(Explicit = true)]
-    public void His_own_car_comes() => Ride("own car", -172.4f, -222, "o2 @1068,220 -1 Return1 -6 -3");
+    public void The_players_own_car_is_delivered() => Ride("own car", -172.4f, -222, "o2 @1068,220 -1 Return1 -6 -3");
 
     void Ride(string name, float x, float z, string steps)
     {
@@ -24,7 +26,7 @@ public class RideTests
         screen.Do("mousemove 1057 528 click 1");
         game.WaitUntil("the button of the title", IsTitle);
         screen.Do("mousemove 960 300 click 1");
-        game.WaitUntil("his account", () => server.GiveRole(x, z));
+        game.WaitUntil("the player's account", () => server.GiveRole(x, z));
         game.WaitUntil("the city", () =>
         {
             if (IsTitle())

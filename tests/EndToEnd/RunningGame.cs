@@ -3,7 +3,7 @@ using System.Text;
 
 namespace EndToEndTests;
 
-/// The real program on a screen of its own, with a new player's data.
+/// <summary>Runs the real program on a virtual screen, with the data of a new player.</summary>
 sealed class RunningGame : IDisposable
 {
     internal static readonly string Root = FindRoot();
@@ -15,15 +15,17 @@ sealed class RunningGame : IDisposable
 
     readonly StringBuilder errors = new();
 
-    /// Brings the content up to date, with the packages from which server and game take their tables.
+    /// <summary>Brings the content up to date, with the packages from which server and game read their tables.</summary>
     internal static void BuildContent()
     {
         using var builder = Process.Start(Path.Combine(Root, "artifacts/bin/Builder/release/Builder"));
         builder.WaitForExit();
     }
 
-    /// Options and environment as one writes them in a shell, without quotes.
-    /// With the data of an earlier start, the player is known.
+    /// <summary>
+    /// Starts the game. Options and environment are written as in a shell, without quotes. With the data of an earlier start the player is
+    /// known.
+    /// </summary>
     public RunningGame(string options = "", string environment = "", string? data = null)
         : this("publish/Desktop/release/veyra", options, environment, data) { }
 
@@ -45,38 +47,40 @@ sealed class RunningGame : IDisposable
         program.BeginErrorReadLine();
     }
 
-    /// Only what a picture test shows.
+    /// <summary>Starts the program of the picture tests, which shows the scene of one picture.</summary>
     public static RunningGame Show(string picture) => new("bin/PicturesTests/release/PicturesTests", $"--show {picture}", "", null);
 
     public Screen Screen { get; } = new();
 
-    /// Fails with these words when it doesn't come true in time, or when the game ends before. Only a fault takes so long, also on a busy
-    /// machine.
+    /// <summary>
+    /// Waits until the condition is true. Fails with these words after the limit, or if the game ends before. The limit is generous: on a
+    /// busy machine, too, only a fault takes this long.
+    /// </summary>
     public void WaitUntil(string what, Func<bool> isTrue, double seconds = 180)
     {
         var start = Stopwatch.GetTimestamp();
         while (!isTrue())
         {
             Assert.False(program.HasExited, $"The game ended before {what}.");
-            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < seconds, $"Never seen in {seconds} s: {what}.");
+            Assert.True(Stopwatch.GetElapsedTime(start).TotalSeconds < seconds, $"After {seconds} s there is still no sign of {what}.");
             program.WaitForExit(100);
         }
     }
 
-    /// The game goes on meanwhile.
+    /// <summary>Lets the game run for some seconds.</summary>
     public void Let(double seconds) => Assert.False(program.WaitForExit(TimeSpan.FromSeconds(seconds)), "The game has ended.");
 
     public int WaitForExit()
     {
-        Assert.True(program.WaitForExit(TimeSpan.FromSeconds(180)), "The game doesn't end.");
-        program.WaitForExit(); // for the rest of what it says
+        Assert.True(program.WaitForExit(TimeSpan.FromSeconds(180)), "The game doesn't exit.");
+        program.WaitForExit(); // Waits for the rest of the output.
         return program.ExitCode;
     }
 
-    /// What it told the player in the terminal, complete when it has ended.
+    /// <summary>The program's messages in the terminal. Complete when the program has ended.</summary>
     public string Errors => errors.ToString();
 
-    /// Of this start.
+    /// <summary>Returns the lines of the log since this start.</summary>
     public string[] Log() => [.. LogFiles().Except(olderLogs).SelectMany(File.ReadLines)];
 
     string[] LogFiles() => Directory.GetFiles(data, "*.log", SearchOption.AllDirectories);

@@ -4,7 +4,7 @@ using Microsoft.Data.Sqlite;
 
 namespace EndToEndTests;
 
-/// A game server for one test, on ports that nobody uses.
+/// <summary>Runs a game server for one test, on free ports.</summary>
 sealed class RunningServer : IDisposable
 {
     readonly string data = Directory.CreateTempSubdirectory("server").FullName;
@@ -19,10 +19,10 @@ sealed class RunningServer : IDisposable
         Address = program.StandardOutput.ReadLine()!.Split(' ')[^1];
     }
 
-    /// Of its web services.
+    /// <summary>Address of the server's web services.</summary>
     public string Address { get; }
 
-    /// Of its newest player, as it was a second ago: where he is, and in degrees where he looks.
+    /// <summary>Returns where the newest player was a second ago, and the direction of his view in degrees.</summary>
     public (Vector3 Place, float Turn) Whereabouts()
     {
         using var database = new SqliteConnection($"Data Source={data}/accounts.db;Mode=ReadOnly;Pooling=False");
@@ -32,7 +32,9 @@ sealed class RunningServer : IDisposable
         return row.Read() ? (new Vector3(row.GetFloat(0), row.GetFloat(1), row.GetFloat(2)), row.GetFloat(3)) : default;
     }
 
-    /// Makes its only player somebody, for who wants to be in the city without the story of his arrival. False until he has an account.
+    /// <summary>
+    /// Gives the only account a role, for tests that skip the story of the arrival. Returns false until there is an account.
+    /// </summary>
     public bool GiveRole() => Write("""
         INSERT INTO roles (account_id, name, likeness, gender, parts, x, y, z, yaw)
         SELECT id, 'Leo', 'LEO', 1, x'', -172.4, 0.4, -222, 0 FROM accounts
@@ -43,7 +45,7 @@ sealed class RunningServer : IDisposable
         SELECT id, 'Leo', 'LEO', 1, x'', {x}, 0.4, {z}, 180, 1 FROM accounts
         """)) > 0;
 
-    /// Somebody who is away.
+    /// <summary>Adds a player who is offline.</summary>
     public void AddRole(string name) => Write($"""
         INSERT INTO accounts (union_id, key_hash) VALUES ('{name}', x'');
         INSERT INTO roles (account_id, name, likeness, gender, parts, x, y, z, yaw)
@@ -58,7 +60,7 @@ sealed class RunningServer : IDisposable
         return command.ExecuteNonQuery();
     }
 
-    /// Whether a game has reported this.
+    /// <summary>Returns whether a game has reported this crash.</summary>
     public bool Knows(string fault) => Directory.Exists(Path.Combine(data, "reports"))
         && Directory.GetFiles(Path.Combine(data, "reports"), "*.crash.txt").Any(file => File.ReadAllText(file).Contains(fault));
 

@@ -4,7 +4,7 @@ using Engine.Drawing;
 
 namespace EndToEndTests;
 
-/// A virtual screen with real keys and a real mouse. What it shows lies in a file that the server keeps up to date.
+/// <summary>A virtual screen with real keys and a real mouse. The X server keeps its picture in a file.</summary>
 sealed class Screen : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("screen").FullName;
@@ -24,7 +24,7 @@ sealed class Screen : IDisposable
 
     public string Display { get; }
 
-    /// In the words of xdotool, as: "key w", "mousemove 640 360 click 1".
+    /// <summary>Sends keys and mouse actions in the language of xdotool, such as "key w" or "mousemove 640 360 click 1".</summary>
     public void Do(string actions)
     {
         using var tool = Process.Start(new ProcessStartInfo("xdotool", actions.Split(' ')) { Environment = { ["DISPLAY"] = Display } })!;
@@ -32,10 +32,10 @@ sealed class Screen : IDisposable
         Assert.Equal(0, tool.ExitCode);
     }
 
-    /// How many different colours stand on a grid of points: 1 for an empty screen.
+    /// <summary>Returns the number of different colours on a grid of points. An empty screen has 1.</summary>
     public int CountColors() => Look().Distinct().Count();
 
-    /// The colours on a grid of points.
+    /// <summary>Returns the colours on a grid of points.</summary>
     public int[] Look()
     {
         var file = ReadFile();
@@ -47,7 +47,7 @@ sealed class Screen : IDisposable
         return [.. colors];
     }
 
-    /// The share of the grid that looks clearly different from then.
+    /// <summary>Returns the share of the grid that clearly differs from an earlier look.</summary>
     public float ChangeSince(int[] then)
     {
         return then.Zip(Look()).Count(static pair => Differ(pair.First, pair.Second)) / (float)then.Length;
@@ -56,7 +56,7 @@ sealed class Screen : IDisposable
             Math.Abs((a & 0xFF) - (b & 0xFF)) + Math.Abs((a >> 8 & 0xFF) - (b >> 8 & 0xFF)) + Math.Abs((a >> 16) - (b >> 16)) > 24;
     }
 
-    /// As a PNG that people look at.
+    /// <summary>Saves the screen as a PNG.</summary>
     public void Save(string path)
     {
         var file = ReadFile();
@@ -71,7 +71,7 @@ sealed class Screen : IDisposable
         new Picture(width, height, colors).Save(path);
     }
 
-    /// As 0xRRGGBB.
+    /// <summary>Returns a pixel's colour as 0xRRGGBB.</summary>
     public int ColorAt(int x, int y)
     {
         var file = ReadFile();
@@ -94,7 +94,7 @@ sealed class Screen : IDisposable
         return file;
     }
 
-    /// The window dump format: a header of big-endian words, a colour table, then rows.
+    /// <summary>Reads the window dump format: a header of big-endian words, a colour table, then rows.</summary>
     static (int Pixels, int Width, int Height, int Row) Layout(byte[] file)
     {
         int Word(int index) => BinaryPrimitives.ReadInt32BigEndian(file.AsSpan(index * 4));

@@ -5,13 +5,13 @@ public class StartTests
     const int Marigold = 0xFFB224, QuietButton = 0x2D3B4B;
 
     [Fact]
-    public void Somebody_logs_in_looks_around_walks_and_leaves()
+    public void A_player_logs_in_looks_around_walks_and_leaves()
     {
         using var server = new RunningServer();
         using var game = new RunningGame($"--server {server.Address}");
         var screen = game.Screen;
         var view = Array.Empty<int>();
-        // Both ends of the game's name.
+        // HasName looks at the pixels at both ends of the game's name.
         game.WaitUntil("a window", () => screen.CountColors() > 1);
         game.Let(seconds: 0.1);
         Assert.True(HasName());
@@ -20,7 +20,7 @@ public class StartTests
         screen.Do("mousemove 1057 528 click 1");
         game.WaitUntil("the button of the title", IsTitle);
         screen.Do("mousemove 960 300 click 1");
-        game.WaitUntil("his account", server.GiveRole);
+        game.WaitUntil("the player's account", server.GiveRole);
         game.WaitUntil("the city", () =>
         {
             if (IsTitle())
@@ -35,7 +35,7 @@ public class StartTests
         game.WaitUntil("another place", () => screen.ChangeSince(view) > 0.25f);
         screen.Do("keyup w key Escape");
         game.Let(seconds: 2);
-        // It is the last of the phone's apps.
+        // The menu is the last of the phone's apps.
         screen.Do("key --delay 200 Down Down Down Return");
         game.WaitUntil("the menu", () => screen.ColorAt(510, 433) == QuietButton);
         screen.Do("mousemove 640 433 click 1");
@@ -61,7 +61,7 @@ public class StartTests
     }
 
     [Fact]
-    public void It_can_be_left_in_the_middle_of_loading()
+    public void The_game_can_be_closed_while_it_loads()
     {
         using var game = new RunningGame();
         game.Screen.Do("search --sync --onlyvisible --name Veyra windowfocus key Escape");
@@ -72,7 +72,7 @@ public class StartTests
     [InlineData("--player ../../etc", "", "There are --player NAME")]
     [InlineData("", "MESA_GL_VERSION_OVERRIDE=3.3", "offers no OpenGL 4.5")]
     [InlineData("", "SDL_VIDEO_DRIVER=none", "No display can be opened")]
-    public void What_keeps_it_from_starting_is_told(string options, string environment, string words)
+    public void Reasons_why_the_game_cannot_start_are_reported(string options, string environment, string words)
     {
         using var game = new RunningGame(options, environment);
         Assert.Equal(1, game.WaitForExit());

@@ -17,7 +17,7 @@ public sealed class AssetPackageTests : IDisposable
     public void Dispose() => Directory.Delete(cache, recursive: true);
 
     [Fact]
-    public void Only_new_files_are_downloaded_and_old_ones_cleared()
+    public void Only_new_files_are_downloaded_and_old_ones_are_deleted()
     {
         host.Publish("v1.1", ("a", "one"), ("b", "two"));
         Assert.True(Update());
@@ -39,7 +39,7 @@ public sealed class AssetPackageTests : IDisposable
     [InlineData(Fault.Foreign)]
     [InlineData(Fault.Away)]
     [InlineData(Fault.Silent)]
-    public void A_host_in_trouble_leaves_the_last_complete_version_playable(Fault fault)
+    public void A_faulty_host_leaves_the_last_complete_version_playable(Fault fault)
     {
         host.Publish("v1.9", ("a", "old"));
         Assert.True(Update());
@@ -66,7 +66,7 @@ public sealed class AssetPackageTests : IDisposable
     [InlineData(Fault.Damaged)]
     [InlineData(Fault.Cut)]
     [InlineData(Fault.Away)]
-    public void A_passing_fault_costs_only_another_try(Fault fault)
+    public void A_download_is_retried_after_a_temporary_fault(Fault fault)
     {
         host.Publish("v1.1", ("a", "one"));
         host.Faults[host.FileOf("one")] = (fault, 2);
@@ -79,7 +79,7 @@ public sealed class AssetPackageTests : IDisposable
     }
 
     [Fact]
-    public void Files_damaged_at_home_are_never_loaded_and_come_again()
+    public void Locally_damaged_files_are_never_loaded_and_are_downloaded_again()
     {
         host.Publish("v1.1", ("a", "one"), ("b", "two"));
         Assert.True(Update());
@@ -90,7 +90,7 @@ public sealed class AssetPackageTests : IDisposable
         Assert.Equal(2, package.CreateDownload().TotalCount);
         Assert.Equal("one", Read(package, "a"));
         Assert.Equal("two", Read(package, "b"));
-        // Also while the game runs.
+        // Files are also checked while the game runs.
         File.WriteAllText(Path.Combine(cache, "P", host.FileOf("one")), "on");
         File.Delete(Path.Combine(cache, "P", host.FileOf("two")));
         Assert.Equal("one", Read(package, "a"));
@@ -98,7 +98,7 @@ public sealed class AssetPackageTests : IDisposable
     }
 
     [Fact]
-    public void A_wrong_list_changes_nothing()
+    public void A_faulty_manifest_or_version_file_changes_nothing()
     {
         host.Publish("v1.1", ("a", "one"));
         var package = Open();
@@ -114,26 +114,26 @@ public sealed class AssetPackageTests : IDisposable
             Assert.Equal(("v1.1", "one"), (package.Version, Read(package, "a")));
         }
 
-        // A cancelled task would end the start without a word.
+        // A cancelled task would end the start without an error.
         void Refuses(Task task) =>
             Assert.IsNotType<OperationCanceledException>(Assert.ThrowsAny<Exception>(() => Finish(task)), exactMatch: false);
     }
 
-    /// Names of a manifest become paths, and its numbers places in files.
+    /// <summary>Names in a manifest become paths, and its numbers positions in files.</summary>
     [Theory]
     [InlineData("bundle ../../letter 3")]
     [InlineData("bundle {0} -3")]
     [InlineData("bundle {0} 3\nasset text 1 3 - a")]
     [InlineData("bundle {0} 3\nasset text 0 99999999999999999999 - a")]
     [InlineData("bundle {0} 9223372036854775807\nasset text 9223372036854775807 9 - a")]
-    public void A_manifest_that_reaches_beyond_its_files_is_refused(string lines)
+    public void A_manifest_with_invalid_paths_or_ranges_is_refused(string lines)
     {
         var text = $"package P v1.1\n{string.Format(lines, host.FileOf("one"))}\n";
         var file = Encoding.UTF8.GetBytes($"{text}end {host.FileOf(text)}\n");
         Assert.Throws<InvalidDataException>(() => PackageManifest.Read(file, "P", "v1.1"));
     }
 
-    /// The system itself refuses to write more than a few bytes.
+    /// <summary>The operating system refuses to write more than a few bytes.</summary>
     [Fact]
     public void A_full_disk_leaves_the_last_complete_version_playable()
     {
@@ -158,9 +158,9 @@ public sealed class AssetPackageTests : IDisposable
         Assert.Equal("v1.3", Open().CompleteVersion);
     }
 
-    /// A copy of the folder is what a killed program leaves behind.
+    /// <summary>A copy of the folder stands for what a killed program leaves behind.</summary>
     [Fact]
-    public void A_kill_in_the_middle_of_a_download_leaves_the_last_complete_version_playable()
+    public void A_killed_download_leaves_the_last_complete_version_playable()
     {
         host.Publish("v1.1", ("a", "old"));
         Assert.True(Update());
@@ -174,7 +174,7 @@ public sealed class AssetPackageTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => Directory.GetFiles(Path.Combine(cache, "P"), "*.part")
             .Any(static file => new FileInfo(file) is { Exists: true, Length: > 0 }), patience));
         Assert.True(SpinWait.SpinUntil(() => File.Exists(Path.Combine(cache, "P", host.FileOf("more"))), patience));
-        // Not by File.Copy, which respects that the file is being written.
+        // File.Copy fails for a file that is being written, so cp makes the copy.
         var left = Directory.CreateDirectory(Path.Combine(cache, "left")).FullName;
         using (var copy = Process.Start("cp", ["-r", Path.Combine(cache, "P"), left]))
             copy.WaitForExit();
@@ -193,9 +193,9 @@ public sealed class AssetPackageTests : IDisposable
         Assert.Empty(Directory.GetFiles(Path.Combine(left, "P"), "*.part"));
     }
 
-    /// A newer program may need newer files.
+    /// <summary>A newer program may need newer files.</summary>
     [Fact]
-    public void Another_release_takes_over_files_but_no_version()
+    public void Another_release_reuses_files_but_not_the_version()
     {
         host.Publish("v1.1", ("a", "one"));
         Assert.True(Update());
@@ -207,7 +207,7 @@ public sealed class AssetPackageTests : IDisposable
 
     AssetPackage Open() => new("P", null, cache, host, "1.0");
 
-    /// Only who expects a fault has no patience: on a busy machine a sound host may take its time too.
+    /// <summary>Tests that expect a fault use a short timeout. A sound host gets a long one, because the machine may be busy.</summary>
     bool Update(AssetPackage? package = null)
     {
         package ??= Open();
@@ -228,7 +228,7 @@ public sealed class AssetPackageTests : IDisposable
         return run.Result;
     }
 
-    /// Tasks come back to the loop, which a test turns by hand.
+    /// <summary>Runs the loop until the task has ended: its continuations run there.</summary>
     void Finish(Task task)
     {
         Assert.True(SpinWait.SpinUntil(() =>
@@ -249,7 +249,7 @@ public sealed class AssetPackageTests : IDisposable
 
         public bool IsAway;
 
-        /// What goes wrong with a file, and how often.
+        /// <summary>The fault of each file, and how many times it occurs.</summary>
         public Dictionary<string, (Fault Fault, int Times)> Faults { get; } = [];
 
         public bool IsFaulty => Faults.Values.Any(static fault => fault.Times > 0);
@@ -300,7 +300,7 @@ public sealed class AssetPackageTests : IDisposable
         }
     }
 
-    /// Nothing comes after these bytes, and no end either.
+    /// <summary>A stream that stays open after these bytes and sends nothing more.</summary>
     sealed class StuckStream(byte[] bytes) : MemoryStream(bytes)
     {
         public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancel = default)

@@ -19,7 +19,7 @@ public class AssetStoreTests
     }
 
     [Fact]
-    public void Assets_that_need_each_other_arrive_together()
+    public void Assets_that_refer_to_each_other_are_loaded_together()
     {
         source.Add("a", "node", "b,c");
         source.Add("b", "node", "a");
@@ -59,7 +59,7 @@ public class AssetStoreTests
     [InlineData("missing", "missing can't be loaded: 'test' has no such asset")]
     [InlineData("broken", "broken can't be loaded: no node")]
     [InlineData("strange", "strange can't be loaded: nothing loads the kind 'unheard of'")]
-    public void What_cannot_be_loaded_is_logged_once_and_replaced(string address, string line)
+    public void An_asset_that_cannot_be_loaded_is_logged_once_and_replaced(string address, string line)
     {
         source.Add("broken", "node", "!");
         source.Add("strange", "unheard of", "");
@@ -75,7 +75,7 @@ public class AssetStoreTests
     }
 
     [Fact]
-    public void Only_what_nobody_holds_is_unloaded()
+    public void Only_unused_assets_are_unloaded()
     {
         source.Add("a", "node", "b");
         source.Add("b", "node", "");
@@ -95,7 +95,7 @@ public class AssetStoreTests
     }
 
     [Fact]
-    public void A_release_cancels_who_waits()
+    public void A_release_cancels_pending_loads()
     {
         source.Add("a", "node", "");
         var handle = store.Load("a");
@@ -112,7 +112,7 @@ public class AssetStoreTests
     }
 
     [Fact]
-    public void A_refresh_brings_what_changed_and_keeps_what_broke()
+    public void A_refresh_reloads_changed_assets_and_keeps_broken_ones()
     {
         source.Add("a", "node", "b");
         source.Add("b", "node", "");

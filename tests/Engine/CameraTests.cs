@@ -20,7 +20,7 @@ public class CameraTests
     [InlineData(20, 12, 0, 400, 400, 10)]
     [InlineData(20, 2, -10, 600, 200, 10)]
     [InlineData(0, 2, 0, 400, 200, -10)]
-    public void Points_lie_on_the_screen_where_they_are_seen(float x, float y, float z, float right, float up, float ahead)
+    public void Points_are_projected_to_the_right_place_of_the_screen(float x, float y, float z, float right, float up, float ahead)
     {
         var screen = camera.WorldToScreen(new Vector3(x, y, z));
         Assert.Equal(0, Vector3.Distance(new Vector3(right, up, ahead), screen), 2);
@@ -38,6 +38,6 @@ public class CameraTests
     [InlineData(20, 13.5f, 0, true)]
     [InlineData(20, 2, 24, false)]
     [InlineData(4000, 2, 0, false)]
-    public void A_box_is_seen_when_it_touches_the_view(float x, float y, float z, bool isSeen) =>
+    public void A_box_is_visible_when_it_touches_the_view(float x, float y, float z, bool isSeen) =>
         Assert.Equal(isSeen, camera.Frustum.Sees(Bounds.Around(new Vector3(x, y, z), Vector3.One * 1.98f)));
 }

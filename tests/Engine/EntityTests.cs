@@ -8,7 +8,7 @@ public class EntityTests
     readonly EntityWorld world = new();
 
     [Theory]
-    // Who carries two switches, each absent (-), off (0) or on (1), and who is found.
+    // Entities have two switchable components, each absent (-), off (0) or on (1). The second text lists those that the query finds.
     [InlineData("All A", "10 11 1-")]
     [InlineData("All A B", "11")]
     [InlineData("Any A", "10 11 1-")]
@@ -20,7 +20,7 @@ public class EntityTests
     [InlineData("Disabled A", "0- 00 01")]
     [InlineData("All A, None B", "1- 10")]
     [InlineData("Any A B, Disabled B", "10")]
-    public void Terms_of_a_query_find(string terms, string found)
+    public void A_query_finds_the_entities_that_match_its_terms(string terms, string found)
     {
         foreach (var a in "-01")
             foreach (var b in "-01")
@@ -65,7 +65,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void Entities_keep_what_they_carry_while_others_come_and_go()
+    public void Entities_keep_their_components_while_others_are_added_and_removed()
     {
         var random = new Random(3);
         var expected = new Dictionary<Entity, (int Number, bool IsOn, int Zone, int Listed)>();
@@ -118,7 +118,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void A_group_is_copied_and_destroyed_as_one()
+    public void A_linked_group_is_copied_and_destroyed_as_one()
     {
         var (car, wheel, stranger) = (world.Create(), world.Create(), world.Create());
         world.Add<Buffer<LinkedEntity>>(car);
@@ -142,7 +142,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void What_must_be_cleaned_up_outlives_its_entity()
+    public void Cleanup_components_outlive_their_entity()
     {
         var entity = world.Create();
         world.Add(entity, new Number { Value = 1 });
@@ -151,11 +151,16 @@ public class EntityTests
         Assert.Equal((true, false), (world.Has<Remains>(entity), world.Has<Number>(entity)));
         world.Remove<Remains>(entity);
         Assert.False(world.Exists(entity));
+
+        var living = world.Create();
+        world.Add<Remains>(living);
+        world.Remove<Remains>(living);
+        Assert.True(world.Exists(living));
     }
 
-    /// Jobs on eight threads make, mark and destroy, and all ends as on one.
+    /// <summary>Jobs on eight threads create, change and destroy entities. The result is the same as on one thread.</summary>
     [Fact]
-    public void Many_threads_do_what_one_does()
+    public void Commands_of_many_threads_give_the_same_result_as_one_thread()
     {
         Assert.Equal(Live(usesWorkers: false), Live(usesWorkers: true));
 
@@ -180,7 +185,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void Rows_stay_in_place_while_somebody_reads_them()
+    public void Entities_cannot_be_created_while_rows_are_read()
     {
         world.Add<Number>(world.Create());
         foreach (var rows in world.Query().All<Number>())
@@ -190,7 +195,7 @@ public class EntityTests
     }
 
     [Fact]
-    public void Who_names_entities_must_remap_them() =>
+    public void A_component_with_entity_references_must_remap_them() =>
         Assert.Throws<InvalidOperationException>(() =>
         {
             try
@@ -204,7 +209,7 @@ public class EntityTests
         });
 
     [Fact]
-    public void Systems_run_in_order_and_only_with_somebody_to_work_on()
+    public void Systems_run_in_order_and_only_if_their_query_finds_entities()
     {
         var living = new EntityWorld(typeof(EntityTests).Assembly);
         var log = living.System<Worker>().Log;

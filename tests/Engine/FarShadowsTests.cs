@@ -9,9 +9,9 @@ public class FarShadowsTests
     const int Size = 128, Middle = 64;
     const float Top = 30;
 
-    /// A tower of 5 × 5 m, and the sun in all directions.
+    /// <summary>A tower of 5 × 5 m, with the sun in all directions.</summary>
     [Fact]
-    public void A_tower_shades_what_lies_behind_it_and_nothing_else()
+    public void A_tower_only_shades_the_area_behind_it()
     {
         var roofs = new float[Size * Size];
         for (var z = Middle - 2; z <= Middle + 2; z++)
@@ -26,7 +26,7 @@ public class FarShadowsTests
                 shadows.Cast(50);
             foreach (var distance in (int[])[8, 20, 35])
             {
-                // The ray passes the tower's near edge, up to 3.5 m before its middle.
+                // The ray passes the tower's near edge, which is up to 3.5 m before its middle.
                 Assert.InRange(HeightAt(-distance), Top - distance * 0.7f, Top - (distance - 4.5f) * 0.7f);
                 Assert.Equal(0, HeightAt(distance));
             }

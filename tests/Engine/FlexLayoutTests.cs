@@ -5,7 +5,7 @@ using Xunit;
 
 namespace EngineTests;
 
-/// Boxes as left, top, width, height, in the order of the document.
+/// <summary>Expected boxes are given as left, top, width and height, in the order of the document.</summary>
 public class FlexLayoutTests
 {
     [Theory]
@@ -20,13 +20,14 @@ public class FlexLayoutTests
         "width: 45px; height: 20px|width: 45px; height: 30px|width: 45px; height: 20px",
         "0,0,45,20|55,0,45,30|0,40,45,20")]
     [InlineData("width: 200px; height: 100px; padding: 10px; border-width: 5px",
-        "position: absolute; right: 0; bottom: 10%; width: 50%; height: 20px|position: absolute; left: 0; right: 0; top: 0; bottom: 0|height: 10px",
+        "position: absolute; right: 0; bottom: 10%; width: 50%; height: 20px|"
+        + "position: absolute; left: 0; right: 0; top: 0; bottom: 0|height: 10px",
         "100,66,95,20|5,5,190,90|15,15,170,10")]
     [InlineData("width: 200px; height: 100px; flex-direction: row-reverse", "width: 20px|width: 30px; display: none|width: 40px; top: 5px",
         "180,0,20,100|hidden|140,5,40,100")]
     [InlineData("width: 200px; height: 10px; flex-direction: row; justify-content: center",
         "width: 20px|width: 30px; margin-left: auto|width: 40px", "0,0,20,10|130,0,30,10|160,0,40,10")]
-    public void Places_children(string parent, string children, string expected)
+    public void Children_are_placed_by_their_styles(string parent, string children, string expected)
     {
         var box = Make(parent);
         foreach (var child in children.Split('|'))
@@ -37,7 +38,7 @@ public class FlexLayoutTests
     }
 
     [Fact]
-    public void A_box_is_as_large_as_what_it_holds()
+    public void A_box_is_as_large_as_its_content()
     {
         var outer = Make("align-items: flex-start");
         var row = Make("flex-direction: row; padding: 4px");

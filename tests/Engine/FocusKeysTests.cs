@@ -4,7 +4,7 @@ using Xunit;
 
 namespace EngineTests;
 
-/// Two rows of buttons, the last of them the main one, and a slider below.
+/// <summary>Two rows of buttons, the last of them the main button, with a slider below.</summary>
 public sealed class FocusKeysTests : IDisposable
 {
     readonly InterfaceStage stage = new();
@@ -48,7 +48,7 @@ public sealed class FocusKeysTests : IDisposable
     }
 
     [Fact]
-    public void Enter_presses_the_main_button_of_what_lies_on_top()
+    public void Enter_presses_the_main_button_of_the_topmost_panel()
     {
         stage.Press(Key.Enter);
         Assert.Equal("d", string.Join(' ', pressed));
@@ -66,14 +66,14 @@ public sealed class FocusKeysTests : IDisposable
     }
 
     [Fact]
-    public void The_whole_of_a_list_comes_before_what_stands_below_it()
+    public void Arrow_keys_visit_a_whole_list_before_the_elements_below_it()
     {
         var list = stage.Add(new ScrollView(), 400, 0, 200, 150);
         for (var i = 0; i < 5; i++)
         {
             var row = new Button { Name = $"{i}" };
             row.Style.Height = 60;
-            // One that isn't shown is passed over.
+            // A hidden row is skipped.
             row.Style.Display = i == 3 ? Display.None : null;
             list.Content.Add(row);
         }
@@ -82,7 +82,8 @@ public sealed class FocusKeysTests : IDisposable
         Focus.Set(list.Content.Children[0]);
         foreach (var (key, at) in new[]
         {
-            (Key.Down, "1"), (Key.Down, "2"), (Key.Down, "4"), (Key.Down, "buy"), (Key.Up, "4"), (Key.Up, "2"), (Key.Up, "1"), (Key.Up, "0"),
+            (Key.Down, "1"), (Key.Down, "2"), (Key.Down, "4"), (Key.Down, "buy"),
+            (Key.Up, "4"), (Key.Up, "2"), (Key.Up, "1"), (Key.Up, "0"),
             (Key.Left, "b"),
         })
         {
@@ -93,25 +94,25 @@ public sealed class FocusKeysTests : IDisposable
     }
 
     [Fact]
-    public void A_gamepad_leads_the_focus_by_cross_and_stick_from_the_main_button_on()
+    public void A_gamepad_moves_the_focus_from_the_main_button()
     {
         Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });
         stage.Add(new TextField { Value = "Ada" }, 0, 300, 300, 50);
         stage.Step();
         Assert.Equal("b", Push(0, -1));
-        // It goes on only while it is held.
+        // The stick repeats only while it is held.
         Assert.Equal("b", Hold(0.3f));
         Push(0, 0);
         Assert.Equal("a", Push(-1, 0));
         Assert.Equal("a", Push(0, 0));
         Assert.Equal("c", Push(0, 1));
         Assert.Equal("text-input", Hold(1));
-        // Letters are no way out of a field, its edges are.
+        // Inside a text the arrows move the cursor; only at the field's edges do they leave it.
         Push(0, 0);
         Press(PadButton.DpadUp);
         Assert.Equal("slider", Focus.Current?.Name);
 
-        // Who still runs when a panel opens chooses nothing in it.
+        // A stick that is still held when a panel opens doesn't move the selection in it.
         Cursor.Lock = CursorLock.Locked;
         Push(0, -1);
         Cursor.Lock = CursorLock.Free;
@@ -145,7 +146,7 @@ public sealed class FocusKeysTests : IDisposable
     }
 
     [Fact]
-    public void While_the_mouse_turns_the_view_they_are_the_games()
+    public void Keys_do_not_move_the_focus_while_the_mouse_turns_the_view()
     {
         Cursor.Lock = CursorLock.Locked;
         stage.Press(Key.Tab);

@@ -23,7 +23,7 @@ public class FramePacketTests : PacketScene
     }
 
     [Fact]
-    public void Equal_things_are_one_draw_and_keep_their_colours()
+    public void Equal_things_share_a_draw_call_and_keep_their_colours()
     {
         for (var i = 0; i < 3; i++)
             Show(box).Palette = [new Color32((byte)i, 0, 0)];
@@ -39,13 +39,13 @@ public class FramePacketTests : PacketScene
         Assert.Equal([0, 1, 2], reds.Order());
     }
 
-    /// One that hangs above the picture is seen in the street all the same.
+    /// <summary>A lamp above the picture is reflected in the street all the same.</summary>
     [Theory]
     [InlineData("dry night", 0, 1, 0, 1)]
     [InlineData("wet night", 1, 1, 0, 3)]
     [InlineData("wet noon", 1, 0, 0, 1)]
     [InlineData("white night", 1, 1, 1, 1)]
-    public void Wet_streets_mirror_lamps_at_night(string when, float wetness, float darkness, float snow, int expected)
+    public void Wet_streets_reflect_lamps_at_night(string when, float wetness, float darkness, float snow, int expected)
     {
         var usual = Graphics.Daylight;
         Graphics.Daylight = Daylight.Night with { Wetness = wetness, Darkness = darkness, Snow = snow };
@@ -57,6 +57,6 @@ public class FramePacketTests : PacketScene
         Read();
         Graphics.Daylight = usual;
         var shown = packet.Draws.ToArray()[packet.Views[0].SeenThrough].Sum(static draw => draw.InstanceCount);
-        Assert.True(shown == expected, $"{when}: {shown} instead of {expected}");
+        Assert.True(shown == expected, $"{when}: {shown} lamps and reflections instead of {expected}");
     }
 }

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace EngineTests;
 
-/// While it lasts, this process can write no file beyond so many bytes.
+/// <summary>Until it is disposed, this process can write no file beyond so many bytes.</summary>
 sealed partial class FullDisk : IDisposable
 {
     const int LargestFile = 1, LimitReached = 25;

@@ -6,9 +6,9 @@ namespace EngineTests;
 
 public class HorizonTests
 {
-    /// One long house of 10 m across the view, 40 m ahead, and beside it a car park of the same height that is open.
+    /// <summary>A house of 10 m spans the view, 40 m ahead. Beside it stands an open car park of the same height.</summary>
     [Fact]
-    public void Houses_hide_what_lies_behind_and_below_their_roofs()
+    public void Houses_hide_things_behind_them_up_to_roof_height()
     {
         var map = new MapFromAbove(new Vector2(-256, -256), 512);
         map.AddHouse(new Vector2(-100, 40), new Vector2(200, 10), 0, 10);
@@ -19,22 +19,22 @@ public class HorizonTests
         for (var frame = 0; frame < 20; frame++)
             horizon.Look(map, camera);
 
-        Assert.False(Sees(-30, 3, 80), "a car behind the house");
-        Assert.True(Sees(-30, 40, 80), "a tower behind the house");
-        Assert.True(Sees(-30, 3, 20), "a car before the house");
-        Assert.True(Sees(-30, 10, 40), "the house itself");
-        Assert.True(Sees(30, 3, 80), "a car behind the open car park");
+        Assert.False(Sees(-30, 3, 80), "A car behind the house must be hidden.");
+        Assert.True(Sees(-30, 40, 80), "A tower behind the house must be visible.");
+        Assert.True(Sees(-30, 3, 20), "A car in front of the house must be visible.");
+        Assert.True(Sees(-30, 10, 40), "The house itself must be visible.");
+        Assert.True(Sees(30, 3, 80), "A car behind the open car park must be visible.");
 
         camera.Transform.Position = new Vector3(0, 60, 0);
         horizon.Look(map, camera);
-        Assert.True(Sees(-30, 3, 80), "a car behind the house, from a roof");
+        Assert.True(Sees(-30, 3, 80), "A car behind the house must be visible from a roof.");
 
         bool Sees(float x, float height, float z) => horizon.Sees(Bounds.Around(new Vector3(x, height / 2, z), new Vector3(4, height, 4)));
     }
 
-    /// A house of 20 m with a room in it that is open towards a street of 20 m, and houses on the other side.
+    /// <summary>A house of 20 m has a room that is open towards a street of 20 m, with houses on the other side.</summary>
     [Fact]
-    public void From_a_room_only_what_its_front_shows_is_seen()
+    public void From_a_room_only_things_in_its_open_front_are_visible()
     {
         var map = new MapFromAbove(new Vector2(-256, -256), 512);
         map.AddHouse(new Vector2(0, -6), new Vector2(200, 12), 0, 20);

@@ -12,9 +12,13 @@ public class InputActionTests
           { "name": "Sprint", "type": "Button", "bindings": [{ "path": "<Keyboard>/shift", "interaction": "Hold(duration=0.2)" }] },
           { "name": "Tap", "type": "Button", "interaction": "Tap", "bindings": ["<Keyboard>/x"] },
           { "name": "Late", "type": "Button", "interaction": "Press(behavior=1)", "bindings": ["<Keyboard>/y"] },
-          { "name": "Seat", "type": "Button", "bindings": [{ "composite": "OneModifier", "modifier": "<Keyboard>/leftCtrl", "binding": "<Keyboard>/1" }] },
-          { "name": "Move", "type": "PassThrough", "value": "Vector2", "initialStateCheck": true, "bindings": [{ "composite": "2DVector", "up": "<Keyboard>/w", "down": "<Keyboard>/s", "left": "<Keyboard>/a", "right": "<Keyboard>/d" }] },
-          { "name": "Brake", "type": "Value", "value": "Axis", "bindings": [{ "composite": "1DAxis(minValue=0)", "positive": "<Keyboard>/s", "processor": "Scale(factor=2)" }] },
+          { "name": "Seat", "type": "Button",
+              "bindings": [{ "composite": "OneModifier", "modifier": "<Keyboard>/leftCtrl", "binding": "<Keyboard>/1" }] },
+          { "name": "Move", "type": "PassThrough", "value": "Vector2", "initialStateCheck": true,
+              "bindings": [{ "composite": "2DVector",
+                  "up": "<Keyboard>/w", "down": "<Keyboard>/s", "left": "<Keyboard>/a", "right": "<Keyboard>/d" }] },
+          { "name": "Brake", "type": "Value", "value": "Axis",
+              "bindings": [{ "composite": "1DAxis(minValue=0)", "positive": "<Keyboard>/s", "processor": "Scale(factor=2)" }] },
           { "name": "Look", "type": "PassThrough", "value": "Delta", "bindings": ["<Mouse>/delta"] }
         ] } ] }
         """;
@@ -39,7 +43,7 @@ public class InputActionTests
         actions["Foot"].IsEnabled = true;
     }
 
-    /// Each step: seconds, keys that go down (+) or up (-), and what is told.
+    /// <summary>Each step has seconds and keys that go down (+) or up (-), followed by the expected events.</summary>
     [Theory]
     [InlineData("0 +Space", "+Jump Jump", "0 -Space", "-Jump")]
     [InlineData("0 +Space -Space", "+Jump Jump", "0", "-Jump")]
@@ -51,14 +55,14 @@ public class InputActionTests
     [InlineData("0 +Digit1", "", "0 +LeftControl", "+Seat Seat", "0 -LeftControl", "-Seat")]
     [InlineData("0 +W +D", "+Move Move 0.7,0.7", "0 -D", "Move 0.0,1.0", "0 -W", "Move 0.0,0.0 -Move")]
     [InlineData("0 +S", "+Move Move 0.0,-1.0 +Brake Brake 2.0,0.0", "0", "", "0 -S", "Move 0.0,0.0 -Move -Brake")]
-    public void Keys_become_actions(params string[] steps)
+    public void Keys_trigger_their_actions(params string[] steps)
     {
         for (var i = 0; i < steps.Length; i += 2)
             Assert.Equal(steps[i + 1], Step(steps[i]));
     }
 
     [Fact]
-    public void A_press_that_was_dealt_with_is_heard_by_nobody_until_the_next()
+    public void A_consumed_key_press_triggers_no_action()
     {
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.Space));
         Devices.BeginFrame();
@@ -70,11 +74,12 @@ public class InputActionTests
     }
 
     [Fact]
-    public void A_wheel_that_is_not_there_presses_no_pedal()
+    public void A_missing_racing_wheel_presses_no_pedal()
     {
         var pedals = new InputActions("""
             { "maps": [ { "name": "Car", "actions": [
-              { "name": "Brake", "type": "Value", "bindings": [{ "composite": "1DAxis(minValue=0)", "negative": "<RacingWheel>/z", "processor": "Scale(factor=2)" }] },
+              { "name": "Brake", "type": "Value",
+                  "bindings": [{ "composite": "1DAxis(minValue=0)", "negative": "<RacingWheel>/z", "processor": "Scale(factor=2)" }] },
               { "name": "Clutch", "type": "Value", "bindings": [{ "path": "<RacingWheel>/rz", "processor": "Normalize(min=-1,max=1)" }] },
               { "name": "Gear", "type": "Button", "bindings": ["<RacingWheel>/button13"] }
             ] } ] }
@@ -101,7 +106,7 @@ public class InputActionTests
     }
 
     [Fact]
-    public void Mouse_movement_is_told_once_a_frame_and_once_when_it_rests()
+    public void Mouse_movement_is_reported_once_a_frame_and_once_when_it_stops()
     {
         Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new Vector2(2, 1) });
         Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new Vector2(1, 1) });
@@ -111,7 +116,7 @@ public class InputActionTests
     }
 
     [Fact]
-    public void An_action_enabled_under_a_held_key_waits_for_the_next_press()
+    public void An_action_that_is_enabled_while_its_key_is_held_waits_for_the_next_press()
     {
         actions["Foot"].IsEnabled = false;
         Step("0 +Space +W");
@@ -126,7 +131,7 @@ public class InputActionTests
     }
 
     [Fact]
-    public void Who_listens_to_a_map_hears_every_phase_once()
+    public void Listeners_of_an_action_map_get_every_phase_once()
     {
         var told = new List<InputActionPhase>();
         var map = actions["Foot"];

@@ -7,7 +7,7 @@ namespace EngineTests;
 public class InputTests
 {
     [Fact]
-    public void Movement_adds_up_in_a_frame_and_lost_focus_releases_everything()
+    public void Mouse_movement_adds_up_in_a_frame_and_a_lost_focus_releases_all_keys()
     {
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
         Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new Vector2(3, 2) });
@@ -26,7 +26,7 @@ public class InputTests
     }
 
     [Fact]
-    public void Damaged_preferences_are_kept_aside_and_start_anew()
+    public void Damaged_preferences_are_set_aside_and_start_anew()
     {
         Log.Written += (_, _, _) => { };
         var file = Path.Combine(Directory.CreateTempSubdirectory().FullName, "preferences.json");
@@ -37,7 +37,7 @@ public class InputTests
         Preferences.Open(file);
         Assert.Equal((0.1f, "小明", 7), (Preferences.GetFloat("Volume"), Preferences.GetString("Name"), Preferences.GetInt("None", 7)));
 
-        // There is no room for a while.
+        // A folder with the name of the new file keeps the settings from being saved for a while.
         var obstacle = Directory.CreateDirectory(file + ".new");
         Preferences.SetInt("None", 8);
         Preferences.Save();
@@ -53,7 +53,7 @@ public class InputTests
     }
 
     [Fact]
-    public void Two_games_get_two_folders()
+    public void Two_running_games_use_different_folders()
     {
         Environment.SetEnvironmentVariable("XDG_DATA_HOME", Directory.CreateTempSubdirectory().FullName);
         using var first = PlayerFolder.Take("game")!;
@@ -65,7 +65,7 @@ public class InputTests
     }
 
     [Fact]
-    public void Where_nothing_can_be_written_there_is_a_folder_all_the_same()
+    public void Without_a_writable_data_folder_another_one_is_used()
     {
         Log.Written += (_, _, _) => { };
         Environment.SetEnvironmentVariable("XDG_DATA_HOME", "/dev/null");

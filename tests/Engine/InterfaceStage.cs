@@ -7,7 +7,7 @@ using Engine;
 
 namespace EngineTests;
 
-/// One root of 1920 x 1080 that a test clicks and types in.
+/// <summary>A root element of 1920 × 1080 in which a test clicks and types.</summary>
 sealed class InterfaceStage
 {
     readonly ManualClock clock = new();
@@ -50,7 +50,7 @@ sealed class InterfaceStage
         loop.Step();
     }
 
-    /// Frames until it has ended; other threads may have to do a part of it.
+    /// <summary>Runs frames until the task has ended. Parts of it may run on other threads.</summary>
     internal T Wait<T>(Task<T> task)
     {
         while (!task.IsCompleted)

@@ -25,7 +25,7 @@ public sealed class KinematicsTests : IDisposable
     public void Dispose() => scene.Unload();
 
     [Fact]
-    public void Who_is_out_of_sight_keeps_his_pose()
+    public void A_person_out_of_view_is_not_animated()
     {
         Graphics.DrawWith(new NullDrawer());
         loop.Render += Graphics.DrawFrame;
@@ -45,14 +45,17 @@ public sealed class KinematicsTests : IDisposable
         Assert.Equal(90, hips.LocalAngles.Y, 0.1f);
     }
 
-    /// The place of the hand's target, and how near the hand comes. The arm is 52 cm long.
+    /// <summary>
+    /// The place of the hand's target, the weight, and the metres that are missing between hand and target, or -1 if the hand mustn't move.
+    /// The arm is 52 cm long.
+    /// </summary>
     [Theory]
     [InlineData(0.3f, 1.2f, 0.3f, 1, 0)]
     [InlineData(0.2f, 1.38f, 0.05f, 1, 0)]
     [InlineData(0.3f, 1.6f, 0.2f, 1, 0)]
     [InlineData(0.2f, 1.4f, 1.5f, 1, 1)]
     [InlineData(0.3f, 1.2f, 0.3f, 0, -1)]
-    public void A_hand_reaches(float x, float y, float z, float weight, float missing)
+    public void A_hand_reaches_its_target(float x, float y, float z, float weight, float missing)
     {
         var target = new SceneObject("target").Transform;
         target.SetPose(new Vector3(x, y, z), Angles.ToRotation(new Vector3(20, 30, 40)));
@@ -74,9 +77,9 @@ public sealed class KinematicsTests : IDisposable
         }
     }
 
-    /// With the whole body he leans forward and reaches half a metre farther, and his feet stay.
+    /// <summary>With the whole body the person leans forward and reaches half a metre farther, while his feet stay.</summary>
     [Fact]
-    public void A_body_leans_to_what_its_hand_cant_reach()
+    public void The_body_leans_towards_a_target_beyond_the_arms_reach()
     {
         var body = person.Add<FullBodyIk>();
         var feet = body.Bones.LeftLeg!.End.Position;
@@ -93,7 +96,7 @@ public sealed class KinematicsTests : IDisposable
     }
 
     [Fact]
-    public void Feet_stand_on_a_slope_and_on_a_step()
+    public void Feet_are_placed_on_a_slope_and_on_a_step()
     {
         var turn = Angles.ToRotation(new Vector3(0, 0, 25));
         Box(Vector3.Transform(new Vector3(0, -0.5f, 0), turn), turn);
@@ -114,7 +117,7 @@ public sealed class KinematicsTests : IDisposable
     }
 
     [Fact]
-    public void Somebody_looks_at_things_as_far_as_his_neck_goes()
+    public void The_head_turns_towards_things_within_its_limits()
     {
         var look = person.Add<LookAtIk>();
         look.Weight = 1;
@@ -127,7 +130,9 @@ public sealed class KinematicsTests : IDisposable
         }
     }
 
-    /// He falls in a heap, lies still with all limbs on him and bent no farther than they may, and stands up again without a jump.
+    /// <summary>
+    /// The person falls in a heap and lies still, with all limbs in place and no joint bent too far. Then he stands up without a jump.
+    /// </summary>
     [Fact]
     public void A_ragdoll_falls_lies_and_gets_up()
     {
@@ -180,7 +185,7 @@ public sealed class KinematicsTests : IDisposable
         for (var i = 0; i < 30; i++)
         {
             Frames(1);
-            Assert.True(Vector3.Distance(last, head.Position) < 0.25f, $"From {last} to {head.Position} in one frame.");
+            Assert.True(Vector3.Distance(last, head.Position) < 0.25f, $"The head jumped from {last} to {head.Position} in one frame.");
             last = head.Position;
         }
         Near(place + new Vector3(0, 1.48f, 0), head.Position, 0.01f);

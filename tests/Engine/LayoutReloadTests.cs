@@ -8,7 +8,7 @@ namespace EngineTests;
 public class LayoutReloadTests
 {
     [Fact]
-    public void A_saved_sheet_changes_what_is_shown_and_a_missing_one_is_told()
+    public void A_saved_style_sheet_is_applied_at_once_and_a_missing_one_is_reported()
     {
         var warnings = new List<string>();
         Log.Written += (_, text, _) => warnings.Add(text);

@@ -12,7 +12,7 @@ public class LoopTests
     public LoopTests() => loop = new GameLoop(clock);
 
     [Fact]
-    public void Hooks_run_in_the_order_of_the_frame()
+    public void Callbacks_run_in_the_order_of_the_frame()
     {
         var recorder = new SceneObject("recorder").Add<Recorder>();
         recorder.Log = log;
@@ -34,7 +34,7 @@ public class LoopTests
     }
 
     [Fact]
-    public void Tasks_come_back_to_the_main_thread()
+    public void Tasks_continue_on_the_main_thread()
     {
         var thread = Environment.CurrentManagedThreadId;
         var work = Work();
@@ -60,7 +60,7 @@ public class LoopTests
     }
 
     [Fact]
-    public void A_destroyed_object_equals_null_and_takes_its_children_along()
+    public void A_destroyed_object_equals_null_and_its_children_are_destroyed()
     {
         var parent = new SceneObject("parent");
         var child = new SceneObject("child", parent.Transform);
@@ -100,7 +100,7 @@ public class LoopTests
     }
 
     [Fact]
-    public void A_frame_limit_holds_the_loop_back()
+    public void The_loop_keeps_to_the_frame_limit()
     {
         var clock = new SystemClock();
         var limited = new GameLoop(clock) { FrameLimit = 100 };
@@ -114,7 +114,7 @@ public class LoopTests
         Assert.True(clock.Now >= 0.19, $"20 frames took {clock.Now} s");
     }
 
-    /// Each look at the clock takes 3 ms, as when the machine is busy elsewhere.
+    /// <summary>A clock on which each reading takes 3 ms, as on a busy machine.</summary>
     sealed class SlowClock : IClock
     {
         double now;
@@ -123,7 +123,7 @@ public class LoopTests
     }
 
     [Fact]
-    public void The_loop_never_waits_for_a_moment_that_passes_while_it_looks()
+    public void The_loop_never_waits_for_a_time_that_has_passed()
     {
         var loop = new GameLoop(new SlowClock()) { FrameLimit = 100 };
         loop.ReadInput += () =>

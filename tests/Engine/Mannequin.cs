@@ -4,7 +4,7 @@ using Engine;
 
 namespace EngineTests;
 
-/// A person of bones alone, 1.8 m high, who stands still. Without a clip only what the tests do moves him.
+/// <summary>A standing person of 1.8 m made of bones only. Without an animation only the tests move him.</summary>
 static class Mannequin
 {
     static readonly (string Name, string Parent, Vector3 Place)[] bones =

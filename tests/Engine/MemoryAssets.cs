@@ -3,7 +3,7 @@ using Engine.Assets;
 
 namespace EngineTests;
 
-/// A source that a test fills by hand; it remembers what was opened.
+/// <summary>An asset source that tests fill by hand. It records the opened assets.</summary>
 sealed class MemoryAssets : IAssetSource
 {
     readonly Dictionary<string, (AssetInfo Info, byte[] Bytes)> assets = [];

@@ -7,7 +7,7 @@ using Engine.Sound.Mixing;
 
 namespace EngineTests;
 
-/// Posts events and listens to what the device would play.
+/// <summary>Posts events and measures the sound output.</summary>
 public class MixerTests : IDisposable
 {
     const string Bank = """
@@ -19,7 +19,8 @@ public class MixerTests : IDisposable
           "Parameters": { "Rain": 0 },
           "States": { "Camera-Under": { "Main": [0.1, 0.1] }, "Camera-Over": {} },
           "Sounds": {
-            "step": { "Bus": "Steps", "Switch": "Ground", "Cases": { "Grass": "Soft" }, "Clip": "Loud", "Near": 5, "Far": 25, "Limit": [1, 3] },
+            "step": { "Bus": "Steps", "Switch": "Ground", "Cases": { "Grass": "Soft" },
+                "Clip": "Loud", "Near": 5, "Far": 25, "Limit": [1, 3] },
             "bed": { "Clip": "Long", "Loop": true, "Limit": [0, 1], "VolumeBy": { "Rain": [[0, 0], [1, 1]] } },
             "lost": { "Clip": "Nowhere" },
             "Thing": { "Clip": "Long", "Loop": true, "Far": 60 },
@@ -29,12 +30,14 @@ public class MixerTests : IDisposable
             "hurt": { "Clip": "Damaged" }, "torn": { "Clip": "Torn", "Loop": true }
           },
           "Pieces": {
-            "calm": { "Bar": 1, "Parts": ["Low", "High"], "Mixes": { "Walk": [0, null], "Drive": [0, 0] } },
-            "seldom": { "Bar": 1, "Phrase": 1, "Pause": [3, 3], "PausesIn": ["Walk"], "Parts": ["Low"], "Mixes": { "Walk": [0], "Drive": [0] } },
+            "calm": { "Bar": 1, "Phrase": 1, "Rests": [1, 1], "Parts": ["Low", "High"], "Mixes": { "Walk": [0, null], "Drive": [0, 0] } },
+            "seldom": { "Bar": 1, "Phrase": 1, "Pause": [3, 3], "PausesIn": ["Walk"],
+                "Parts": ["Low"], "Mixes": { "Walk": [0], "Drive": [0] } },
             "broken": { "Parts": ["Torn", "Damaged"], "Mixes": { "Walk": [0, 0] } }
           },
           "Events": {
-            "Player_Run": ["play step"], "Steps_Off": ["stop bus Steps 50"], "Music_Calm": ["state Music Walk", "music calm"], "Music_Stop": ["music"],
+            "Player_Run": ["play step"], "Steps_Off": ["stop bus Steps 50"],
+            "Music_Calm": ["state Music Walk", "music calm"], "Music_Stop": ["music"],
             "Music_Broken": ["music broken"], "Music_Seldom": ["state Music Walk", "music seldom"], "Dry": ["set Rain 0 1000"]
           }
         }
@@ -56,7 +59,7 @@ public class MixerTests : IDisposable
             { ("Loud", 400f, .5f, .3f), ("Soft", 400f, .1f, .3f), ("Long", 300f, .5f, 1f), ("Silent", 300f, 0, 3f),
                 ("Low", 200f, .3f, 4f), ("High", 2000f, .3f, 4f) })
             source.Add($"Audio/{name}.sound", SoundFile.Kind, Tone(pitch, volume, seconds));
-        // One whose packets are nonsense, and one that ends in its head.
+        // Adds one sound whose packets are random bytes, and one that ends in its header.
         var damaged = Tone(300, .5f, 15);
         new Random(3).NextBytes(damaged.AsSpan(40));
         source.Add("Audio/Damaged.sound", SoundFile.Kind, damaged);
@@ -69,11 +72,11 @@ public class MixerTests : IDisposable
         Hear(0.1f);
     }
 
-    /// Each case learns anew what is missing.
+    /// <summary>Unloads the bank, so that each case reports missing sounds anew.</summary>
     public void Dispose() => Mixer.Unload(bank);
 
     [Fact]
-    public void An_event_sounds_by_its_switch_bus_and_parameter_and_ends_once()
+    public void An_event_obeys_switch_bus_and_parameter_and_reports_its_end_once()
     {
         var ends = 0;
         var walker = new SceneObject("walker");
@@ -104,7 +107,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void A_bed_plays_once_and_follows_parameters_and_states()
+    public void A_background_sound_plays_once_and_follows_parameters_and_states()
     {
         Mixer.SetParameter("Rain", 1);
         var bed = Mixer.Post("bed");
@@ -128,7 +131,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void One_answer_is_enough_and_of_several_places_the_nearest_is_heard_at_once()
+    public void Repeated_sounds_are_limited_and_the_nearest_of_several_places_is_heard()
     {
         Mixer.Post("answer");
         Mixer.Post("answer");
@@ -148,7 +151,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void What_is_damaged_or_unknown_is_told_of_once_and_silent()
+    public void Damaged_and_unknown_sounds_are_silent_and_reported_once()
     {
         var ends = 0;
         for (var i = 0; i < 2; i++)
@@ -170,8 +173,9 @@ public class MixerTests : IDisposable
         Assert.InRange(log.Count(static line => line.Contains("Damaged")), 0, 1);
     }
 
+    /// <summary>The piece has rests, but none of the states in which parts may be left out.</summary>
     [Fact]
-    public void Parts_of_the_music_come_in_where_a_bar_begins()
+    public void Parts_of_the_music_start_at_the_beginning_of_a_bar()
     {
         var ends = 0;
         Mixer.Post("Music_Calm", null, () => ends++);
@@ -197,7 +201,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Music_makes_room_for_speech_and_comes_back()
+    public void Music_is_softer_during_speech()
     {
         Mixer.Post("Music_Calm");
         Hear(2.2f);
@@ -212,14 +216,14 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void A_piece_pauses_after_one_or_two_rounds_but_not_when_another_state_needs_it()
+    public void Music_pauses_after_one_or_two_rounds_unless_another_state_needs_it()
     {
         Mixer.Post("Music_Seldom");
         Hear(3);
         Assert.True(Hear(0.5f) > 0.1f);
         var waited = 0;
         while (Hear(0.5f) > 0.0001f)
-            Assert.True(++waited < 16, "It never pauses.");
+            Assert.True(++waited < 16, "The music never pauses.");
         Mixer.SetState("Music", "Drive");
         Hear(1.2f);
         Assert.True(Hear(0.5f) > 0.1f);
@@ -228,7 +232,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void What_is_louder_than_the_device_can_play_is_taken_back()
+    public void The_output_is_limited_to_what_the_device_can_play()
     {
         var loudest = 0f;
         for (var i = 0; i < 12; i++)
@@ -242,7 +246,7 @@ public class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Three_hundred_things_sound_without_a_byte()
+    public void Three_hundred_sounds_allocate_nothing()
     {
         Mixer.SetParameter("Rain", 1);
         for (var i = 0; i < 300; i++)
@@ -258,7 +262,7 @@ public class MixerTests : IDisposable
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    /// The mean strength at the left, while the loop runs on.
+    /// <summary>Returns the mean loudness on the left while the loop runs.</summary>
     float Hear(float seconds)
     {
         var sum = 0f;

@@ -25,12 +25,12 @@ public class MovingCopiesTests : PacketScene
     }
 
     [Fact]
-    public void The_camera_sees_what_lies_ahead_of_it()
+    public void The_camera_sees_things_in_front_of_it()
     {
         Assert.True(Sees(new Vector3(0, 0, 50)));
-        Assert.False(Sees(new Vector3(0, 0, -50)), "a place behind it");
+        Assert.False(Sees(new Vector3(0, 0, -50)), "A place behind the camera must not be visible.");
         camera.IsEnabled = false;
-        Assert.False(Sees(new Vector3(0, 0, 50)), "without a camera");
+        Assert.False(Sees(new Vector3(0, 0, 50)), "Nothing is visible without a camera.");
 
         static bool Sees(Vector3 place)
         {

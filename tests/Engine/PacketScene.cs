@@ -4,7 +4,7 @@ using Engine;
 
 namespace EngineTests;
 
-/// A scene whose frames are collected but not drawn.
+/// <summary>Base of tests with a scene whose frames are collected but not drawn.</summary>
 public abstract class PacketScene
 {
     protected static readonly Mesh box = new(MeshBuilder.Box(Vector3.One, new Color32(255, 255, 255)), "box");

@@ -16,7 +16,8 @@ public sealed class PhysicsTests : IDisposable
     [Theory]
     [InlineData(0, 5, 0, 0, -1, 0, 4, 0, 1, 0)]
     [InlineData(0, 0.5f, -5, 0, 0, 2, 4, 0, 0, -1)]
-    public void A_ray_says_where_it_met_what(float x, float y, float z, float dx, float dy, float dz, float distance, float nx, float ny,
+    public void A_ray_reports_the_collider_distance_and_normal(float x, float y, float z,
+        float dx, float dy, float dz, float distance, float nx, float ny,
         float nz)
     {
         var box = Solid<BoxCollider>("box", new Vector3(0, 0.5f, 0));
@@ -33,7 +34,7 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void A_buffer_gets_the_nearest_of_the_wanted_layers()
+    public void A_buffer_gets_the_nearest_colliders_of_the_wanted_layers()
     {
         for (var i = 1; i <= 5; i++)
             Solid<BoxCollider>($"{i}", new Vector3(0, 0, i * 3), i == 2 ? Hidden : Seen);
@@ -46,9 +47,9 @@ public sealed class PhysicsTests : IDisposable
         }
     }
 
-    /// A plate of 2 by 1 m, goes by what is 1.1 m aside, by other layers and by what it isn't to see.
+    /// <summary>A plate of 2 × 1 m passes colliders that are 1.1 m to the side, on other layers, or left out by the filter.</summary>
     [Fact]
-    public void Many_threads_sweep_boxes_at_once()
+    public void Many_threads_can_sweep_boxes_at_once()
     {
         const int lanes = 400;
         var walls = new Collider[lanes];
@@ -75,7 +76,7 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void A_sweep_that_starts_inside_has_no_way_to_go()
+    public void A_sweep_that_starts_inside_a_collider_has_distance_0()
     {
         Solid<BoxCollider>("wall", default);
         Assert.True(PhysicsWorld.SweepSphere(new Vector3(0.3f, 0, 0), 0.2f, Vector3.UnitX, out var hit, 10));
@@ -85,7 +86,7 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void A_turned_scaled_and_moved_collider_is_met_where_it_is_shown()
+    public void A_turned_scaled_and_moved_collider_is_hit_at_its_place()
     {
         var parent = new SceneObject("parent");
         parent.Transform.SetPose(new Vector3(10, 0, 0), Angles.ToRotation(new Vector3(0, 90, 0)));
@@ -95,7 +96,7 @@ public sealed class PhysicsTests : IDisposable
         capsule.Height = 3;
         capsule.Direction = 2;
         capsule.Center = new Vector3(0, 1, 0);
-        // Lies along z in its object, so along x in the world: from 7 to 13, a metre thick, two metres up.
+        // The capsule lies along z in its object, so along x in the world: from 7 to 13, two metres thick.
         var box = capsule.Bounds;
         Near(new Vector3(7, 1, -1), box.Min, 0.05f);
         Near(new Vector3(13, 3, 1), box.Max, 0.05f);
@@ -108,7 +109,7 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void Bodies_fall_rest_and_are_shown_between_the_steps()
+    public void Bodies_fall_come_to_rest_and_are_interpolated_between_steps()
     {
         var clock = new ManualClock();
         var loop = new GameLoop(clock);
@@ -123,7 +124,7 @@ public sealed class PhysicsTests : IDisposable
         var first = crate.Transform.Position.Y;
         clock.Advance(0.01);
         loop.Step();
-        Assert.True(crate.Transform.Position.Y < first, "it moves in a frame without a step");
+        Assert.True(crate.Transform.Position.Y < first, "The crate must also move in a frame without a physics step.");
         for (var i = 0; i < 200; i++)
         {
             clock.Advance(0.02);
@@ -143,7 +144,7 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void A_trigger_tells_of_entry_stay_and_every_kind_of_exit()
+    public void A_trigger_reports_entry_stay_and_every_kind_of_exit()
     {
         var trigger = Solid<SphereCollider>("zone", default);
         trigger.IsTrigger = true;
@@ -171,9 +172,9 @@ public sealed class PhysicsTests : IDisposable
         }
     }
 
-    /// The city takes away and shows again the ground that things lie on, elsewhere and in another size.
+    /// <summary>The city removes the ground below resting objects, and shows it again elsewhere and in another size.</summary>
     [Fact]
-    public void What_has_come_to_rest_falls_when_its_ground_goes_and_lies_on_it_elsewhere()
+    public void A_resting_body_falls_when_its_ground_is_removed()
     {
         var ground = Solid<BoxCollider>("ground", new Vector3(0, -0.5f, 0));
         ground.Size = new Vector3(10, 1, 10);
@@ -197,11 +198,11 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
-    public void Triangles_hold_from_outside()
+    public void Triangle_meshes_are_solid_from_outside()
     {
         var ground = new SceneObject("ground").Add<MeshCollider>();
         ground.Mesh = new Mesh(MeshBuilder.Box(new Vector3(10, 1, 10), Color32.Rgb(0)));
-        // Through the seam between two triangles, and beside it.
+        // One ray hits the seam between two triangles, and one hits beside it.
         Assert.True(PhysicsWorld.Ray(new Vector3(1, 5, 1), -Vector3.UnitY, out var hit));
         Near(new Vector3(1, 0.5f, 1), hit.Point);
         Near(Vector3.UnitY, hit.Normal);

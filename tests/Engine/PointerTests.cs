@@ -30,7 +30,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_click_begins_and_ends_on_the_same_element_whoever_holds_the_pointer()
+    public void A_click_needs_press_and_release_on_the_same_element()
     {
         var button = stage.Add(new Element(), 0, 0, 100, 100);
         button.Add(new Label { Text = "press" });
@@ -59,7 +59,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void What_ignores_pointers_lets_them_through_but_not_to_what_is_hidden()
+    public void Clicks_pass_through_elements_that_ignore_pointers_but_not_to_hidden_ones()
     {
         stage.Add(new Element { Name = "below" }, 0, 0, 200, 200);
         var cover = stage.Add(new Element { Name = "cover", Picking = Picking.Ignore }, 0, 0, 200, 200);
@@ -78,7 +78,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_finger_drags_a_list_and_clicks_nothing()
+    public void Dragging_a_list_with_a_finger_clicks_nothing()
     {
         var list = stage.Add(new ScrollView(), 0, 0, 200, 200);
         for (var i = 0; i < 10; i++)

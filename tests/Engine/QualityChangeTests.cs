@@ -6,15 +6,17 @@ public class QualityChangeTests
 {
     static readonly Quality ultra = Quality.High with { ShadowMapSize = 4032 };
 
-    /// New shaders and memory come first, then the shadows, the many pixels last; what never ends holds up nothing for longer than
-    /// two seconds.
+    /// <summary>
+    /// New shaders and memory come first, then the shadows, and the higher resolution last. A step that never ends delays the next one by
+    /// at most two seconds.
+    /// </summary>
     [Theory]
     [InlineData(0, 0, 0, 6)]
     [InlineData(3, 0, 0, 9)]
     [InlineData(3, 6, 0, 12)]
     [InlineData(0, 0, 20, 21)]
     [InlineData(1000, 0, 0, 50)]
-    public void Another_quality_comes_in_steps(int framesWithShaders, int framesForRoom, int framesForShadow, int expected)
+    public void Another_quality_is_applied_in_steps(int framesWithShaders, int framesForRoom, int framesForShadow, int expected)
     {
         var (change, counters, time) = (new QualityChange(), new FrameCounters { Compiled = 5 }, 100.0);
         Assert.Same(Quality.Low, change.Next(Quality.Low, counters, Quality.Low.ShadowMapSize, time));

@@ -4,7 +4,7 @@ using Engine;
 
 namespace EngineTests;
 
-/// Listens to what the device would play.
+/// <summary>Measures the sound output.</summary>
 public class SoundTests
 {
     readonly ManualClock clock = new();
@@ -20,7 +20,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void A_sound_on_the_right_is_heard_on_the_right_and_ends()
+    public void A_sound_on_the_right_is_heard_on_the_right_side()
     {
         var clip = Tone(440, 0.5f);
         Assert.Equal(0.5f, clip.Duration, 3);
@@ -38,12 +38,12 @@ public class SoundTests
         rotation = Angles.ToRotation(new Vector3(0, 180, 0));
         Sounds.Play(clip, new SoundSettings { Position = new Vector3(5, 0, 0), FullWithin = 5 });
         (left, right) = Listen(0.3f);
-        Assert.True(left > 2 * right, "turned round, it is on the left");
+        Assert.True(left > 2 * right, "After a turn the sound must be on the left.");
     }
 
-    /// Taken up again from anywhere, at any pitch.
+    /// <summary>The loop starts at any position and has any pitch.</summary>
     [Fact]
-    public void A_short_sound_that_repeats_is_the_same_in_each_round()
+    public void A_short_loop_sounds_the_same_in_each_round()
     {
         var random = new Random(5);
         for (var i = 0; i < 300; i++)
@@ -75,7 +75,7 @@ public class SoundTests
         Assert.Equal(0, Sounds.PlayingCount);
     }
 
-    /// Of a short one that the device repeats, and of a long one that comes piece by piece.
+    /// <summary>The device repeats the short loop itself; the long one arrives piece by piece.</summary>
     [Fact]
     public void Ten_minutes_of_loops_have_no_gap()
     {
@@ -100,7 +100,7 @@ public class SoundTests
                     softest = Math.Min(softest, MathF.Sqrt(power / window));
                 }
         }
-        Assert.True(softest > 0.1f, $"For a moment there is only {softest}.");
+        Assert.True(softest > 0.1f, $"The loudness falls to {softest} for a moment.");
     }
 
     [Fact]
@@ -114,7 +114,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void The_softest_waits_while_all_voices_are_taken_and_goes_on_at_the_right_place()
+    public void The_softest_sound_pauses_while_all_voices_are_taken()
     {
         var clip = Tone(300, 1);
         var soft = Sounds.Play(Rising(3), new SoundSettings { Volume = 0.1f });
@@ -126,12 +126,12 @@ public class SoundTests
         Assert.True(soft.IsPlaying && speech.IsPlaying);
         speech.Stop();
         Listen(0.9f);
-        // By now it has risen to two thirds.
+        // The sound has now risen to two thirds of its volume.
         Assert.InRange(Listen(0.02f).Left, 0.1f * 0.6f * 0.5f, 0.1f * 0.75f);
     }
 
     [Fact]
-    public void Whoever_waits_hears_of_the_end_once_with_a_device_or_without()
+    public void The_end_of_a_sound_is_reported_once_with_and_without_a_device()
     {
         var ends = 0;
         foreach (var open in new[] { Sounds.OpenInMemory, Sounds.Close })
@@ -153,7 +153,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void A_door_lets_through_what_a_wall_keeps_out()
+    public void Sounds_pass_an_open_door_but_not_a_wall()
     {
         var room = new SceneObject("room");
         room.Transform.Position = new Vector3(0, 1, 0);
@@ -166,17 +166,17 @@ public class SoundTests
         door.Openness = 0;
         Listen(2);
         var shut = Listen(2).Left;
-        Assert.True(shut < open * 0.17f, $"behind the door {shut}, through it {open}");
+        Assert.True(shut < open * 0.17f, $"The loudness is {shut} behind the closed door and {open} through the open one.");
         ear = new Vector3(0, 1, 8);
         Listen(2);
-        Assert.True(Listen(1).Left > open * 0.8f, "Out of doors nothing stands in the way.");
-        // The other tests hear through the same ear.
+        Assert.True(Listen(1).Left > open * 0.8f, "Outdoors nothing may muffle the sound.");
+        // All tests share one listener.
         door.Object.DestroyNow();
         room.DestroyNow();
     }
 
     [Fact]
-    public void Playing_allocates_nothing_and_far_loops_die_away()
+    public void Playing_allocates_nothing_and_distant_loops_are_silent()
     {
         var far = new SoundSettings { IsLooping = true, Position = new Vector3(0, 0, 90) };
         Sounds.Play(Tone(300, 1), far);
@@ -185,7 +185,7 @@ public class SoundTests
         ear = new Vector3(0, 0, 60);
         Listen(1);
         var near = Listen(1).Left;
-        Assert.True(near > 0.02f, $"from near they are heard, but only with {near}");
+        Assert.True(near > 0.02f, $"The loops are too soft at a short distance: {near}.");
         Sounds.Play(Tone(300, 1), far with { Position = new Vector3(0, 0, -90) });
         Listen(1);
         var before = GC.GetAllocatedBytesForCurrentThread();
@@ -200,7 +200,7 @@ public class SoundTests
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    /// The mean strength in each ear, while the loop runs on.
+    /// <summary>Returns the mean loudness at each ear while the loop runs.</summary>
     (float Left, float Right) Listen(float seconds)
     {
         var left = 0f;
@@ -221,7 +221,7 @@ public class SoundTests
         return (MathF.Sqrt(left / count), MathF.Sqrt(right / count));
     }
 
-    /// From silence to full.
+    /// <summary>Makes a sound that rises from silence to full volume.</summary>
     static SoundClip Rising(float seconds)
     {
         var samples = new float[(int)(SoundFile.Rate * seconds)];

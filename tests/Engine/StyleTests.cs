@@ -17,7 +17,7 @@ public class StyleTests
     [InlineData("TextElement { width: 1px } .other, Label { width: 2px }", 2)]
     [InlineData(".outer { --size: 4px } .a { width: var(--size) }", 4)]
     [InlineData(".a { width: 7px; width: nonsense } .c .a { width: 1px }", 7)]
-    public void The_most_exact_rule_wins_then_the_last(string sheet, float expected)
+    public void The_most_specific_rule_wins_then_the_last(string sheet, float expected)
     {
         var outer = new Element();
         outer.AddClass("outer");
@@ -34,7 +34,7 @@ public class StyleTests
     }
 
     [Fact]
-    public void Code_wins_over_sheets_until_it_lets_go_and_parents_pass_on()
+    public void Styles_set_by_code_override_sheets_and_are_inherited()
     {
         var box = new Element();
         var label = new Label();
@@ -56,7 +56,7 @@ public class StyleTests
     }
 
     [Fact]
-    public void Faults_are_told_with_their_line()
+    public void Faults_are_reported_with_their_line()
     {
         var faults = new List<string>();
         var sheet = ".a {\n  widht: 3px;\n  width: red;\n}\n/* { */\n.b:nonsense { }\n.c { width: 1px";

@@ -3,12 +3,12 @@ using Engine.Drawing;
 
 namespace EngineTests;
 
-/// Alone in its process, since the map remembers what it held.
+/// <summary>Runs in a process of its own, because the shadow map remembers its contents.</summary>
 public class SunShadowTests : PacketScene
 {
-    /// How many things are drawn into the sun's map in each frame: those that stand still, and those that move.
+    /// <summary>Shadows() returns how many standing and how many moving things are drawn into the sun's shadow map in a frame.</summary>
     [Fact]
-    public void Still_shadows_are_drawn_only_when_the_view_has_moved_on()
+    public void Shadows_of_standing_things_are_redrawn_only_after_the_view_has_moved()
     {
         for (var i = 0; i < 8; i++)
             Show(i % 2 == 0 ? box : ball).Transform.Position = new Vector3(i, 0, 20);
@@ -25,9 +25,9 @@ public class SunShadowTests : PacketScene
         Assert.Equal((0, 1), Shadows());
     }
 
-    /// The moon takes over from the sun so softly that its first shadows may take their time.
+    /// <summary>The moon replaces the sun so gently that its first shadows may appear late.</summary>
     [Fact]
-    public void Only_strong_light_has_all_its_shadows_at_once()
+    public void Only_strong_light_gets_all_its_shadows_in_one_frame()
     {
         var (usual, light) = (Graphics.Daylight, Daylight.Noon);
         for (var i = 0; i < 8; i++)

@@ -5,7 +5,7 @@ namespace EngineTests;
 
 public class SunTests
 {
-    /// Degrees above the horizon, and round from north over east. What an almanac says of 35° north.
+    /// <summary>The sun's height above the horizon and its bearing clockwise from north, in degrees, by an almanac for 35° north.</summary>
     [Theory]
     [InlineData("midsummer", 172, 12, 78.4f, 180)]
     [InlineData("midwinter", 355, 12, 31.6f, 180)]
@@ -13,7 +13,7 @@ public class SunTests
     [InlineData("summer evening", 172, 19.2f, 0, 299)]
     [InlineData("winter evening", 355, 16.8f, 0, 241)]
     [InlineData("winter midnight", 355, 0, -78.4f, 0)]
-    public void The_sun_stands_where_the_date_wants_it(string when, float day, float hour, float height, float bearing)
+    public void The_suns_position_matches_the_date(string when, float day, float hour, float height, float bearing)
     {
         var sun = SunAndMoon.Sun(day, hour);
         Assert.True(MathF.Abs(MathF.Asin(sun.Y) * 180 / MathF.PI - height) < 1.5f, $"{when}: {sun}");
@@ -21,9 +21,9 @@ public class SunTests
             MathF.Cos(bearing * MathF.PI / 180))) < 0.03f, $"{when}: {sun}");
     }
 
-    /// Over whole days, winter and summer: neither light nor shadow may jump where the moon follows the sun.
+    /// <summary>Goes through whole days in winter and summer. Neither light nor shadow may jump when the moon follows the sun.</summary>
     [Fact]
-    public void A_second_changes_the_light_by_little()
+    public void The_light_changes_only_a_little_in_a_second()
     {
         foreach (var day in new[] { 0, 80, 172 })
         {

@@ -22,7 +22,9 @@ public class TemplateTests
             }
           ],
           "children": [
-            { "name": "Arm", "angles": [0, 90, 0], "children": [{ "name": "Bulb", "active": false, "components": [{ "$type": "MeshRenderer", "Mesh": "gone.mesh", "Materials": ["glass.mat"] }] }] }
+            { "name": "Arm", "angles": [0, 90, 0], "children": [
+                { "name": "Bulb", "active": false, "components": [
+                    { "$type": "MeshRenderer", "Mesh": "gone.mesh", "Materials": ["glass.mat"] }] }] }
           ]
         }
         """;
@@ -43,7 +45,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void A_copy_has_all_fields_before_it_awakes()
+    public void A_copy_has_all_fields_before_Awake_runs()
     {
         var template = store.LoadNow("lamp.prefab").Get<Template>()!;
         var lamp = template.Instantiate(new SceneObject("street").Transform);
@@ -67,7 +69,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void Faults_name_their_line_and_cost_only_their_field()
+    public void A_fault_is_reported_with_its_line_and_only_its_field_is_lost()
     {
         source.Add("odd.prefab", "template", """
             {
@@ -100,7 +102,7 @@ public class TemplateTests
         ], log);
     }
 
-    /// Each look at the clock takes a microsecond, and nothing else takes time.
+    /// <summary>A clock on which each reading takes a microsecond, and nothing else takes time.</summary>
     sealed class WorkClock : IClock
     {
         double now;
@@ -109,7 +111,7 @@ public class TemplateTests
     }
 
     [Fact]
-    public void A_large_copy_comes_over_several_frames_and_stays_asleep_until_it_is_whole()
+    public void A_large_copy_is_made_over_several_frames_and_stays_inactive_until_then()
     {
         var loop = new GameLoop(new WorkClock());
         var children = string.Join(",", Enumerable.Range(0, 50_000).Select(i => $$"""{ "name": "{{i}}" }"""));
@@ -155,9 +157,12 @@ public class TemplateTests
 
         public string? SeenInAwake { get; private set; }
 
-        protected override void Awake() =>
+        protected override void Awake()
+        {
+            var kinds = string.Join(',', steps.Select(step => step.GetType().Name));
             SeenInAwake = FormattableString.Invariant(
-                $"{brightness} {mode} {colors.Length} {string.Join(',', steps.Select(step => step.GetType().Name))} {bulb?.Object.Name} {Settings?.Hours?["On"]}");
+                $"{brightness} {mode} {colors.Length} {kinds} {bulb?.Object.Name} {Settings?.Hours?["On"]}");
+        }
     }
 
     enum Mode { Day, Night }

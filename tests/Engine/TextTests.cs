@@ -31,7 +31,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Lines_break_at_spaces_and_beside_chinese_signs()
+    public void Lines_break_at_spaces_and_beside_chinese_characters()
     {
         var label = new Label { Text = "one two 三四五" };
         stage.Root.Add(label);
@@ -46,24 +46,24 @@ public class TextTests
         label.Style.Width = label.MeasureWidth("三四") + 1;
         stage.Step();
         Assert.Equal(4 * lineHeight, label.Box.Height, 0.1);
-        // 一, 二。, 三: the mark doesn't begin a line, so the letter before it comes along.
+        // The lines are 一, 二。 and 三. A punctuation mark can't begin a line, so the character before it moves with it.
         label.Text = "一二。三";
         stage.Step();
         Assert.Equal(3 * lineHeight, label.Box.Height, 0.1);
     }
 
-    /// Hebrew, a heart and a face come from other fonts, where the machine has them.
+    /// <summary>Hebrew letters, a heart and a face come from other fonts, if the machine has them.</summary>
     [Fact]
-    public void Letters_of_other_fonts_leave_their_neighbours_where_they_are()
+    public void Letters_of_other_fonts_do_not_move_their_neighbours()
     {
         var label = stage.Add(new Label(), 0, 0, 100, 100);
         string[] parts = ["你好 ", "שלום", "❤\uFE0F", " Hello", "😀"];
         Assert.Equal(parts.Sum(label.MeasureWidth), label.MeasureWidth(string.Concat(parts)), 0.1);
     }
 
-    /// One font holds them all.
+    /// <summary>Both forms are in the same font.</summary>
     [Fact]
-    public void Shared_letters_take_the_forms_of_the_language()
+    public void Shared_characters_have_the_forms_of_the_language()
     {
         var mainland = Paint("zh-CN");
         var taiwan = Paint("zh-TW");

@@ -23,7 +23,7 @@ public sealed class TimelineTests : IDisposable
 
     public void Dispose() => scene.Unload();
 
-    /// Frames of a tenth of a second. A plus is a start, a minus an end.
+    /// <summary>Frames take a tenth of a second. A plus is the start of a clip, a minus its end.</summary>
     [Theory]
     [InlineData("play 12", TimelineEnd.None, "+a +b -a +short -short -b +c -c", false)]
     [InlineData("play 12", TimelineEnd.Hold, "+a +b -a +short -short -b +c", true)]
@@ -31,7 +31,7 @@ public sealed class TimelineTests : IDisposable
     [InlineData("play 2 pause 5 play 2", TimelineEnd.None, "+a -a +a +b", true)]
     [InlineData("play 2 jump 2", TimelineEnd.None, "+a -a +c", true)]
     [InlineData("play 3 stop 3", TimelineEnd.None, "+a +b -a -b", false)]
-    public void Clips_start_and_end(string steps, TimelineEnd end, string expected, bool isPlaying)
+    public void Clips_start_and_end_in_the_right_order(string steps, TimelineEnd end, string expected, bool isPlaying)
     {
         player.EndBehaviour = end;
         var words = steps.Split(' ');

@@ -19,7 +19,7 @@ public class TypingTests
     }
 
     [Fact]
-    public void Chinese_is_composed_before_it_arrives()
+    public void Chinese_input_arrives_after_its_composition()
     {
         stage.Type("ab");
         stage.Type("ni hao", InputKind.Composition);
@@ -35,7 +35,7 @@ public class TypingTests
     }
 
     [Fact]
-    public void Signs_of_several_letters_stay_whole()
+    public void Characters_of_several_code_units_stay_whole()
     {
         stage.Type("a👩‍🚀b");
         stage.Press(Key.Left);
@@ -47,7 +47,7 @@ public class TypingTests
     }
 
     [Fact]
-    public void A_value_set_by_code_is_told_after_the_call_and_only_if_wanted()
+    public void A_value_set_by_code_is_reported_after_the_call_unless_unwanted()
     {
         field.Value = "new";
         Assert.Empty(changes);
@@ -57,7 +57,7 @@ public class TypingTests
     }
 
     [Fact]
-    public void A_press_elsewhere_ends_typing()
+    public void A_click_elsewhere_ends_typing()
     {
         Assert.True(field.IsFocused);
         stage.Click(800, 800);
@@ -67,7 +67,7 @@ public class TypingTests
     }
 
     [Fact]
-    public void The_key_that_sends_a_text_and_closes_its_field_does_nothing_else()
+    public void The_key_that_submits_a_text_triggers_nothing_else()
     {
         var actions = new InputActions(
             """{ "maps": [{ "name": "Foot", "actions": [{ "name": "Chat", "type": "Button", "bindings": ["<Keyboard>/enter"] }] }] }""");
@@ -76,7 +76,7 @@ public class TypingTests
             actions["Foot"].IsEnabled = true;
             field.Blur();
         };
-        actions["Foot"]["Chat"].Performed += static _ => Assert.Fail("The chat opens.");
+        actions["Foot"]["Chat"].Performed += static _ => Assert.Fail("The chat must not open.");
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.Enter));
         stage.Step();
         actions.Update();
@@ -84,7 +84,7 @@ public class TypingTests
     }
 
     [Fact]
-    public void Keys_that_write_move_nobody()
+    public void Keys_typed_into_a_field_trigger_no_actions()
     {
         var actions = new InputActions(
             """{ "maps": [{ "name": "Foot", "actions": [{ "name": "Jump", "type": "Button", "bindings": ["<Keyboard>/space"] }] }] }""");

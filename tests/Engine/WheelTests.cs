@@ -5,14 +5,14 @@ using Engine;
 
 namespace EngineTests;
 
-/// A box of 1300 kg on four wheels, driven by hand.
+/// <summary>A box of 1300 kg on four wheels.</summary>
 public sealed class WheelTests : IDisposable
 {
     readonly Scene scene = Scene.Open("wheels");
 
     public void Dispose() => scene.Unload();
 
-    /// How fast it rolls, what the driver does then, and how far it gets in three seconds.
+    /// <summary>The car's speed in m/s, the driver's action, and the metres that the car moves in three seconds.</summary>
     [Theory]
     [InlineData("stands where it was put", 0, 0, 0, 0, -0.01f, 0.01f)]
     [InlineData("stands on a hill, braked", 0, 0, 1000, -25, -0.02f, 0.02f)]
@@ -23,7 +23,8 @@ public sealed class WheelTests : IDisposable
     [InlineData("slides with locked wheels", 13, 0, 5000, 0, 15, 18)]
     [InlineData("climbs a kerb", 13, 0, 0, 0, 30, 38.7f, 0.12f)]
     [InlineData("stops at a thin wall", 50, 0, 0, 0, 11, 13, 3)]
-    public void A_car(string does, float speed, float motor, float brake, float hill, float least, float most, float obstacle = 0)
+    public void A_car_moves_the_expected_distance(string does, float speed, float motor, float brake, float hill,
+        float least, float most, float obstacle = 0)
     {
         foreach (var rate in new[] { 25, 50 })
         {
@@ -53,7 +54,7 @@ public sealed class WheelTests : IDisposable
     [InlineData(40, 30, 0.47f)]
     [InlineData(130, 7, 0.47f)]
     [InlineData(130, 7, 0.9f)]
-    public void Full_lock_to_one_side_and_the_other_turns_no_car_over(float speed, float degrees, float height)
+    public void Full_steering_to_both_sides_does_not_turn_a_car_over(float speed, float degrees, float height)
     {
         foreach (var rate in new[] { 25, 50 })
         {

@@ -10,13 +10,13 @@ public sealed unsafe class WindowTests : IDisposable
 {
     readonly Window window = new("test", 320, 200);
 
-    /// The window is there with its first picture.
+    /// <summary>The window appears with its first picture.</summary>
     public WindowTests() => window.Present();
 
     public void Dispose() => window.Dispose();
 
     [Fact]
-    public void A_new_size_is_told_in_pixels()
+    public void A_new_window_size_is_reported_in_pixels()
     {
         var told = Vector2.Zero;
         window.Resized += size => told = size;
@@ -34,7 +34,7 @@ public sealed unsafe class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_gamepad_comes_is_read_and_goes()
+    public void A_gamepad_can_be_connected_read_and_removed()
     {
         var description = new SDL_VirtualJoystickDesc
         {
@@ -60,7 +60,7 @@ public sealed unsafe class WindowTests : IDisposable
         Assert.Empty(Devices.Pads);
     }
 
-    /// What is done to a pad is seen at one reading and told at the next.
+    /// <summary>Reads twice: a change of a gamepad is noticed at one reading and reported at the next.</summary>
     void Read()
     {
         window.ReadEvents();

@@ -4,10 +4,10 @@ using Engine;
 
 namespace EngineTests;
 
-/// What other threads do takes none of a test's time: on any machine, however busy, an asset comes in the same frame.
+/// <summary>Makes tests wait for other threads, so that an asset is loaded in the same frame on any machine, however busy.</summary>
 static class Workers
 {
-    /// The loop waits for them where it takes what they bring.
+    /// <summary>Makes the loop wait for worker threads before it uses their results.</summary>
     internal static void KeepPaceWith(GameLoop loop)
     {
         LoadQueue.MostWorkers = 0;
@@ -20,7 +20,7 @@ static class Workers
         LoadQueue.ReadAll();
         var own = Thread.CurrentThread.IsThreadPoolThread ? 1 : 0;
         var start = Stopwatch.GetTimestamp();
-        // Some may wait for something else, as for a server.
+        // Some threads may wait for something else, such as a server.
         while (!AreResting(own) && Stopwatch.GetElapsedTime(start).TotalSeconds < 10)
             Thread.Yield();
     }

@@ -17,14 +17,16 @@ public class AirCrashTests
     {
         using var server = new NearServer();
         var folder = Directory.CreateTempSubdirectory("air").FullName;
-        using var watcher = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "-method FlowTests.AirCrashTests.Watches -explicit only -noColor")
+        PlatformService.Address = server.Address;
+        var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { Beside = server, IsInRealTime = true };
+        game.GoOnUntil(static () => PlayedGame.IsPlaying);
+        // The server numbers accounts in the order in which they log in: this game has 1, the watcher 2.
+        using var watcher = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            "-method FlowTests.AirCrashTests.Watches -explicit only -noColor")
             { Environment = { [Address] = server.Address, [Folder] = folder }, RedirectStandardOutput = true })!;
         watcher.BeginOutputReadLine();
         try
         {
-            PlatformService.Address = server.Address;
-            var game = new PlayedGame(new ContentFolder(FlowContent.Build())) { IsInRealTime = true };
-            game.GoOnUntil(static () => PlayedGame.IsPlaying);
             game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The other game doesn't get into the city.");
             // The runway, and the way along it.
             var (start, turn) = FindRunway(server);
@@ -37,7 +39,7 @@ public class AirCrashTests
                 (Plane, 1.5f, along * 33 - Vector3.UnitY * 2, -4f, true, "lands"),
                 (Helicopter, 3, -Vector3.UnitY * 5, 0, true, "comes down"),
                 (Plane, 30, along * 32 - Vector3.UnitY * 32, 45, false, "dives"),
-                (Helicopter, 14, along * 36 - Vector3.UnitY * 20, 20, false, "falls"),
+                (Helicopter, 14, along * 42 - Vector3.UnitY * 30, 20, false, "falls"),
             })
             {
                 var craft = Board(kind);

@@ -71,6 +71,12 @@ public class EveningTests
         game.RestUntil(() => MoneyManager.GetMoneyInt() > money && DataManager.Player!.StatisticsInfo!.RoleExp > 0,
             () => $"He has {MoneyManager.GetMoneyInt()}, as before, at {Player.Transform.Position}.");
         game.RestUntil(static () => MissionManager.curMissionCfg == null && !PlayedGame.IsSeen("txtpro-goal"));
+        // Whoever can walk and has earned something learns where there is more.
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
+        game.Run(2);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
+        game.RestUntil(static () => PlayedGame.IsRead("to see who has work, what it pays, and which homes are for sale"),
+            static () => $"The hint is {Veyra.Play.Tips.NoviceManager.CurrentTipEvent}.");
 
         void Go(Vector3 place)
         {

@@ -122,8 +122,7 @@ public class HomeTests
         Take(hands.GoTo("Telescope", 0.9f));
         game.RestUntil(static () => CameraManager.CurrentMode == CameraMode.Fixed);
         game.Run(0.5);
-        game.Click(Key.Escape);
-        game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState && CameraManager.CurrentMode == CameraMode.ThirdPerson);
+        game.ClickUntil(static () => Player.FsmComp.CurrentState is MoveState && CameraManager.CurrentMode == CameraMode.ThirdPerson, Key.Escape);
 
         IEnumerable<MButton> Slots() => Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk()).OfType<MButton>()
             .Where(static button => button.Name == "btn-factureSlot");

@@ -198,15 +198,15 @@ sealed partial class PlayedGame
     }
 
     /// His keys may come back a moment after a scene.
-    internal void ClickUntil(Func<bool> isDone)
+    internal void ClickUntil(Func<bool> isDone, Key key = Key.F)
     {
         for (var tries = 0; tries < 10 && !isDone(); tries++)
         {
-            Click(Key.F);
+            Click(key);
             for (var waits = 0; waits < 20 && !isDone(); waits++)
                 Run(0.1);
         }
-        Assert.True(isDone(), $"F leads to {PlayerManager.Controller?.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}.");
+        Assert.True(isDone(), $"{key} leads to {PlayerManager.Controller?.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}.");
     }
 
     /// <summary>Clicks with the mouse, which works only while the player has a pointer and the button can be reached.</summary>

@@ -14,9 +14,11 @@ public class ActorTests
 
     public ActorTests() => loop = new GameLoop(clock);
 
-    /// A flag that lies there already counts. One timer runs for each name, until it is stopped, and none outlives its thing.
+    /// <summary>
+    /// A flag that the thing already has counts as added. Each timer name runs once until it is stopped, and ends with its thing.
+    /// </summary>
     [Fact]
-    public void Hooks_answer_to_flags_and_timers()
+    public void Hooks_react_to_flags_and_timers()
     {
         var body = new SceneObject("thing");
         var solid = body.Add<BoxCollider>();
@@ -28,7 +30,8 @@ public class ActorTests
             {
                 Hooks =
                 [
-                    On(Busy, GameplayFlagEvent.Add, new ActorHookAction_CreateTimer { TimerName = "blow", Duration = 1, IsRepeating = true }),
+                    On(Busy, GameplayFlagEvent.Add,
+                        new ActorHookAction_CreateTimer { TimerName = "blow", Duration = 1, IsRepeating = true }),
                     On(Busy, GameplayFlagEvent.Remove, new ActorHookAction_CancelTimer { TimerName = "blow" }),
                     On(Warm, GameplayFlagEvent.Both, new ActorHookAction_SetAnimatorBool { BoolName = "Lid", BoolValue = true }),
                     new ActorHook
@@ -68,15 +71,16 @@ public class ActorTests
     }
 
     /// <summary>
-    /// Another player gets his actors with his first ability. A behaviour that the record repeats begins once, a notice is answered by
-    /// its type, and a part is switched by its name alone or with all that share it.
+    /// Another player gets his actors with his first ability. A behaviour that the record repeats begins only once, a notice is answered by
+    /// its type, and a part is switched either by its own name or with all parts that share the name.
     /// </summary>
     [Fact]
-    public void People_answer_to_behaviours_and_notices()
+    public void Actors_of_people_react_to_behaviours_and_notices()
     {
         const int Sneeze = 12, Wave = 3;
         var body = new SceneObject("person");
-        FlaggedPart[] lamps = [new SceneObject("Lamp", body.Transform).Add<FlaggedPart>(), new SceneObject("Lamp", body.Transform).Add<FlaggedPart>()];
+        FlaggedPart[] lamps = [new SceneObject("Lamp", body.Transform).Add<FlaggedPart>(),
+            new SceneObject("Lamp", body.Transform).Add<FlaggedPart>()];
         foreach (var lamp in lamps)
             lamp.Turned = new System.Numerics.Vector3(0, 90, 0);
         var count = new ActorBlackboardValue<int> { UseBlackboardValue = true, BlackboardName = "count" };
@@ -104,7 +108,8 @@ public class ActorTests
                             new ActorHookAction_SetBlackboardValue { SetValue = new() { blackboardName = "count", intValue = 4 } },
                             new ActorHookAction_SetBlackboardValue
                             {
-                                SetValue = new() { blackboardName = "count", floatValue = 0.5f, blackboardValueType = BlackboardValueType.Float },
+                                SetValue = new()
+                                    { blackboardName = "count", floatValue = 0.5f, blackboardValueType = BlackboardValueType.Float },
                             },
                         ],
                     },
@@ -117,7 +122,11 @@ public class ActorTests
         Assert.True(person.Init(data).IsCompletedSuccessfully);
         Assert.False(person.HasComp<ActorComp>());
 
-        var sneezes = new GASProto { BehaviorList = { new GASBehaviorInfo { UniqueId = 8 } }, ContextList = { new GASContextProto { SelfId = 8, CfgId = Sneeze } } };
+        var sneezes = new GASProto
+        {
+            BehaviorList = { new GASBehaviorInfo { UniqueId = 8 } },
+            ContextList = { new GASContextProto { SelfId = 8, CfgId = Sneeze } },
+        };
         data.UpdateData(With(sneezes));
         Assert.Equal((true, false), Lit());
         lamps[0].Set(false);
@@ -166,6 +175,7 @@ public class ActorTests
         var info = new GASProto();
         foreach (var flag in flags)
             info.GameplayFlagList.Add(new GameplayFlagProto { Flag = flag, Stack = 1 });
-        return new SceneObjectUpdate { EntityId = 5, GasInfo = info, Transform = new TransformSnapShot { Position = new(), Rotate = new() } };
+        return new SceneObjectUpdate
+            { EntityId = 5, GasInfo = info, Transform = new TransformSnapShot { Position = new(), Rotate = new() } };
     }
 }

@@ -8,7 +8,7 @@ namespace GameTests;
 public sealed class AirWallTests
 {
     [Fact]
-    public async Task The_walls_that_a_frame_names_stand_until_one_names_others()
+    public async Task Invisible_walls_stay_until_a_frame_changes_them()
     {
         var clock = new ManualClock();
         var loop = new GameLoop(clock);

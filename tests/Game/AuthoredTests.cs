@@ -8,7 +8,7 @@ using Veyra.Protocol;
 
 namespace GameTests;
 
-/// What designers wrote, with the slips that they make.
+/// <summary>Reads designers' tables, including their typical mistakes.</summary>
 public sealed class AuthoredTests
 {
     readonly MemoryAssets assets = new();
@@ -22,39 +22,46 @@ public sealed class AuthoredTests
         AssetStore.Open("authored", assets);
         AddTable("EditorSheetInfoCofig/EditorSheetInfo", """
             "$type": "EditorSheetInfoConfig", "SheetInfo": [
-                { "Guid": "tree", "Path": "Oak.asset" }, { "Guid": "twice", "Path": "Oak.asset" }, { "Guid": "twice", "Path": "Gone.asset" },
+                { "Guid": "tree", "Path": "Oak.asset" },
+                { "Guid": "twice", "Path": "Oak.asset" }, { "Guid": "twice", "Path": "Gone.asset" },
                 { "Guid": "gone", "Path": "Gone.asset" }, { "Guid": "docks", "Path": "Config/Data/Scene/Docks.asset" }]
             """);
     }
 
-    /// Without their time and channel.
+    /// <summary>The errors in the log, without time and channel.</summary>
     static string[] Errors => [.. File.ReadLines(Directory.GetFiles(Path.Combine(DataFolder.Path, "Log")).Single())
         .Where(static line => line.StartsWith('E')).Select(static line => line[(line.IndexOf(']') + 2)..].Trim())];
 
     [Fact]
-    public void A_slip_in_a_table_of_flags_costs_its_entry_and_nothing_else()
+    public void A_mistake_in_a_table_of_flags_only_loses_its_entry()
     {
         AddTable("AssetConfig/SO_IconDB", """
             "$type": "SOCfgFlagAssets", "AllAssetData": [
-                { "flag": { "id": 5 }, "assetPath": "five" }, null, { "assetPath": "no flag" }, { "flag": { "id": 7 }, "assetPath": "seven" },
-                { "flag": { "id": 7 }, "assetPath": "other" }, { "flag": { "id": 5 }, "assetPath": "other" }, { "flag": { "id": 5 }, "assetPath": "other" }]
+                { "flag": { "id": 5 }, "assetPath": "five" }, null,
+                { "assetPath": "no flag" }, { "flag": { "id": 7 }, "assetPath": "seven" },
+                { "flag": { "id": 7 }, "assetPath": "other" },
+                { "flag": { "id": 5 }, "assetPath": "other" }, { "flag": { "id": 5 }, "assetPath": "other" }]
             """);
         AddTable("AssetConfig/SO_EffectDB", """ "$type": "SOCfgFlagAssets", "AllAssetData": null """);
         AddTable("AssetConfig/SO_PrefabDB", """ "$type": "SOCfgFlagAssets", "AllAssetData": [ """);
         AddTable("AssetConfig/SO_Timeline", """
             "$type": "SOCfgTimeLine", "ItemAnimConfigs": [{ "flag": { "id": 1 }, "timeline": "Sit.asset" }],
-            "PlayerAnimConfigs": [{ "flag": { "id": 1 }, "timeline": "Stand.asset" }, { "flag": { "id": 2 }, "timeline": "Stand.asset" }, { "flag": { "id": 3 } }]
+            "PlayerAnimConfigs": [
+                { "flag": { "id": 1 }, "timeline": "Stand.asset" },
+                { "flag": { "id": 2 }, "timeline": "Stand.asset" }, { "flag": { "id": 3 } }]
             """);
         assets.Add("Sit.asset", "data", """{ "$type": "TimelineAsset", "Tracks": [{ "$type": "ActivationTrack", "Name": "sits" }] }""");
         assets.Add("Stand.asset", "data", """{ "$type": "TimelineAsset", "Tracks": [{ "$type": "ActivationTrack", "Name": "stands" }] }""");
         AddTable("InteractConfig/SO_InteractValidatorData", """
             "$type": "InteractValidatorData", "interactValidatorInfos": [
                 { "assetFlag": { "id": 4 }, "interactValidatorItems": [] },
-                { "assetFlag": { "id": 4 }, "interactValidatorItems": [{ "conditionType": "TowardsTheObject", "towardsTheObjectParam": { "radius": 2.5 } }] }]
+                { "assetFlag": { "id": 4 },
+                    "interactValidatorItems": [{ "conditionType": "TowardsTheObject", "towardsTheObjectParam": { "radius": 2.5 } }] }]
             """);
         AddTable("InteractConfig/InteractOperationData", """
             "$type": "InteractOperationData", "InteractOperationInfos": [
-                { "itemFlag": { "id": 8 }, "interactType": "QTELongPress" }, { "itemFlag": { "id": 8 }, "clickCount": 2 }, { "itemFlag": { "id": 9 }, "clickCount": 3 }]
+                { "itemFlag": { "id": 8 }, "interactType": "QTELongPress" },
+                { "itemFlag": { "id": 8 }, "clickCount": 2 }, { "itemFlag": { "id": 9 }, "clickCount": 3 }]
             """);
         AddTable("AssetConfig/SO_InteractTransitionAsset", """
             "$type": "SOCfgInteractTransition", "ItemAnimConfigs": [{ "flag": { "id": 6 }, "InteractName": "Sit" }]
@@ -79,15 +86,18 @@ public sealed class AuthoredTests
     }
 
     [Fact]
-    public void Tables_answer_by_flag_name_and_dungeon()
+    public void Tables_are_searched_by_flag_name_and_text_id()
     {
         assets.Add("Oak.prefab", "template", """{ "name": "oak" }""");
         assets.Add("Ash.prefab", "template", """{ "name": "ash" }""");
         AddTable("Trees", """
-            "$type": "SOCfgAssetFlagToPath", "flagMappings": [{ "flag": { "id": 4 }, "asset": "Oak.prefab" }, { "flag": { "id": 4 }, "asset": "Ash.prefab" }, { "asset": "Ash.prefab" }]
+            "$type": "SOCfgAssetFlagToPath", "flagMappings": [
+                { "flag": { "id": 4 }, "asset": "Oak.prefab" }, { "flag": { "id": 4 }, "asset": "Ash.prefab" }, { "asset": "Ash.prefab" }]
             """);
         AddTable("Flags", """
-            "$type": "GamePlayFlagConfig", "allFlags": [{ "id": 2, "name": "State" }, { "id": 5, "name": "State.Stunned", "level": 1 }, { "id": 5, "name": "State.Rooted", "level": 1 }]
+            "$type": "GamePlayFlagConfig", "allFlags": [
+                { "id": 2, "name": "State" },
+                { "id": 5, "name": "State.Stunned", "level": 1 }, { "id": 5, "name": "State.Rooted", "level": 1 }]
             """);
         AddTable("Guide", """ "$type": "SOCfgTaskGuideState", "taskStateMaps": [{ "copyIds": "12;x; 13;" }] """);
 
@@ -112,7 +122,9 @@ public sealed class AuthoredTests
     public void Content_is_found_by_its_guid(string? guid, string? name)
     {
         assets.Add("Oak.asset", "data", """
-            { "$type": "Character", "ItemName": "oak", "interactPoint": [{ "guide_txt": { "ACTIVATE": "Shake" }, "interacting": { "interacting_effects": [{ "$type": "OpenShop", "shop_id": 3 }] } }] }
+            { "$type": "Character", "ItemName": "oak",
+                "interactPoint": [{ "guide_txt": { "ACTIVATE": "Shake" },
+                    "interacting": { "interacting_effects": [{ "$type": "OpenShop", "shop_id": 3 }] } }] }
             """);
         Wait(EditorConfigManager.Init());
         var found = Wait(EditorConfigManager.LoadConfig<Character>(guid));
@@ -123,7 +135,7 @@ public sealed class AuthoredTests
     }
 
     [Fact]
-    public void The_units_of_a_scene_lie_beside_it()
+    public void The_units_of_a_scene_are_found_in_its_folder()
     {
         AddTable("Data/SceneInfo/Docks/SceneUnit/Unit",
             """ "$type": "SceneCharacterItem", "unitlist": [{ "asset_guid": "crane", "position": [1, 2, 3] }] """);
@@ -132,9 +144,9 @@ public sealed class AuthoredTests
         Assert.Null(Wait(EditorConfigManager.GetSceneAllUnitByScene(new() { Guid = "nowhere" })));
     }
 
-    /// One that can't be loaded leaves those of the last one.
+    /// <summary>A level that can't be loaded keeps the units of the last one.</summary>
     [Fact]
-    public void A_level_knows_its_units()
+    public void A_level_loads_its_units()
     {
         AddTable("Data/Scene/Docks", """ "$type": "Scene", "Guid": "docks" """);
         AddTable("Data/SceneInfo/Docks/SceneUnit/Unit", """ "$type": "SceneCharacterItem", "unitlist": [{ "asset_guid": "crane" }] """);
@@ -148,18 +160,19 @@ public sealed class AuthoredTests
     }
 
     [Fact]
-    public void A_component_that_changes_keeps_what_its_units_have_set()
+    public void A_changed_component_keeps_the_values_set_in_its_units()
     {
         var detail = new ComponentDetail("Lamp", "lamp", [Parameter("a", "color", "5"), Parameter("b", "power", "7")]);
         detail.SynchronizeProperties([Parameter("b", "strength", "0"), Parameter("c", "range", "9")]);
-        Assert.Equal("strength 7, range 9", string.Join(", ", detail.properties.Select(static property => $"{property.name} {property.value}")));
+        Assert.Equal("strength 7, range 9",
+            string.Join(", ", detail.properties.Select(static property => $"{property.name} {property.value}")));
         Assert.NotEqual(detail.componentDetailGUID, detail.Clone().componentDetailGUID);
 
         static Property Parameter(string guid, string name, string value) => new() { paramterGUID = guid, name = name, value = value };
     }
 
     [Fact]
-    public void A_map_comes_back_from_its_pairs()
+    public void A_map_is_restored_from_its_pairs()
     {
         var map = new DictionaryStringInt();
         map.KeyValues.AddRange([new("b", 2), new("a", 1), new("b", 3)]);
@@ -172,18 +185,19 @@ public sealed class AuthoredTests
     [Theory]
     [InlineData(1, "-0.5 -0.5, 0.5 -0.5, 0.5 0.5, -0.5 0.5")]
     [InlineData(0.2f, "-0.2 -0.2, 0.2 -0.2, 0.2 0.2, -0.2 0.2")]
-    public void An_outline_is_cut_to_its_cell(float half, string corners)
+    public void An_outline_is_clipped_to_its_cell(float half, string corners)
     {
         var outline = new List<Vector3> { new(-half, 0, -half), new(half, 0, -half), new(half, 0, half), new(-half, 0, half) };
         CollisionChecker.CheckCollision(outline);
-        Assert.Equal(corners.Split(", ").Order(), outline.Select(static corner => FormattableString.Invariant($"{corner.X:0.##} {corner.Z:0.##}")).Order());
+        Assert.Equal(corners.Split(", ").Order(),
+            outline.Select(static corner => FormattableString.Invariant($"{corner.X:0.##} {corner.Z:0.##}")).Order());
         outline = [.. outline.Select(static corner => corner + new Vector3(9, 0, 0))];
         CollisionChecker.CheckCollision(outline);
         Assert.Empty(outline);
     }
 
     [Fact]
-    public void Scenes_of_the_city_come_and_go_by_name_and_nobody_waits_for_one_that_is_missing()
+    public void City_scenes_are_loaded_by_name_and_missing_ones_are_not_waited_for()
     {
         Assert.True(EntityLoaderManager.IsLoadedByIndex(EntityLoaderManager.LoadSceneAsyncIndex("City")));
 
@@ -199,7 +213,7 @@ public sealed class AuthoredTests
         Assert.False(EntityLoaderManager.IsLoadedByIndex(first));
         Wait(EntityLoaderManager.LoadSceneAwait("City"));
         Wait(EntityLoaderManager.LoadSceneAwait("Village"));
-        // Each brings one that stands for all.
+        // Each load adds two entities: the saved one, and one that represents the scene.
         Assert.Equal(before + 4, world.Count);
         Wait(EntityLoaderManager.UnloadScene(first));
         Assert.Equal(before + 2, world.Count);
@@ -221,7 +235,7 @@ public sealed class AuthoredTests
         return task.GetAwaiter().GetResult();
     }
 
-    /// What is destroyed goes at the end of the frame.
+    /// <summary>Runs frames until the task has ended. Objects are destroyed at the end of a frame.</summary>
     void Wait(Task task)
     {
         do

@@ -11,7 +11,7 @@ using SceneObject = Engine.SceneObject;
 
 namespace GameTests;
 
-/// Without any of the designers' files, so the standard settings hold.
+/// <summary>Tests the camera with its standard settings, without any designers' files.</summary>
 public sealed class CameraTests : IDisposable
 {
     static readonly ManualClock clock = new();
@@ -44,10 +44,10 @@ public sealed class CameraTests : IDisposable
         Assert.Empty(faults);
     }
 
-    /// A film begins while the camera is at his head, and he puts his hat off and takes a cup meanwhile.
+    /// <summary>A film begins while the camera is at the player's head. Meanwhile he takes off his hat and picks up a cup.</summary>
     [Theory]
     [InlineData("near", "film"), InlineData("film", "near")]
-    public void A_player_is_seen_again_when_nobody_hides_him_any_more(string first, string last)
+    public void A_player_is_visible_again_when_no_reason_to_hide_him_is_left(string first, string last)
     {
         var hat = new SceneObject("hat", target).Add<MeshRenderer>();
         var body = new Veyra.World.Player.HiddenBody(target.Object);
@@ -63,7 +63,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void The_next_picture_has_turned_with_the_mouse()
+    public void The_camera_turns_with_the_mouse_in_the_next_frame()
     {
         var yaw = Eye.WorldAngles.Y;
         Look(100, 0);
@@ -77,7 +77,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void A_runner_keeps_his_place_in_the_picture_however_long_the_frames_are()
+    public void A_runner_keeps_his_place_in_the_picture_at_any_frame_rate()
     {
         var distances = new List<float>();
         for (var i = 0; i < 200; i++)
@@ -90,18 +90,18 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(distances.Skip(150).Max() - distances.Skip(150).Min(), 0, 0.005f);
     }
 
-    /// Neither in the player's own view nor in the mode that takes its place before he has one.
+    /// <summary>Tests the player's own camera and the mode that replaces it before he has one.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void It_never_looks_out_of_a_wall_or_away_from_him(bool isUse)
+    public void The_camera_never_enters_a_wall_or_loses_the_player(bool isUse)
     {
         CameraManager.SwitchCameraMode(CameraMode.None);
         CameraControlBridge.IsUse = isUse;
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         CameraManager.SwitchTarget(target, false, true);
         Step(60);
-        // A room of 3 m, and he runs along its walls.
+        // The room is 3 m wide, and the player runs along its walls.
         for (var side = 0; side < 4; side++)
         {
             var outside = Vector3.Transform(new Vector3(0, 0, 2), Quaternion.CreateFromAxisAngle(Vector3.UnitY, side * MathF.PI / 2));
@@ -119,11 +119,11 @@ public sealed class CameraTests : IDisposable
         }
     }
 
-    /// Whoever runs aside is soon seen from behind; whoever comes towards the camera goes on doing so.
+    /// <summary>A player who runs sideways is soon seen from behind; one who runs towards the camera keeps facing it.</summary>
     [Theory]
     [InlineData(90, 90)]
     [InlineData(180, 0)]
-    public void On_touch_screens_the_view_turns_behind_a_runner(float way, float yaw)
+    public void On_touch_screens_the_camera_turns_behind_a_runner(float way, float yaw)
     {
         TPSCameraController.Instance.CurrentCameraConfig = new TpsCameraConfig { EnableAutoRotator = true, AutoRotateTime = 1 };
         target.WorldAngles = new Vector3(0, way, 0);
@@ -138,9 +138,9 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(yaw, Eye.WorldAngles.Y, 5f);
     }
 
-    /// He steps off a platform, and its edge comes between him and the camera.
+    /// <summary>The player steps off a platform, and its edge comes between him and the camera.</summary>
     [Fact]
-    public void It_glides_to_who_drops_behind_an_edge()
+    public void The_camera_glides_to_a_player_who_drops_behind_an_edge()
     {
         Box(new Vector3(0, -1.5f, -5), new Vector3(10, 3, 10));
         Box(new Vector3(0, -3, 5), new Vector3(10, 1, 10));
@@ -163,11 +163,11 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(furthest, 0.1f, 0.5f);
     }
 
-    /// A car that he could look over, and the corner of a house.
+    /// <summary>The player passes a low obstacle such as a car, and the corner of a house.</summary>
     [Theory]
     [InlineData(1.5f)]
     [InlineData(9)]
-    public void It_stays_behind_who_runs_closely_past_something(float height)
+    public void The_camera_stays_behind_a_player_who_runs_closely_past_an_obstacle(float height)
     {
         Box(new Vector3(1, height / 2, 0), new Vector3(2, height, 4));
         var forward = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, 20, 0)));
@@ -186,9 +186,9 @@ public sealed class CameraTests : IDisposable
         }
     }
 
-    /// The camera doesn't come nearer for it, but steps aside.
+    /// <summary>The camera moves round the player instead of coming closer.</summary>
     [Fact]
-    public void It_goes_round_to_the_back_of_who_ran_at_it_until_it_stood_at_a_wall()
+    public void The_camera_goes_round_a_player_who_drives_it_against_a_wall()
     {
         Box(new Vector3(0, 1.5f, -4), new Vector3(20, 6, 1));
         target.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI);
@@ -201,12 +201,12 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(Eye.Position.Z - target.Position.Z, 1.5f, 5);
     }
 
-    /// At this share of the way from him to the camera.
+    /// <summary>The trunk stands at this share of the distance from the player to the camera.</summary>
     [Theory]
     [InlineData(0.7f)]
     [InlineData(0.85f)]
     [InlineData(0.97f)]
-    public void No_trunk_stands_in_the_middle_of_the_picture(float share)
+    public void No_trunk_hides_the_player(float share)
     {
         var before = Eye.Position;
         Box(Vector3.Lerp(target.Position, before, share), new Vector3(0.3f, 6, 0.3f), "Sundries");
@@ -216,7 +216,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void Looking_around_on_the_way_allocates_nothing()
+    public void Looking_around_while_walking_allocates_nothing()
     {
         Box(new Vector3(0, 1, -2), new Vector3(4, 4, 0.3f));
         Walk(200);
@@ -235,9 +235,11 @@ public sealed class CameraTests : IDisposable
         }
     }
 
-    /// A car that backs off a little is still seen from behind, and so is who gets out of it: else it would stand before him.
+    /// <summary>
+    /// The camera stays behind a car that reverses a little, and behind a driver who gets out. Otherwise the car would hide him.
+    /// </summary>
     [Fact]
-    public void At_the_wheel_and_beside_the_car_it_looks_ahead()
+    public void The_camera_looks_ahead_while_driving_and_after_getting_out()
     {
         var car = new Car(target);
         FilmedPlayer.Vehicle = car;
@@ -252,7 +254,7 @@ public sealed class CameraTests : IDisposable
         {
             Step();
             var turned = MathF.Abs(Angles.Difference(yaw, Eye.WorldAngles.Y));
-            Assert.True(turned - pace < 0.3f, $"It turns by {turned} degrees at once.");
+            Assert.True(turned - pace < 0.3f, $"The camera turns by {turned} degrees at once.");
             (yaw, pace) = (Eye.WorldAngles.Y, turned);
         }
         Assert.Equal(180, Angles.Wrap(yaw), 10f);
@@ -265,7 +267,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void Under_an_awning_it_stays_behind_the_car()
+    public void The_camera_stays_behind_the_car_under_an_awning()
     {
         FilmedPlayer.Vehicle = new Car(target);
         CameraManager.SwitchCameraMode(CameraMode.Vehicle);
@@ -278,7 +280,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void Every_mode_films_somebody_and_gives_the_camera_back()
+    public void Every_camera_mode_works_and_ends_cleanly()
     {
         FilmedPlayer.Vehicle = new Car(target);
         foreach (var mode in Enum.GetValues<CameraMode>())
@@ -295,12 +297,14 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(Vector3.Distance(Eye.Position, target.Position), 3, 5);
     }
 
-    /// Each shot by the camera of its name on the one with whom he interacts.
+    /// <summary>
+    /// A shot uses the camera of the same name below VCams on the partner of the interaction, and only films the local player.
+    /// </summary>
     [Theory]
     [InlineData(EntityType.Player, "VCams", true)]
     [InlineData(EntityType.Ped, "VCams", false)]
     [InlineData(EntityType.Player, "Others", false)]
-    public void Only_the_player_himself_is_filmed_in_an_interaction(EntityType type, string cameras, bool isFilmed)
+    public void Only_the_local_players_interaction_moves_the_camera(EntityType type, string cameras, bool isFilmed)
     {
         var partner = Add("partner", EntityType.NetObject);
         partner.SetNetId(70);
@@ -327,12 +331,12 @@ public sealed class CameraTests : IDisposable
         }
     }
 
-    /// The lens above whoever killed him would be 9 m up, that before him 2.5 m away.
+    /// <summary>In the open, the camera above the killer is 9 m up, and the one in front of him 2.5 m away.</summary>
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 0)]
     [InlineData(true, 1.5f)]
-    public void Who_killed_him_is_seen_from_inside_the_room(bool hasCeiling, float wall)
+    public void The_killer_is_shown_from_inside_the_room(bool hasCeiling, float wall)
     {
         var killer = new SceneObject("killer");
         things.Add(killer);
@@ -356,7 +360,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void The_picture_glides_to_a_shop_and_back()
+    public void The_camera_glides_to_a_shop_and_back()
     {
         var before = Eye.Position;
         CameraManager.SetDefaultBlend(1, BlendStyle.Linear);
@@ -375,7 +379,7 @@ public sealed class CameraTests : IDisposable
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         Step(60);
         Assert.Equal(0, Vector3.Distance(before, Eye.Position), 2);
-        // A telescope moves the same camera; the way back from it is no leap either.
+        // A telescope uses the same camera, so the way back must not jump either.
         CameraManager.SwitchCameraMode(CameraMode.Fixed);
         ((FixedMode)CameraManager.CurrentModeImpl!).InitFixedCamera(Camera.Main!.Transform.Parent!, -60, 60, -80, 80);
         Step(60);
@@ -386,7 +390,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void A_telescope_and_a_shop_are_looked_around_in_within_limits()
+    public void The_view_in_a_telescope_and_a_shop_is_limited()
     {
         CameraManager.SwitchCameraMode(CameraMode.Fixed);
         InputManager.EnterMode<TelescopeMode>();
@@ -411,9 +415,9 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void A_shot_shakes_the_view_and_leaves_it_in_place()
+    public void A_shake_leaves_the_camera_in_its_place()
     {
-        // Whatever came before has long come to rest.
+        // Waits until earlier movements have ended.
         Step(300);
         var before = Eye.Position;
         var isOver = false;
@@ -427,7 +431,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void The_view_trembles_while_something_heavy_is_near()
+    public void The_camera_shakes_while_something_heavy_is_near()
     {
         var before = Eye.Position.Y;
         var truck = new SceneObject("truck");
@@ -462,7 +466,8 @@ public sealed class CameraTests : IDisposable
 
     static GameLoop Start()
     {
-        string[] layers = ["Default", "Grounds", "Bridges", "SmallBuildings", "Bricks", "NpcCar", "Car", "RemoteCar", "Player", "Npc", "Sundries"];
+        string[] layers =
+            ["Default", "Grounds", "Bridges", "SmallBuildings", "Bricks", "NpcCar", "Car", "RemoteCar", "Player", "Npc", "Sundries"];
         for (var i = 0; i < layers.Length; i++)
             Layers.Define(i, layers[i]);
         var content = new MemoryAssets();

@@ -20,7 +20,9 @@ public sealed class CharacterMotorTests : IDisposable
 
     public void Dispose() => scene.Unload();
 
-    /// Two metres of flat ground, then this. Forty steps at 5 m/s are eight metres where nothing stops him.
+    /// <summary>
+    /// A person walks over two metres of flat ground and then over the given obstacle: 40 steps at 5 m/s, or 8 m if nothing stops him.
+    /// </summary>
     [Theory]
     [InlineData("flat", 8, 0, true)]
     [InlineData("slope up, 30 degrees", 7.2, 3, true)]
@@ -37,7 +39,7 @@ public sealed class CharacterMotorTests : IDisposable
     [InlineData("kerb of 0.12 m and back", 8, 0, true)]
     [InlineData("ledge, 0.5 m", 8, 0, false)]
     [InlineData("nothing", 8, 0, false)]
-    public void A_walk_over(string ahead, double z, double y, bool isStable)
+    public void A_person_passes_low_obstacles_and_stops_at_high_ones(string ahead, double z, double y, bool isStable)
     {
         Box(new Vector3(0, -0.5f, -3), new Vector3(20, 1, 10));
         var height = ahead.Contains("0.3 m") ? 0.3f : 0.5f;
@@ -82,12 +84,12 @@ public sealed class CharacterMotorTests : IDisposable
         var walker = Walker(new Vector3(ahead == "corner" ? 1 : 0, 0, 5));
         Frames(40);
         var place = walker.Motor.TransientPosition;
-        Assert.True(Math.Abs(place.Z - z) < 0.1 && Math.Abs(place.Y - y) < 0.1 && Math.Abs(place.X) < 0.1, $"He is at {place}.");
+        Assert.True(Math.Abs(place.Z - z) < 0.1 && Math.Abs(place.Y - y) < 0.1 && Math.Abs(place.X) < 0.1, $"The person is at {place}.");
         Assert.Equal((isStable, isStable), (walker.Motor.GroundingStatus.IsStableOnGround, walker.Motor.GroundingStatus.FoundAnyGround));
     }
 
     [Fact]
-    public void A_fall_ends_on_a_gentle_slope_and_slides_on_down_a_steep_one()
+    public void A_fall_ends_on_a_gentle_slope_and_continues_down_a_steep_one()
     {
         var places = new List<float>();
         foreach (var angle in new[] { 30, 60 })
@@ -106,11 +108,11 @@ public sealed class CharacterMotorTests : IDisposable
             walker.Motor.Object.DestroyNow();
         }
         Assert.Equal(0, places[0], 0.2f);
-        Assert.True(places[1] > 3, $"He slid {places[1]} m.");
+        Assert.True(places[1] > 3, $"The person only slid {places[1]} m.");
     }
 
     [Fact]
-    public void A_wall_aslant_leads_him_along_with_what_is_left_of_his_speed()
+    public void A_person_slides_along_a_slanting_wall_at_reduced_speed()
     {
         Box(new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
         Box(new Vector3(-0.354f, 1, 3.354f), new Vector3(30, 4, 1), Angles.ToRotation(new Vector3(0, -45, 0)));
@@ -120,7 +122,7 @@ public sealed class CharacterMotorTests : IDisposable
     }
 
     [Fact]
-    public void Who_pushes_against_the_wall_beside_stairs_still_climbs_them()
+    public void A_person_who_pushes_against_the_wall_beside_stairs_still_climbs_them()
     {
         Box(new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
         Box(new Vector3(0, 5, 3), new Vector3(40, 10, 2));
@@ -133,7 +135,7 @@ public sealed class CharacterMotorTests : IDisposable
     }
 
     [Fact]
-    public void A_platform_carries_and_turns_who_stands_on_it()
+    public void A_platform_carries_and_turns_the_person_on_it()
     {
         var platform = Box(new Vector3(0, -0.5f, 0), new Vector3(6, 1, 6));
         var ride = new Ride();
@@ -141,15 +143,15 @@ public sealed class CharacterMotorTests : IDisposable
         var walker = Walker(default);
         walker.Motor.SetPosition(new Vector3(1, 0.01f, 0));
         Frames(50);
-        // Two seconds: a quarter turn to the right, four metres along x, one up.
+        // After two seconds the platform has made a quarter turn to the right, and moved four metres along x and one metre up.
         Near(new Vector3(4, 1, -1), walker.Motor.TransientPosition);
         Near(Vector3.UnitX, Vector3.Transform(Vector3.UnitZ, walker.Motor.TransientRotation));
         Assert.True(walker.Motor.GroundingStatus.IsStableOnGround);
     }
 
-    /// The seams between triangles must not stop, lift or turn him.
+    /// <summary>The seams between triangles must not stop, lift or turn the person.</summary>
     [Fact]
-    public void Ground_of_many_triangles_is_as_smooth_as_one_plane()
+    public void Ground_made_of_many_triangles_is_as_smooth_as_a_plane()
     {
         var builder = new MeshBuilder();
         for (var x = -4; x < 4; x++)
@@ -161,12 +163,12 @@ public sealed class CharacterMotorTests : IDisposable
         {
             Frames(1);
             var place = walker.Motor.TransientPosition;
-            Assert.True(Math.Abs(place.Y) < 0.02 && Math.Abs(place.Z - 0.28f * i) < 0.01, $"In step {i} he is at {place}.");
+            Assert.True(Math.Abs(place.Y) < 0.02 && Math.Abs(place.Z - 0.28f * i) < 0.01, $"In step {i} the person is at {place}.");
         }
     }
 
     [Fact]
-    public void Nowhere_is_no_place_to_go()
+    public void Invalid_positions_are_ignored()
     {
         Floor(0);
         var walker = Walker(new Vector3(float.NaN, 0, 1));
@@ -176,9 +178,9 @@ public sealed class CharacterMotorTests : IDisposable
         Near(default, walker.Motor.TransientPosition);
     }
 
-    /// Two arrive at the same spot.
+    /// <summary>Two people appear at the same place.</summary>
     [Fact]
-    public void Who_is_inside_somebody_stays_on_the_ground_and_walks_out_but_not_in_again()
+    public void A_person_inside_another_one_can_walk_out_but_not_in_again()
     {
         Box(new Vector3(0, -0.05f, 5), new Vector3(20, 0.1f, 20));
         var other = new SceneObject("other");
@@ -200,9 +202,9 @@ public sealed class CharacterMotorTests : IDisposable
         Near(new Vector3(0, 0, 5.6f), walker.Motor.TransientPosition);
     }
 
-    /// Houses are streamed, and one may come late. The shortest way out of it leads through the ground.
+    /// <summary>A streamed house may load late, around a person. The shortest way out of it would lead through the ground.</summary>
     [Fact]
-    public void Who_finds_a_house_round_him_stays_on_the_ground_and_walks_out()
+    public void A_person_inside_a_new_house_stays_on_the_ground_and_can_walk_out()
     {
         Floor(0);
         var walker = Walker(default);
@@ -216,9 +218,9 @@ public sealed class CharacterMotorTests : IDisposable
         Assert.InRange(walker.Motor.TransientPosition.Z, 9, 20);
     }
 
-    /// He gets off where a car is just passing. The shortest way out of it leads over its roof.
+    /// <summary>A player gets off where a car is just passing. The shortest way out of the car would lead over its roof.</summary>
     [Fact]
-    public void Who_finds_a_moving_car_round_him_isnt_lifted_onto_its_roof()
+    public void A_person_inside_a_moving_car_is_not_lifted_onto_its_roof()
     {
         Floor(0);
         var car = new SceneObject("car").Add<RigidBody>();

@@ -4,7 +4,7 @@ using EngineTests;
 
 namespace GameTests;
 
-/// The city's simulation comes and goes with the player. Here something on its hub stands for it.
+/// <summary>The city's simulation starts and ends with the player's stay. The tests replace it with listeners on its hub.</summary>
 public sealed class CityManagerTests
 {
     static readonly List<string> heard = [];
@@ -26,9 +26,9 @@ public sealed class CityManagerTests
         Finish(CityManager.CreateInstance());
     }
 
-    /// What the simulation is asked for in each case, and whose hub is there afterwards.
+    /// <summary>Checks the requests to the simulation in each case, and the scene of the hub afterwards.</summary>
     [Fact]
-    public void A_city_comes_alive_with_the_player_and_goes_when_he_leaves()
+    public void The_city_simulation_starts_and_ends_with_the_players_stay()
     {
         const string comes = "loads EntitySubScene", goes = "loads , active False", wakes = "rests False";
         Define.openTraffic = false;
@@ -47,9 +47,9 @@ public sealed class CityManagerTests
         Go(null, goes, null);
     }
 
-    /// Whoever says nothing costs the traffic, not the game.
+    /// <summary>Without an answer from the simulation the game goes on without traffic.</summary>
     [Fact]
-    public void A_city_is_waited_for_until_it_has_loaded_but_not_for_ever()
+    public void The_game_waits_for_the_city_to_load_but_not_for_ever()
     {
         answers = false;
         var steps = 0;
@@ -57,7 +57,7 @@ public sealed class CityManagerTests
         Step(20);
         report!(0.9f);
         Step(20);
-        Assert.False(change.IsCompleted, "it still loads");
+        Assert.False(change.IsCompleted, "The city is still loading.");
         report(1.1f);
         Finish(change);
         Assert.Equal(3, steps);

@@ -5,7 +5,7 @@ namespace GameTests;
 public class DialogueTests
 {
     [Fact]
-    public void One_speaks_at_a_time_and_who_is_gone_or_late_is_passed_over()
+    public void One_person_of_a_group_speaks_at_a_time_and_late_lines_are_skipped()
     {
         var clock = new ManualClock();
         var loop = new GameLoop(clock);
@@ -26,11 +26,11 @@ public class DialogueTests
         }
         AudioManager.OnDialogueComplete(3);
         Assert.Equal(["first", "other", "last"], said);
-        // He dies in the middle of his line.
+        // The speaker dies in the middle of his line.
         last.CanSpeak = false;
         Ask(first, 3);
         Assert.Equal(["first", "other", "last", "first"], said);
-        // A line of his own, which the queue doesn't know, comes to its end first.
+        // The speaker first finishes a line that the queue didn't start.
         other.IsSpeaking = true;
         AudioManager.OnDialogueComplete(4);
         Ask(other, 4);

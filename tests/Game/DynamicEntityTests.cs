@@ -7,7 +7,10 @@ public class DynamicEntityTests
 {
     const int Together = 5;
 
-    /// Many are drawn in one go and few by themselves; either way each is where its object is, whoever else comes and goes.
+    /// <summary>
+    /// Many equal parts are drawn together and few one by one. Either way each is drawn where its object is, whatever other parts come and
+    /// go.
+    /// </summary>
     [Fact]
     public void Moving_parts_are_drawn_where_they_are()
     {
@@ -17,7 +20,8 @@ public class DynamicEntityTests
         var parts = Enumerable.Range(0, Together + 2).Select(MakePart).ToList();
         AssertPlaces();
 
-        // From the middle, so that the last one changes its place in the list; then so many that the rest go their own ways.
+        // Removes parts from the middle of the list, so that the last one takes the free place, until too few are left to be drawn
+        // together.
         foreach (var _ in Enumerable.Range(0, 4))
         {
             var gone = parts[parts.Count / 2];
@@ -53,7 +57,7 @@ public class DynamicEntityTests
             Assert.All(parts, static part => Assert.False(part.Get<MeshRenderer>()!.IsEnabled));
         }
 
-        // Single ones are objects of their own, the others stand in the list of their kind.
+        // Parts that are drawn one by one are objects; the others stand in the list of their kind.
         IEnumerable<Vector3> Shown()
         {
             var alone = Scene.FindAll<MeshRenderer>().Where(renderer => renderer.Mesh == mesh && renderer.IsRunning)

@@ -15,18 +15,18 @@ public sealed class EffectTests
     public EffectTests() => loop = new GameLoop(clock);
 
     [Fact]
-    public async Task A_free_holds_for_one_use_and_nothing_is_allocated()
+    public async Task An_effect_is_freed_once_for_each_use_and_playing_allocates_nothing()
     {
         Graphics.DrawWith(new NullDrawer());
         loop.Render += Graphics.DrawFrame;
         AssetStore.Open("Test", new Memory());
         await ObjectPoolUtility.CreateInstance();
         await EffectManager.CreateInstance();
-        // What is loaded comes at once.
+        // Loads both effects beforehand, so that they start at once.
         foreach (var path in new[] { Ball, Flash })
             ObjectPoolUtility.Instance.Free(ObjectPoolUtility.Instance.LoadGameObjectSync(path));
 
-        // It lives as long as its particles do.
+        // The effect lives as long as its particles.
         var first = await EffectManager.PlayWithAutoFree(Ball, position: new Vector3(1, 2, 3));
         var control = first.Control!;
         Assert.Equal((new Vector3(1, 2, 3), 1500), (control.Transform.Position, control.freeTimeMillSecond));
@@ -35,7 +35,7 @@ public sealed class EffectTests
         Run(0.3f);
         Assert.Null(first.Control);
 
-        // Its copy serves somebody else now, whom neither the old holder nor a late free disturbs.
+        // The copy is reused for another effect. Neither the old handle nor a late free may disturb that.
         var told = "";
         var second = await EffectManager.GetAsync(Ball);
         Assert.Same(control, second.Control);
@@ -48,7 +48,7 @@ public sealed class EffectTests
         Assert.Same(control, third.Control);
         Assert.Equal("first ", told);
 
-        // The delay begins when the transitions are through, and the copy looks as before when it is gone.
+        // The delay begins after the transitions, and the copy gets its old look back when it is freed.
         var values = new PropertyValues();
         EffectManager.Free(third, 200, null, new MaterialTransition(values, "_Share", 1, 0, 0.5f));
         Run(0.6f);
@@ -57,13 +57,13 @@ public sealed class EffectTests
         Run(0.3f);
         Assert.Equal((null, 1), (third.Control, values.Get(Property.Id("_Share")).X));
 
-        // The oldest ends for the next.
+        // At the limit the oldest effect ends for the next one.
         var flashes = new List<Effect>();
         for (var i = 0; i < 5; i++)
             flashes.Add(await EffectManager.PlayWithAutoFree(Flash, limitNum: 3));
         Assert.Equal([false, false, true, true, true], flashes.Select(static flash => flash.Control != null));
 
-        // What carries it may be destroyed.
+        // An effect ends when its parent object is destroyed.
         var car = new SceneObject("car");
         var smoke = await EffectManager.PlayWithAutoFree(Ball, car.Transform);
         car.DestroyNow();
@@ -71,7 +71,7 @@ public sealed class EffectTests
         Assert.Null((await EffectManager.PlayWithAutoFree("Unknown.prefab")).Control);
 
         Play(2);
-        // The runtime itself takes something once, when it compiles better code.
+        // The runtime itself allocates once when it optimises code, so the best of three rounds counts.
         var least = long.MaxValue;
         for (var part = 0; part < 3; part++)
         {
@@ -83,7 +83,7 @@ public sealed class EffectTests
     }
 
     [Fact]
-    public void A_standing_effect_rests_while_nobody_is_near()
+    public void A_permanent_effect_pauses_while_no_player_is_near()
     {
         Graphics.DrawWith(new NullDrawer());
         loop.Render += Graphics.DrawFrame;
@@ -97,12 +97,12 @@ public sealed class EffectTests
         Assert.False(jet.IsEnabled);
         eye.Position = new Vector3(0, 0, -20);
         Run(1);
-        // What it missed isn't made up for.
-        Assert.True(jet.IsEnabled && jet.Count < 2 * usual, $"{jet.Count} after {usual}");
+        // The effect doesn't make up for the time that it missed.
+        Assert.True(jet.IsEnabled && jet.Count < 2 * usual, $"The effect has {jet.Count} particles; {usual} are usual.");
     }
 
     [Fact]
-    public void Particles_carry_copies_for_as_long_as_they_fly()
+    public void Particles_carry_objects_while_they_fly()
     {
         Graphics.DrawWith(new NullDrawer());
         loop.Render += Graphics.DrawFrame;
@@ -115,13 +115,13 @@ public sealed class EffectTests
         flock.Add<PrefabEmitter>().Prefabs = [Template.Missing];
         Run(0.2f);
         Assert.Equal(4, flock.Transform.Children.Count);
-        // Somebody shoots one, and none comes in its place.
+        // One copy is destroyed, and nothing replaces it.
         flock.Transform.Children[0].Object.DestroyNow();
         Run(0.1f);
         Assert.Equal(3, flock.Transform.Children.Count);
         Run(0.5f);
         Assert.DoesNotContain(flock.Transform.Children, static child => child.Object.IsActive);
-        // Others take their place.
+        // New particles get new copies.
         particles.Burst(3);
         Run(0.1f);
         Assert.Equal(3, flock.Transform.Children.Count);
@@ -152,7 +152,8 @@ public sealed class EffectTests
         static readonly Dictionary<string, string> files = new()
         {
             [Ball] = """
-                { "name": "Ball", "components": [{ "$type": "Particles", "First": 5, "Life": [0.8, 1.5] }, { "$type": "Lamp", "Life": 0.5 }] }
+                { "name": "Ball", "components": [
+                    { "$type": "Particles", "First": 5, "Life": [0.8, 1.5] }, { "$type": "Lamp", "Life": 0.5 }] }
                 """,
             [Flash] = """{ "name": "Flash" }""",
         };

@@ -24,7 +24,7 @@ public sealed class EmitterTests
     public EmitterTests() => loop = new GameLoop(clock);
 
     [Fact]
-    public async Task A_thing_that_nobody_sees_may_be_silent_and_sounds_again()
+    public async Task An_emitter_can_be_silent_while_out_of_view()
     {
         Graphics.DrawWith(new NullDrawer());
         loop.Render += Graphics.DrawFrame;
@@ -57,7 +57,7 @@ public sealed class EmitterTests
         Assert.True(Hear(0.2f) > 0.01f);
     }
 
-    /// Returns how loud it was.
+    /// <summary>Returns the mean loudness over these seconds.</summary>
     float Hear(float seconds)
     {
         var sum = 0f;

@@ -5,7 +5,7 @@ namespace GameTests;
 public class EventManagerTests
 {
     [Fact]
-    public async Task A_later_send_reaches_in_this_frame_who_listened_then()
+    public async Task A_delayed_event_reaches_those_who_listened_when_it_was_sent()
     {
         Log.Written += (_, _, _) => { };
         var clock = new ManualClock();
@@ -29,12 +29,13 @@ public class EventManagerTests
         Assert.Equal(["early 1", "late 2"], calls);
     }
 
-    /// Two events of one name would refuse each other's listeners, or wake them.
+    /// <summary>Two events with the same name would reject each other's listeners, or call them.</summary>
     [Fact]
-    public void Every_event_has_a_name_of_its_own()
+    public void Every_event_has_a_unique_name()
     {
         var names = new[] { typeof(EventManager), typeof(EntityEvents), typeof(PlayerEvents), typeof(MissionEvents) }
-            .Select(type => type.Assembly).Distinct().SelectMany(assembly => assembly.GetTypes()).Where(type => !type.ContainsGenericParameters)
+            .Select(type => type.Assembly).Distinct().SelectMany(assembly => assembly.GetTypes())
+            .Where(type => !type.ContainsGenericParameters)
             .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
             .Where(field => field.FieldType.Name.StartsWith("Event", StringComparison.Ordinal) && field.FieldType.Namespace == "Core")
             .Select(field => field.GetValue(null)!.ToString()!).ToList();

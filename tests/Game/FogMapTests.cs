@@ -7,7 +7,7 @@ namespace GameTests;
 public class FogMapTests
 {
     [Fact]
-    public void A_map_is_read_as_it_was_written_and_its_size_is_not_believed()
+    public void A_fog_map_is_read_back_and_a_wrong_size_is_refused()
     {
         var cells = Enumerable.Range(0, 15).Select(static i => new Color32(9, (byte)(i % 4 == 0 ? 255 : 254), 0)).ToArray();
         var map = new FogMapData(cells, 5, 3);

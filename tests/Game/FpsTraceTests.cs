@@ -21,13 +21,13 @@ public sealed class FpsTraceTests
     }
 
     [Fact]
-    public void It_tells_each_minute_and_the_averages_of_a_dungeon_once()
+    public void The_frame_rate_is_logged_each_minute_and_its_averages_once_in_a_match()
     {
         Run(59, 60);
         MLog.Info?.Log(LogModule.UI + "a minute");
         Run(62, 60);
         MLog.Info?.Log(LogModule.UI + "a dungeon");
-        // The first ten seconds there run as they like.
+        // The first ten seconds in a match aren't counted.
         SceneManager.SwitchUniverseType(SceneTypeEnumProto.Dungeon);
         Run(9, 1);
         Run(41, 30);

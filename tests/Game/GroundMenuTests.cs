@@ -10,7 +10,7 @@ namespace GameTests;
 public class GroundMenuTests
 {
     [Fact]
-    public void Settings_are_kept_and_stay_within_their_range()
+    public void Settings_are_saved_and_limited_to_their_range()
     {
         Preferences.Open(Path.GetTempFileName());
         var memory = PlayerMenuSettings.Load();
@@ -42,7 +42,8 @@ public class GroundMenuTests
     [InlineData(RoadSegmentType.DefaultCrossRoad, "Add traffic lights", "Light shift", true)]
     [InlineData(RoadSegmentType.CustomStraightRoad, "One way", "Queue count", false)]
     [InlineData(RoadSegmentType.CustomStraightRoad, "One way", "Backward lane count", true)]
-    public void A_setting_comes_and_goes_with_the_one_it_depends_on(RoadSegmentType type, string condition, string setting, bool isShownFirst)
+    public void A_setting_is_shown_only_if_the_one_it_depends_on_allows_it(
+        RoadSegmentType type, string condition, string setting, bool isShownFirst)
     {
         var place = new Element();
         new SettingsEditor(place).Show(new RoadSegmentCreator { RoadSegmentType = type });

@@ -7,7 +7,10 @@ public class GyroscopeTests
 {
     readonly ManualClock clock = new();
 
-    /// Radians a second of a turn to the left, frame by frame; the last says how far the view turns to the right, in degrees.
+    /// <summary>
+    /// The speeds are radians a second of a turn to the left, one for each frame. The view must then have turned by this many degrees to
+    /// the right.
+    /// </summary>
     [Theory]
     [InlineData(GyroscopeState.Disabled, true, 0, 1d, 1d, 1d)]
     [InlineData(GyroscopeState.AimOnly, false, 0, 1d, 1d, 1d)]

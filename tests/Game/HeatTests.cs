@@ -7,7 +7,10 @@ public class HeatTests
     readonly ManualClock clock = new();
     readonly Readings readings = new();
 
-    /// Seconds at a status and a temperature, and what is left of the picture then.
+    /// <summary>
+    /// The device has this thermal status and temperature for some seconds. Expected are the frame limit, the shadow distance in metres,
+    /// and smooth edges.
+    /// </summary>
     [Theory]
     [InlineData(3, 45, 12, 60, 64, true)]
     [InlineData(3, 45, 22, 30, 6.4f, false)]
@@ -15,7 +18,7 @@ public class HeatTests
     [InlineData(2, 40, 32, 60, 64, true)]
     [InlineData(1, 90, 32, 60, 64, true)]
     [InlineData(-1, 25, 32, 60, 64, true)]
-    public void What_runs_hot_for_long_gets_a_simpler_picture(int status, float temperature,
+    public void A_device_that_stays_hot_gets_simpler_graphics(int status, float temperature,
         int seconds, int frames, float shadows, bool smooth)
     {
         var loop = new GameLoop(clock);
@@ -26,7 +29,7 @@ public class HeatTests
         Run(seconds);
         Assert.Equal((frames, shadows, smooth), (loop.FrameLimit, Graphics.Quality.ShadowDistance, Graphics.Quality.SmoothEdges));
 
-        // Cool again, it is as the player chose it; a moment of cold isn't enough.
+        // After cooling down the device draws as the player chose. A short cool moment isn't enough.
         (readings.Status, readings.Temperature) = (0, 30);
         Run(5);
         Assert.Equal(frames, loop.FrameLimit);

@@ -6,13 +6,13 @@ using EngineTests;
 
 namespace GameTests;
 
-/// Three cells in a row, 20 m high and of rock: the file of the first is cut off, that of the second is missing.
+/// <summary>Three cells of rock in a row, 20 m high. The first one's file is cut off, and the second one's is missing.</summary>
 public class HillLandTests
 {
     const byte Rock = 3;
 
     [Fact]
-    public async Task Damaged_cells_are_left_out_and_the_others_come_and_carry()
+    public async Task Damaged_cells_of_the_hills_are_left_out_and_the_others_are_solid()
     {
         var clock = new ManualClock();
         var loop = new GameLoop(clock);
@@ -22,7 +22,8 @@ public class HillLandTests
         assets.Add("Land/0_0.bytes", "text", file[..^1]);
         assets.Add("Land/2_0.bytes", "text", file);
         assets.Add("Land.prefab", "template", """
-            { "name": "Land", "components": [{ "$type": "HillLand", "Folder": "Land", "Cells": [0, 0, 1, 0, 2, 0], "Grounds": ["#9DBE6C"] }] }
+            { "name": "Land", "components": [{ "$type": "HillLand",
+                "Folder": "Land", "Cells": [0, 0, 1, 0, 2, 0], "Grounds": ["#9DBE6C"] }] }
             """);
         AssetStore.Open("world", assets);
         await LoaderManager.CreateInstance();

@@ -9,7 +9,7 @@ public class HudTextTests
     [InlineData(120_000_000, "12000万", "12000萬", "120M")]
     [InlineData(100_001_000, "10000.1万", "10000.1萬", "100M")]
     [InlineData(123_456_789, "12345.67万", "12345.67萬", "123.45M")]
-    public void Great_sums_count_as_each_language_does(float money, string simplified, string traditional, string english)
+    public void Large_sums_are_shortened_as_usual_in_each_language(float money, string simplified, string traditional, string english)
     {
         Assert.Equal(simplified, Say(EGameLanguage.SimplifiedChinese, MuiUtil.GetMoneySimplifiedString(money)));
         Assert.Equal(traditional, Say(EGameLanguage.TraditionalChinese, MuiUtil.GetMoneySimplifiedString(money)));
@@ -17,7 +17,7 @@ public class HudTextTests
     }
 
     [Fact]
-    public async Task The_clock_goes_by_the_server_and_tells_how_long_it_still_is()
+    public async Task Remaining_times_follow_the_servers_clock()
     {
         _ = new GameLoop(new ManualClock());
         await DayTimeManager.CreateInstance();
@@ -30,7 +30,7 @@ public class HudTextTests
         Assert.Equal("", DayTimeManager.GetLastTimeDHString(now));
     }
 
-    /// With the texts that are built into the program.
+    /// <summary>Returns the translation by the texts that are built into the program.</summary>
     static string Say(EGameLanguage language, string text)
     {
         PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.Language, (int)language);

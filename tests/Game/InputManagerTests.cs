@@ -15,7 +15,7 @@ public sealed class InputManagerTests
     }
 
     [Fact]
-    public void Every_mode_names_real_actions()
+    public void Every_input_mode_uses_existing_actions()
     {
         var modes = typeof(InputMode).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(InputMode))).ToArray();
         Assert.NotEmpty(modes);
@@ -24,7 +24,7 @@ public sealed class InputManagerTests
     }
 
     [Fact]
-    public void A_mode_that_ends_takes_only_its_own_wishes_with_it()
+    public void Leaving_an_input_mode_only_removes_its_own_settings()
     {
         InputManager.EnterMode<PhoneMode>();
         InputManager.EnterMode<Veyra.Base.Input.VehicleMode>();
@@ -37,7 +37,7 @@ public sealed class InputManagerTests
     }
 
     [Fact]
-    public void A_lost_connection_closes_all_that_was_open()
+    public void A_lost_connection_ends_all_input_modes()
     {
         InputManager.EnterMode<PopupMode>();
         InputManager.EnterMode<MapMode>();
@@ -51,7 +51,7 @@ public sealed class InputManagerTests
     }
 
     [Fact]
-    public void A_click_on_what_the_screen_shows_is_no_blow()
+    public void A_click_on_the_interface_is_no_attack()
     {
         var told = new List<bool>();
         InputManager.InputEvent.Subscribe(InputEventId.Attack, (bool on) => told.Add(on));
@@ -88,7 +88,7 @@ public sealed class InputManagerTests
         Assert.Equal("sprint Start", Press(Key.LeftShift, true));
         Assert.Equal("roll Performed", Press(Key.LeftControl, true));
         Assert.Equal("roll Canceled, sprint Start", Press(Key.LeftControl, false));
-        // A panel opens while he runs: he stands still, and needs a new press afterwards for all but the direction.
+        // A panel opens while the player runs. He stops, and afterwards every key except the direction must be pressed again.
         InputManager.EnterMode<CommonUiMode>();
         Assert.Equal("move 0,0, sprint Canceled", Told());
         InputManager.ExitMode<CommonUiMode>();
@@ -111,7 +111,7 @@ public sealed class InputManagerTests
     }
 
     [Fact]
-    public void A_gamepad_walks_and_jumps_and_in_panels_it_is_a_small_keyboard()
+    public void A_gamepad_moves_the_player_and_controls_panels()
     {
         var told = new List<string>();
         var events = InputManager.InputEvent;
@@ -165,13 +165,13 @@ public sealed class InputManagerTests
     }
 
     [Fact]
-    public void At_the_wheel_keys_and_gamepad_do_the_same()
+    public void Keys_and_gamepad_control_a_vehicle_in_the_same_way()
     {
         var told = new List<string>();
         InputManager.InputEvent.Subscribe(InputEventId.Horn, (bool on) => told.Add($"horn {on}"));
         InputManager.InputEvent.Subscribe(InputEventId.GetOffCar, () => told.Add("off"));
         EventManager.Subscribe(VehicleKeyEvents.PassengerSwitchToSeat, seat => told.Add($"seat {seat}"));
-        // With a free pointer the gamepad would press buttons.
+        // With a free pointer the gamepad would press buttons of the screen.
         Cursor.Lock = CursorLock.Locked;
         Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });
         InputManager.EnterMode<Veyra.Base.Input.VehicleMode>();
@@ -193,7 +193,7 @@ public sealed class InputManagerTests
         Frame();
         inputs = InputManager.GetVehicleInputs();
         Assert.Equal((0.6f, 0.3f, 1), (inputs.throttleInput, inputs.brakeInput, inputs.handbrakeInput));
-        // A stick that has hardly left its rest steers hardly at all.
+        // A stick that has hardly left its middle steers only a little.
         Assert.InRange(inputs.steerInput, 0.001f, 0.03f);
         Assert.Equal(["horn True", "off"], told.Order());
         InputManager.ExitMode<Veyra.Base.Input.VehicleMode>();

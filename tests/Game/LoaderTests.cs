@@ -7,9 +7,9 @@ public class LoaderTests
 {
     readonly GameLoop loop = new(new ManualClock());
 
-    /// Whoever lets go of what he loaded takes it from nobody else.
+    /// <summary>Releasing an asset takes it from nobody else.</summary>
     [Fact]
-    public void What_was_released_can_be_loaded_again()
+    public void A_released_asset_can_be_loaded_again()
     {
         var assets = new MemoryAssets();
         assets.Add("Hello.txt", "text", "hello");

@@ -6,7 +6,7 @@ public class ManagerTests
     readonly ManualClock clock = new();
 
     [Fact]
-    public async Task Managers_tick_by_priority_and_keep_their_faults_to_themselves()
+    public async Task Managers_are_updated_by_priority_and_a_fault_does_not_affect_others()
     {
         var faults = new List<string>();
         Log.Written += (level, text, _) => faults.Add(text);

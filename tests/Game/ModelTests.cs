@@ -19,7 +19,7 @@ public sealed class ModelTests
     }
 
     [Fact]
-    public async Task Models_are_taken_back_and_tell_who_touches_them()
+    public async Task Models_are_reused_and_report_contacts()
     {
         AssetStore.Open("Test", new Memory());
         await ObjectPoolUtility.CreateInstance();
@@ -33,7 +33,7 @@ public sealed class ModelTests
         model.SetLayer(3);
         Assert.Equal(3, model.Get("Body/Lid")!.Object.Layer);
 
-        // Its lid is a solid on which a ball lands, and around it lies a volume that notices the ball.
+        // The model's lid is solid, and a ball lands on it. The trigger around the model notices the ball.
         var around = model.AddCollider<SphereCollider>(null, isTrigger: true)!;
         ((SphereCollider)around.Get<Collider>()!).Radius = 2;
         var lid = model.AddCollider<BoxCollider>("Body/Lid", isTrigger: false)!;
@@ -54,7 +54,7 @@ public sealed class ModelTests
         Run(0.2f);
         Assert.Equal("ball comes ball lands ball goes ball leaves ", told);
 
-        // Freed late and then at once, it is freed once, and the late free doesn't disturb who has it next.
+        // A model that is freed with a delay and then at once is freed only once, and the late free doesn't disturb its next user.
         told = "";
         ModelManager.Free(model, 500, () => told += "late ");
         Run(0.2f);
@@ -79,7 +79,7 @@ public sealed class ModelTests
     }
 
     [Fact]
-    public async Task An_effect_of_an_area_is_over_when_it_says_so()
+    public async Task An_area_effect_ends_when_it_reports_its_end()
     {
         await AreaEffectManager.CreateInstance();
         var (smoke, fire) = (new Cloud(2), new Cloud(4));

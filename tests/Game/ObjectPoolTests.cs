@@ -6,7 +6,7 @@ namespace GameTests;
 public class ObjectPoolTests
 {
     [Fact]
-    public async Task Copies_come_back_and_the_oldest_serves_again_at_the_limit()
+    public async Task Freed_copies_are_reused_and_so_is_the_oldest_one_at_the_limit()
     {
         Log.Written += (_, _, _) => { };
         var clock = new ManualClock();

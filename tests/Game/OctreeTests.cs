@@ -3,13 +3,13 @@ using Engine.Drawing;
 
 namespace GameTests;
 
-/// Against a search through everything, over many random changes.
+/// <summary>Compares both octrees with a search through all elements, over many random changes.</summary>
 public class OctreeTests
 {
     readonly Random random = new(7);
 
     [Fact]
-    public void Points_are_found_where_they_are()
+    public void Points_are_found_by_their_place()
     {
         var tree = new PointOctree<int>(100, Vector3.Zero, 1);
         var places = new Dictionary<int, Vector3>();
@@ -44,7 +44,7 @@ public class OctreeTests
     }
 
     [Fact]
-    public void Boxes_are_found_by_whatever_touches_them()
+    public void Boxes_are_found_by_shapes_that_touch_them()
     {
         var tree = new BoundsOctree<int>(50, Vector3.Zero, 1, 1.25f);
         var boxes = new Dictionary<int, Bounds>();
@@ -63,7 +63,7 @@ public class OctreeTests
     }
 
     [Fact]
-    public void A_visit_ends_when_the_callback_says_so()
+    public void A_search_ends_when_the_callback_returns_false()
     {
         var tree = new SparseOctree(16);
         var things = Enumerable.Range(0, 300).Select(_ => new Thing { Place = Place(100) }).ToList();

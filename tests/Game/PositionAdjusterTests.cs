@@ -5,9 +5,11 @@ namespace GameTests;
 
 public sealed class PositionAdjusterTests
 {
-    /// The ground is layer 0 and would be in the way of feet that stand in it, so he is tried half a metre above.
+    /// <summary>
+    /// The ground is on layer 0 and would count as an obstacle for the feet, so places are tested half a metre above it.
+    /// </summary>
     [Fact]
-    public void Who_finds_his_place_taken_gets_the_next_one()
+    public void A_player_whose_place_is_taken_gets_the_nearest_free_one()
     {
         _ = new GameLoop(new ManualClock());
         Box(new Vector3(0, -0.5f, 0), new Vector3(40, 1, 40));
@@ -16,7 +18,8 @@ public sealed class PositionAdjusterTests
         Assert.False(PositionAdjuster.IsPositionValid(new Vector3(0.5f, 0, 0), body));
         Assert.True(PositionAdjuster.IsPositionValid(new Vector3(4, 0, 0), body));
         var found = PositionAdjuster.SpiralSearch(default, body);
-        Assert.True(Math.Max(Math.Abs(found.X), Math.Abs(found.Z)) is > 1 and < 3 && Math.Abs(found.Y) < 0.01f, $"He was sent to {found}.");
+        Assert.True(Math.Max(Math.Abs(found.X), Math.Abs(found.Z)) is > 1 and < 3 && Math.Abs(found.Y) < 0.01f,
+            $"The free place is {found}.");
         Assert.False(PositionAdjuster.IsPathClear(new Vector3(-3, 0, 0), new Vector3(3, 0, 0), body));
     }
 

@@ -6,7 +6,7 @@ namespace GameTests;
 public class ProjectileTests
 {
     [Fact]
-    public void Flies_through_itself_and_stops_at_the_wall()
+    public void A_projectile_ignores_itself_and_stops_at_a_wall()
     {
         Layers.Define(0, "Default");
         Layers.Define(6, "Grounds");
@@ -26,7 +26,7 @@ public class ProjectileTests
         Assert.False(entity.HasComp<ProjectileComp>());
     }
 
-    /// <summary>Each way to fly ends where it should, after the time that it should take.</summary>
+    /// <summary>Each kind of flight ends at the right place after the right time.</summary>
     [Theory]
     [InlineData("straight", 0, 0, 5, 0.5f)]
     [InlineData("bounce", 0, 0, -1, 0.6f)]
@@ -35,7 +35,7 @@ public class ProjectileTests
     [InlineData("bezier", 4, 2, -6, 3)]
     [InlineData("bezier", 0, 0, -8, 3)]
     [InlineData("spiral round a curve", 4, 2, -6, 3)]
-    public void Each_way_leads_there(string way, float x, float y, float z, float seconds)
+    public void Each_kind_of_flight_reaches_its_goal(string way, float x, float y, float z, float seconds)
     {
         Layers.Define(0, "Default");
         Layers.Define(6, "Grounds");
@@ -53,7 +53,8 @@ public class ProjectileTests
             "straight" => new LinearMovementInDistance(Vector3.UnitZ, 10, 5.05f),
             "bounce" => new BounceLinearMovementInTime(Vector3.UnitZ, 10, 2),
             "eased" => new SlowDownToTarget(new Vector3(0, 2, 0), 3),
-            "homing" => new TraceMovement(new TrackingTraceConfig { lifeTime = 9, moveSpeed = 10, maxAngleSpeed = 200 }, Vector3.UnitZ, () => end),
+            "homing" =>
+                new TraceMovement(new TrackingTraceConfig { lifeTime = 9, moveSpeed = 10, maxAngleSpeed = 200 }, Vector3.UnitZ, () => end),
             "bezier" => new TraceMovement(new BezierTrackingTraceConfig { lifeTime = 9, moveSpeed = 10 }, Vector3.UnitZ, () => end),
             _ => new TraceMovement(new BezierSpiralTrackingTraceConfig { lifeTime = 9, moveSpeed = 10 }, Vector3.UnitZ, () => end),
         };

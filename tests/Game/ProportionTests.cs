@@ -5,8 +5,10 @@ namespace GameTests;
 
 public sealed class ProportionTests
 {
-    /// An arm of two bones on a body that looks to the right. What "Strong" and "Long" are set to, one after the other, and where the hand
-    /// then is, as large as before: a body changes from how it was made, not from the last change.
+    /// <summary>
+    /// A body that looks to the right has an arm of two bones. "Strong" and "Long" are set one after the other, and the hand must end at
+    /// this place, as large as before: changes apply to the original body, not to the last change.
+    /// </summary>
     [Theory]
     [InlineData("", 1, 2)]
     [InlineData("Strong 1", 1, 3)]

@@ -7,7 +7,7 @@ public class RollingDigitTests
 {
     static readonly (double, double)[] plan = [.. Enumerable.Range(0, 12).Select(static i => (i * 0.1, 0.5))];
 
-    /// From one sum to another: how far each wheel turns, from the ones on, and what is read at the end.
+    /// <summary>The digits roll from one sum to another. Steps are the turns of each wheel, from the ones on.</summary>
     [Theory]
     [InlineData(999, 1000, new[] { 1, 1, 1, 1 })]
     [InlineData(95, 105, new[] { 10, 1, 1, 0 })]
@@ -15,7 +15,7 @@ public class RollingDigitTests
     [InlineData(7, 7, new[] { 0, 0, 0, 0 })]
     [InlineData(500, 0, new[] { -10, -10, -5, 0 })]
     [InlineData(3_000_000_001, 3_000_000_005, new[] { 4, 0, 0, 0 })]
-    public void Wheels_end_at_the_new_sum(long from, long to, int[] steps)
+    public void Rolling_digits_end_at_the_new_sum(long from, long to, int[] steps)
     {
         var wheels = RollingDigit.Between(from, to, plan);
         Assert.Equal(steps, wheels.Take(4).Select(static wheel => wheel.Steps));

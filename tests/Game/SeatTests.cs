@@ -8,7 +8,7 @@ public class SeatTests
     readonly Sitter sitter = new();
 
     [Fact]
-    public void Who_sits_turns_as_far_as_the_chair_goes_one_turn_at_a_time()
+    public void A_sitting_player_turns_step_by_step_within_the_chairs_limits()
     {
         var chair = new InteractWithChairState(sitter);
         chair.PressToMove(left: true);
@@ -22,7 +22,7 @@ public class SeatTests
         chair.PressToMove(left: true);
         Assert.Equal([ActionType.SitTurnFromRight], sitter.Asked);
 
-        // Seen from the front, his right is on the left.
+        // From the front the sitting player's right is on the left of the picture.
         sitter.IsSeenFromFront = true;
         chair.PressToMove(left: true);
         sitter.End();
@@ -34,11 +34,12 @@ public class SeatTests
         Assert.False(sitter.HasLeft);
         sitter.End();
         Assert.True(sitter.HasLeft);
-        Assert.Equal([ActionType.SitTurnFromRight, ActionType.SitTurnFromLeft, ActionType.SitTurnFromLeft, ActionType.SitExit], sitter.Asked);
+        Assert.Equal([ActionType.SitTurnFromRight, ActionType.SitTurnFromLeft,
+            ActionType.SitTurnFromLeft, ActionType.SitExit], sitter.Asked);
     }
 
     [Fact]
-    public void A_sofa_is_as_long_as_it_has_places()
+    public void A_player_can_move_along_all_places_of_a_sofa()
     {
         var sofa = new InteractWithSofaState(sitter, 2, 0);
         sofa.Begin();
@@ -75,7 +76,7 @@ public class SeatTests
 
         public void Leave() => HasLeft = true;
 
-        /// What he does is over.
+        /// <summary>Ends the current movement.</summary>
         public void End() => atEnd?.Invoke();
     }
 }

@@ -22,11 +22,12 @@ public sealed class SpeechTests
     public SpeechTests() => loop = new GameLoop(clock);
 
     [Fact]
-    public async Task A_voice_lasts_as_long_as_its_text_and_belongs_to_its_speaker()
+    public async Task A_voice_lasts_as_long_as_its_text_and_comes_from_the_speaker()
     {
         var source = new MemoryAssets();
         source.Add("bank.asset", "data", Bank);
-        var tone = Enumerable.Range(0, SoundFile.Rate / 2).Select(static i => MathF.Sin(i * 300 * MathF.Tau / SoundFile.Rate) / 2).ToArray();
+        var tone = Enumerable.Range(0, SoundFile.Rate / 2)
+            .Select(static i => MathF.Sin(i * 300 * MathF.Tau / SoundFile.Rate) / 2).ToArray();
         source.Add("Audio/Line.sound", SoundFile.Kind, SoundFile.Write(tone, 1));
         AssetStore.Open("speech", source);
         AssetStore.Default = AssetStore.Find("speech")!;
@@ -35,10 +36,10 @@ public sealed class SpeechTests
         await AudioManager.CreateInstance();
         Hear(0.1f);
 
-        // Several times as long as the recording.
+        // The text takes several times as long as the recording.
         _ = new Speech("talk", "Leon", 3);
         for (var part = 0; part < 5; part++)
-            Assert.True(Hear(0.5f) > 0.1f, $"He is silent after {part / 2f} s.");
+            Assert.True(Hear(0.5f) > 0.1f, $"The speaker is silent after {part / 2f} s.");
         Hear(1);
         Assert.Equal(0, Hear(0.5f), 4);
 
@@ -52,7 +53,7 @@ public sealed class SpeechTests
         Assert.Equal(0, Mixer.PlayingCount);
     }
 
-    /// Returns how loud it was.
+    /// <summary>Returns the mean loudness over these seconds.</summary>
     float Hear(float seconds)
     {
         var sum = 0f;

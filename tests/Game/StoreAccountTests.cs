@@ -5,9 +5,11 @@ namespace GameTests;
 
 public class StoreAccountTests
 {
-    /// This folder is older than the accounts for each server. It knew one server; another has been seen since.
+    /// <summary>
+    /// The data folder is older than the separate accounts for each server. It knew one server then, and has seen another since.
+    /// </summary>
     [Fact]
-    public void Servers_of_before_keep_the_account_of_before_and_all_others_get_their_own()
+    public void Known_servers_keep_the_old_account_and_new_ones_get_their_own()
     {
         DataFolder.Path = Directory.CreateTempSubdirectory("veyra-tests").FullName;
         var known = Path.Combine(DataFolder.Path, "known-servers");

@@ -6,7 +6,7 @@ using EngineTests;
 
 namespace GameTests;
 
-/// Single things of a streamed scene, which has no tiles.
+/// <summary>Single things of a streamed scene without tiles.</summary>
 public class StreamedThingTests
 {
     const string Folder = "Scene/Test";
@@ -24,7 +24,8 @@ public class StreamedThingTests
         assets.Add($"{Folder}/Mesh/Box.asset", "mesh", MeshFile.Write(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xF0573F))));
         assets.Add($"{Folder}/Prefab/Kiosk.prefab", "template", """
             { "name": "Kiosk", "position": [9, 9, 9], "components": [{ "$type": "MeshRenderer" }, { "$type": "HLODCustomLightmapController",
-              "enableCustomLightmap": true, "customLightmapTexture": "Light.png", "customLightmapDirTexture": "Light.png", "customLightmapTiling": [2, 3] }] }
+              "enableCustomLightmap": true, "customLightmapTexture": "Light.png",
+              "customLightmapDirTexture": "Light.png", "customLightmapTiling": [2, 3] }] }
             """);
         assets.Add($"{Folder}/Prefab/Stall.prefab", "template", """{ "name": "Stall" }""");
         assets.Add("Light.png", "texture", TextureFile.Write(1, 1, [[255, 128, 0, 255]], TextureUse.Picture));
@@ -33,7 +34,7 @@ public class StreamedThingTests
     }
 
     [Fact]
-    public async Task They_stand_where_their_records_say_in_the_light_that_these_name()
+    public async Task Streamed_things_have_the_place_and_light_map_of_their_records()
     {
         await StreamingSceneManager.CreateInstance();
         StreamingSceneManager.ChangeScene(Folder);
@@ -47,7 +48,7 @@ public class StreamedThingTests
         Step();
         Assert.Equal(new Vector4(2, 3, 0, 0), kiosk.Get<MeshRenderer>()!.Values?.Get(Property.LightMapPlace));
 
-        // Who goes leaves his object to the next of his kind.
+        // A removed thing leaves its object to the next one of its kind.
         PrefabInstance Stall(int id) =>
             new() { instanceId = id, prefabGUID = $"{Folder}/Prefab/Stall.prefab", matrix = Matrix4x4.CreateTranslation(id, 0, 0) };
         PrefabRender.Register(Stall(1));
@@ -60,7 +61,7 @@ public class StreamedThingTests
         RunUntil(static () => Scene.FindAll<Transform>().Count(static found => found.Object.Name == "Stall") == 2);
         Assert.Equal(new Vector3(2, 0, 0), stall!.Transform.Position);
 
-        // One more than are drawn together, and the last has a light of its own.
+        // One thing more than minInstancingCount. The last one has a light map of its own.
         var things = Enumerable.Range(1, StreamingSceneManager.minInstancingCount + 1).Select(Thing).ToArray();
         things[^1].lightMapInfo = new LightMapInfo
             { enableCustomLightMap = true, texturePath = "Light.png", dirTexturePath = "Light.png", tiling = Vector2.One };
@@ -81,7 +82,7 @@ public class StreamedThingTests
     }
 
     [Fact]
-    public async Task What_a_wall_hides_is_left_out_while_that_is_wanted_though_nobody_moves()
+    public async Task Things_behind_a_wall_are_hidden_while_occlusion_culling_is_on()
     {
         await StreamingSceneManager.CreateInstance();
         StreamingSceneManager.ChangeScene(Folder);
@@ -123,7 +124,7 @@ public class StreamedThingTests
     }
 
     [Fact]
-    public async Task Who_drives_off_leaves_an_empty_kerb()
+    public async Task A_parked_car_that_drives_off_is_no_longer_drawn_at_the_kerb()
     {
         const int car = 7;
         await StreamingSceneManager.CreateInstance();

@@ -6,7 +6,7 @@ using EngineTests;
 
 namespace GameTests;
 
-/// A world of 4,096 m with a thing in each tile, and in each coarse cell of two sizes.
+/// <summary>A world of 4,096 m with one thing in each tile, and in each coarse cell of two sizes.</summary>
 public class StreamingTests
 {
     const int Size = 4096, Columns = Size / 64, Tiles = 7, LargestCells = 5;
@@ -29,7 +29,7 @@ public class StreamingTests
     }
 
     [Fact]
-    public async Task There_is_never_a_hole_and_a_steady_frame_allocates_nothing()
+    public async Task The_streamed_world_has_no_holes_and_steady_frames_allocate_nothing()
     {
         await StreamingSceneManager.CreateInstance();
         StreamingSceneManager.minInstancingCount = int.MaxValue;
@@ -40,14 +40,14 @@ public class StreamingTests
         Assert.All(progress.SkipLast(1), static share => Assert.True(share < 1));
         AssertNoHole();
 
-        // A kilometre and a half, at 60 m/s.
+        // Moves 1.5 km at 60 m/s.
         for (var i = 0; i < 750; i++)
         {
             camera.Transform.Position += camera.Transform.Forward * 2;
             Step();
             AssertNoHole();
         }
-        // Somewhere else at once, and back.
+        // Jumps to another place and back.
         foreach (var place in (Vector3[])[new(1900, 2, -1900), camera.Transform.Position])
         {
             camera.Transform.Position = place;
@@ -73,21 +73,21 @@ public class StreamingTests
         Assert.Equal(0, CountTiles());
     }
 
-    /// Files come in their own time, so the world is often late here.
+    /// <summary>Runs one frame. Files load in real time, so the world is often late here.</summary>
     void Step(float length = 1 / 30f)
     {
         clock.Advance(length);
         loop.Step();
     }
 
-    /// Each tile shows its thing, or a cell above it shows its own.
+    /// <summary>Asserts that each tile shows its own thing or that of a coarse cell above it.</summary>
     void AssertNoHole()
     {
         for (var row = 1; row <= Columns; row++)
             for (var column = 1; column <= Columns; column++)
                 if (!IsShown(column, row, Tiles) && !IsShown((column + 1) / 2, (row + 1) / 2, Tiles - 1)
                     && !IsShown((column + 3) / 4, (row + 3) / 4, LargestCells))
-                    Assert.Fail($"Nothing stands in column {column}, row {row}, with the camera at {camera.Transform.Position}.");
+                    Assert.Fail($"Nothing is shown in column {column}, row {row}, with the camera at {camera.Transform.Position}.");
     }
 
     static int CountTiles() => Enumerable.Range(0, Columns * Columns).Count(static i => IsShown(i % Columns + 1, i / Columns + 1, Tiles));
@@ -126,6 +126,7 @@ public class StreamingTests
     }
 
     static string Thing(int id, int x, int z) => $$"""
-        { "instanceId": {{id}}, "gpuInstanceId": {{id}}, "meshGUID": "Box", "materialGUID": ["Plain"], "defaultMaterial": true, "matrix": [1, 0, 0, 0, 1, 0, 0, 0, 1, {{x}}, 1, {{z}}] }
+        { "instanceId": {{id}}, "gpuInstanceId": {{id}}, "meshGUID": "Box", "materialGUID": ["Plain"], "defaultMaterial": true,
+            "matrix": [1, 0, 0, 0, 1, 0, 0, 0, 1, {{x}}, 1, {{z}}] }
         """;
 }

@@ -20,13 +20,13 @@ public sealed class TimelineClipTests
         Animations.RunIn(loop);
     }
 
-    /// Whether the timeline is through, holds its last frame, is paused or taken down.
+    /// <summary>The timeline ends by itself, holds its last frame, is paused, or is destroyed.</summary>
     [Theory]
     [InlineData(TimelineEnd.None, "wait")]
     [InlineData(TimelineEnd.Hold, "wait")]
     [InlineData(TimelineEnd.None, "pause")]
     [InlineData(TimelineEnd.None, "destroy")]
-    public void However_a_shot_ends_the_player_has_his_view_again(TimelineEnd end, string how)
+    public void The_players_camera_returns_after_any_end_of_a_shot(TimelineEnd end, string how)
     {
         var brain = new SceneObject("eye").Add<CameraBrain>();
         var own = new SceneObject("own").Add<VirtualCamera>();
@@ -47,7 +47,7 @@ public sealed class TimelineClipTests
     }
 
     [Fact]
-    public void What_a_clip_changes_is_afterwards_as_it_was()
+    public void A_clip_restores_everything_that_it_changed()
     {
         var thing = new SceneObject("thing");
         var renderer = thing.Add<MeshRenderer>();
@@ -59,7 +59,7 @@ public sealed class TimelineClipTests
         Run(1);
         Assert.Same(own, renderer.Materials);
 
-        // One was off already.
+        // The gate's collider was already off.
         var (door, gate) = (new SceneObject("door").Add<BoxCollider>(), new SceneObject("gate").Add<BoxCollider>());
         gate.IsEnabled = false;
         player.References["door"] = door.Object;
@@ -83,9 +83,9 @@ public sealed class TimelineClipTests
         Assert.Same(shelf.Transform, cup.Transform.Parent);
     }
 
-    /// One after the other, the later track first, and overlapping.
+    /// <summary>The clips follow each other, the later track first, and overlap.</summary>
     [Fact]
-    public void Clips_on_one_timeline_share_what_they_change()
+    public void Overlapping_clips_can_change_the_same_object()
     {
         var thing = new SceneObject("thing");
         var renderer = thing.Add<MeshRenderer>();
@@ -121,9 +121,9 @@ public sealed class TimelineClipTests
         }
     }
 
-    /// And it is given back at the end, not at a pause.
+    /// <summary>The sound state is given back at the end of the clip, not at a pause.</summary>
     [Fact]
-    public void A_clip_of_sound_holds_its_state_through_a_pause()
+    public void A_sound_clip_keeps_its_state_during_a_pause()
     {
         Mixer.SetState("Place", "Street");
         Play(new SoundTrack(), player.Object, new SoundClipAsset { states = ["Place-Cave"] });
@@ -142,7 +142,7 @@ public sealed class TimelineClipTests
         player.Stop();
         Run(0.2f);
         Assert.Equal("Street", Mixer.GetState("Place"));
-        // Also when a pause was before.
+        // The state is also given back when the timeline stops after a pause.
         player.Play();
         Run(0.2f);
         player.Pause();
@@ -154,8 +154,7 @@ public sealed class TimelineClipTests
     }
 
     /// <summary>
-    /// What lies between a place and the jump back to it is played again, until the timeline is stopped; a jump ahead leaves out the
-    /// rest.
+    /// After a jump back everything up to there is played again until the timeline stops. A jump ahead leaves out the part in between.
     /// </summary>
     [Fact]
     public void A_timeline_jumps_to_names_and_times()
@@ -177,7 +176,8 @@ public sealed class TimelineClipTests
                 new TimelineEventTrack
                 {
                     Clips = [At(0.3f, new InputListenEventAsset()),
-                        At(1.3f, new AnimationEventsAsset { animationEventType = AnimationEventsAsset.AnimationEventType.OpenDoor }), At(1.7f, new InputListenEventAsset())],
+                        At(1.3f, new AnimationEventsAsset { animationEventType = AnimationEventsAsset.AnimationEventType.OpenDoor }),
+                        At(1.7f, new InputListenEventAsset())],
                 },
             ],
         };

@@ -9,7 +9,7 @@ public sealed class TrafficResourcesTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void An_archive_is_unpacked_whole_or_not_at_all()
+    public void An_archive_is_unpacked_completely_or_not_at_all()
     {
         var (archive, target) = (Path.Combine(folder, "a.zip"), Path.Combine(folder, "traffic"));
         Pack("roads/one.txt", "../../stolen.txt");

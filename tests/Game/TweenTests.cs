@@ -3,7 +3,7 @@ namespace GameTests;
 public class TweenTests
 {
     [Fact]
-    public async Task A_tween_waits_runs_to_and_fro_and_ends_where_it_should()
+    public async Task A_tween_waits_runs_back_and_forth_and_ends_at_the_right_value()
     {
         var clock = new ManualClock();
         var loop = new GameLoop(clock);
@@ -24,7 +24,7 @@ public class TweenTests
         Assert.True(tween.IsStop && waiting.IsCompleted);
     }
     [Fact]
-    public async Task A_pause_keeps_what_was_left_of_the_delay_and_wakes_no_stopped_tween()
+    public async Task A_pause_keeps_the_remaining_delay_and_does_not_restart_a_stopped_tween()
     {
         var clock = new ManualClock();
         var loop = new GameLoop(clock);

@@ -12,14 +12,15 @@ public class WeatherTests
 
     public WeatherTests() => loop = new GameLoop(clock);
 
-    /// A minute of sun, then two of rain, by the server's clock.
+    /// <summary>On the server's clock a minute of sun is followed by two minutes of rain.</summary>
     [Fact]
-    public async Task The_light_never_jumps_whatever_the_weather_does()
+    public async Task The_light_changes_gradually_with_the_weather()
     {
         var assets = new MemoryAssets();
         assets.Add("Config/Weather/Weather.asset", "data", """
             { "$type": "WeatherVolumes",
-              "volumes": [{ "weatherType": 1 }, { "weatherType": 2, "directLightIntensityModifier": 0.1, "cloudCoverage": 1, "rainDensity": 1 },
+              "volumes": [{ "weatherType": 1 },
+                  { "weatherType": 2, "directLightIntensityModifier": 0.1, "cloudCoverage": 1, "rainDensity": 1 },
                            { "weatherType": 3, "cloudCoverage": 1, "snow": 1 }],
               "spells": [{ "weatherType": 1, "minutes": 1 }, { "weatherType": 2, "minutes": 2, "winterType": 3 }] }
             """);
@@ -52,7 +53,7 @@ public class WeatherTests
         Pass(5);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
 
-        // On the first of January the rain has become snow, and it lies.
+        // On the first of January the rain has turned into snow, which covers the ground.
         DayTimeManager.SetDayTime(43200);
         for (var i = 0; i < 42 * 30; i++)
         {

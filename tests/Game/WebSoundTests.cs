@@ -16,7 +16,7 @@ public class WebSoundTests
     [InlineData("https://good.example/large", "larger than 10 MB")]
     [InlineData("https://good.example/gone", "404")]
     [InlineData("nonsense", "no address")]
-    public async Task Only_listed_hosts_give_sounds_and_none_that_is_large(string address, string? fault)
+    public async Task Sounds_are_only_loaded_from_listed_hosts_and_up_to_a_size_limit(string address, string? fault)
     {
         var web = new WebSounds(new Web(), "good.example");
         if (fault == null)
@@ -26,9 +26,9 @@ public class WebSoundTests
     }
 
     [Fact]
-    public void An_mp3_file_is_decoded_to_its_end_and_nothing_else_is()
+    public void An_mp3_file_is_decoded_completely_and_other_data_is_refused()
     {
-        // Silence: frames with a header and no more.
+        // Frames of silence, which consist of a header and zeros.
         var frames = new byte[417 * 40];
         for (var at = 0; at < frames.Length; at += 417)
             new byte[] { 0xFF, 0xFB, 0x90, 0xC0 }.CopyTo(frames, at);

@@ -6,7 +6,7 @@ namespace MirrorsTests;
 
 public class MirrorTests
 {
-    /// Every mirror takes over a full message, copies itself, and gives back the same bytes.
+    /// <summary>Every mirror takes over a full message, copies itself, and returns the same bytes.</summary>
     [Fact]
     public void Messages_pass_through_their_mirrors_unchanged()
     {
@@ -77,7 +77,7 @@ public class MirrorTests
         Assert.Same(made[0], parts.Produce());
         Assert.Throws<ArgumentOutOfRangeException>(() => parts[2]);
 
-        // An element that is null still takes its place.
+        // A null element still takes its place.
         parts[0].SetNull(true);
         parts[1].SetPartId(5);
         var avatar = new Avatar();
@@ -87,7 +87,7 @@ public class MirrorTests
     }
 
     [Fact]
-    public void Updates_are_folded_into_what_is_kept()
+    public void Updates_are_merged_into_the_stored_data()
     {
         var kept = PlayerDataUpdateClient.Create();
         kept.Action.SetStateId(1);
@@ -113,7 +113,7 @@ public class MirrorTests
     }
 
     [Fact]
-    public void The_custom_action_gives_a_new_array_each_time()
+    public void The_custom_action_returns_a_new_array_each_time()
     {
         var action = CustomActionClient.Create();
         action.SetActionMapID(4);

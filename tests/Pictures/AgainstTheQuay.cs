@@ -6,9 +6,11 @@ namespace PicturesTests;
 
 public class AgainstTheQuay
 {
-    /// Who swims lies, but what stops him at a wall is upright. Then he must be, too.
+    /// <summary>
+    /// A swimmer's capsule lies flat, but the one that collides with walls is upright. At a wall the body must be upright as well.
+    /// </summary>
     [Fact]
-    public void Who_swims_against_a_wall_keeps_head_and_hands_out_of_it()
+    public void A_swimmer_at_a_wall_keeps_head_and_hands_out_of_it()
     {
         var between = (Seaside.Enter()[40] + new Vector3(17, 0, 0)) with { Y = -2.85f };
         var bones = new[] { "Head", "LeftHand", "RightHand" }.Select(name => TestGround.Player.AnimationComp.LayerPlayer.Bone(name)!)
@@ -25,7 +27,7 @@ public class AgainstTheQuay
                 TestGround.Player.MoveComp.SetCustomForward(way);
                 foreach (var bone in bones)
                     if (PhysicsWorld.Overlap(Capsule.Sphere(0.01f), bone.Position, touched, Layers.Mask("Grounds"), TriggerRule.Ignore) > 0)
-                        faults.Add($"{bone.Object.Name} at {angle} degrees");
+                        faults.Add($"{bone.Object.Name} is in the wall at {angle} degrees");
             });
             Assert.IsType<SwimmingState>(TestGround.Player.FsmComp.CurrentState);
         }

@@ -6,16 +6,16 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// Who wears something in each slot, face included.
+/// <summary>A person who wears something in every slot, face included.</summary>
 public class AllWorn
 {
-    /// Head, hands, hair, top, bottom, shoes, hat and glasses.
+    /// <summary>Number of parts: head, hands, hair, top, bottom, shoes, hat and glasses.</summary>
     const int Most = 8;
 
     [Theory]
     [InlineData(ConfigEnum.Gender.Male)]
     [InlineData(ConfigEnum.Gender.Female)]
-    public void Costs_no_more_draws_from_afar_than_clothes_alone(ConfigEnum.Gender gender)
+    public void Accessories_need_no_extra_draw_calls_at_a_distance(ConfigEnum.Gender gender)
     {
         Graphics.Quality = Quality.Low with { ShadowMapSize = 0 };
         Stage.Open(320, 180);
@@ -27,7 +27,8 @@ public class AllWorn
         Stage.Run(0.2f);
         var empty = Graphics.Counters.Draws;
 
-        var body = AssetStore.Default.LoadNow($"Prefab/Character/Base/Timeline_Player_{(gender == ConfigEnum.Gender.Male ? "Male" : "FeMale")}.prefab")
+        var sex = gender == ConfigEnum.Gender.Male ? "Male" : "FeMale";
+        var body = AssetStore.Default.LoadNow($"Prefab/Character/Base/Timeline_Player_{sex}.prefab")
             .Get<Template>()!.Instantiate().Add<BodyPartsMap>();
         body.SetGender(gender);
         foreach (var slot in ConfigLoader.AvatarPartMap.Values.Where(part => part.gender is 0 || part.gender == (int)gender)
@@ -40,6 +41,6 @@ public class AllWorn
         body.SetLOD(1);
         Stage.Pass(0.5f);
         var far = Graphics.Counters.Draws - empty;
-        Assert.True(near > Most && far is > 0 and <= Most, $"{near} draws near by, {far} from afar.");
+        Assert.True(near > Most && far is > 0 and <= Most, $"{near} draw calls near the camera, {far} at a distance.");
     }
 }

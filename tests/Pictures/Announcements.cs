@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace PicturesTests;
 
-/// What the game says aloud: a banner, income, things that were got, the frames of popups with a picture.
+/// <summary>Loud messages of the game: a banner, income, received items, and the frames of popups with a picture.</summary>
 public class Announcements : GamePicture
 {
     protected override async Task Open()
@@ -35,7 +35,7 @@ public class Announcements : GamePicture
         var popups = await UIManager.Open<PopUpsPanel>();
         popups!.ShowNewPopup(new PopupInfoPicture("A new car", "car", PopupInfoPicture.IconType.Vector, "It waits in your first garage.",
             popups.HideCurrentPopup));
-        // Not to hide the others.
+        // The popup's dark background would hide the other widgets.
         popups.RootElement!.Find("canvas-PopUps")!.Style.BackgroundColor = Color.Clear;
     }
 

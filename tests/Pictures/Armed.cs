@@ -8,12 +8,14 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace PicturesTests;
 
-/// A drink in the hand, a pistol at the ready: the button shows what the server says of his bag and his wheel.
+/// <summary>
+/// The player holds a drink, then a pistol. The weapon button shows what the server says about the bag and the weapon wheel.
+/// </summary>
 public class Armed : CoursePicture
 {
     const int Pistol = 20, Rounds = 21, Pills = 30;
 
-    /// Slots of the wheel.
+    /// <summary>Slots of the weapon wheel.</summary>
     const int Pistols = 1, Hands = 5, Medicine = 8;
 
     protected override Picture Take()
@@ -52,7 +54,7 @@ public class Armed : CoursePicture
         Tell(new PlayerDataUpdate { EquipProto = new EquipmentCompProto
             { HandholdList = { new HandholdCellProto { ItemInfo = new NormalItemProto { PropId = 101 } } } } });
         Run(2);
-        // The plate tells of what he really has in his hand.
+        // The button shows only what the player really holds.
         Assert.Equal("", Shown());
         return Graphics.Read();
     }
@@ -80,7 +82,7 @@ public class Armed : CoursePicture
             Attributes = { new() { Key = 191, CurrentValue = loaded }, new() { Key = 192, CurrentValue = Rounds } } },
     };
 
-    /// The button's numbers, within a second of the news.
+    /// <summary>Returns the numbers that the button shows about a second after a change.</summary>
     static string Shown()
     {
         Run(1.1);

@@ -3,7 +3,9 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Onto a motorbike, a scooter and a bicycle, round a bend, and off again: feet and hands stay where they belong.
+/// <summary>
+/// The player mounts a motorbike, a scooter and a bicycle, rides round a bend and gets off. Feet and hands stay in place.
+/// </summary>
 public class Astride : PictureTest
 {
     static readonly (int Model, string[] Keys)[] rides =
@@ -49,7 +51,7 @@ public class Astride : PictureTest
             {
                 for (var left = seconds; left > 0.01; left -= 0.1)
                 {
-                    // Shadows follow from picture to picture.
+                    // Shadows build up over several drawn frames, so the last ones before the picture are drawn.
                     Stage.IsUnseen = left > 0.35;
                     bike.Tell(player.FsmComp.CurrentState is SeatedStateBase ? 1ul : 0);
                     TestGround.Hold(held, Math.Min(left, 0.1), () => Film(from));

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What a counter sells, with one thing chosen, and what of the player's own it buys.
+/// <summary>The goods of a shop's counter with one of them chosen, and the player's items that the shop buys.</summary>
 public class AtTheCounter : GamePicture
 {
     protected virtual bool IsSelling => false;
@@ -14,10 +14,7 @@ public class AtTheCounter : GamePicture
         await Talk.Begin();
         await MoneyManager.CreateInstance();
         MoneyManager.UpdateFromNetData(new WalletProto { MoneyList = { new MoneyProto { MoneyType = 1, Quantity = 12_50 } } });
-        var bag = new BackpackProto { MaxSize = 40, IsFull = true };
-        foreach (var (item, count) in new[] { (202, 2), (201, 6), (203, 1), (205, 3), (209, 1), (210, 1), (211, 1), (212, 2) })
-            bag.BackCellList.Add(new BackpackCellProto
-                { CellIndex = bag.BackCellList.Count, ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = item, Quantity = count } } });
+        var bag = Finds.Bag((202, 2), (201, 6), (203, 1), (205, 3), (209, 1), (210, 1), (211, 1), (212, 2));
         StoreManager.Backpack.Op.UpdateFromNetData(bag);
         foreach (var row in ConfigLoader.ShopGoodMap.Values.Where(static row => row.randomPoolId == 33))
             StoreManager.Shop.Data.ShopGoodList.Add(new ShopGoodData(StoreManager.Shop.Data.ShopGoodList.Count, row));

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// Two rooms under an open sky: one takes its soft light from a texture, with a dark corner and a red wall's shine.
+/// <summary>Two rooms under an open sky. One takes its soft light from a texture, with a dark corner and the glow of a red wall.</summary>
 public class BakedLight : PictureTest
 {
     const int Size = 32;
@@ -26,7 +26,7 @@ public class BakedLight : PictureTest
         }
     }
 
-    /// The red wall is at the left, the dark one at the upper edge.
+    /// <summary>Makes the light texture: the red wall is on the left, the dark corner at the upper edge.</summary>
     static byte[] Bake()
     {
         var pixels = new byte[Size * Size * 4];

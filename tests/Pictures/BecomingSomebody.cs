@@ -4,7 +4,7 @@ using Gender = Veyra.Config.ConfigEnum.Gender;
 
 namespace PicturesTests;
 
-/// All screens between a player and his role, over who he becomes: a man in the upper half, a woman in the lower one.
+/// <summary>All screens for the creation of a role, with the role behind them: a man in the upper half, a woman in the lower one.</summary>
 public class BecomingSomebody : PictureTest
 {
     readonly List<Picture> pictures = [];
@@ -21,7 +21,7 @@ public class BecomingSomebody : PictureTest
         var stage = MadeRole.Open(content, Gender.Male);
         foreach (var gender in new[] { Gender.Male, Gender.Female })
         {
-            Rand.SetSeed(4 + (int)gender); // the same clothes, however long the screens before took to open
+            Rand.SetSeed(4 + (int)gender); // The same clothes in every run, however long the screens before took to open.
             stage.SetGender(gender, null);
             stage.StandBefore(stage.Scheduler.faceCreateVirtualCamera);
             var panel = Open();
@@ -65,7 +65,7 @@ public class BecomingSomebody : PictureTest
         }
     }
 
-    /// Another tab with signs, and another slot below it.
+    /// <summary>Opens another tab and chooses a slot below it.</summary>
     static void Choose(RoleCreatePanel panel, int tab, int slot)
     {
         panel.RootElement!.Walk().OfType<MButton>().Where(static button => button.Name == "btn-clothingNav").ElementAt(tab).onClick!();

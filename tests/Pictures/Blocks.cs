@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// Houses along a street, as far as boxes go.
+/// <summary>Houses along a street, built of plain boxes.</summary>
 public class Blocks : PictureTest
 {
     protected override void Build()

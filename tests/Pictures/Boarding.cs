@@ -4,10 +4,12 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// However getting in or out goes, the player ends on his feet or on the seat, with his keys and his camera.
+/// <summary>
+/// Whatever happens while the player gets into or out of a car, the player ends on foot or on the seat, with working keys and camera.
+/// </summary>
 public sealed class Boarding
 {
-    /// What he presses and what else happens, second by second, and what he does at the end.
+    /// <summary>Name of the case, the keys pressed and events in each second, and the player's state at the end.</summary>
     static readonly (string Case, string Steps, Type End)[] cases =
     [
         ("free", "F - - - - -", typeof(DrivingCarState)),
@@ -43,7 +45,7 @@ public sealed class Boarding
     readonly List<SceneObject> walls = [];
 
     [Fact]
-    public void Ends_well()
+    public void The_player_ends_on_foot_or_on_the_seat_without_faults()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);
@@ -55,13 +57,16 @@ public sealed class Boarding
             if (Play(cases[i].Steps, new Vector3(i * 12 - 160, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
                 faults.Add($"{cases[i].Case}: {end.Name} instead of {cases[i].End.Name}. {faulty}");
         if (FindNeighbour() is var state and not PedPassengerCarState)
-            faults.Add($"Somebody who sat there before anybody came by is in {state}.");
+            faults.Add($"The player who was already in the car is in {state}.");
         if (MeetUnknown() is var told && told != 1)
-            faults.Add($"Two vehicles of an unknown kind are told of {told} times.");
+            faults.Add($"Two vehicles of an unknown kind were logged {told} times.");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// They stay away, and what comes after them doesn't.
+    /// <summary>
+    /// Returns how often the log names an unknown kind of vehicle after two of them were announced, or -1 if one of them appears. The known
+    /// vehicle that follows must still appear.
+    /// </summary>
     static int MeetUnknown()
     {
         var (folder, usual) = (Directory.CreateTempSubdirectory(), DataFolder.Path);
@@ -85,7 +90,7 @@ public sealed class Boarding
         };
     }
 
-    /// What another player does who is known only to sit in a car.
+    /// <summary>Returns the state of another player of whom the server has only said that he sits in a car.</summary>
     static PedStateBase? FindNeighbour()
     {
         const uint him = 500;
@@ -203,26 +208,26 @@ public sealed class Boarding
         return (end, faults);
     }
 
-    /// As the simulation would.
+    /// <summary>Answers at once, as the city's simulation would.</summary>
     static void GiveAway(CityEvents.TakenCar take) => take(1, default, default, [(new(255, 0, 0), default)]);
 
-    /// He can do what he could before.
+    /// <summary>Returns the faults of the player's state: he must be able to do all that he could before.</summary>
     static string Check(PlayerController player, bool isSeated)
     {
         var faults = new List<string>();
         if (player.Transform.Parent == null == isSeated)
-            faults.Add("He hangs on the wrong thing.");
+            faults.Add("The player is attached to the wrong object.");
         if (player.Motor.IsEnabled == isSeated)
-            faults.Add("His legs don't know it.");
+            faults.Add("The player's motor is in the wrong state.");
         if (CameraManager.CurrentMode != (isSeated ? CameraMode.Vehicle : CameraMode.ThirdPerson)
             || FilmedPlayer.Vehicle != null != isSeated)
-            faults.Add($"He sees {CameraManager.CurrentMode}.");
+            faults.Add($"The camera is in mode {CameraManager.CurrentMode}.");
         if (InputManager.CurrentModeNames.Last() != (isSeated ? "VehicleMode" : "DefaultMode"))
-            faults.Add("His keys are those of " + InputManager.CurrentModeNames.Last());
+            faults.Add("The input mode is " + InputManager.CurrentModeNames.Last());
         if (InputManager.IsDriving != isSeated || player.InteractCompNew.DrivingComp.IsDriving != isSeated)
-            faults.Add("He is thought to drive, or not to.");
+            faults.Add("The player wrongly counts as driving or as on foot.");
         if (Math.Abs(player.Transform.Position.Y) > 0.3f)
-            faults.Add($"He is at {player.Transform.Position:0.0}.");
+            faults.Add($"The player is at {player.Transform.Position:0.0}.");
         return string.Join(' ', faults);
     }
 

@@ -7,7 +7,7 @@ namespace PicturesTests;
 
 public class BodySounds
 {
-    /// Listens to what the device would play while he jumps, lands and rolls.
+    /// <summary>Measures the sound output while the player jumps, lands and rolls.</summary>
     [Fact]
     public void A_jump_a_landing_a_roll_and_a_deep_fall_are_heard()
     {
@@ -20,16 +20,16 @@ public class BodySounds
             TestGround.Hold("", 1 / 60d);
         Listen("", 0.5);
         Assert.InRange(Listen("", 1), 0, 0.0001f);
-        Assert.True(Listen("Space", 0.3) > 0.01f, "The push off the ground isn't heard.");
+        Assert.True(Listen("Space", 0.3) > 0.01f, "The jump isn't heard.");
         Assert.True(Listen("", 1.5) > 0.05f, "The landing isn't heard.");
         Assert.True(Listen("LeftControl", 0.6) > 0.01f, "The roll isn't heard.");
         var cries = 0;
         TestGround.Player.Motor.SetPosition(TestGround.Player.Transform.Position + Vector3.UnitY * 12);
         TestGround.Hold("", 3, () => cries += Mixer.IsPlaying("Player_Hurt", TestGround.Player.Object) ? 1 : 0);
-        Assert.True(cries > 0, "He falls deep and says nothing.");
+        Assert.True(cries > 0, "The player doesn't cry out in a deep fall.");
     }
 
-    /// The loudest moment, from where his head is.
+    /// <summary>Returns the loudest moment, heard from the player's head.</summary>
     static float Listen(string keys, double seconds)
     {
         var loudest = 0f;

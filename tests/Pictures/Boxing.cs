@@ -7,7 +7,9 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Three blows against somebody of the city: the one at his left sees them as another player would.
+/// <summary>
+/// The player hits a person of the city three times. The person on the left shows the blows as another player sees them.
+/// </summary>
 public class Boxing : CoursePicture
 {
     protected virtual string Swing => "kick_swing";

@@ -2,7 +2,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// What goes wrong is told in one line with its place, and shown as a placeholder.
+/// <summary>Each fault in content is logged in one line with its place, and a placeholder is drawn.</summary>
 public class BrokenThings
 {
     readonly List<string> log = [];
@@ -21,7 +21,7 @@ public class BrokenThings
     }
 
     [Fact]
-    public void A_shader_names_its_fault_and_works_once_it_is_mended()
+    public void A_faulty_shader_is_reported_and_works_after_its_correction()
     {
         var path = Path.Combine(folder, "Own.glsl");
         const string good = """
@@ -50,7 +50,7 @@ public class BrokenThings
     }
 
     [Fact]
-    public void A_mesh_with_wrong_corners_is_replaced()
+    public void A_mesh_with_invalid_indices_is_replaced()
     {
         var box = MeshBuilder.Box(Vector3.One * 2, Color32.Rgb(0x00FF00));
         box.Indices[5] = 4_000_000_000;

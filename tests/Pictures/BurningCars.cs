@@ -3,7 +3,9 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What the server says of a car's health, as one sees it: smoke, black smoke, fire, much fire, the bang, and what is left.
+/// <summary>
+/// The stages of a damaged car, by the health that the server sends: smoke, black smoke, fire, a large fire, the explosion and the wreck.
+/// </summary>
 public class BurningCars : PictureTest
 {
     static readonly Vector3 eye = new(5.5f, 2.6f, 8.5f), target = new(0, 0.9f, 0);

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// The crossroad of an avenue, in use: cars on their lanes, and lights that they obey.
+/// <summary>A crossroad of an avenue with traffic: cars keep to their lanes and obey the lights.</summary>
 public class BusyCrossing : CityPicture
 {
     protected override int Tolerated => 150;

@@ -7,7 +7,7 @@ using static PicturesTests.Walking.PlayHud;
 
 namespace PicturesTests;
 
-/// All that the HUD can say, as the server tells it: news and growth, hits, another player's menu, and help for who is dying.
+/// <summary>The full HUD: news, growth, hits, another player's menu, and help for a dying player.</summary>
 public class BusyHud : CoursePicture
 {
     const ulong Mia = 2, Ann = 3;
@@ -47,7 +47,7 @@ public class BusyHud : CoursePicture
         return Graphics.Read();
     }
 
-    /// With the cursor shown, and a click on her.
+    /// <summary>Shows the cursor, clicks on Mia and returns the picture of her menu.</summary>
     static Picture ShowMenu()
     {
         InputManager.CanMouseInput = false;

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// The player drags a button to where his thumb is, makes it larger, and finds it there in the game.
+/// <summary>The player drags a touch button to another place and enlarges it, and finds it there in the game.</summary>
 public class ButtonLayout : CoursePicture
 {
     const int Finger = 1;
@@ -38,7 +38,7 @@ public class ButtonLayout : CoursePicture
         Assert.IsType<ActionJumpState>(TestGround.Player.FsmComp.CurrentState);
         Run(2);
 
-        // Left without saving, and put back.
+        // Leaves the editor without saving: the button returns to its place.
         UIManager.Open<AdjustControlPanel>().Forget();
         Run(1);
         Drag(Center("btn-jump", "canvas-adjustControl"), new Vector2(500, 200), release: true);
@@ -82,7 +82,7 @@ public class ButtonLayout : CoursePicture
 
     static void Run(double seconds) => TestGround.Hold("", seconds, Roots.Update);
 
-    /// Of the uppermost that is seen.
+    /// <summary>Returns the middle, in pixels, of the topmost visible element with this name.</summary>
     static Vector2 Center(string name, string within = "")
     {
         var root = UIManager.RootView;

@@ -7,7 +7,7 @@ using static SDL.SDL3;
 
 namespace PicturesTests;
 
-/// The game's interface as a player uses it: each movement of his hand is an event of the window.
+/// <summary>Base of tests that use the game's interface as a player does: every movement of the hand is an event of the window.</summary>
 public abstract class ByHand : IDisposable
 {
     readonly ManualClock clock = new();
@@ -84,7 +84,7 @@ public abstract class ByHand : IDisposable
     protected T Wait<T>(Func<T?> find) where T : class
     {
         T? found = null;
-        // Only a fault takes so long, also on a busy machine.
+        // The limit is generous: on a busy machine, too, only a fault takes this long.
         Assert.True(SpinWait.SpinUntil(() =>
         {
             found = find();

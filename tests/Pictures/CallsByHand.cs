@@ -11,7 +11,7 @@ public sealed class CallsByHand : ByHand
     static Root Root => UIManager.RootView;
 
     [Fact]
-    public void A_call_rings_is_taken_and_counts_from_the_start_each_time()
+    public void The_time_of_each_phone_call_starts_at_0()
     {
         ConfigLoader.ContactMap[Ann] = new Contact { id = Ann, name = "Ann", profilePicture = "UI/Signs/person.sign" };
         WaitFor(UIManager.Open<LittlePopPanel>());

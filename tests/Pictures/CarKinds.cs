@@ -3,7 +3,7 @@ using City.Vehicles;
 
 namespace PicturesTests;
 
-/// All cars from near, and one of them at each level of detail.
+/// <summary>All cars from near, and one of them at each level of detail.</summary>
 public class CarKinds : PictureTest
 {
     protected override void Build()

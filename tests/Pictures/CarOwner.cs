@@ -3,7 +3,9 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// Somebody sits in his own car. He slaps the hand that opens his door, and in the end he is pulled out, and the next time pushed out.
+/// <summary>
+/// The owner sits in his car. He slaps the hand that opens his door; in the end he is pulled out, and the next time pushed out.
+/// </summary>
 public class CarOwner : CoursePicture
 {
     protected override Picture Take()
@@ -28,7 +30,7 @@ public class CarOwner : CoursePicture
         GetOut();
         for (var i = 0; i < 4; i++)
             See(i == 3 ? 1.5 : 0.3);
-        // Once more, by another player from the next seat.
+        // The same again, by another player on the next seat.
         var pusher = new Twin(4);
         Sit();
         pusher.Sit(car.Entity, seat: 1);

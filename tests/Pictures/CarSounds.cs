@@ -7,9 +7,9 @@ namespace PicturesTests;
 
 public class CarSounds
 {
-    /// Listens to what the device would play beside the car.
+    /// <summary>Measures the sound output beside the car.</summary>
     [Fact]
-    public void An_engine_purrs_roars_and_falls_silent_with_its_driver_gone()
+    public void An_engine_idles_accelerates_and_is_silent_without_a_driver()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);
@@ -23,15 +23,15 @@ public class CarSounds
         Listen("", 3);
         var idle = Listen("", 1);
         var roar = Listen("W", 2.5);
-        Assert.True(idle > 0.003f, $"It isn't heard while it stands: {idle}");
-        Assert.True(roar > 1.6f * idle, $"Gas makes it no louder: {roar} after {idle}");
+        Assert.True(idle > 0.003f, $"The idling engine isn't heard: {idle}");
+        Assert.True(roar > 1.6f * idle, $"The accelerating engine isn't louder: {roar} after {idle}");
         Listen("S", 3);
         TestDrive.Vehicle.seats[0].LeaveSeat();
         Listen("", 3);
         Assert.InRange(Listen("", 1), 0, 0.0003f);
     }
 
-    /// How loud it is on average, from two metres beside the car.
+    /// <summary>Returns the mean loudness, two metres beside the car.</summary>
     static float Listen(string keys, double seconds)
     {
         var power = 0.0;

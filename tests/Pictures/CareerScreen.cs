@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// Another player's page.
+/// <summary>The career page of another player.</summary>
 public class CareerScreen : GamePicture
 {
     protected override async Task Open()

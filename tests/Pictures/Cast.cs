@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// Six people made of the same few pieces.
+/// <summary>Six people made of the same few pieces.</summary>
 public class Cast : PeoplePicture
 {
     protected override void Build()

@@ -2,7 +2,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// The lines of those around the player, and a conversation.
+/// <summary>The chat of the players nearby, and a private conversation.</summary>
 public class ChatScreen : GamePicture
 {
     protected override async Task Open()

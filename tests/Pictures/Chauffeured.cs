@@ -10,15 +10,15 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Somebody of the city drives: he waits at a red light, goes on at green, and then drives to the player, wherever that one stands.
+/// <summary>A driver of the city waits at a red light, goes on at green, and then drives to the player.</summary>
 public class Chauffeured : PictureTest
 {
-    /// Seconds.
+    /// <summary>Seconds that the light stays red and green.</summary>
     const float Red = 9, Green = 7;
 
     string content = "";
 
-    /// No two drives are alike: where he waits and stops is tested on the way.
+    /// <summary>No two drives are alike: waiting and stopping are asserted on the way, not by the picture.</summary>
     protected override int Tolerated => 1000;
 
     protected override void Build()
@@ -33,11 +33,14 @@ public class Chauffeured : PictureTest
         Stage.IsUnseen = true;
         var roads = Pave();
         var graph = roads.Graph;
-        var (path, crossing) = Enumerable.Range(0, graph.Count).Where(path => graph.GetPathData(path) is { EntersCrossroad: false, Lane: < 0, Weight: > 0, PathLength: > 45 })
-            .Select(path => (path, Next: Next(path))).Where(static one => one.Next >= 0).MinBy(one => graph.GetRouteNodes(one.path)[^1].Position.Length());
+        var (path, crossing) = Enumerable.Range(0, graph.Count)
+            .Where(path => graph.GetPathData(path) is { EntersCrossroad: false, Lane: < 0, Weight: > 0, PathLength: > 45 })
+            .Select(path => (path, Next: Next(path))).Where(static one => one.Next >= 0)
+            .MinBy(one => graph.GetRouteNodes(one.path)[^1].Position.Length());
         var line = graph.GetRouteNodes(path)[^1].Position;
         var ahead = Vector3.Normalize(line - graph.GetRouteNodes(path)[^2].Position);
-        TestGround.Player.Motor.SetPosition(line + new Vector3(0, 0.1f, 0) + Vector3.Transform(ahead, Angles.ToRotation(new(0, 90, 0))) * 12);
+        TestGround.Player.Motor.SetPosition(line + new Vector3(0, 0.1f, 0)
+            + Vector3.Transform(ahead, Angles.ToRotation(new(0, 90, 0))) * 12);
         while (graph.LightOf(crossing) == LightState.Red)
             Pass(0.1);
         while (graph.LightOf(crossing) != LightState.Red)
@@ -55,7 +58,8 @@ public class Chauffeured : PictureTest
             waited += car.Vehicle.speed < 1 && graph.LightOf(crossing) == LightState.Red ? 0.1f : 0;
         }
         Assert.True(waited > 2 && graph.LightOf(crossing) == LightState.Green,
-            $"He waited {waited} s and is at {car.Vehicle.Transform.Position}, {Vector3.Distance(car.Vehicle.Transform.Position, line)} m from the line, the light is {graph.LightOf(crossing)}.");
+            $"The driver waited {waited} s and is at {car.Vehicle.Transform.Position}, "
+            + $"{Vector3.Distance(car.Vehicle.Transform.Position, line)} m from the line. The light is {graph.LightOf(crossing)}.");
 
         Order((uint)TestGround.Player.NetId);
         for (var left = 500; left > 0 && !car.Vehicle.GetComp<VehicleAIComp>()!.HasArrived; left--)
@@ -79,19 +83,23 @@ public class Chauffeured : PictureTest
             if (quarry is { } followed)
                 path.Path.Add(followed);
             DataManager.UpdateFrameData(new FrameDataUpdate { Vehicles = { new VehicleDataUpdate
-                { EntityId = car.Entity, NetProxyInfo = new() { HostEntity = 1 }, PathInfo = new PathCompProto { PathInfo = path, MaxSpeed = 14 } } } }, false);
+                {
+                    EntityId = car.Entity, NetProxyInfo = new() { HostEntity = 1 },
+                    PathInfo = new PathCompProto { PathInfo = path, MaxSpeed = 14 },
+                } } }, false);
         }
 
         static void Pass(double seconds) => TestGround.Hold("", seconds);
     }
 
-    /// The lanes of a small town, whose lights all change at the same time.
+    /// <summary>Makes the lanes of a small town, where all lights change at the same time.</summary>
     static RoadMap Pave()
     {
         var network = TrafficPlan.Make(512);
         foreach (var crossroad in network.Crossroads)
             for (var i = 0; i < crossroad.LightGroups.Count; i++)
-                crossroad.LightGroups[i] = crossroad.LightGroups[i] with { Cycle = [new(LightState.Red, Red), new(LightState.Green, Green)] };
+                crossroad.LightGroups[i] = crossroad.LightGroups[i] with
+                    { Cycle = [new(LightState.Red, Red), new(LightState.Green, Green)] };
         var world = DefaultWorldUtils.CreateWorld();
         RoadBaker.Bake(network, world, static fault => throw new InvalidDataException(fault));
         var roads = new RoadMap(world.Single<PathGraphReference>().Graph);

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// The skyline over the water.
+/// <summary>The skyline over the water.</summary>
 public class CityAfar : CityPicture
 {
     protected override Daylight Light => Daylight.Golden;

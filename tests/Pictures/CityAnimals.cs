@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// A dog on its way and at rest; pigeons that peck, and fly up when somebody comes.
+/// <summary>A dog that walks and rests, and pigeons that peck and fly up when the player comes.</summary>
 public class CityAnimals : CoursePicture
 {
     protected override Picture Take()
@@ -12,7 +12,8 @@ public class CityAnimals : CoursePicture
         TestGround.Enter(content, new Vector3(-6, 0.02f, -8));
         var people = new Townspeople();
         var dog = people.Add(RowOf("Dog"), new Vector3(0.9f, 0, 0), -60);
-        var birds = Enumerable.Range(0, 6).Select(i => people.Add(RowOf("Pigeon"), new Vector3(-0.9f + i % 3 * 0.42f, 0, i / 3 * 0.5f), i * 67, i + 1)).ToArray();
+        var birds = Enumerable.Range(0, 6)
+            .Select(i => people.Add(RowOf("Pigeon"), new Vector3(-0.9f + i % 3 * 0.42f, 0, i / 3 * 0.5f), i * 67, i + 1)).ToArray();
         people.Appear();
         var side = new Engine.SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 32;

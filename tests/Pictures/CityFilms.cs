@@ -3,7 +3,9 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// Films of missions at their places in the city, each as a sheet of moments: PicturesTests --films FOLDER 1|2 [ROW...]
+/// <summary>
+/// Saves the films of missions at their places in the city, each as a sheet of moments: PicturesTests --films FOLDER 1|2 [ROW...]
+/// </summary>
 static class CityFilms
 {
     const double Step = 0.8;

@@ -4,8 +4,10 @@ using Engine.Assets;
 
 namespace PicturesTests;
 
-/// Times a walk through the streets and a flight over the whole city as it is streamed: ./test --time CityFlight, for
-/// another size of the city ./test --time CityFlight 4096.
+/// <summary>
+/// Measures frame times on a walk through the streets and a flight over the streamed city: ./test --time CityFlight. For another size of
+/// the city: ./test --time CityFlight 4096.
+/// </summary>
 static class CityFlight
 {
     const float FrameLength = 1 / 30f;
@@ -20,13 +22,13 @@ static class CityFlight
         camera.Transform.Position = streets[0];
         var watch = Stopwatch.StartNew();
         CityPicture.Open(streets[0]);
-        Console.WriteLine($"City of {size} m: there after {watch.Elapsed.TotalSeconds:0.0} s");
+        Console.WriteLine($"City of {size} m: loaded after {watch.Elapsed.TotalSeconds:0.0} s");
         Move("Standing", camera.Transform, [streets[0], streets[0] + new Vector3(0, 0, 1)], 0.05f);
         Move("Walk", camera.Transform, streets, speed: 6, most: 100);
         var corner = size * 0.45f;
         Move("Flight", camera.Transform, [new Vector3(-corner, 35, -corner * 0.8f), new Vector3(corner, 35, corner),
             new Vector3(corner, 25, -corner * 0.8f)], speed: 20, most: 1200);
-        // A large city shows more. Where one sees equally far, its size must cost nothing.
+        // A larger city has more in view. With the same view distance its size must cost nothing.
         StreamingSceneManager.farDistance = 600;
         Move("Flight through the middle, with a view of 600 m", camera.Transform, [new Vector3(-400, 35, -320), new Vector3(400, 35, 400)],
             speed: 20, most: 500);
@@ -82,13 +84,13 @@ static class CityFlight
         var target = PictureTest.BuildContent();
         if (size == City.CityRecipe.Size)
             return target;
-        // Most of it is the same for each size.
+        // Most of the content is the same for each size of the city, so it is copied.
         var usual = new DirectoryInfo(target);
         target = Path.Combine(root, $"artifacts/content-{size}");
         if (!Directory.Exists(target))
         {
             Directory.CreateDirectory(target);
-            // But for the lock: others may look just now whether all is there.
+            // The lock file stays: other processes may be checking the content just now.
             foreach (var file in usual.EnumerateFiles().Where(static file => file.Name != FolderLock.FileName))
                 file.CopyTo(Path.Combine(target, file.Name));
         }

@@ -3,18 +3,18 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Through the streets and over the roofs at 20 m/s, with the look on the ground ahead.
+/// <summary>Moves the camera through the streets and over the roofs at 20 m/s and looks for holes in the ground ahead.</summary>
 public class CityPassage
 {
-    /// Smaller ones are there as a whole.
+    /// <summary>Size of the city in metres. Smaller cities are loaded as a whole.</summary>
     const int Size = 2048;
 
     const float Speed = 20, Near = 60;
 
-    /// Nothing in the city has this colour.
+    /// <summary>Background colour that nothing in the city has.</summary>
     static readonly Color32 nothing = new(255, 0, 255);
 
-    /// What a tile's file says of a thing: for each level of detail the meshes that it is made of.
+    /// <summary>A thing of a tile's file, with the meshes of each level of detail.</summary>
     sealed record Thing(Vector3 Least, Vector3 Most, (int Parts, long Id)[][] Levels);
 
     readonly List<string> faults = [];
@@ -22,7 +22,7 @@ public class CityPassage
     int frames;
 
     [Fact]
-    public void What_is_near_is_always_there_and_the_ground_has_no_holes()
+    public void Near_things_are_always_loaded_and_the_ground_has_no_holes()
     {
         Graphics.Quality = Quality.Low;
         Stage.Open(320, 180);
@@ -69,7 +69,7 @@ public class CityPassage
     {
         foreach (var thing in things)
             if (Vector3.DistanceSquared(eye, Vector3.Clamp(eye, thing.Least, thing.Most)) < Near * Near && !thing.Levels.Any(IsShown))
-                faults.Add($"Frame {frames}: seen from {eye}, something "
+                faults.Add($"Frame {frames}: seen from {eye}, a thing "
                     + $"at {(thing.Least + thing.Most) / 2}, {thing.Most - thing.Least} large, is missing.");
         if (frames++ % 5 != 0)
             return;
@@ -80,7 +80,7 @@ public class CityPassage
             {
                 var path = Path.Combine(PictureTest.FindRoot(), $"artifacts/pictures/CityPassage/{frames}.png");
                 picture.Save(path);
-                faults.Add($"From {eye} one looks through the ground: {path}");
+                faults.Add($"From {eye} the camera sees through the ground: {path}");
                 return;
             }
     }
@@ -90,6 +90,6 @@ public class CityPassage
             && data!.meshRenderer.Mesh != null);
 
     static IEnumerable<Thing> ThingsOf(byte[] tile) => TileFile.Read(tile).instances.Select(static thing => new Thing(thing.bounds.Min,
-        thing.bounds.Max, [.. thing.lods.Select(static level => level.instances.Select(static mesh => (mesh.materialGUID.Length, mesh.instanceId))
-            .ToArray())]));
+        thing.bounds.Max, [.. thing.lods.Select(static level =>
+            level.instances.Select(static mesh => (mesh.materialGUID.Length, mesh.instanceId)).ToArray())]));
 }

@@ -3,12 +3,12 @@ using Veyra.Play.Workshop.Grounds;
 
 namespace PicturesTests;
 
-/// Shows the sample city as the game streams it.
+/// <summary>Base of pictures of the sample city, streamed as in the game.</summary>
 public abstract class CityPicture : PictureTest
 {
     protected virtual Daylight Light => Daylight.Noon;
 
-    /// From bottom to top, in degrees.
+    /// <summary>Vertical field of view in degrees.</summary>
     protected virtual float Lens => 60;
 
     protected override float Seconds => 1;
@@ -24,10 +24,10 @@ public abstract class CityPicture : PictureTest
         Open(View.Eye);
     }
 
-    /// Seconds after which waves and clouds stand as they are shown, however long loading took.
+    /// <summary>Time in seconds at which the picture is taken: waves and clouds are then the same, however long loading took.</summary>
     const double Start = 2;
 
-    /// A street corner with houses, shops, trees and lamps, for films of it.
+    /// <summary>Opens a street corner with houses, shops, trees and lamps, for films of it.</summary>
     internal static Camera OpenCorner(int width, int height)
     {
         Stage.Open(width, height);
@@ -39,7 +39,7 @@ public abstract class CityPicture : PictureTest
         return camera;
     }
 
-    /// Returns when all of it that is to be seen from here is there.
+    /// <summary>Opens the city and returns when all that is visible from this place has loaded.</summary>
     internal static void Open(Vector3 place)
     {
         var opened = CityGround.Open(place);

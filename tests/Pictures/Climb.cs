@@ -7,9 +7,9 @@ namespace PicturesTests;
 
 public class Climb
 {
-    /// From the fields up a hill: he stands on what is seen, all the way.
+    /// <summary>The player walks from the fields up a hill. His feet must stay on the visible ground all the way.</summary>
     [Fact]
-    public void The_hills_hold_who_climbs_them()
+    public void The_player_can_walk_up_the_hills()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);
@@ -25,9 +25,9 @@ public class Climb
             var place = TestGround.Player.Transform.Position;
             var ground = MathF.Max(hills.HeightAt(place.X, place.Z), 0.15f);
             if (MathF.Abs(place.Y - ground) > 0.5f)
-                faults.Add($"At {place} the ground lies at {ground:0.0}.");
+                faults.Add($"The player is at {place}, but the ground is {ground:0.0} m high.");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
-        Assert.True(TestGround.Player.Transform.Position.Y > 15, $"He got to {TestGround.Player.Transform.Position}.");
+        Assert.True(TestGround.Player.Transform.Position.Y > 15, $"The player only got to {TestGround.Player.Transform.Position}.");
     }
 }

@@ -4,7 +4,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// A shop at three hours of the same night: open, closed, and after its sign has gone out.
+/// <summary>A shop at three hours of the same night: open, closed, and with its sign off.</summary>
 public class ClosingTime : CityPicture
 {
     static readonly House shop = CityPlan.Make(1024).Houses.First(static house => house.Sign == "TOYS");

@@ -5,8 +5,10 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// Three people from 60 metres to 5, each time cut out as large as they are: on both sides of each change of detail they stay
-/// the same people.
+/// <summary>
+/// Three people at distances from 60 metres to 5, each cut out and scaled to the same size. They must look alike on both sides of each
+/// change of detail.
+/// </summary>
 public class ComingCloser : PictureTest
 {
     static readonly float[] distances = [60, 33, 31, 20, 14.5f, 13.5f, 9, 6.3f, 5.7f, 4.5f];
@@ -24,7 +26,7 @@ public class ComingCloser : PictureTest
 
     protected override Picture Take()
     {
-        // Preset and field of view move the distances at which detail changes.
+        // The preset and the field of view would move the distances at which the detail changes.
         Graphics.Quality = Graphics.Quality with { Detail = 1 };
         var pictures = new List<Picture>();
         for (var row = 0; row < 3; row++)
@@ -43,7 +45,7 @@ public class ComingCloser : PictureTest
         return Sheet.Of(pictures, distances.Length);
     }
 
-    /// 1.2 by 2.1 metres around the middle.
+    /// <summary>Returns the part of the picture that shows 1.2 by 2.1 metres around the middle.</summary>
     static Picture CutOut(Picture picture, float distance)
     {
         var metre = picture.Height / 2 / MathF.Tan(30 * Angles.ToRadians) / distance;

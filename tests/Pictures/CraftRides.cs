@@ -4,20 +4,23 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Out to sea by boat and back to the quay, once round by aeroplane, and onto a roof by helicopter. Somebody presses the keys who looks
-/// where he is four times a second, as a player does.
+/// <summary>
+/// Rides by boat to sea and back to the quay, by aeroplane once round, and by helicopter onto a roof. Keys are chosen four times a second
+/// from the place of the craft, as a player does.
+/// </summary>
 public class CraftRides : PictureTest
 {
-    /// Where it goes next, and how near that is near enough.
-    static readonly (Vector3 Place, float Near)[] bay = [(new(45, 0, 20), 8), (new(30, 0, 45), 8), (new(-25, 0, 22), 8), (new(0, 0, 2.4f), 3)],
-        round = [(new(0, 35, -420), 60), (new(400, 45, -300), 130), (new(400, 45, 650), 110), (new(200, 42, 880), 130), (new(0, 35, 640), 120),
-            (new(0, 24, 300), 70), (new(0, 10, 50), 40)];
+    /// <summary>The next goals, and the distance in metres at which each counts as reached.</summary>
+    static readonly (Vector3 Place, float Near)[]
+        bay = [(new(45, 0, 20), 8), (new(30, 0, 45), 8), (new(-25, 0, 22), 8), (new(0, 0, 2.4f), 3)],
+        round = [(new(0, 35, -420), 60), (new(400, 45, -300), 130), (new(400, 45, 650), 110),
+            (new(200, 42, 880), 130), (new(0, 35, 640), 120), (new(0, 24, 300), 70), (new(0, 10, 50), 40)];
 
     static readonly Vector3 roof = new(35, 8, -110);
 
     string content = "";
 
-    /// No two rides are alike: that each arrives is tested on the way, and the sheet is for somebody's eyes.
+    /// <summary>No two rides are alike: arrival is asserted on the way, and the sheet is only for people to look at.</summary>
     protected override int Tolerated => 1000;
 
     protected override void Build()
@@ -39,13 +42,16 @@ public class CraftRides : PictureTest
         side.FieldOfView = 34;
         var moments = new List<Picture>();
         var at = 0;
-        var end = Ride(11, new Vector3(0, -1.5f, 2), 90, new Vector3(0, 0.1f, -0.9f), new Vector3(-4.5f, 2.6f, -3.4f), 40, boat => Sail(boat, ref at));
-        Assert.True(end.Y > -0.2f && MathF.Abs(end.X) < 12, $"From the boat he came to {end}.");
+        var end = Ride(11, new Vector3(0, -1.5f, 2), 90, new Vector3(0, 0.1f, -0.9f), new Vector3(-4.5f, 2.6f, -3.4f),
+            40, boat => Sail(boat, ref at));
+        Assert.True(end.Y > -0.2f && MathF.Abs(end.X) < 12, $"The boat ride ended at {end}.");
         at = 0;
-        end = Ride(12, new Vector3(0, 0.05f, -30), 180, new Vector3(2.4f, 0.1f, -31), new Vector3(-7, 2.6f, 9), 110, plane => Fly(plane, ref at));
-        Assert.True(at == round.Length && MathF.Abs(end.Y) < 0.3f && MathF.Abs(end.X) < 30, $"From the aeroplane he came to {end}, after {at}.");
+        end = Ride(12, new Vector3(0, 0.05f, -30), 180, new Vector3(2.4f, 0.1f, -31), new Vector3(-7, 2.6f, 9),
+            110, plane => Fly(plane, ref at));
+        Assert.True(at == round.Length && MathF.Abs(end.Y) < 0.3f && MathF.Abs(end.X) < 30,
+            $"The flight by aeroplane ended at {end}, after {at} goals.");
         end = Ride(13, new Vector3(0, 0.05f, -60), 180, new Vector3(2.4f, 0.1f, -60), new Vector3(-7, 2.2f, 8), 60, Hover);
-        Assert.True(Vector3.Distance(end, roof) < 9 && end.Y > 7.8f, $"From the helicopter he came to {end}.");
+        Assert.True(Vector3.Distance(end, roof) < 9 && end.Y > 7.8f, $"The flight by helicopter ended at {end}.");
         return Sheet.Of(moments, 5);
 
         Vector3 Ride(int model, Vector3 place, float turn, Vector3 stand, Vector3 from, double longest, Func<Vehicle, string?> steer)
@@ -92,7 +98,7 @@ public class CraftRides : PictureTest
         }
     }
 
-    /// Null when he is there.
+    /// <summary>Returns the keys to hold, or null when the boat has arrived.</summary>
     static string? Sail(Vehicle boat, ref int at)
     {
         if (at == bay.Length)
@@ -106,7 +112,10 @@ public class CraftRides : PictureTest
         return (isLast && boat.speed > Math.Clamp(way.Length() * 2, 5, 25) ? "S" : "W") + (aside > 8 ? " D" : aside < -8 ? " A" : "");
     }
 
-    /// The last place lies before the runway. From there on he lets it sink, and brakes.
+    /// <summary>
+    /// Returns the keys to hold, or null after the landing. The last goal lies before the runway; behind it the plane sinks, and then
+    /// brakes.
+    /// </summary>
     static string? Fly(Vehicle plane, ref int at)
     {
         var (place, turned) = (plane.rb.Position, plane.Transform.WorldAngles);
@@ -124,7 +133,8 @@ public class CraftRides : PictureTest
         var wanted = Math.Clamp(aside * 1.5f, -40, 40);
         var climb = lands ? -1.6f : Math.Clamp(way.Y / Math.Max((way with { Y = 0 }).Length() / 35, 2), -5, 7);
         var isLow = at >= round.Length - 1;
-        return (plane.speed > (isLow ? 128 : 150) ? isLow ? "S" : "" : "W") + (bank < wanted - 7 ? " Right" : bank > wanted + 7 ? " Left" : "")
+        return (plane.speed > (isLow ? 128 : 150) ? isLow ? "S" : "" : "W")
+            + (bank < wanted - 7 ? " Right" : bank > wanted + 7 ? " Left" : "")
             + (plane.rb.Velocity.Y < climb - 1 && plane.speed > 80 ? " Down" : plane.rb.Velocity.Y > climb + 1 ? " Up" : "");
     }
 
@@ -137,7 +147,8 @@ public class CraftRides : PictureTest
             return null;
         var back = Quaternion.Conjugate(Angles.ToRotation(new Vector3(0, helicopter.Transform.WorldAngles.Y, 0)));
         var (speed, wanted) = (Vector3.Transform(body.Velocity, back), Vector3.Transform(way, back) * 0.35f);
-        return (isThere ? "S" : way.Y > -5 ? "W" : "") + Push(wanted.Z - speed.Z, " Up", " Down") + Push(wanted.X - speed.X, " Right", " Left");
+        return (isThere ? "S" : way.Y > -5 ? "W" : "")
+            + Push(wanted.Z - speed.Z, " Up", " Down") + Push(wanted.X - speed.X, " Right", " Left");
 
         static string Push(float missing, string more, string less) => missing > 0.6f ? more : missing < -0.6f ? less : "";
     }

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What a workbench makes, for somebody who has a plan and some wood.
+/// <summary>The recipes of a workbench, for a player who has one plan and some wood.</summary>
 public class Crafting : GamePicture
 {
     protected override async Task Open()

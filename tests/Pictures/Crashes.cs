@@ -3,8 +3,10 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// The saloon after it drove into a wall, another car and a person, at 10, 30, 60 and 120 km/h each, and after many drives against the
-/// wall with each of its sides. The bar below is the health that the server leaves it.
+/// <summary>
+/// The saloon after it drove into a wall, another car and a person, at 10, 30, 60 and 120 km/h each, and after many crashes with each of
+/// its sides. The bar at the bottom is the car's health on the server.
+/// </summary>
 public class Crashes : PictureTest
 {
     const ulong Other = 60, Person = 3;
@@ -12,7 +14,7 @@ public class Crashes : PictureTest
 
     static readonly int[] speeds = [10, 30, 60, 120];
 
-    /// A car may come a frame later beside other work, and then it spins a little differently.
+    /// <summary>On a busy machine a car may appear a frame later and then spin a little differently.</summary>
     protected override int Tolerated => 40;
 
     static readonly Vector3 obstacle = new(0, 0, 9);
@@ -29,7 +31,7 @@ public class Crashes : PictureTest
         Camera.Object.Destroy();
         TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(160, 1, 160), 0x6B6E7A);
         TestGround.Enter(content, new Vector3(-9, 0.02f, -4));
-        // Nothing may hide what it did.
+        // The wall is invisible, so that it doesn't hide the damage.
         var wall = TestGround.Box(obstacle with { Y = 1.5f }, new Vector3(12, 3, 1), layer: "SmallBuildings");
         wall.Get<MeshRenderer>()!.IsEnabled = false;
         TestGround.WaitFor(NetManager.CreateInstance());
@@ -87,7 +89,7 @@ public class Crashes : PictureTest
             TestGround.Hold("", 1 / 60d);
     }
 
-    /// Kilometres an hour.
+    /// <summary>Drives the car against the obstacle. The speed is in kilometres an hour.</summary>
     void Hit(float speed, float turn, string against)
     {
         var car = TestDrive.Vehicle;
@@ -95,10 +97,10 @@ public class Crashes : PictureTest
         TestGround.Hold("", 0.1);
         car.rb.Velocity = new Vector3(0, 0, speed / 3.6f);
         var crashes = TestGround.Player.DataForUpload.CrashData;
-        // What gives way is soon out of the picture.
+        // Obstacles that give way soon leave the picture, so the time after such a crash is short.
         TestGround.Hold("", against == "wall" ? 1.2 : 12 / speed + 0.2, () =>
         {
-            // The server lets him fall.
+            // A person who was hit falls on the server's word, which is missing here.
             if (crashes.Count > 0 && PedManager.Query(Person) is { FsmComp.CurrentState: not PedRagdollState } struck)
                 struck.FsmComp.ChangeState<PedRagdollState>();
         });
@@ -118,7 +120,7 @@ public class Crashes : PictureTest
         var car = TestDrive.Vehicle.Transform;
         eye = car.Position + car.DirectionToWorld(against == "wall" ? new Vector3(4.2f, 0, 6) : new Vector3(6.4f, 0, 5)) with { Y = 2.4f };
         target = car.Position + Vector3.UnitY * 0.5f + (against == "wall" ? default : car.Forward);
-        // The sun's shadows come a few frames later.
+        // The sun's shadows appear a few frames late.
         Stage.Pass(0.5f);
         var picture = Graphics.Read().Resized(480, 270);
         for (var y = picture.Height - 12; y < picture.Height - 4; y++)

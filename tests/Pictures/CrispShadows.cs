@@ -2,7 +2,10 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// A railing and a ball on the ground, without and with an exact shadow of their own; below, at night, under a lamp without and with shadows.
+/// <summary>
+/// A railing and a ball on the ground, without and with an exact shadow of their own. Below, the same at night under a lamp without and
+/// with shadows.
+/// </summary>
 public class CrispShadows : PictureTest
 {
     protected override void Build()

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// Where an avenue with tram rails meets a street.
+/// <summary>The crossing of a street and an avenue with tram rails.</summary>
 public class Crossing : CityPicture
 {
     protected override Daylight Light => Daylight.Golden;

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// The cuts of clothes that the first wardrobe lacks, on both bodies, from the front and from behind.
+/// <summary>The cuts of clothes that the first wardrobe doesn't have, on both bodies, from the front and from behind.</summary>
 public class Cuts : PeoplePicture
 {
     protected override float Seconds => 2;

@@ -24,7 +24,8 @@ public class DamagedThings : PictureTest
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
-        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(), EffectManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
+        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(),
+            EffectManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
         TestGround.WaitFor(NetManager.CreateInstance());
         TestGround.WaitFor(NetObjectManager.CreateInstance());
         var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Engine.Drawing.Camera>();
@@ -66,14 +67,17 @@ public class DamagedThings : PictureTest
         }
     }
 
-    static void Tell(ulong entity, int kind, Vector3 place, int stage = 0, bool isDead = false) => DataManager.UpdateFrameData(new FrameDataUpdate
+    static void Tell(ulong entity, int kind, Vector3 place, int stage = 0, bool isDead = false) =>
+        DataManager.UpdateFrameData(new FrameDataUpdate
     {
         ObjectList =
         {
             new SceneObjectUpdate
             {
-                EntityId = entity, Object = new ObjectSnapShot { CfgId = kind }, EditorInfo = new EditorInfo { AssetFlagId = 1038100 + kind },
-                Transform = new TransformSnapShot { Position = new() { X = place.X, Y = place.Y, Z = place.Z }, Rotate = new() { Y = 180 } },
+                EntityId = entity, Object = new ObjectSnapShot { CfgId = kind },
+                EditorInfo = new EditorInfo { AssetFlagId = 1038100 + kind },
+                Transform = new TransformSnapShot
+                    { Position = new() { X = place.X, Y = place.Y, Z = place.Z }, Rotate = new() { Y = 180 } },
                 GasInfo = new GASProto(), BaseStatus = new BaseStatus { IsDead = isDead },
                 ObjectStatus = new DestructibleObjectStatus { DamageStageId = stage, CanUse = !isDead },
             },

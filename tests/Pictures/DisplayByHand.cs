@@ -5,7 +5,7 @@ namespace PicturesTests;
 public sealed class DisplayByHand : ByHand
 {
     [Fact]
-    public void A_size_that_was_only_tried_out_can_be_taken_back()
+    public void A_new_screen_size_can_be_reverted()
     {
         var control = UserSettingManager.GraphicsControl;
         Assert.False(control.IsDirty());

@@ -5,9 +5,9 @@ namespace PicturesTests;
 
 public class Diving
 {
-    /// Who falls in comes up again, and his view waits for him above the water, over the edge behind him.
+    /// <summary>A player who falls in comes up again. Meanwhile the camera waits above the water, over the edge behind him.</summary>
     [Fact]
-    public void The_view_goes_under_water_with_who_means_to()
+    public void The_camera_goes_under_water_only_with_a_diver()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);

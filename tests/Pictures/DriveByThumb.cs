@@ -6,10 +6,12 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// On a touch screen: off with the right thumb, round a bend with the left one, and out again.
+/// <summary>
+/// Driving on a touch screen: the right thumb accelerates, the left one steers round a bend, and then the player gets out.
+/// </summary>
 public class DriveByThumb : PictureTest
 {
-    /// His shadow may come a frame later beside other work.
+    /// <summary>On a busy machine the player's shadow may appear a frame later.</summary>
     protected override int Tolerated => 10;
 
     const int Left = 1, Right = 2;

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace PicturesTests;
 
-/// What the driver reads, and his keys.
+/// <summary>The driver's instruments and keys.</summary>
 public class DriversView : InterfacePicture
 {
     protected override void Build()

@@ -3,7 +3,7 @@ using Engine.Assets;
 
 namespace PicturesTests;
 
-/// Cars that drive, from near to far: wheels steered and on the body, brakes on and off, a soft shadow below each.
+/// <summary>Driving cars from near to far: turned wheels, brake lights on and off, and a soft shadow below each car.</summary>
 public class Driving : PictureTest
 {
     static readonly int[] paints = [0xE8573F, 0x2F6F8F, 0xF2B632, 0x4F8A6A];

@@ -5,7 +5,9 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// A pistol and a rifle in all that one does in a fight: above as his own game shows it, below as the other one sees him.
+/// <summary>
+/// All actions of a fight with a pistol and a rifle: above as the player's own game shows them, below as his opponent sees them.
+/// </summary>
 public class Duel : CoursePicture
 {
     const int Columns = 9;
@@ -13,7 +15,8 @@ public class Duel : CoursePicture
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
-        TestGround.WaitFor(Task.WhenAll(EditorConfigManager.Init(), FlagData.Init(), EffectManager.CreateInstance(), NetManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
+        TestGround.WaitFor(Task.WhenAll(EditorConfigManager.Init(), FlagData.Init(),
+            EffectManager.CreateInstance(), NetManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
         TestGround.Box(new(0, 1, 12), new(50, 2, 0.4f), 0xB9674E);
         Rand.SetSeed(7);
         var twin = new Twin(12);
@@ -24,7 +27,10 @@ public class Duel : CoursePicture
         {
             Shooting.Give(gun, rate, rounds);
             Ped.Data!.UpdateData(new PlayerDataUpdate { EquipProto = new EquipmentCompProto
-                { ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = Shooting.Make(gun, rate, rounds) } } } });
+                {
+                    ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1,
+                    WeaponList = { new WeaponCellInfo { Weapon = Shooting.Make(gun, rate, rounds) } },
+                } });
             TestGround.Hold("", 0.5, Follow);
             See("", 0.5);
             See("", 0.08, fires: true);
@@ -39,7 +45,7 @@ public class Duel : CoursePicture
             See("", 0.7, aims: false);
             InputManager.InputEvent.SendEvent(InputEventId.Reload, false);
             TestGround.Hold("", 2.5, Follow);
-            // Nobody waves with a gun in his hand.
+            // A player who holds a gun can't strike a pose.
             var pose = ConfigLoader.PoseDataMap.Values.First();
             TestGround.Player.GlobalDataComp.SetPoseClipPath(pose.clipFilePath);
             TestGround.Player.GlobalDataComp.SetPoseDataID(pose.id);
@@ -56,7 +62,7 @@ public class Duel : CoursePicture
         rows.AddRange(other);
         return Sheet.Of(rows, Columns);
 
-        // The longer he holds it, the farther it flies.
+        // The longer the player holds the bottle, the farther it flies.
         void Throw()
         {
             Twin.Give(ThrownItems.Bottle, use: 0);
@@ -65,8 +71,8 @@ public class Duel : CoursePicture
             See("", 0.2, aims: false);
             See("", 0.7, aims: false);
             InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, false);
-            Ped.Data!.UpdateData(new PlayerDataUpdate { ThrowItemSyncInfo = new ThrowItemSyncData { HandholdSyncData = new ThrowHandholdSyncData
-                { ThrowItem = ThrownItems.Bottle, ThrowDirection = new() { Y = 6, Z = 14 } } } });
+            var bottle = new ThrowHandholdSyncData { ThrowItem = ThrownItems.Bottle, ThrowDirection = new() { Y = 6, Z = 14 } };
+            Ped.Data!.UpdateData(new PlayerDataUpdate { ThrowItemSyncInfo = new ThrowItemSyncData { HandholdSyncData = bottle } });
             foreach (var pause in new[] { 0.05, 0.08, 0.12, 0.2, 0.3, 0.5 })
                 See("", pause, aims: false);
         }

@@ -3,13 +3,15 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// Each effect at three moments of its life, by day and by night.
+/// <summary>Each effect at three moments of its life, by day and by night.</summary>
 public class EffectSheet : PictureTest
 {
-    /// Shares of its length.
+    /// <summary>Moments of the pictures, as shares of the effect's length.</summary>
     static readonly float[] moments = [0.06f, 0.25f, 0.6f];
 
-    /// From how far it is seen. Hits and flashes fly off a wall, the others stand on the ground.
+    /// <summary>
+    /// Name of the effect and the camera's distance in metres. Hits and flashes fly off a wall, the others stand on the ground.
+    /// </summary>
     static readonly (string Name, float Distance, bool IsOnGround)[] effects =
     [
         ("Splash", 6, true), ("Plunge", 14, true), ("Dust", 5, true), ("Smoke", 11, true), ("Effect/Perfab/Boom/Boom", 18, true),

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// Smoke, sparks, a ribbon, a sign, and lamps with their glow at dusk.
+/// <summary>Smoke, sparks, a ribbon, a sign, and lamps with their glow at dusk.</summary>
 public class Effects : PictureTest
 {
     protected override float Seconds => 2;

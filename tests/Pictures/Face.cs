@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// As near as the camera ever comes.
+/// <summary>A face from the shortest distance that the camera ever has.</summary>
 public class Face : PeoplePicture
 {
     protected override void Build()

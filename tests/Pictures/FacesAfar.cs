@@ -4,8 +4,9 @@ using Engine.Entities;
 
 namespace PicturesTests;
 
-/// Faces of the crowd as one meets them on a pavement, 8 m away at the lowest preset: eyes, brows and a mouth, and nothing that looks
-/// like dirt.
+/// <summary>
+/// Faces of the crowd at 8 m, as on a pavement, at the lowest preset: eyes, brows and a mouth are visible, and nothing looks like dirt.
+/// </summary>
 public class FacesAfar : PictureTest
 {
     protected override void Build()
@@ -15,8 +16,9 @@ public class FacesAfar : PictureTest
         ShowGround(size: 200, color: 0xCFC4B8);
         LookFrom(new Vector3(0, 1.6f, -8), new Vector3(0, 1.35f, 0));
         Camera.FieldOfView = 12;
-        // The lens brings them nearer, and with them their levels of detail.
-        Graphics.Quality = Quality.Low with { RenderScale = 1, Detail = Quality.Low.Detail * MathF.Tan(6 * MathF.PI / 180) / MathF.Tan(MathF.PI / 6) };
+        // The narrow lens acts like a shorter distance and would raise the level of detail, so the setting lowers it again.
+        Graphics.Quality = Quality.Low with
+            { RenderScale = 1, Detail = Quality.Low.Detail * MathF.Tan(6 * MathF.PI / 180) / MathF.Tan(MathF.PI / 6) };
         Camera.BeginRendering += _ =>
         {
             people.Clear();

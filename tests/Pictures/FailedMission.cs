@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// The world goes grey and far away when a mission has failed.
+/// <summary>The world turns grey and blurred after a failed mission.</summary>
 public class FailedMission : GamePicture
 {
     protected override Task Open()

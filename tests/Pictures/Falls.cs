@@ -20,7 +20,7 @@ public class Falls
         Assert.Equal(40, DropFrom(10.02f));
         Assert.InRange(DropFrom(11.3f), 106, 110);
 
-        // The roof is 7.9 m high: it is the jump that hurts him, a little.
+        // The roof is 7.9 m high. A step off it does no harm; a jump off it does a little.
         Put(new(0, 7.92f, -10));
         TestGround.Hold("", 0.5);
         Assert.Equal(0, Damage());
@@ -28,12 +28,12 @@ public class Falls
         TestGround.Hold("W", 3);
         Assert.InRange(Damage(), 1, 40);
 
-        // Water catches him, also where he reaches its ground.
+        // Water breaks the fall, even when the player reaches its bottom.
         Put(new(0, 15, 37));
         TestGround.Hold("", 3);
         Assert.Equal(0, Damage());
 
-        // The server puts him back onto the ground.
+        // The server puts the player back onto the ground: that is no fall.
         Put(new(0, 40, 0));
         TestGround.Hold("", 1);
         Put(new(0, 0.5f, 0));

@@ -3,7 +3,7 @@ using static Veyra.Config.ConfigConst;
 
 namespace PicturesTests;
 
-/// Sealed finds, and one that has been appraised.
+/// <summary>Sealed finds, and an appraised one.</summary>
 public class Finds : GamePicture
 {
     protected override async Task Open()
@@ -11,7 +11,8 @@ public class Finds : GamePicture
         Veyra.Config.ConfigBuilder.BuildCommonColor();
         await Talk.Begin();
         var bag = Bag((271, 1), (272, 1), (273, 1), (271, 1));
-        foreach (var (key, value) in new[] { (GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED, 1d), (GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE, 240),
+        foreach (var (key, value) in new[]
+            { (GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED, 1d), (GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE, 240),
             (GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_ARTWORKAUTHENTIC, 1) })
             bag.BackCellList[0].ItemInfo!.Item!.Attributes.Add(new AttributeProto { Key = key, BaseValue = value, CurrentValue = value });
         StoreManager.Backpack.Op.UpdateFromNetData(bag);
@@ -23,7 +24,10 @@ public class Finds : GamePicture
         var bag = new BackpackProto { MaxSize = 40, IsFull = true };
         foreach (var (item, count) in items)
             bag.BackCellList.Add(new BackpackCellProto
-                { CellIndex = bag.BackCellList.Count, ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = item, Quantity = count } } });
+                {
+                    CellIndex = bag.BackCellList.Count,
+                    ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = item, Quantity = count } },
+                });
         return bag;
     }
 }

@@ -5,14 +5,16 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// From the pavement into a car, round two bends, about with the handbrake, and into a wall: by keys, and with as many physics
-/// steps a second as the settings allow. Both drives end at the same place, and the camera stays out of the walls.
+/// <summary>
+/// The player gets into a car and drives by keys round two bends, turns with the handbrake and hits a wall: once with 25 physics steps a
+/// second and once with 50. Both drives end at the same place, and the camera stays out of the walls.
+/// </summary>
 public class FirstDrive : PictureTest
 {
-    /// A car may come a frame later beside other work.
+    /// <summary>On a busy machine a car may appear a frame later.</summary>
     protected override int Tolerated => 20;
 
-    /// What is held for how long, and where the car is then: metres across and along, and how it is turned.
+    /// <summary>The keys held and for how many seconds, and the car's expected place in metres and heading in degrees after that.</summary>
     static readonly (string Keys, double Seconds, float Across, float Along, float Turn)[] stretches =
     [
         ("F", 0.3, 0, 0, 0), ("", 5, 0, 0, 0), ("W", 3, 0, 22, 0), ("W D", 1.6, 9, 46, 45), ("W", 1, 24, 57, 55), ("W A", 1.5, 42, 81, 17),
@@ -64,7 +66,7 @@ public class FirstDrive : PictureTest
             TestGround.Hold("", 1);
         }
         if (inWalls > 0)
-            faults.Add($"the camera was inside of walls for {inWalls} frames");
+            faults.Add($"the camera was inside walls for {inWalls} frames");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
         return Sheet.Of(moments, 4);
 

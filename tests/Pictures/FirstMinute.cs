@@ -4,8 +4,7 @@ using Veyra.Play.Start.Update;
 
 namespace PicturesTests;
 
-/// What is seen while the game starts: the last of three views. The way there lies beside the picture as a
-/// series.
+/// <summary>The last of the three views that are shown while the game starts. The whole series is saved beside the picture.</summary>
 public class FirstMinute : PictureTest
 {
     const float Interval = 4.5f;

@@ -4,7 +4,7 @@ using Gender = Veyra.Config.ConfigEnum.Gender;
 
 namespace PicturesTests;
 
-/// The films of somebody's first minute, five moments of each, for both bodies.
+/// <summary>The films of a new player's first minute, five moments of each, for both bodies.</summary>
 public class FirstSteps : PictureTest
 {
     const int Moments = 5;

@@ -3,7 +3,7 @@ using City.Vehicles;
 
 namespace PicturesTests;
 
-/// Everything that moves and is no car.
+/// <summary>All vehicles that aren't cars.</summary>
 public class Fleet : PictureTest
 {
     protected override void Build()

@@ -4,7 +4,9 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Somebody else's car, over a connection that holds frames up and loses some: it is seen to go the way that he drives, and never back.
+/// <summary>
+/// Another player's car, received over a connection that delays frames and loses some. It must follow the driver's way and never move back.
+/// </summary>
 public sealed class Followed
 {
     const ulong Driver = 99;
@@ -14,7 +16,7 @@ public sealed class Followed
     static ulong lastEntity = 900;
 
     [Fact]
-    public void Goes_the_way_that_was_driven()
+    public void Another_players_car_follows_the_way_that_he_drove()
     {
         var content = PictureTest.BuildContent();
         Stage.IsBlind = true;
@@ -28,7 +30,8 @@ public sealed class Followed
         {
             var (off, back, jolt) = Follow(rate);
             if (off > 0.5f || back > 0.02f || jolt > 12)
-                faults.Add($"{rate} frames a second: {off:0.00} m beside the way, {back:0.00} m back, {jolt:0.0} m/s faster or slower at once");
+                faults.Add($"{rate} frames a second: {off:0.00} m off the way, {back:0.00} m backwards, "
+                    + $"and a sudden change of speed by {jolt:0.0} m/s");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
@@ -44,7 +47,7 @@ public sealed class Followed
         {
             var sent = i * ServerFrame;
             arrival = Math.Max(arrival, sent + 0.06 + 0.08 * random.NextDouble() + (random.Next(20) == 0 ? 0.15 : 0));
-            // What the driver's client has sent by then is a little older each time.
+            // The driver's client has sent its news some time earlier, each time a little differently.
             frames.Enqueue((arrival, Frame(id, start + (long)(sent * 1000), Math.Max(0, sent - 0.02 * random.NextDouble()), i == 0)));
         }
         DataManager.Interpolation.Init();
@@ -75,9 +78,12 @@ public sealed class Followed
         return (offs[offs.Count / 2], back, jolt);
     }
 
-    /// He pulls away, goes round bends at up to 80 km/h, and brakes as hard as tyres can.
+    /// <summary>
+    /// Returns the metres driven: the car pulls away, goes round bends at up to 80 km/h, and brakes as hard as tyres can.
+    /// </summary>
     static float Way(double time) =>
-        (float)(time < 2 ? 0 : time < 8 ? 1.8 * (time - 2) * (time - 2) : 64.8 + 21.6 * (time - 8) - 4.5 * Math.Pow(Math.Max(time - 20, 0), 2));
+        (float)(time < 2 ? 0 : time < 8 ? 1.8 * (time - 2) * (time - 2)
+            : 64.8 + 21.6 * (time - 8) - 4.5 * Math.Pow(Math.Max(time - 20, 0), 2));
 
     static Vector3 Place(double time) => PlaceAt(Way(Math.Min(time, 22.4)));
 

@@ -14,7 +14,7 @@ public class Frames
     }
 
     [Fact]
-    public void A_saved_frame_can_be_drawn_when_its_scene_is_gone()
+    public void A_saved_frame_can_be_drawn_after_its_scene_has_changed()
     {
         var drawer = Stage.Drawer;
         var box = new SceneObject("box").Add<MeshRenderer>();
@@ -33,9 +33,9 @@ public class Frames
         Assert.Equal(before.Pixels, drawer.Read().Pixels);
     }
 
-    /// A red box on a blue one, as large as the picture, on nothing.
+    /// <summary>Draws a red box on a blue one on a transparent background. Both fill the picture.</summary>
     [Fact]
-    public void A_photograph_stands_upright_on_a_transparent_ground()
+    public void A_picture_with_transparent_background_is_upright()
     {
         var target = new RenderTarget(60, 40);
         camera.Target = target;
@@ -64,7 +64,7 @@ public class Frames
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void Copies_are_one_draw_and_need_a_material_that_allows_them(bool allowed, int draws)
+    public void Copies_share_a_draw_call_and_need_a_suitable_material(bool allowed, int draws)
     {
         var mesh = new Mesh(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xF0573F)));
         var material = new Material("Standard") { Instancing = allowed };

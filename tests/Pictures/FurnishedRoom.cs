@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace PicturesTests;
 
-/// The small room, as who comes in sees it.
+/// <summary>The small room, seen from its door.</summary>
 public class FurnishedRoom : PictureTest
 {
     protected override void Build()

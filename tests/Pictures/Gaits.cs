@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// Walk, run, sprint and crouched walk, from heel to heel.
+/// <summary>One cycle each of walking, running, sprinting and walking crouched.</summary>
 public class Gaits : PeoplePicture
 {
     protected override void Build()

@@ -2,14 +2,14 @@ using Engine.Interface;
 
 namespace PicturesTests;
 
-/// Every control in every state, in Chinese and English, with the looks that all screens share.
+/// <summary>Every control in every state, in Chinese and English, with the looks that all screens share.</summary>
 public class Gallery : InterfacePicture
 {
     protected override void Build()
     {
         var gallery = Open("Gallery");
         gallery.Find<MDropdown>()!.SetOptionList(new[] { "High", "Medium", "Low" }, 1);
-        // In the order of the file: a new one leaves the others where they are.
+        // Signs are shown in the order of the file: a new one at its end leaves the others in place.
         foreach (var line in File.ReadLines(Path.Combine(FindRoot(), "content/UI/Signs.txt")))
         {
             var sign = new MImage();

@@ -5,7 +5,7 @@ using Veyra.Config;
 
 namespace PicturesTests;
 
-/// The game's interface with its managers, but without a city, a server or a player.
+/// <summary>Starts the game's interface with its managers, but without a city, a server or a player.</summary>
 static class GameInterface
 {
     internal static async Task Start(string content)

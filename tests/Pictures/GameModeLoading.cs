@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace PicturesTests;
 
-/// What one reads while a game within the city loads.
+/// <summary>The loading screen of a match.</summary>
 public class GameModeLoading : GamePicture
 {
     protected override async Task Open()

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// Screens of the game that open as they do while playing, over an empty scene.
+/// <summary>Base of pictures of screens that open as they do in the game, over an empty scene.</summary>
 public abstract class GamePicture : PictureTest
 {
     protected override float Seconds => 2;

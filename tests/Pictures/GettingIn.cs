@@ -3,10 +3,12 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// From the pavement round the bonnet to the driver's door, in, and out again: feet, hands and doors meet.
+/// <summary>
+/// The player walks round the bonnet to the driver's door, gets in, and gets out again. Feet, hands and doors fit together.
+/// </summary>
 public class GettingIn : PictureTest
 {
-    /// Seconds between two pictures.
+    /// <summary>Seconds between two pictures.</summary>
     const double Moment = 0.3;
 
     const int Moments = 32, Drives = 21;
@@ -33,7 +35,7 @@ public class GettingIn : PictureTest
         for (var i = 0; i < Moments; i++)
         {
             var isSeated = TestGround.Player.FsmComp.CurrentState is DrivingCarState;
-            // On foot and at the wheel the same key.
+            // The same key gets in and out.
             TestGround.Hold(i == 0 || i == Drives + 1 ? "F" : "", Moment);
             car.Tell(isSeated ? 1ul : 0);
             moments.Add(Graphics.Read().Resized(320, 180));

@@ -2,7 +2,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// Lit windows at night as they are, with a glow around them, and blurred from where a failed mission blurs them.
+/// <summary>Lit windows at night in three versions: plain, with a glow around them, and with the blur of a failed mission.</summary>
 public class Glowing : PictureTest
 {
     protected override void Build()

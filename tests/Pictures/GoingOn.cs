@@ -7,9 +7,11 @@ public class GoingOn
 {
     static PlayerController Player => TestGround.Player;
 
-    /// Who lets go in the air doesn't stop dead where he lands, and who rolls while he runs doesn't stand up in between.
+    /// <summary>
+    /// A player who lets go of the keys in the air takes a step after landing, and one who rolls while running doesn't stand up in between.
+    /// </summary>
     [Fact]
-    public void He_takes_a_step_after_a_running_jump_and_runs_on_out_of_a_roll()
+    public void The_player_keeps_moving_after_a_running_jump_and_a_roll()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);
@@ -34,6 +36,6 @@ public class GoingOn
         var slowest = float.MaxValue;
         TestGround.Hold("W", 1, () => slowest = MathF.Min(slowest, Player.Motor.Velocity.Length()));
         Assert.IsType<MoveState>(Player.FsmComp.CurrentState);
-        Assert.True(slowest > 2, $"He slowed down to {slowest:0.0} m/s.");
+        Assert.True(slowest > 2, $"The player slowed down to {slowest:0.0} m/s.");
     }
 }

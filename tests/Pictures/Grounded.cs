@@ -3,7 +3,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Whoever stands darkens the ground below his feet, in the shade as at night.
+/// <summary>The ground below a standing player is darker at his feet, in the shade and at night.</summary>
 public class Grounded : CoursePicture
 {
     protected override Picture Take()

@@ -4,8 +4,10 @@ using Veyra.Server.World;
 
 namespace PicturesTests;
 
-/// Armed people of the city: on guard, hidden behind what is low and what is high, shooting over it and past it, shooting blindly while a third one
-/// reloads, hit, and beaten.
+/// <summary>
+/// Armed people of the city: on guard, behind low and high cover, shooting over it and past it, shooting blindly while a third one reloads,
+/// hit, and beaten.
+/// </summary>
 public class Guarding : CoursePicture
 {
     protected override Picture Take()

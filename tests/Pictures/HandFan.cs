@@ -5,7 +5,7 @@ using SubState = Veyra.World.Held.BaseHoldComp.SubState;
 
 namespace PicturesTests;
 
-/// A fan is used for as long as one likes, and who stands beside sees all of it: taken, used, lowered, put away.
+/// <summary>The player uses a fan for some time, and another player sees all of it: taken, used, lowered and put away.</summary>
 public class HandFan : CoursePicture
 {
     const int Fan = 104;
@@ -42,7 +42,7 @@ public class HandFan : CoursePicture
         void See(double seconds, SubState state)
         {
             TestGround.Hold("", seconds);
-            // What has gone since the last picture leaves it with the second frame that is drawn.
+            // A thing that was removed since the last picture is still visible in the first drawn frame.
             TestGround.Hold("", 0.02);
             moments.Add(Graphics.Read().Resized(420, 236));
             Assert.Equal((state, state), (own.CurrentSubState, other.CurrentSubState));

@@ -5,20 +5,22 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Two players drive into each other at 50 km/h each: above in his game, where his own car is the blue one, below in hers, where hers is
-/// the red one. Each hears of the other a tenth of a second late.
+/// <summary>
+/// Two players drive into each other at 50 km/h each. Above is his game, where his own car is blue; below hers, where her car is red. Each
+/// game learns of the other car a tenth of a second late.
+/// </summary>
 public class HeadOn : PictureTest
 {
     const ulong Other = 60;
     const float Speed = 50 / 3.6f, Start = -16;
 
-    /// In frames.
+    /// <summary>Frames by which each game learns late of the other car.</summary>
     const int Late = 6;
 
     static readonly int[] shown = [52, 64, 80, 140];
     static readonly Color blue = new(0.1f, 0.3f, 0.6f), red = new(0.65f, 0.12f, 0.1f);
 
-    /// From which side the camera looks, as who drives here sees it.
+    /// <summary>Side of the road on which the camera stands.</summary>
     static float side;
 
     string content = "";
@@ -54,7 +56,7 @@ public class HeadOn : PictureTest
         return Sheet.Of(pictures, shown.Length);
     }
 
-    /// What the other one does is what this one does, seen from there.
+    /// <summary>Films one crash. The oncoming car repeats the player's own movements, turned round.</summary>
     List<Picture> Film(Color own, Color other)
     {
         var car = TestDrive.Vehicle;
@@ -67,7 +69,7 @@ public class HeadOn : PictureTest
                 part.SetStatus(ConfigLoader.VehiclePartMap[part.detachablePartId].maxHp);
         }
         oncoming.VehicleAppearanceComp.InitVehicleTestColor([other]);
-        // Until the last crash is forgotten.
+        // Long enough for the game to forget the last crash.
         TestGround.Hold("", 3, () => Tell(new Vector3(0, 0.02f, -Start), new Vector3(0, 180, 0), default));
         car.Transform.SetPose(new Vector3(0, 0.02f, Start), Quaternion.Identity);
         var crashes = TestGround.Player.DataForUpload.CrashData;
@@ -93,7 +95,7 @@ public class HeadOn : PictureTest
                     SelfEntity = Other, TargetEntity = car.NetId, Speed = crashes[0].Speed,
                     CrashDirection = crashes[0].CrashDirection.ToVec3().ToNetVec3(),
                 });
-                // The server keeps how strong they are.
+                // The server sends the strength of the parts; here they are taken from the own car.
                 foreach (var (part, same) in oncoming.VehiclePrefabConfig.detachableParts.Zip(car.VehiclePrefabConfig.detachableParts))
                 {
                     part.SetStatus(same.AcquireStatus());
@@ -104,7 +106,7 @@ public class HeadOn : PictureTest
                 pictures.Add(Graphics.Read().Resized(480, 270));
         }
         Assert.Single(crashes);
-        // Neither flies off, and both games have them in the same places.
+        // Neither car flies off, and both games have them in the same places.
         Assert.InRange(car.Transform.Position.Z, -4, -2);
         Assert.InRange(Vector3.Distance(Turned(car.Transform.Position), oncoming.Transform.Position), 0, 0.7f);
         return pictures;
@@ -119,7 +121,8 @@ public class HeadOn : PictureTest
             Transform = new() { Position = place.ToNetVec3(), Rotate = angles.ToNetVec3() },
             VehicleStatus = new VehicleStatus { Speed = speed.ToNetVec3(), SeatList = { driver } },
         };
-        DataManager.UpdateFrameData(new FrameDataUpdate { NowServerStamp = 1_000_000 + (long)(Time.Now * 1000), Vehicles = { news } }, false);
+        DataManager.UpdateFrameData(
+            new FrameDataUpdate { NowServerStamp = 1_000_000 + (long)(Time.Now * 1000), Vehicles = { news } }, false);
     }
 
     static Vector3 Turned(Vector3 vector) => new(-vector.X, vector.Y, -vector.Z);

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// What hangs over the legs stays outside them, however far they swing.
+/// <summary>Coats and skirts that hang over the legs stay outside them, however far the legs swing.</summary>
 public class Hems : PeoplePicture
 {
     protected override float Seconds => 2;

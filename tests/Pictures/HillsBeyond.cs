@@ -2,7 +2,9 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
+/// <summary>
 /// The hills behind the last street: from its kerb, from their foot, and from the top back over the city, by day and in the evening.
+/// </summary>
 public class HillsBeyond : CityPicture
 {
     static readonly (Vector3 Eye, Vector3 Target, Daylight Light)[] views =

@@ -3,7 +3,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// Each home at noon and at midnight, and the garage of the house by the sea, with two of its four places taken.
+/// <summary>Each home at noon and at midnight, and the garage of the house by the sea, with two of its four places taken.</summary>
 public class HomeInsides : PictureTest
 {
     static readonly string[] homes = ["Room", "Flat", "Villa"];

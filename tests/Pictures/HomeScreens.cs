@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What is for sale in Poplar Street, the player's two homes, and the map with one of them.
+/// <summary>The homes for sale in Poplar Street, the player's two homes, and the map with one of them.</summary>
 public class HomeScreens : CoursePicture
 {
     protected override Picture Take()
@@ -31,7 +31,8 @@ public class HomeScreens : CoursePicture
         var shelf = UIManager.Open<PlaceTreasurePanel>();
         TestGround.WaitFor(shelf);
         var put = new PlaceItemProto { ItemId = 202, UniqueId = 1 };
-        shelf.Result!.Fill(new GetAllPlaceRes { ItemList = { put }, PointList = { new PointProto { Entity = 1, NowItem = put }, new PointProto { Entity = 2 } } });
+        shelf.Result!.Fill(new GetAllPlaceRes
+            { ItemList = { put }, PointList = { new PointProto { Entity = 1, NowItem = put }, new PointProto { Entity = 2 } } });
         moments.Add(See());
         TestGround.WaitFor(UIManager.Close(PanelEnum.PlaceTreasure));
         var map = UIManager.Open<MapPanel>();

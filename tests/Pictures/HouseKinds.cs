@@ -4,7 +4,7 @@ using City.Props;
 
 namespace PicturesTests;
 
-/// One house of each kind, and what stands before them.
+/// <summary>One house of each kind, with the things that stand in front of it.</summary>
 public class HouseKinds : PictureTest
 {
     protected override void Build()

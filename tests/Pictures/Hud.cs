@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace PicturesTests;
 
-/// What one sees while walking through the city.
+/// <summary>The HUD during a walk through the city.</summary>
 public class Hud : InterfacePicture
 {
     protected override void Build()
@@ -24,7 +24,7 @@ public class Hud : InterfacePicture
         Place("Hud/HudFuctionWidget", hud, "gp-fuction");
         Place("Hud/HudPhoneWidget", hud, "gp-phone");
         Find<MProgressBar>(Place("Hud/HudPlayerLvWidget", hud, "gp-playerLv"), "prob-rank1").SetValue(1);
-        // In the game it takes the map's place; the picture shows both.
+        // In the game the player's card replaces the map; the picture shows both.
         var player = Place("Hud/HudPlayerInfoWidget", hud, "gp-worldMissionList");
         Find<MLabelPro>(player, "txtpro-playerName").value = "Lin Hai";
         Find<MLabelPro>(player, "txtpro-level").value = "Level 12";
@@ -33,7 +33,7 @@ public class Hud : InterfacePicture
             player.Find(hidden)!.Style.Display = Display.None;
 
         var control = Place("Control/Control");
-        // The second one is for thumbs.
+        // The second button is for touch screens.
         control.Find("vec-fist")!.Style.Display = control.Find("btn-fire2")!.Style.Display = Display.None;
         control.Find("img-item")!.Style.BackgroundImage = new SignPicture("pistol");
         Find<MLabelPro>(control, "txtpro-weaponBullets").value = "12";

@@ -6,7 +6,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// What the shared HUD makes of events and of the player's record.
+/// <summary>The HUD's reaction to events and to the player's record.</summary>
 public sealed class HudByHand : ByHand
 {
     public HudByHand()
@@ -23,7 +23,7 @@ public sealed class HudByHand : ByHand
     }
 
     [Fact]
-    public void The_feed_has_room_for_the_latest_five()
+    public void The_feed_shows_the_latest_five_messages()
     {
         foreach (var (text, seconds) in new[] { ("a", 30f), ("b", 30), ("c", 1), ("", 30), ("d", 0), ("e", float.NaN), ("f", 30) })
             EventManager.SendEvent(HudEvents.ShowDynamicMessage, text, 0, seconds);
@@ -42,9 +42,9 @@ public sealed class HudByHand : ByHand
             Root.Find("gp-con")!.Children.Where(IsShown).Select(static item => item.Find<MLabelPro>("txtpro-info")!.value));
     }
 
-    /// What darkens it is still under way.
+    /// <summary>The fade to black is still running when the screen is asked to become bright.</summary>
     [Fact]
-    public void The_screen_is_bright_again_however_early_it_is_asked_to()
+    public void The_screen_becomes_bright_again_even_during_the_fade_to_black()
     {
         WaitFor(Tween.CreateInstance());
         WaitFor(UIManager.Open<FadeInOutPanel>());
@@ -58,7 +58,7 @@ public sealed class HudByHand : ByHand
         Assert.Equal(Display.None, panel!.RootElement!.Resolved.Display);
     }
 
-    /// Told to Leo, who has the account 1.
+    /// <summary>The reader is Leo, whose account is 1.</summary>
     [Theory]
     [InlineData(7, "{PlayerName} has come.", "2", "Mia has come.")]
     [InlineData(7, "{} met {}.", "2 3", "[Mia] met [Ann].")]
@@ -69,7 +69,7 @@ public sealed class HudByHand : ByHand
     [InlineData(7, "not this", "1", "self")]
     [InlineData(2, "not this", "2 1", "self")]
     [InlineData(2, "between others", "1 2", "between others")]
-    public void News_of_the_world_name_who_it_is_about(int newsId, string template, string who, string told)
+    public void Messages_contain_the_names_of_their_players(int newsId, string template, string who, string told)
     {
         string[] names = ["", "Leo", "Mia", "Ann", "Bo", "Cy"];
         WaitFor(AnnouncementManager.CreateInstance());
@@ -83,9 +83,9 @@ public sealed class HudByHand : ByHand
             .Replace("</color>", "]"));
     }
 
-    /// Two within ten seconds; a third ends them for twenty.
+    /// <summary>Two messages within ten seconds are shown; a third blocks them for twenty.</summary>
     [Fact]
-    public void News_that_come_too_often_stay_away_for_a_while()
+    public void Messages_that_come_too_often_are_blocked_for_a_while()
     {
         WaitFor(AnnouncementManager.CreateInstance());
         ConfigLoader.MessageMap[9] = new Veyra.Config.Message { id = 9, timeWindow = 10, maxCount = 2, blockDuration = 20 };
@@ -96,9 +96,9 @@ public sealed class HudByHand : ByHand
         }
     }
 
-    /// What he can do already is no news, and neither is what he regains.
+    /// <summary>Steps that the player has reached before, or only regains, are no news.</summary>
     [Fact]
-    public void A_card_tells_each_step_that_is_reached_for_the_first_time()
+    public void A_card_announces_each_new_level_of_stamina_once()
     {
         var card = Root.Find("widget-dynamicAttri")!;
         foreach (var (stamina, told) in new[] { (3999, ""), (4000, "20"), (3500, ""), (4100, ""), (8200, "41"), (20_000, "100") })
@@ -112,7 +112,7 @@ public sealed class HudByHand : ByHand
     }
 
     [Fact]
-    public void Who_is_dying_waits_or_is_helped()
+    public void A_dying_player_sees_his_remaining_time_or_his_helper()
     {
         foreach (var (state, isDying, shown) in new[]
         {

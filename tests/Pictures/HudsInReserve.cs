@@ -3,10 +3,13 @@ using Veyra.Config;
 using Veyra.Play.Matches;
 using Veyra.Protocol;
 using static PicturesTests.Walking.PlayHud;
+using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace PicturesTests;
 
-/// What one sees in a loot run, and screens that nobody opens yet: all about oneself and one's mates in one, buttons for thumbs, a new level.
+/// <summary>
+/// The HUD of a loot run, and screens that nothing opens yet: the player's and the team's values in one, touch buttons, and a new level.
+/// </summary>
 public class HudsInReserve : CoursePicture
 {
     protected override Picture Take()
@@ -16,7 +19,8 @@ public class HudsInReserve : CoursePicture
         TestGround.WaitFor(PlayHud.Open());
         ConfigBuilder.BuildCommonColor();
         var body = Attributes(health: 90);
-        foreach (var (key, value) in new[] { (ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_MAX, 50), (ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_CURRENT, 30) })
+        foreach (var (key, value) in new[]
+            { (Flag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_MAX, 50), (Flag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_CURRENT, 30) })
             body.AttributeList.Add(new AttributeProto { Key = key, CurrentValue = value });
         Tell(new PlayerDataUpdate { EntityId = Self, GasInfo = body });
         TestGround.WaitFor(UIManager.Close(PanelEnum.HudDefault));
@@ -30,7 +34,8 @@ public class HudsInReserve : CoursePicture
         status.Result!.ShowOperationGuide("Hold F to open the door");
         TestGround.WaitFor(UIManager.Open<BattleHudPanel>());
         EventManager.SendEvent(DrivingEvents.PlayerNearestHasVehicle, null);
-        foreach (var (i, member) in new TeamMemberProto[] { new() { MemberNumber = 2, BaseInfo = new() { AccountId = 7, RoleName = "Mia" } },
+        foreach (var (i, member) in new TeamMemberProto[]
+            { new() { MemberNumber = 2, BaseInfo = new() { AccountId = 7, RoleName = "Mia" } },
             new() { MemberNumber = 3, IsOffline = true, BaseInfo = new() { AccountId = 8, RoleName = "Leo with a long name" } } }.Index())
         {
             var card = UIManager.CreateWidget<HudTeammateStatusWidget>();

@@ -5,7 +5,10 @@ using SubState = Veyra.World.Held.BaseHoldComp.SubState;
 
 namespace PicturesTests;
 
-/// Three bites, each of which leaves less, and an empty hand. Who eats what doesn't let him walk stands still.
+/// <summary>
+/// The player takes three bites of an ice cream, which gets smaller until the hand is empty. Food that forbids walking keeps the player in
+/// place.
+/// </summary>
 public class IceCream : CoursePicture
 {
     const int Ice = 103, Behavior = 7;

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// The button for the thing ahead, a bar that fills over a box, and the keys below.
+/// <summary>The button for the thing ahead, a bar that fills over a box, and the keys below.</summary>
 public class Interactions : GamePicture
 {
     protected override async Task Open()

@@ -4,12 +4,12 @@ using Engine.Interface;
 
 namespace PicturesTests;
 
-/// Shows a part of the interface over an empty scene.
+/// <summary>Base of pictures of a part of the interface over an empty scene.</summary>
 public abstract class InterfacePicture : PictureTest
 {
     readonly Root root = new();
 
-    /// A document and its sheet that lie beside the test.
+    /// <summary>Opens a document and its style sheet from the tests' folder.</summary>
     protected Element Open(string name)
     {
         Prepare();
@@ -21,7 +21,7 @@ public abstract class InterfacePicture : PictureTest
         void Report(int line, string fault) => Log.Error($"{name}({line}): {fault}.");
     }
 
-    /// A screen of the game, or a widget in one of its groups.
+    /// <summary>Opens a screen of the game, or a widget in a group of an open screen.</summary>
     protected Element Place(string name, Element? screen = null, string group = "")
     {
         Prepare();
@@ -35,7 +35,7 @@ public abstract class InterfacePicture : PictureTest
         root.Add(element);
     }
 
-    /// In units of the canvas. Without a size it takes what it needs.
+    /// <summary>Places an element, in units of the canvas. Without a size the element takes as much as it needs.</summary>
     protected Element Show(Element element, float x, float y, float? width = null, float? height = null)
     {
         Show(element);
@@ -47,14 +47,14 @@ public abstract class InterfacePicture : PictureTest
         return element;
     }
 
-    /// Of content/UI/Patterns.
+    /// <summary>Places a document of content/UI/Patterns.</summary>
     protected Element PlacePattern(string name, float x, float y, float? width = null, float? height = null)
     {
         Prepare();
         return Show(Layouts.Get($"UI/Patterns/{name}.uxml").Make(), x, y, width, height);
     }
 
-    /// Something to see behind the interface.
+    /// <summary>Shows some boxes behind the interface.</summary>
     protected static void ShowBoxes()
     {
         ShowGround();
@@ -75,7 +75,7 @@ public abstract class InterfacePicture : PictureTest
         return made;
     }
 
-    /// Opens the content. What is placed does it by itself.
+    /// <summary>Opens the content. Place and PlacePattern do this themselves.</summary>
     protected void Prepare()
     {
         if (root.Children.Count > 0)
@@ -87,7 +87,7 @@ public abstract class InterfacePicture : PictureTest
         Roots.Show(root);
     }
 
-    /// What marked texts say in English, and keys on their caps.
+    /// <summary>Returns a function that gives the English text of a key, and the names on keyboard keys.</summary>
     internal static Func<string, string> FindText()
     {
         var texts = new Dictionary<string, string>();

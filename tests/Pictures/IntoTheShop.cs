@@ -7,10 +7,12 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// The player goes in from the street and out again, as he sees it himself: his view stays in the room with him. Then he is served there.
+/// <summary>
+/// The player walks from the street into a shop and out again, and the camera stays in the room with him. Then he is served there.
+/// </summary>
 public abstract class IntoTheShop(string sign) : PictureTest
 {
-    /// What is held for how long, and where he looks, in degrees from the street's side.
+    /// <summary>The keys held and for how many seconds, and the direction of the view in degrees from the street's side.</summary>
     protected abstract (string Keys, double Seconds, float Heading)[] Ways { get; }
 
     protected override void Build() { }
@@ -40,10 +42,10 @@ public abstract class IntoTheShop(string sign) : PictureTest
             Shoot();
             var eye = Vector3.Transform(CameraManager.CameraKit.CameraTrans.Position, toRoom);
             var he = Vector3.Transform(TestGround.Player.Transform.Position, toRoom);
-            Console.WriteLine($"{keys} {seconds}: he at {he}, eye at {eye}");
+            Console.WriteLine($"{keys} {seconds}: player at {he}, camera at {eye}");
             Assert.True(eye.Z > -0.5f || MathF.Abs(eye.X) < house.Design.Room.X / 2
                 && eye.Z > -ShopRoom.Front - house.Design.Room.Y && eye.Y < ShopRoom.Height,
-                $"The eye is in a wall, at {eye}.");
+                $"The camera is inside a wall, at {eye}.");
         }
         Assert.NotNull(reached);
         for (var i = 0; i < 60; i++)
@@ -67,7 +69,7 @@ public abstract class IntoTheShop(string sign) : PictureTest
 
         void Shoot()
         {
-            // What came into view is there after a moment.
+            // Things that have just come into view appear a moment later.
             Stage.Step();
             Stage.Step();
             moments.Add(Graphics.Read().Resized(480, 270));
@@ -81,7 +83,7 @@ public class IntoTheOutfitters() : IntoTheShop("CLOTHES")
 {
     protected override (string, double, float)[] Ways =>
         [("", 0.6, 180), ("W", 0.9, 180), ("W", 0.7, 180), ("W", 1.1, 0), ("W", 1.1, 180), ("W", 0.95, 230), ("", 0.5, 230),
-            // Behind the counter.
+            // The player stands behind the counter.
             ("W", 0.55, 90), ("W", 0.45, 180), ("W", 0.35, 270), ("", 0.6, 270)];
 }
 

@@ -8,7 +8,7 @@ public sealed class InvitationByHand : ByHand
     readonly List<string> answers = [];
 
     [Fact]
-    public void An_invitation_goes_with_its_answer_or_its_time()
+    public void An_invitation_closes_after_an_answer_or_its_time()
     {
         Invite(25);
         Assert.Equal("(25s)", Group.Find<MLabelPro>("txtpro-countdown")!.value);

@@ -2,7 +2,9 @@ using Engine.Interface;
 
 namespace PicturesTests;
 
-/// The games of keys, in four quarters as if each were alone: a long press, presses, quick ones, and two marks that run towards each other.
+/// <summary>
+/// The four mini-games of keys, one in each quarter: a long press, single presses, fast presses, and two marks that run towards each other.
+/// </summary>
 public class KeyGames : InterfacePicture
 {
     protected override void Build()

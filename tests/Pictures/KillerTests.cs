@@ -9,7 +9,7 @@ public sealed class KillerTests
     const float Wall = 2.2f, Ceiling = 3;
 
     [Fact]
-    public void Whoever_was_killed_in_a_small_room_sees_the_killer_from_inside()
+    public void The_camera_stays_inside_a_small_room_to_show_the_killer()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);

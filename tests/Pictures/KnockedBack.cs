@@ -7,7 +7,7 @@ namespace PicturesTests;
 public class KnockedBack
 {
     [Fact]
-    public void He_flies_lands_and_walks_on()
+    public void A_player_who_is_knocked_back_lands_and_can_walk_on()
     {
         Log.Written += static (_, _, _) => { };
         var content = PictureTest.BuildContent();

@@ -4,7 +4,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// A car hits somebody at 36 km/h: a tenth of a second between the pictures.
+/// <summary>A car hits a person at 36 km/h. There is a tenth of a second between the pictures.</summary>
 public class KnockedDown : PictureTest
 {
     protected override int Tolerated => 30;

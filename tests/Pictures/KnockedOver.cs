@@ -8,7 +8,9 @@ using Veyra.World.City;
 
 namespace PicturesTests;
 
-/// A car drives into a lamp and a hydrant by night: the street is dark where the one stood, and water spouts from the other's foot.
+/// <summary>
+/// A car knocks over a lamp and a hydrant at night: the street is dark where the lamp stood, and water spouts from the hydrant's foot.
+/// </summary>
 public class KnockedOver : CityPicture
 {
     protected override int Tolerated => 100;

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// Headlights and coloured lamps on the ground and on things at night.
+/// <summary>Headlights and coloured lamps on the ground and on things at night.</summary>
 public class Lamps : PictureTest
 {
     protected override void Build()

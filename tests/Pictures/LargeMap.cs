@@ -3,8 +3,9 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// The map over the whole screen, from as far away and from as close as one gets: on three screens, of which the last is wider than its
-/// picture.
+/// <summary>
+/// The map of the whole screen, zoomed out and in as far as possible, on three screens. The last one is wider than the map's picture.
+/// </summary>
 public class LargeMap : PictureTest
 {
     string content = "";

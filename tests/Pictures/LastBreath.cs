@@ -4,7 +4,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// The server says that the player helps somebody, that he is dying, that he has died, and that he lives again. Others see it too.
+/// <summary>The server says that the player helps another player, is dying, has died, and lives again. Other players see it, too.</summary>
 public class LastBreath : PictureTest
 {
     string content = "";

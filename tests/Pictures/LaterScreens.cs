@@ -7,8 +7,10 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What later features will open: the game's name over a view, choices of colours and things, and a shop with a bill, a title
-/// that one clicks away.
+/// <summary>
+/// Screens for later features: the game's name over a view, choices of colours and things, a shop with a bill, and a title that closes with
+/// a click.
+/// </summary>
 public class LaterScreens : PictureTest
 {
     protected override void Build()
@@ -79,7 +81,8 @@ public class LaterScreens : PictureTest
         mirror.Parent!.Remove(mirror);
         var garage = StoreManager.Garage.Data.Garages[1] = new GarageData(1, 1);
         foreach (var (kind, isDead) in new[] { (2, false), (5, true), (8, false) })
-            garage.Spaces[kind] = new PersonalVehicleInfo { UniqueId = (uint)kind, IsDead = isDead, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind } };
+            garage.Spaces[kind] = new PersonalVehicleInfo
+                { UniqueId = (uint)kind, IsDead = isDead, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind } };
         Stage.Pass(Open<RentVehiclePanel>().Choose(1, static () => { }));
         Keep();
         Stage.Pass(UIManager.Close(PanelEnum.RentVehicle));

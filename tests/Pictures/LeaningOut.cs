@@ -6,7 +6,7 @@ using Engine.Entities;
 
 namespace PicturesTests;
 
-/// Officers who shoot out of their patrol cars.
+/// <summary>Officers who shoot out of their patrol cars.</summary>
 public class LeaningOut : PictureTest
 {
     protected override void Build()

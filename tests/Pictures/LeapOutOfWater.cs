@@ -5,9 +5,11 @@ namespace PicturesTests;
 
 public class LeapOutOfWater
 {
-    /// Out of open water somebody comes up to his chest and swims on; before the quay the same key takes him onto it.
+    /// <summary>
+    /// In open water the key lifts the player to his chest, and he swims on. Beside the quay the same key takes him onto it.
+    /// </summary>
     [Fact]
-    public void Space_lifts_to_the_chest_in_open_water_and_onto_an_edge_in_reach()
+    public void Space_lifts_a_swimmer_out_of_the_water_or_onto_a_near_edge()
     {
         const float surface = -1.5f;
         var between = (Seaside.Enter()[40] + new Vector3(17, 0, 0)) with { Y = -2.85f };

@@ -4,7 +4,7 @@ using Veyra.Stage.Effects;
 
 namespace PicturesTests;
 
-/// What bullets, fire, blood and paint leave on a wall and on the ground; none hangs over an edge.
+/// <summary>Marks of bullets, fire, blood and paint on a wall and on the ground. None hangs over an edge.</summary>
 public class LeftBehind : PictureTest
 {
     protected override void Build()
@@ -21,7 +21,7 @@ public class LeftBehind : PictureTest
             var place = new Vector3(-2.2f + i * 0.17f, 1.5f + 0.25f * MathF.Sin(i * 1.9f), 1.8f);
             BulletHits.OnLand(place with { Z = 0 }, place);
         }
-        // Of eight splashes of paint the last six are left.
+        // Only the last six of eight splashes of paint remain.
         var paint = new SceneObject("Paint").Add<PaintableObjectsManager>();
         for (var i = 0; i < 8; i++)
             paint.AddPaintPoint(new Vector3(i < 7 ? -2.1f + i * 0.55f : 2.3f, i < 7 ? 2.1f : 2.2f, 1.7f),

@@ -10,16 +10,16 @@ namespace PicturesTests;
 
 public class LentBodies
 {
-    /// Pixels of a picture that may differ at the edges of somebody who fills a tenth of it.
+    /// <summary>Number of pixels that may differ at the edges of a person who fills a tenth of the picture.</summary>
     const int FewPixels = 60;
 
-    /// Drawn by the crowd, by a body, and by the crowd again: nobody could tell when.
+    /// <summary>Drawn by the crowd, by a body of its own, and by the crowd again, the person looks the same.</summary>
     [Theory]
     [InlineData(ActionState.MovingToNextTargetPoint)]
     [InlineData(ActionState.ScaryRunning)]
     [InlineData(ActionState.Sitting)]
     [InlineData(ActionState.Talking)]
-    public void Who_gets_a_body_goes_on_in_the_same_pose_and_clothes(ActionState state)
+    public void A_pedestrian_with_a_new_body_keeps_pose_and_clothes(ActionState state)
     {
         var street = Open(1);
         var bodies = street.World.System<PersonBodySystem>();
@@ -43,11 +43,11 @@ public class LentBodies
         AssertAlike(before, Graphics.Read());
     }
 
-    /// A thing of the game's own goes with him, beside what the crowd draws or instead of it.
+    /// <summary>The game's own model accompanies the person: beside the crowd's model, or instead of it.</summary>
     [Theory]
     [InlineData(NpcRigType.HybridShapeGPU, true)]
     [InlineData(NpcRigType.ExternalRigHybrid, false)]
-    public void Who_is_near_has_what_the_game_brings_for_him(NpcRigType rig, bool isDrawn)
+    public void A_near_pedestrian_gets_the_games_own_model(NpcRigType rig, bool isDrawn)
     {
         var street = Open(1);
         street.Put(0, Vector3.Zero, new Vector3(0, 0, 30), ActionState.Talking, default);
@@ -66,12 +66,12 @@ public class LentBodies
         Assert.True(thing.Transform.Position.Y < -100);
     }
 
-    /// Toes rest from when the foot is flat until it leaves the ground, however large and fast somebody is.
+    /// <summary>A foot doesn't move from the moment it is flat until it leaves the ground, at any size and speed of the person.</summary>
     [Theory]
     [InlineData(ActionState.MovingToNextTargetPoint, 1.3f, 1.05f, 0.8f)]
     [InlineData(ActionState.MovingToNextTargetPoint, 1.5f, 0.94f, 0.8f)]
     [InlineData(ActionState.ScaryRunning, 3.2f, 1, 0.33f)]
-    public void Nobody_slides_over_the_ground(ActionState state, float pace, float size, float share)
+    public void The_feet_of_pedestrians_do_not_slide(ActionState state, float pace, float size, float share)
     {
         var street = Open(1);
         street.Put(0, Vector3.Zero, new Vector3(0, 0, 60), state, default);
@@ -92,7 +92,7 @@ public class LentBodies
     }
 
     [Fact]
-    public void The_game_takes_somebody_out_of_the_crowd_and_gives_him_back_elsewhere()
+    public void A_pedestrian_can_be_taken_out_of_the_crowd_and_returned_elsewhere()
     {
         var street = Open(1);
         var person = street.People[0];
@@ -113,9 +113,9 @@ public class LentBodies
         Assert.False(PedestrianInteractUtils.RestoreToSimulation(person));
     }
 
-    /// Found by a ray, as by a shot.
+    /// <summary>The person is found by a ray, as with a shot.</summary>
     [Fact]
-    public void Who_is_hit_falls_and_is_gone_when_nobody_looks_any_more()
+    public void Pedestrians_who_are_shot_fall_and_are_removed_out_of_view()
     {
         var street = Open(12);
         for (var i = 0; i < street.People.Length; i++)
@@ -129,7 +129,7 @@ public class LentBodies
             damage.Add(new DamageHitData(person, 5, Vector3.UnitZ, default));
         Stage.Run(3);
         var bodies = street.World.System<PersonBodySystem>();
-        // More would be too many limbs: the others fall by a clip.
+        // Only eight people get a ragdoll at a time; the others fall by an animation.
         Assert.Equal(8, street.People.Count(person => bodies.BodyOf(person) is { IsRagdoll: true } body
             && body.Hips.Position.Y is > 0 and < 0.4f));
         Assert.All(street.People, person => Assert.Equal(bodies.BodyOf(person) == null, street.World.IsOn<GPUSkinTag>(person)));

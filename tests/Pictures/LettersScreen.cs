@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// The mailbox with a gift that waits.
+/// <summary>The mailbox with a gift that hasn't been taken.</summary>
 public class LettersScreen : GamePicture
 {
     protected override async Task Open()

@@ -7,16 +7,16 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Listens to what the device would play, with closed eyes.
+/// <summary>Checks the sound output of the game without a picture.</summary>
 public class Listening
 {
     static readonly float[] bands = [100, 200, 320, 500, 800, 1300, 2100, 3400, 5500];
 
     Vector3 ear = new(0, 1.6f, -8);
 
-    /// One after the other, since they share a start.
+    /// <summary>The parts run one after the other, because the start takes long.</summary>
     [Fact]
-    public void A_walk_is_heard_as_it_should_be()
+    public void The_sounds_of_a_walk_are_right()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);
@@ -26,13 +26,13 @@ public class Listening
         TestGround.WaitFor(AmbientSoundManager.CreateInstance());
         while (!Mixer.IsReady)
             TestGround.Hold("", 1 / 60d);
-        Each_step_is_heard_once_and_on_its_side();
+        Each_step_is_heard_once_on_the_right_side();
         In_a_busy_street_steps_speech_horns_and_shots_are_heard();
-        Each_place_is_known_by_its_sound_alone();
-        A_shut_door_keeps_the_street_out();
+        Each_place_can_be_recognised_by_its_sound();
+        A_closed_door_keeps_the_street_noise_out();
     }
 
-    void Each_place_is_known_by_its_sound_alone()
+    void Each_place_can_be_recognised_by_its_sound()
     {
         AmbientSoundManager.IsOn = true;
         AudioManager.SetTimeOfDay(12);
@@ -57,8 +57,8 @@ public class Listening
         }
     }
 
-    /// Within two frames of the foot on the ground.
-    void Each_step_is_heard_once_and_on_its_side()
+    /// <summary>A step must sound within two frames of the foot's touch.</summary>
+    void Each_step_is_heard_once_on_the_right_side()
     {
         var (frame, steps) = (0, new List<int>());
         AudioComp.SteppedOn += (_, _) => steps.Add(frame);
@@ -74,11 +74,11 @@ public class Listening
         Assert.Equal(steps.Count, Onsets(right).Count);
         foreach (var (step, onset) in steps.Zip(Onsets(right)))
             Assert.InRange(onset - step / 60f, -0.01f, 2 / 60f + 0.01f);
-        Assert.True(Power(right) > 4 * Power(left), "He walks at the right.");
+        Assert.True(Power(right) > 4 * Power(left), "Steps on the right must be louder on the right.");
     }
 
-    /// From the street through a door into a room, which shuts and opens again, and out.
-    void A_shut_door_keeps_the_street_out()
+    /// <summary>The player walks from the street into a room, the door shuts and opens, and he leaves.</summary>
+    void A_closed_door_keeps_the_street_noise_out()
     {
         AmbientSoundManager.IsOn = true;
         var room = new SceneObject("room").Add<SoundRoom>();
@@ -94,7 +94,7 @@ public class Listening
         Assert.InRange(GoTo(18), open * 0.7, open * 1.4);
         Assert.InRange(GoTo(10), street * 0.7, street * 1.4);
         Assert.InRange(open, street * 0.1, street * 1.5);
-        Assert.True(10 * Math.Log10(open / shut) >= 15, $"The door takes off {10 * Math.Log10(open / shut):0} dB.");
+        Assert.True(10 * Math.Log10(open / shut) >= 15, $"The door only reduces the sound by {10 * Math.Log10(open / shut):0} dB.");
 
         double GoTo(float z)
         {
@@ -106,7 +106,7 @@ public class Listening
         }
     }
 
-    /// What matters stands out, and all together don't overload the ear.
+    /// <summary>Important sounds stand out, and all sounds together don't overload the output.</summary>
     void In_a_busy_street_steps_speech_horns_and_shots_are_heard()
     {
         const double seconds = 30;
@@ -117,27 +117,27 @@ public class Listening
         var bed = Record(("Amb_2D_InDoor_Traffic", across, 0), ("Amb_Avenue", across, 0));
         var steps = Record(("Player_Run", beside, 20));
         var (step, street) = (Loudest(Band(steps, 400, 1500), 0.1f), Within(bed, 400, 1500));
-        Assert.True(step > 2 * street, $"A step lies {Ratio(step, street)} over the bed.");
+        Assert.True(step > 2 * street, $"A step is only {Ratio(step, street)} above the background.");
 
         var rest = Record(("Amb_2D_InDoor_Traffic", across, 0), ("Amb_Avenue", across, 0), ("Player_Run", beside, 20),
             ("Car_Engine_Small", across, 0), ("Car_Roll", across, 0));
         var speech = Record(("Voice_Normal", beside, 1));
         Assert.True(Within(speech, 300, 3000) > 4 * Within(rest, 300, 3000),
-            $"Speech lies {Ratio(Within(speech, 300, 3000), Within(rest, 300, 3000))} over all else.");
+            $"Speech is only {Ratio(Within(speech, 300, 3000), Within(rest, 300, 3000))} above all other sounds.");
         var loudest = Math.Max(LoudnessOf(speech), LoudnessOf(rest));
         foreach (var name in new[] { "Vehicle_Horn", "Police_Shot" })
         {
             var over = LoudnessOf(Record((name, beside, 240))) - loudest;
-            Assert.True(over > 0, $"{name} lies {over:0.0} dB over the rest.");
+            Assert.True(over > 0, $"{name} is {over:0.0} dB above the rest.");
         }
 
-        // With the music that belongs to a walk.
+        // Adds the background and the music of a walk.
         AmbientSoundManager.IsOn = true;
         var all = Record(("Amb_2D_InDoor_Traffic", across, 0), ("Amb_Avenue", across, 0), ("Player_Run", beside, 20),
             ("Car_Engine_Small", across, 0), ("Car_Engine_Large", beside, 0), ("Car_Roll", across, 0), ("Thing_Cafe", across, 0),
             ("Voice_Normal", beside, 1), ("Vehicle_Horn", across, 240), ("Police_Shot", across, 400), ("Music_Play", beside, 0));
-        Assert.True(all.Max(MathF.Abs) <= 1, $"It clips: {all.Max(MathF.Abs)}");
-        Assert.True(Loudest(all, 3) < 10 * Power(all), $"It pumps: {Ratio(Loudest(all, 3), Power(all))}");
+        Assert.True(all.Max(MathF.Abs) <= 1, $"The output clips: {all.Max(MathF.Abs)}");
+        Assert.True(Loudest(all, 3) < 10 * Power(all), $"The loudness varies too much: {Ratio(Loudest(all, 3), Power(all))}");
         AudioManager.PlayMusic("");
         AmbientSoundManager.IsOn = false;
         Record();
@@ -149,7 +149,7 @@ public class Listening
             return thing;
         }
 
-        // Every so many frames again; 1 is as soon as it is over, 0 never.
+        // Returns what is heard. Again is the number of frames between two plays of a sound: 1 repeats it as soon as it has ended, 0 never.
         float[] Record(params (string Name, SceneObject On, int Again)[] sounds)
         {
             Mixer.StopAll(beside, 0);
@@ -168,7 +168,7 @@ public class Listening
 
     static string Ratio(double a, double b) => $"{10 * Math.Log10(a / b):0.0} dB";
 
-    /// Left and right beside each other.
+    /// <summary>Returns the samples of both sides, left and right interleaved.</summary>
     float[] Hear(string keys, double seconds, Action? eachFrame = null)
     {
         var heard = new List<float>();
@@ -183,7 +183,7 @@ public class Listening
         return [.. heard];
     }
 
-    /// A place that no zone before this one takes.
+    /// <summary>Returns a place in this zone that no earlier zone covers.</summary>
     static Vector3 Inside(List<ZoningData.ZoneInnerData> zones, ZoningData.ZoneInnerData zone)
     {
         var random = new Random(5);
@@ -204,7 +204,7 @@ public class Listening
     static double Loudest(float[] samples, float seconds) =>
         samples.Chunk((int)(SoundFile.Rate * seconds) * 2).Where(chunk => chunk.Length > SoundFile.Rate * seconds).Max(Power);
 
-    /// In decibels, as the ear weighs it.
+    /// <summary>Returns the loudness in decibels, weighted as the ear hears it.</summary>
     static float LoudnessOf(float[] samples) => Loudness.Of([.. new[] { 0, 1 }.Select(side =>
     {
         var ring = new Ring(samples.Length / 2f / SoundFile.Rate + 0.00001f);
@@ -214,14 +214,16 @@ public class Listening
 
     static double Within(float[] samples, float from, float to) => Power(Band(samples, from, to));
 
-    /// Both sides, between two pitches.
+    /// <summary>Returns both sides, reduced to the frequencies between two limits in hertz.</summary>
     static float[] Band(float[] samples, float from, float to)
     {
         var filters = new[] { Filter.Chain(Filter.High(from), Filter.Low(to)), Filter.Chain(Filter.High(from), Filter.Low(to)) };
         return [.. samples.Select((sample, i) => filters[i % 2](sample))];
     }
 
-    /// Decibels in each band, the mean being 0. A bird that calls meanwhile doesn't change the place.
+    /// <summary>
+    /// Returns the decibels in each band, relative to their mean. Medians keep a single bird call from changing the result.
+    /// </summary>
     static double[] Spectrum(float[] samples)
     {
         var levels = Enumerable.Range(0, bands.Length - 1).Select(i =>
@@ -235,7 +237,7 @@ public class Listening
 
     static double Distance(double[] a, double[] b) => a.Zip(b, static (x, y) => Math.Abs(x - y)).Average();
 
-    /// The seconds at which it suddenly gets louder.
+    /// <summary>Returns the seconds at which the sound suddenly gets louder.</summary>
     static List<float> Onsets(float[] samples)
     {
         const int window = SoundFile.Rate / 100;

@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace PicturesTests;
 
-/// Lists, grids and scroll views in the middle of their way, an open menu, and fields in which one writes.
+/// <summary>Lists, grids and scroll views scrolled halfway, an open menu, and text fields with the cursor in them.</summary>
 public class Lists : InterfacePicture
 {
     protected override float Seconds => 1;
@@ -48,7 +48,7 @@ public class Lists : InterfacePicture
         var place = new Vector2(980, 168);
         UseLater().Forget();
 
-        // When all have their places.
+        // Waits until all elements have their places.
         async Task UseLater()
         {
             while (float.IsNaN(menu.Box.Width))

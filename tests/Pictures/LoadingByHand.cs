@@ -6,7 +6,7 @@ namespace PicturesTests;
 public sealed class LoadingByHand : ByHand
 {
     [Fact]
-    public void Each_loading_screen_says_how_far_one_is()
+    public void Each_loading_screen_shows_the_progress()
     {
         Check<LoadingNewPanel>();
         Check<LoadingPanel>();
@@ -23,7 +23,7 @@ public sealed class LoadingByHand : ByHand
         var panel = opening.Result!;
         Assert.Equal("70%", panel.RootElement!.Find<MLabelPro>("txtpro-value")!.value);
         Assert.NotEqual("", panel.RootElement.Find<MLabelPro>("txtpro-hint")!.value);
-        // Notes would stand over it.
+        // Notifications would cover the older loading screens, so those hide them until they close.
         MuiUtil.ShowNotification("later", autoHide: false);
         Step();
         var note = UIManager.RootView.Find("widget-notification")!;

@@ -2,8 +2,10 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// What one sees while the city loads: four views, each by day, at dusk and at night. To renew them, copy the pictures that this
-/// leaves beside its own to content/UI/Pictures.
+/// <summary>
+/// The views of the city's loading screen: four places, each by day, at dusk and at night. To renew them, copy the pictures that this test
+/// saves beside its own to content/UI/Pictures.
+/// </summary>
 public class LoadingViews : CityPicture
 {
     static readonly (string Light, float Hour)[] lights = [("", 11), ("_Dusk", 18.4f), ("_Night", 22)];

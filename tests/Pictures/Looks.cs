@@ -2,8 +2,10 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// What can be done to a finished picture: nothing, less colour with dark corners, other hues, a bulge, the opposite, and
-/// half of one look over another.
+/// <summary>
+/// The effects on a finished picture: none, less colour with dark corners, shifted hues, a bulge, its opposite, and half of one effect over
+/// another.
+/// </summary>
 public class Looks : CityPicture
 {
     protected override (Vector3, Vector3) View => (new Vector3(92, 4.6f, 40), new Vector3(62, 2, 66));

@@ -5,18 +5,17 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// All that a loot run shows beside the run itself: choosing, packing, and the pages after it.
+/// <summary>All screens of a loot run outside the run itself: the choice, packing, and the pages after it.</summary>
 public class LootRunScreens : MatchPages
 {
     protected override void ShowAll()
     {
-        var bag = new BackpackProto { MaxSize = 40, IsFull = true };
-        foreach (var (item, count) in new[] { (3011, 1), (3023, 1), (202, 2), (3030, 1), (3005, 3), (201, 4) })
-            bag.BackCellList.Add(new BackpackCellProto
-                { CellIndex = bag.BackCellList.Count, ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = item, Quantity = count } } });
+        var bag = Finds.Bag((3011, 1), (3023, 1), (202, 2), (3030, 1), (3005, 3), (201, 4));
         StoreManager.Backpack.Op.UpdateFromNetData(bag);
-        var match = new Veyra.Protocol.UserMatchData { DungeonId = 1, State = new MatchStateInfoProto { State = MatchStateProto.Matching } };
-        match.CampInfo.Add(new MatchCampProto { CampId = 1, PlayerList = { new UserBaseProto { AccountId = 1, RoleId = 1, RoleName = "Leo" },
+        var match = new Veyra.Protocol.UserMatchData
+            { DungeonId = 1, State = new MatchStateInfoProto { State = MatchStateProto.Matching } };
+        match.CampInfo.Add(new MatchCampProto { CampId = 1, PlayerList = {
+            new UserBaseProto { AccountId = 1, RoleId = 1, RoleName = "Leo" },
             new UserBaseProto { AccountId = 2, RoleId = 2, RoleName = "Mia 208" } } });
         StoreManager.MatchInfo.Op.ProcessNetData(match);
         Shoot(ModeSelectPanel.Open(1, ConfigEnum.GameLevel.Medium), PanelEnum.ModeSelect);

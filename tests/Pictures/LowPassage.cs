@@ -5,9 +5,9 @@ namespace PicturesTests;
 
 public class LowPassage
 {
-    /// He stoops, and stands up as soon as there is room, when his view is still below.
+    /// <summary>The player crouches in the passage. He stands up as soon as there is room, even if the camera is still inside.</summary>
     [Fact]
-    public void The_view_goes_through_with_him()
+    public void The_camera_follows_the_player_through_a_low_passage()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);

@@ -2,10 +2,10 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What the server says lies around, offered to be taken.
+/// <summary>Offers things that lie on the ground, as the server announces them.</summary>
 static class LyingThings
 {
-    /// Their ids count from 1.
+    /// <summary>Adds the things; their entity ids count from 1.</summary>
     internal static void Offer(int[] items, Action<ulong, int, int> take)
     {
         var frame = new FrameDataUpdate();

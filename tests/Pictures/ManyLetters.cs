@@ -5,9 +5,9 @@ namespace PicturesTests;
 
 public class ManyLetters
 {
-    /// The atlas makes room for new letters, and what is shown meanwhile stays as it is.
+    /// <summary>The atlas of letters makes room for new ones, and the text on the screen stays as it is.</summary>
     [Fact]
-    public void A_text_outlasts_more_letters_than_there_is_room_for()
+    public void A_text_stays_visible_when_the_atlas_of_letters_overflows()
     {
         Engine.Assets.AssetStore.Open("Content", new Engine.Assets.ContentFolder(PictureTest.BuildContent()));
         Stage.Open(640, 360);

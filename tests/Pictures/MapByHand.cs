@@ -4,7 +4,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// The large map: places are chosen, shown in the middle, and led to.
+/// <summary>The player uses the large map: he chooses places, centres them, and is led to them.</summary>
 public sealed class MapByHand : ByHand
 {
     static readonly Vector3 hospital = ConfigLoader.StaticLocationMap.Values.First(static place => place.name == "#市立医院").position;
@@ -19,7 +19,7 @@ public sealed class MapByHand : ByHand
     }
 
     [Fact]
-    public void A_place_chosen_by_its_kind_lies_in_the_middle_and_can_be_made_the_goal()
+    public void A_place_chosen_from_the_list_is_centred_and_can_be_the_goal()
     {
         ChooseHospital();
         var sign = Center(Find("Legend_cfgId_5").Find("img-legend")!);
@@ -35,7 +35,7 @@ public sealed class MapByHand : ByHand
     }
 
     [Fact]
-    public void Dragged_and_seen_from_farther_away_signs_stay_where_they_belong()
+    public void Marks_stay_in_place_when_the_map_is_dragged_and_zoomed()
     {
         ChooseHospital();
         var start = Center(Find("img-crosshair"));
@@ -47,7 +47,7 @@ public sealed class MapByHand : ByHand
         Step(2);
         Assert.Equal(start + new Vector2(-200, 90), OnPicture(hospital), Near);
         Assert.Equal(OnPicture(hospital), Center(Find("Legend_cfgId_5").Find("img-legend")!), Near);
-        // The card fades.
+        // The card needs some frames to fade out.
         Step(30);
         Assert.Equal(Display.None, Find("gp-detail").Resolved.Display);
     }

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What the server marks in the world, and how far it is to what the player should find: ahead, behind and beside him.
+/// <summary>Marks of the server in the world, with the distance to the player's goal, which lies ahead, behind and beside him.</summary>
 public class MapMarks : PictureTest
 {
     string content = "";

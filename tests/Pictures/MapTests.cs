@@ -5,7 +5,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// The map with the city's own tables, without a picture.
+/// <summary>Tests the map with the city's own tables, without drawing.</summary>
 public sealed class MapTests
 {
     const ulong Self = 1, OwnTeam = 5;
@@ -32,10 +32,10 @@ public sealed class MapTests
     static MapLegendControl Legends => MapManager.LegendControl;
 
     [Fact]
-    public void From_every_place_a_way_along_the_streets_leads_to_every_other()
+    public void Every_place_has_a_route_to_every_other_one()
     {
         var streets = LoaderManager.LoadAssetSync<StreetNet>("UI/Map/City.asset")!;
-        // Areas have only a name.
+        // Areas have no mark, only a name.
         var places = ConfigLoader.StaticLocationMap.Values.Where(static row => ConfigLoader.MapIconMap[row.icon].legendCfg != 0)
             .Select(static row => row.position).ToArray();
         var mostSaved = 0f;
@@ -54,17 +54,17 @@ public sealed class MapTests
                 var saved = length - walk.Zip(walk.Skip(1), Vector3.Distance).Sum();
                 Assert.InRange(saved, -0.1f, float.PositiveInfinity);
                 mostSaved = Math.Max(mostSaved, saved);
-                // Once round a block is the longest way to a neighbour; nobody is sent round the city.
+                // The longest way to a near place is once round a block; the route must not lead round the city.
                 Assert.InRange(length, Vector3.Distance(start, goal), Vector3.Distance(start, goal) * 1.6f + 150);
                 Assert.All(points.Zip(points.Skip(1)).Skip(1).SkipLast(1),
                     step => Assert.InRange(Vector3.Distance(step.First, step.Second), 0, 160));
             }
         }
 
-        // Through a park it is shorter.
+        // Some routes are shorter because they cross a park.
         Assert.InRange(mostSaved, 20, float.PositiveInfinity);
 
-        // A boat doesn't come by land.
+        // A route for boats doesn't lead over land.
         var (boat, buoy) = (new Vector3(-300, -1.5f, -495), new Vector3(-20, -1.5f, -440));
         var crossing = new List<Vector3>();
         new WaysTo(streets, buoy).AddWay(boat, crossing);
@@ -72,7 +72,7 @@ public sealed class MapTests
     }
 
     [Fact]
-    public void Only_the_own_team_is_shown_and_who_is_wanted_is_shown_as_such()
+    public void The_map_shows_team_mates_and_wanted_players()
     {
         var others = new GetAllPlayerInfoRes
             { PlayerInfo = { Player(Self, OwnTeam), Player(2, OwnTeam), Player(3, OwnTeam), Player(4, 9) } }.PlayerInfo;
@@ -98,7 +98,7 @@ public sealed class MapTests
     }
 
     [Fact]
-    public void Characters_are_shown_while_they_fight()
+    public void The_map_shows_characters_only_while_they_fight()
     {
         Tell(isFighting: false, isDead: false);
         Pass(1.1f);
@@ -125,7 +125,7 @@ public sealed class MapTests
     }
 
     [Fact]
-    public void What_is_taken_away_and_put_back_in_one_frame_stays()
+    public void A_mark_that_is_removed_and_added_in_the_same_frame_stays()
     {
         Legends.AddMissionLegend(1, 10014, Vector3.Zero);
         Assert.Equal([1], Shown(MapLegendType.Mission));

@@ -4,7 +4,7 @@ using Veyra.Play.Matches;
 
 namespace PicturesTests;
 
-/// A sheet of pages that belong to matches.
+/// <summary>Base of sheets that show the pages of matches.</summary>
 public abstract class MatchPages : PictureTest
 {
     readonly List<Picture> pictures = [];
@@ -30,7 +30,7 @@ public abstract class MatchPages : PictureTest
 
     protected abstract void ShowAll();
 
-    /// The page as it is a moment after it has opened.
+    /// <summary>Takes the page's picture a moment after it has opened, and closes it.</summary>
     protected void Shoot(Task opening, PanelEnum panel)
     {
         Stage.Pass(opening);

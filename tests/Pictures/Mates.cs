@@ -3,8 +3,10 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// Another player of the team, somebody whom the police looks for, and a stranger in passive mode: their names by day and by night, with
-/// the small map, and the mates on the large one. On his own page the player changes his mode.
+/// <summary>
+/// A team mate, a player wanted by the police, and a stranger in passive mode: their names by day and at night with the small map, and the
+/// mates on the large one. On his own page the player changes his mode.
+/// </summary>
 public class Mates : CoursePicture
 {
     static readonly Vector3 place = new(160, 0.02f, -150);
@@ -19,7 +21,8 @@ public class Mates : CoursePicture
         TestGround.WaitFor(UIManager.Open<HudSharedPanel>());
         var team = new TeamInfoProto { TeamId = 7, TeamLeader = 1 };
         foreach (var (account, name) in new[] { (1ul, "Leo"), (2ul, "Mia 208") })
-            team.MemberList.Add(new() { MemberNumber = (uint)account, BaseInfo = new() { AccountId = account, RoleId = account, RoleName = name } });
+            team.MemberList.Add(new()
+                { MemberNumber = (uint)account, BaseInfo = new() { AccountId = account, RoleId = account, RoleName = name } });
         TeamManager.Tell(new SocialTeamData { TeamProto = team });
         PlayHud.Tell(new PlayerDataUpdate { EntityId = PlayHud.Self, TeamInfo = new() { TeamInfo = new() { TeamId = 7 } } });
         var people = new FrameDataUpdate();
@@ -32,7 +35,7 @@ public class Mates : CoursePicture
             people.Players.Add(new() { EntityId = id + 10, BaseInfo = info, Transform = there, WantedStatusInfo = status });
             known.Add(new() { EntityId = id + 10, BaseInfo = info, Transform = there, TeamId = id == 2 ? 7ul : 0 });
         }
-        // Another mate is some streets away.
+        // Another team mate is some streets away.
         known.Add(new() { EntityId = 15, TeamId = 7, BaseInfo = new() { Id = 5, Name = "Ann" },
             Transform = new() { Position = (place + new Vector3(-90, 0, 60)).ToNetVec3(), Rotate = new() } });
         DataManager.UpdateFrameData(people, false);

@@ -6,8 +6,9 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// The map around the player: the way to a far place with his team and his enemies, his arrival there, and the rooms of a
-/// house.
+/// <summary>
+/// The map around the player: the route to a far place with team mates and enemies, the arrival there, and the rooms of a house.
+/// </summary>
 public class MiniMap : PictureTest
 {
     const int House = 7, Rooms = 900_007;
@@ -37,7 +38,7 @@ public class MiniMap : PictureTest
         MapManager.LegendControl.AddMissionLegend(10014, hospital);
         while (MapManager.MissionNavPoints.Count == 0)
             Stage.Step(1 / 60d);
-        // The mission goes on elsewhere.
+        // Moves the mission's mark to its next goal.
         MapManager.LegendControl.AddMissionLegend(10014, start);
         Look();
 
@@ -65,7 +66,7 @@ public class MiniMap : PictureTest
         }
     }
 
-    /// Two of his team, one far away, somebody who is wanted, and a fighter on a roof.
+    /// <summary>Adds two team mates, one of them far away, a wanted player, and a fighter on a roof.</summary>
     static void Meet(Vector3 place)
     {
         const ulong team = 5;

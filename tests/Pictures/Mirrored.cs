@@ -2,7 +2,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// A mirror on a wall shows what stands before it, from two places, and the sky's colours where mirrors are too dear.
+/// <summary>A mirror on a wall, from two places. At settings without mirrors it shows the colours of the sky.</summary>
 public class Mirrored : PictureTest
 {
     protected override void Build()

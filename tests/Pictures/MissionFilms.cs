@@ -5,7 +5,7 @@ using static PicturesTests.Walking.PlayHud;
 
 namespace PicturesTests;
 
-/// The films in which the player himself plays, and the list of all work with one job of it.
+/// <summary>The films in which the player's own character appears, and the list of all work with one job opened.</summary>
 public class MissionFilms : CoursePicture
 {
     protected override Picture Take()

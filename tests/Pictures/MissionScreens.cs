@@ -8,7 +8,7 @@ using static PicturesTests.Walking.PlayHud;
 
 namespace PicturesTests;
 
-/// A mission from its ring to its end, as the server tells it.
+/// <summary>A mission from its start ring to its end, by the messages of the server.</summary>
 public class MissionScreens : CoursePicture
 {
     const string Guid = "Mission2";
@@ -47,7 +47,14 @@ public class MissionScreens : CoursePicture
             GoalTip = new() { Text = "#LikeNew_Bring" }, DialogInfo = new() { DialogCfgId = 21, NeedShowPhone = true, NpcCfgId = 2 },
             GoalInfo = new()
             {
-                TimerList = { new TimerWindowDisplayInfo { Id = 1, Title = "#Mission_TimeLeft", DurationMili = 3_600_000, StartTimestampMili = DayTimeManager.GetServerTimeStamp() } },
+                TimerList =
+                {
+                    new TimerWindowDisplayInfo
+                    {
+                        Id = 1, Title = "#Mission_TimeLeft", DurationMili = 3_600_000,
+                        StartTimestampMili = DayTimeManager.GetServerTimeStamp(),
+                    },
+                },
                 RoundList = { new MissionGoalRound { Id = 2, Text = "#Race_Gates", TotalCount = 5, HasCount = 3, FinishCount = 1 } },
             },
         });
@@ -58,9 +65,11 @@ public class MissionScreens : CoursePicture
         Say(SceneCmd.MissionVariableSyncNtf, new MissionVariableSyncNtf { MissionUnique = Unique, VariableList =
             {
                 new TriggerVariable { VariableGuid = "money", VariableType = TriggerVariableType.IntList, VariableValue = money },
-                new TriggerVariable { VariableGuid = "exp", VariableType = TriggerVariableType.IntList, VariableValue = new() { IntList = { 120 } } },
+                new TriggerVariable
+                    { VariableGuid = "exp", VariableType = TriggerVariableType.IntList, VariableValue = new() { IntList = { 120 } } },
             } });
-        Say(SceneCmd.MissionPresentationNtf, new MissionPresentationNtf { MissionUnique = Unique, SubMissionGuid = Guid, PresentationCfgId = 9001 });
+        Say(SceneCmd.MissionPresentationNtf,
+            new MissionPresentationNtf { MissionUnique = Unique, SubMissionGuid = Guid, PresentationCfgId = 9001 });
         Tell(new MissionDisplayNtf { EndInfo = new() { MainTitle = "#MISSION_COMPLETE", SubTitle = "#LikeNew" } });
         Wait(2);
         sheet.Add(Graphics.Read());

@@ -2,10 +2,10 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Jump, roll, start, swimming and stopping, moment by moment, and above them a running jump from the push to the landing.
+/// <summary>Moments of a jump, a roll, a start, swimming and stopping. Above them is a running jump from take-off to landing.</summary>
 public class Moves : PeoplePicture
 {
-    /// A share of each clip.
+    /// <summary>Clips of the running jump, each with a moment as a share of its length.</summary>
     static readonly (string Clip, float Moment)[] leap =
         [("JumpMove", 0.3f), ("JumpMove", 1), ("AirMove", 0.35f), ("AirMove", 0.68f), ("AirMove", 1)];
 
@@ -28,7 +28,7 @@ public class Moves : PeoplePicture
                 .Select(name => jumper.Bone(name)!.LocalRotation)];
             if (earlier != null)
                 Assert.True(joints.Zip(earlier).Max(static pair => DegreesBetween(pair.First, pair.Second)) >= 15,
-                    $"{i}: he holds a pose.");
+                    $"{i}: the person doesn't move.");
             earlier = joints;
         }
     }

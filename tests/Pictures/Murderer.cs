@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// Whoever was killed sees himself lie there, then who did it: from there, from near and from above.
+/// <summary>The camera after the player was killed: first his body, then the killer from there, from near and from above.</summary>
 public class Murderer : PictureTest
 {
     string content = "";

@@ -8,7 +8,7 @@ namespace PicturesTests;
 public class MusicTests
 {
     [Fact]
-    public void A_piece_goes_on_until_another_or_none_is_wanted()
+    public void Music_plays_until_it_is_changed_or_stopped()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);
@@ -29,11 +29,11 @@ public class MusicTests
         Loudness(4);
 
         Assert.InRange(title, 0.02, 0.4);
-        Assert.True(city > 0.005 && city < title, $"In the city the music is softer: {city} after {title}.");
+        Assert.True(city > 0.005 && city < title, $"The city's music must be softer than the title's: {city} after {title}.");
         Assert.Equal(0, Loudness(1));
     }
 
-    /// The mean over some seconds.
+    /// <summary>Returns the mean loudness over some seconds.</summary>
     static double Loudness(double seconds)
     {
         var sum = 0d;

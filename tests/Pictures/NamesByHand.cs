@@ -11,7 +11,7 @@ public sealed class NamesByHand : ByHand
     const ulong Cup = 7, Riddle = 8;
 
     [Fact]
-    public void An_offer_bears_the_name_that_designers_gave_the_thing()
+    public void An_interaction_hint_shows_the_designers_name_of_the_thing()
     {
         WaitFor(EditorConfigManager.Init());
         WaitFor(EditorConfigManager.LoadConfig<Character>("Coffee"));

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace PicturesTests;
 
-/// Those who live where players arrive, each in his own clothes and bearing.
+/// <summary>The people who live where new players arrive, each in his own clothes and posture.</summary>
 public class Neighbours : PictureTest
 {
     string content = "";

@@ -4,7 +4,7 @@ using ConfigLoader = Veyra.Config.ConfigLoader;
 
 namespace PicturesTests;
 
-/// The server says that the player and another one wear something else now: parts, colours, a hat that is taken off again.
+/// <summary>The server says that the player and another one change clothes: parts, colours, and a hat that is taken off again.</summary>
 public class NewClothes : PictureTest
 {
     static readonly int[][] looks =

@@ -8,7 +8,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What a race and the club show: who is ahead, the pages after it, and who dances.
+/// <summary>The screens of a race and of the club: the ranking, the pages after the race, and the dancers.</summary>
 public class NightScreens : MatchPages
 {
     protected override void Build()
@@ -35,15 +35,26 @@ public class NightScreens : MatchPages
         var teams = new PBList<GameTeamProto>();
         foreach (var (name, rank, time) in new[] { ("Leo", 2, 128_400), ("Mia 208", 1, 121_900), ("Victor", 3, 0) })
             teams.Add(new GameTeamProto { Rank = rank, PlayerList = { new GamePlayerProto
-                { Name = name, Rank = rank, Money = 40000 / rank, Exp = 140 / rank, ExtraParam2 = time, EntityId = name == "Leo" ? own : (ulong)(900 + rank) } } });
+                {
+                    Name = name, Rank = rank, Money = 40000 / rank, Exp = 140 / rank, ExtraParam2 = time,
+                    EntityId = name == "Leo" ? own : (ulong)(900 + rank),
+                } } });
         MissionManager.gameInfo.UpdateData(1, teams);
         MissionManager.gameSettle.UpdateData(1, teams);
-        MissionManager.UpdateCurMissionData(31, "", new Veyra.Base.Authored.MissionProperties { missionType = Veyra.Base.Authored.MissionType.Race });
+        MissionManager.UpdateCurMissionData(31, "",
+            new Veyra.Base.Authored.MissionProperties { missionType = Veyra.Base.Authored.MissionType.Race });
         var hud = UIManager.Open<GameplayHudPanel>();
         Stage.Pass(hud);
-        hud.Result!.ShowMissionData([new MissionUiPanelData { variableGuid = "rank", UiShowType = MissionUiShowType.RacePlayerRank, IntList = [2, 1, 3],
-            VariableType = TriggerVariableType.IntList }, new MissionUiPanelData { variableGuid = "count", UiShowType = MissionUiShowType.Fraction, TextContent = "#Race_Gates",
-            CfgIntValue = 6, IntList = [4, 5, 2], VariableType = TriggerVariableType.IntList }]);
+        hud.Result!.ShowMissionData([new MissionUiPanelData
+            {
+                variableGuid = "rank", UiShowType = MissionUiShowType.RacePlayerRank, IntList = [2, 1, 3],
+                VariableType = TriggerVariableType.IntList,
+            },
+            new MissionUiPanelData
+            {
+                variableGuid = "count", UiShowType = MissionUiShowType.Fraction, TextContent = "#Race_Gates",
+                CfgIntValue = 6, IntList = [4, 5, 2], VariableType = TriggerVariableType.IntList,
+            }]);
         Shoot(Task.CompletedTask, PanelEnum.GameplayHud);
         Shoot(UIManager.Open<AchieveRankingPanel>(), PanelEnum.AchieveRanking);
         Shoot(UIManager.Open<IndividualSettlementPanel>(), PanelEnum.IndividualSettlement);

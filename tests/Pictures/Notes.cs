@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// What the game says in passing: tips, an offer that runs out, a line of a talk, news.
+/// <summary>Short messages of the game: tips, an offer that expires, a line of dialogue, and news.</summary>
 public class Notes : GamePicture
 {
     protected override async Task Open()

@@ -9,9 +9,11 @@ public class Obstacles
 {
     const float Front = 6;
 
-    /// What he sprints into, by how much its end lies beside his middle, and whether he gets past it.
+    /// <summary>
+    /// For each obstacle: the distance of its end from the middle of the player's way, and whether a sprinting player gets past it.
+    /// </summary>
     [Fact]
-    public void He_stands_before_what_stops_him_and_gets_round_what_covers_less_than_half_of_him()
+    public void The_player_stops_at_wide_obstacles_and_gets_past_those_that_cover_less_than_half_of_him()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);
@@ -38,7 +40,8 @@ public class Obstacles
             TestGround.Hold("W LeftShift", 0.3);
             var speed = (player.Transform.Position.Z - there) / 0.3f;
             if (getsPast ? there < Front || speed < 4 : !isStanding || speed > 0.1f)
-                faults.Add($"{name}, {beside} m beside him: he {(isStanding ? "stands" : "runs")} at {there:0.0} and goes on with {speed:0.0} m/s.");
+                faults.Add($"{name}, {beside} m beside the player: "
+                    + $"he {(isStanding ? "stands" : "runs")} at {there:0.0} and continues at {speed:0.0} m/s.");
             thing.DestroyNow();
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));

@@ -3,12 +3,14 @@ using Xunit;
 
 namespace PicturesTests;
 
+/// <summary>
 /// The saloon brakes from 60 km/h on asphalt, on wet asphalt, on grass, on sand, and on the stones of the hills, which flatten its tyres.
+/// </summary>
 public class OffRoad : PictureTest
 {
     const float Lane = 30;
 
-    /// Their codes stand in TagMapData.
+    /// <summary>Ground tags, whose codes are defined in TagMapData, with colour and wetness.</summary>
     static readonly (string Tag, int Color, float Wetness)[] grounds =
         [("", 0x6B6E7A, 0), ("", 0x4E515C, 1), ("\u0083", 0x98B968, 0), ("\u0084", 0xE0D0B4, 0), ("\u0093", 0xB9AE8E, 0)];
 

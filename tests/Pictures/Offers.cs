@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// What can be done here: keys for the first three, things to take, and tips that hang on a box.
+/// <summary>The offered interactions: keys for the first three, things to take, and tips that are attached to a box.</summary>
 public class Offers : GamePicture
 {
     protected override async Task Open()

@@ -12,7 +12,7 @@ public sealed class OffersByHand : ByHand
     readonly List<string> done = [];
 
     [Fact]
-    public void Keys_belong_to_the_first_three_and_the_wheel_chooses_what_is_taken()
+    public void The_first_three_offers_have_keys_and_the_mouse_wheel_selects_items()
     {
         WaitFor(UIManager.Open<InteractionHintPCPanel>());
         for (var command = 1; command <= 3; command++)
@@ -43,7 +43,7 @@ public sealed class OffersByHand : ByHand
         Press(InputEventId.Interact_G);
         Assert.Equal([$"{Lift} 5 1"], Done());
 
-        // The command that is under way stays.
+        // The command that is being carried out stays in the list.
         MuiUtil.SetServerInteractTipDisplay(Lift, false, 0, 2);
         Assert.Equal("first F, command 2 G, command 3 H", Keyed());
         MuiUtil.ClearClientInteractTip(first);
@@ -87,5 +87,6 @@ public sealed class OffersByHand : ByHand
     }
 
     static string Keyed() => string.Join(", ", UIManager.RootView.Find("gp-hintContainer")!.Children.Select(static hint =>
-        $"{hint.Find<MLabelPro>("txtpro-hintText")!.value} {(hint.Find("gp-key")!.Style.Display == Display.None ? "" : hint.Find<MLabelPro>("txtpro-key")!.value)}"));
+        $"{hint.Find<MLabelPro>("txtpro-hintText")!.value} "
+        + (hint.Find("gp-key")!.Style.Display == Display.None ? "" : hint.Find<MLabelPro>("txtpro-key")!.value)));
 }

@@ -4,7 +4,7 @@ using Engine.Entities;
 
 namespace PicturesTests;
 
-/// Officers who take aim, run up with the gun before them, put in a new magazine, fall off something, and stand.
+/// <summary>Officers who aim, run with the gun raised, reload, fall, and stand.</summary>
 public class Officers : PictureTest
 {
     protected override void Build()
@@ -20,7 +20,8 @@ public class Officers : PictureTest
             people.Clear();
             var place = -2.8f;
             for (var figure = 0; figure < catalogue.Figures.Length; figure++)
-                foreach (var move in (ReadOnlySpan<CrowdMove>)[CrowdMove.Aim, CrowdMove.RunAiming, CrowdMove.Reload, CrowdMove.InAir, CrowdMove.Stand])
+                foreach (var move in
+                    (ReadOnlySpan<CrowdMove>)[CrowdMove.Aim, CrowdMove.RunAiming, CrowdMove.Reload, CrowdMove.InAir, CrowdMove.Stand])
                 {
                     people.Add(new PedestrianSkinComponent { Figure = figure, Outfit = catalogue.Figures[figure].Outfits.Length - 1,
                         FirstColor = catalogue.Colors.Length - catalogue.ColorsOfPerson },

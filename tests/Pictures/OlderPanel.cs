@@ -3,7 +3,7 @@ using RUI;
 
 namespace PicturesTests;
 
-/// The testers' panel of the older kind: shown, pressed, closed by either of its groups, and opened anew.
+/// <summary>The testers' panel of the older interface: shown, pressed, closed by each of its groups, and opened again.</summary>
 public class OlderPanel : GamePicture
 {
     protected override async Task Open()

@@ -3,12 +3,12 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Riding along, he climbs onto the roof, leans over too far, and falls.
+/// <summary>A passenger climbs onto the roof of the moving car, leans over too far and falls.</summary>
 public class OnTheRoof : PictureTest
 {
     string content = "";
 
-    /// No two drives are quite alike.
+    /// <summary>No two drives are quite alike.</summary>
     protected override int Tolerated => 40;
 
     protected override void Build()
@@ -35,7 +35,7 @@ public class OnTheRoof : PictureTest
         TestGround.Hold("E", 0.2);
         TestGround.Hold("", 0.8);
         Keep();
-        Assert.True(TestGround.Player.FsmComp.CurrentState is SurfCarState, $"He is in {TestGround.Player.FsmComp.CurrentState}.");
+        Assert.True(TestGround.Player.FsmComp.CurrentState is SurfCarState, $"The player is in {TestGround.Player.FsmComp.CurrentState}.");
         TestGround.Hold("D", 0.55);
         Keep();
         TestGround.Hold("D", 0.6);

@@ -4,7 +4,7 @@ using Veyra.World.Vehicles;
 
 namespace PicturesTests;
 
-/// The cars that one gets into: shut, and with all that opens.
+/// <summary>The cars that players can get into, with everything shut and with everything open.</summary>
 public class OpenCars : PictureTest
 {
     static readonly (string Kind, int Paint)[] kinds =

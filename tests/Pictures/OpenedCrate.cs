@@ -5,8 +5,10 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace PicturesTests;
 
-/// <summary>What was in a crate flies out and lies around it; a bar of chocolate glides on to the player who has opened it, a toy car doesn't.
-/// Nobody here puts it into the bag, so it comes back.</summary>
+/// <summary>
+/// The contents of a crate fly out and lie around it. A bar of chocolate glides on to the player who opened the crate; a toy car doesn't.
+/// No server puts the chocolate into the bag, so it comes back.
+/// </summary>
 public class OpenedCrate : PictureTest
 {
     const int Chocolate = 203, ToyCar = 211;
@@ -22,13 +24,15 @@ public class OpenedCrate : PictureTest
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
-        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(), NetManager.CreateInstance(), NetObjectManager.CreateInstance()));
+        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(),
+            NetManager.CreateInstance(), NetObjectManager.CreateInstance()));
         DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new PlayerDataUpdate { EntityId = 1 } });
         var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         camera.FieldOfView = 30;
         camera.Transform.Position = new Vector3(4.4f, 2, -1.6f);
         camera.Transform.LookAt(new Vector3(0, 0.7f, 0.5f));
-        Tell(10, new Vector3(0, 0, 1), new() { AssetFlagId = 1038102 }, new() { GameplayFlagList = { new() { Flag = Flag.ENTITY_ITEM_STATE_OPENED, Stack = 1 } } });
+        Tell(10, new Vector3(0, 0, 1), new() { AssetFlagId = 1038102 },
+            new() { GameplayFlagList = { new() { Flag = Flag.ENTITY_ITEM_STATE_OPENED, Stack = 1 } } });
         TestGround.Hold("", 0.5);
         foreach (var (entity, item, x) in new[] { (11ul, Chocolate, 0.7f), (12ul, ToyCar, -0.7f) })
             Tell(entity, new Vector3(x, 0, 0.1f), new() { AssetFlagId = item }, new()

@@ -2,7 +2,9 @@ using Veyra.Stage.Effects;
 
 namespace PicturesTests;
 
-/// What can be touched has an outline while one is near: a box, one that is scaled and turned, but none too far away.
+/// <summary>
+/// Things that can be used have an outline while the player is near: a box, and a scaled and turned one. The one too far away has none.
+/// </summary>
 public class Outlines : PictureTest
 {
     protected override float Seconds => 1;

@@ -6,13 +6,17 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// Takes the small pictures by which one chooses looks and clothes: PicturesTests --photos content/UI/Parts. Run it when a part is new or
-/// looks different.
+/// <summary>
+/// Makes the icons of looks and clothes for the wardrobe: PicturesTests --photos content/UI/Parts. Run it when a part is new or looks
+/// different.
+/// </summary>
 static class PartPhotos
 {
     const int Size = 256;
 
-    /// Metres seen of a head from below upwards, and the height of their middle above that of the head.
+    /// <summary>
+    /// Visible height in metres for each part of the head, and the height of the picture's middle above that of the head.
+    /// </summary>
     static readonly Dictionary<PartType, (float Height, float Middle)> closeness = new()
     {
         [PartType.NewEye] = (.155f, -.004f), [PartType.NewEyeBrow] = (.155f, .014f), [PartType.NewNose] = (.115f, -.022f),
@@ -73,7 +77,9 @@ static class PartPhotos
         return photo;
     }
 
-    /// Heads are seen as they are, clothes as large as they fit.
+    /// <summary>
+    /// Returns the picture's middle and the turn of the body. Parts of the head have a fixed scale; clothes fill the picture.
+    /// </summary>
     static (Vector3 Middle, float Turn) Frame(AvatarPart part, BodyPartsMap body, Camera camera)
     {
         if (part.partType is PartType.Top or PartType.Bottom or PartType.Shoes)

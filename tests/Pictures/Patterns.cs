@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace PicturesTests;
 
-/// What many screens repeat, as screens begin with it: tab bar, list with detail, shop grid.
+/// <summary>The patterns that many screens share: tab bar, list with detail, and shop grid.</summary>
 public class Patterns : InterfacePicture
 {
     protected override void Build()

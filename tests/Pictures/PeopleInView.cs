@@ -5,13 +5,15 @@ using Engine.Entities;
 
 namespace PicturesTests;
 
-/// What the people of a street cost: the same view with and without them, by turns, so that whatever else runs on the machine slows both.
-/// ./test --time PeopleInView
+/// <summary>
+/// Measures the cost of the people in a street: ./test --time PeopleInView. The same view is timed with and without them in turns, so that
+/// other work on the machine slows both.
+/// </summary>
 sealed class PeopleInView : BusyCrossing
 {
     const int Turns = 12, FramesInTurn = 40;
 
-    /// While the picture settles after a change.
+    /// <summary>Frames that aren't measured after a change, while the picture settles.</summary>
     const int Unmeasured = 4;
 
     readonly List<GameSystem> systems = [];
@@ -52,7 +54,7 @@ sealed class PeopleInView : BusyCrossing
             + $"without {without[without.Count / 2]:0.0} and {without[0]:0.0} ms (< 4 ms less)");
     }
 
-    /// All that moves, draws and sounds them.
+    /// <summary>Finds all systems that move, draw and sound the people.</summary>
     void Find(SystemGroup group)
     {
         foreach (var member in group.Members)

@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace PicturesTests;
 
-/// Shows people as the game loads them, each held in one moment of a movement.
+/// <summary>Base of pictures of people, loaded as in the game and each frozen in one moment of a movement.</summary>
 public abstract class PeoplePicture : PictureTest
 {
     static AssetStore? store;
@@ -24,7 +24,7 @@ public abstract class PeoplePicture : PictureTest
         return player;
     }
 
-    /// In parts of the tables.
+    /// <summary>Dresses the person in parts of the tables, given by their ids.</summary>
     protected static void Dress(LayerPlayer person, bool isMan, params int[] look)
     {
         if (!hasTables)

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// Screens of the phone, one after the other.
+/// <summary>The screens of the phone's apps, one after the other.</summary>
 public class PhoneApps : CoursePicture
 {
     protected override Picture Take()
@@ -14,8 +14,10 @@ public class PhoneApps : CoursePicture
         TestGround.WaitFor(PlayHud.Open());
         TestGround.WaitFor(MuiPhoneMusicTool.CreateInstance());
         TestGround.WaitFor(MuiPhoneTool.CreateInstance());
-        StoreManager.UserData_Update(new UserDataProto { ContactInfo = new ContactProto
-            { ContactInfo = { new ContactInfoProto { ContactId = 11 }, new ContactInfoProto { ContactId = 12 }, new ContactInfoProto { ContactId = 13 } } } });
+        var known = new ContactProto();
+        foreach (var contact in new[] { 11, 12, 13 })
+            known.ContactInfo.Add(new ContactInfoProto { ContactId = contact });
+        StoreManager.UserData_Update(new UserDataProto { ContactInfo = known });
         Stage.Run(0.5f);
         MuiPhoneTool.Toggle();
         Stage.Pass(1.5f);

@@ -14,7 +14,7 @@ public sealed class PhoneByHand : ByHand
     }
 
     [Fact]
-    public void What_he_presses_on_its_screen_opens_once_it_is_back_in_the_pocket()
+    public void An_app_opens_after_the_phone_has_been_put_away()
     {
         WaitFor(MuiPhoneTool.TryOpenPhone());
         Assert.True(CursorManager.CursorVisible);
@@ -27,7 +27,7 @@ public sealed class PhoneByHand : ByHand
         Assert.All(UIManager.CurPanelDict[UIEnum.UIRoot.Phone], Assert.Empty);
     }
 
-    /// From the letters three rows down.
+    /// <summary>The selection starts at the letters, three rows above the menu.</summary>
     [Fact]
     public void Arrows_lead_to_the_menu_and_Enter_opens_it()
     {
@@ -45,7 +45,7 @@ public sealed class PhoneByHand : ByHand
     [Theory]
     [InlineData(5)]
     [InlineData(40)]
-    public void A_lost_connection_takes_it_from_him_at_once(int frames)
+    public void A_lost_connection_closes_the_phone_at_once(int frames)
     {
         var opening = MuiPhoneTool.TryOpenPhone();
         Step(frames);
@@ -59,7 +59,7 @@ public sealed class PhoneByHand : ByHand
         Assert.True(MuiPhoneTool.IsOpen);
     }
 
-    /// Where the middle of its sign is on the screen.
+    /// <summary>Returns the middle of the app's icon on the screen.</summary>
     static Vector2 App(string name)
     {
         var phone = UIManager.RootViewDict[UIEnum.UIRoot.Phone];

@@ -2,7 +2,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// The player takes his phone out and looks at what it can do.
+/// <summary>The player takes out the phone and looks at its apps.</summary>
 public class PhoneInHand : CoursePicture
 {
     protected override Picture Take()

@@ -3,21 +3,26 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// A small scene that shows one thing. Its class name names its picture, which must look like the accepted one.
-/// Seen in a window with ./test --show NAME.
+/// <summary>
+/// Draws a small scene and compares it with the accepted picture, which has the name of the class. To see the scene in a window: ./test
+/// --show NAME.
+/// </summary>
 public abstract class PictureTest
 {
-    /// A pixel differs from here on, of 255.
+    /// <summary>Difference of a colour value, of 255, from which a pixel counts as changed.</summary>
     const int Noticeable = 16;
 
     const int SmallWidth = 320, SmallHeight = 180;
 
     readonly List<string> errors = [];
 
-    /// How long the scene runs before the picture is taken.
+    /// <summary>Seconds for which the scene runs before the picture is taken.</summary>
     protected virtual float Seconds => 0.5f;
 
-    /// So many pixels may differ, of 1,000: drivers do a little at edges. In a living street each rounding moves people and cars.
+    /// <summary>
+    /// Number of pixels, of 1,000, that may differ. Graphics drivers differ a little at edges; in a living street each rounding moves
+    /// people and cars.
+    /// </summary>
     protected virtual int Tolerated => 5;
 
     protected Camera Camera { get; private set; } = null!;
@@ -31,7 +36,7 @@ public abstract class PictureTest
     }
 
     [Fact]
-    public void Looks_as_accepted()
+    public void The_picture_matches_the_accepted_one()
     {
         Log.Written += (level, text, exception) =>
         {
@@ -48,8 +53,10 @@ public abstract class PictureTest
         Assert.Equal(0, Graphics.Counters.Placeholders);
     }
 
-    /// Prints how long frames take, from the scene to the last pixel, and how much work they are for all cores together,
-    /// and what they leave to the garbage collector.
+    /// <summary>
+    /// Prints how long a frame takes, from the scene to the last pixel, how much work it is for all cores together, and how much it
+    /// allocates.
+    /// </summary>
     internal void Measure(params string[] presets)
     {
         const int frames = 300;
@@ -79,7 +86,7 @@ public abstract class PictureTest
         }
     }
 
-    /// To look at it as others have it, without comparing.
+    /// <summary>Saves the picture without comparing it.</summary>
     internal void Save(string file)
     {
         Stage.Open();
@@ -161,7 +168,7 @@ public abstract class PictureTest
         return new Picture(SmallWidth * pictures.Length, SmallHeight, pixels);
     }
 
-    /// Brings the content up to date and gives its folder.
+    /// <summary>Brings the content up to date and returns its folder.</summary>
     internal static string BuildContent()
     {
         var root = FindRoot();

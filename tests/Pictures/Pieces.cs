@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// The smaller things that screens repeat: result, wheel, phone, card on the map.
+/// <summary>The smaller pieces that screens share: result page, wheel, phone, and card on the map.</summary>
 public class Pieces : InterfacePicture
 {
     protected override void Build()

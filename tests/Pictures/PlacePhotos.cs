@@ -3,8 +3,8 @@ using Engine.Assets;
 namespace PicturesTests;
 
 /// <summary>
-/// Takes the pictures of shops and offices for their cards on the map: PicturesTests --places content/UI/Places. Places with the same
-/// sign share one.
+/// Makes the pictures of shops and offices for their cards on the map: PicturesTests --places content/UI/Places. Places with the same sign
+/// share a picture.
 /// </summary>
 static class PlacePhotos
 {

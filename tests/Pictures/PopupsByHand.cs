@@ -8,7 +8,7 @@ public sealed class PopupsByHand : ByHand
     readonly List<string> heard = [];
 
     [Fact]
-    public void One_popup_after_the_other_waits_for_its_answer()
+    public void Popups_are_shown_one_after_the_other()
     {
         EventManager.Subscribe(TipEvents.ShowPopup, (bool isShown) => heard.Add($"popup {isShown}"));
         PopupManager.Show(new PopupInfoConfirm("first", () => Answer("yes"), () => Answer("no"), isShowCloseButton: true,
@@ -39,7 +39,7 @@ public sealed class PopupsByHand : ByHand
 
     static Element Frame => UIManager.RootView.Find("widget-popUpDefault")!;
 
-    /// Message and title, and whether there are cancel and close.
+    /// <summary>Returns the popup's message and title, and whether it has a cancel and a close button.</summary>
     static (string, string, bool, bool) Seen()
     {
         return (Frame.Find<MLabel>("txt-message")!.Text, IsShown("txt-title") ? Frame.Find<MLabel>("txt-title")!.Text : "",

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace PicturesTests;
 
-/// Previews on a screen at midnight, each with its own light, and the small picture of a head.
+/// <summary>Previews on a screen at midnight, each with its own light, and the small picture of a head.</summary>
 public class Portraits : GamePicture
 {
     protected override async Task Open()

@@ -7,13 +7,14 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// The twelve poses of the wheel, struck one after the other, and a thing that is held up to be seen.
+/// <summary>The twelve poses of the wheel, one after the other, and an item that the player holds up.</summary>
 public class Poses : CoursePicture
 {
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0), gender: 2);
-        TestGround.WaitFor(Task.WhenAll(NetManager.CreateInstance(), FlagData.Init(), ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
+        TestGround.WaitFor(Task.WhenAll(NetManager.CreateInstance(), FlagData.Init(),
+            ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
         var player = TestGround.Player;
         var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         side.FieldOfView = 32;
@@ -23,7 +24,7 @@ public class Poses : CoursePicture
         var lengths = new List<float>();
         var listener = new EventListener();
         listener.Listen(PlayerEvents.StartPose, lengths.Add);
-        // A chair on which he turns: nobody lets him turn here, and he can be taken off it at any time.
+        // The player sits on a swivel chair. It doesn't turn without the server's permission, and he can leave it at any time.
         player.FsmComp.GetState<InteractState>()!.Prepare(new SceneObject("chair").Add<Chair>());
         player.FsmComp.ChangeState<InteractState>();
         TestGround.Hold("", 3);
@@ -58,7 +59,7 @@ public class Poses : CoursePicture
 
         void See(double seconds)
         {
-            // What flies does so in the frames that are drawn.
+            // Flying particles move only in drawn frames, so the last ones are drawn.
             TestGround.Hold("", seconds - 0.8);
             for (var i = 0; i < 8; i++)
                 TestGround.Hold("", 0.1);

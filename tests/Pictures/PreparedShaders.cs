@@ -3,11 +3,11 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// What the game compiles behind the title is all that it needs later.
+/// <summary>The shaders that the game compiles behind the title are all that it needs later.</summary>
 public class PreparedShaders
 {
     [Fact]
-    public void Nothing_is_left_to_compile_when_one_plays()
+    public void No_shader_is_compiled_during_play()
     {
         Stage.Open();
         Graphics.Quality = Quality.Low;

@@ -5,13 +5,13 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// The player chooses another quality in the middle of a walk. ./test --time PresetChanges tells what the frames after it cost.
+/// <summary>The player chooses another quality during a walk. ./test --time PresetChanges prints the cost of the frames after it.</summary>
 public class PresetChanges
 {
     static readonly PresetQuality[] presets = [PresetQuality.Low, PresetQuality.Medium, PresetQuality.High, PresetQuality.Ultra];
 
     [Fact]
-    public void Each_preset_follows_each_other_without_a_black_picture()
+    public void Every_change_between_presets_works_without_a_black_picture()
     {
         var errors = new List<string>();
         Log.Written += (level, text, _) =>
@@ -39,7 +39,9 @@ public class PresetChanges
         Assert.Empty(errors);
     }
 
-    /// From each preset to each other: the frames of the first two seconds against those that follow.
+    /// <summary>
+    /// Measures the change from each preset to each other: the frames of the first two seconds against the following ones.
+    /// </summary>
     internal static void Measure()
     {
         const int frames = 60;

@@ -3,7 +3,7 @@ using EnterSceneRes = Veyra.Protocol.EnterSceneRes;
 
 namespace PicturesTests;
 
-/// The same street at each preset: in the afternoon, in the evening, at night, and at night in the rain.
+/// <summary>The same street at each preset: in the afternoon, in the evening, at night, and at night in the rain.</summary>
 public class Presets : CityPicture
 {
     static readonly (int Hour, int Weather)[] moments = [(15, 1), (19, 1), (21, 1), (21, 3)];

@@ -18,7 +18,7 @@ if (args is ["--vehicles", var vehicles])
 }
 if (args is ["--goods", var goods])
 {
-    GoodPhotos.Take(goods);
+    ItemPhotos.Take(goods);
     return 0;
 }
 if (args is ["--places", var places])
@@ -31,7 +31,7 @@ if (args is ["--films", var films, var gender, .. var rows])
     CityFilms.Take(films, uint.Parse(gender), rows);
     return 0;
 }
-// --save FILE NAME [LANGUAGE] [touch]
+// Arguments: --save FILE NAME [LANGUAGE] [touch]
 var isSaved = args is ["--save", ..];
 var file = isSaved ? args[1] : "";
 if (isSaved)

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// The yard at the western end of the quay, as one comes to it from the city.
+/// <summary>The yard at the western end of the quay, seen from the side of the city.</summary>
 public class QuayYard : CityPicture
 {
     protected override Daylight Light => Daylight.Golden;

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// What the game says to the player: a question, a note, a failed request.
+/// <summary>The popups of the game: a question, a note, and a failed request.</summary>
 public class Question : GamePicture
 {
     protected override Task Open()

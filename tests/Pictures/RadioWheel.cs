@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// The stations of the car radio.
+/// <summary>The stations of the car radio.</summary>
 public class RadioWheel : GamePicture
 {
     protected override async Task Open()

@@ -1,7 +1,9 @@
 namespace PicturesTests;
 
-/// <summary>Moment by moment: two dives out of the way of a car, somebody who is startled from behind, a driver who is pushed out, and the way into
-/// cover, low and high. Before them, four who shoot out of it blindly; a foe stands where the picture is taken from.</summary>
+/// <summary>
+/// Moments of six movements: two dives out of the way of a car, a person startled from behind, a driver who is pushed out, and taking low
+/// and high cover. In front, four people shoot blindly out of cover towards the camera.
+/// </summary>
 public class Reflexes : PeoplePicture
 {
     static readonly (string Clip, int Heading)[] rows =

@@ -4,13 +4,13 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// What one sees of the HUD while nothing happens.
+/// <summary>The HUD while nothing happens.</summary>
 public class RestingHud
 {
     static Root Root => UIManager.RootView;
 
     [Fact]
-    public void It_leaves_the_middle_to_the_city_teaches_one_key_after_the_other_and_shows_the_citys_hour()
+    public void The_hud_leaves_the_middle_free_teaches_keys_in_turn_and_shows_the_time()
     {
         var content = PictureTest.BuildContent();
         Stage.Open();

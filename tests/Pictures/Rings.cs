@@ -2,7 +2,9 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// Somebody wades through calm water: after one second, after three, and when he has stood still for two more.
+/// <summary>
+/// Rings around a person who wades through calm water: after one second, after three, and two seconds after he has stopped.
+/// </summary>
 public class Rings : PictureTest
 {
     protected override void Build()

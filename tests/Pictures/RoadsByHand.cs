@@ -7,8 +7,10 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// A small town as somebody new lays it in the workshop, by its one page: crossroads, a ring, a road between two ends, which is seen before it
-/// is laid, the settings of that road, which gets a row of places, and a footpath.
+/// <summary>
+/// A new user lays out a small town in the workshop: crossroads, a ring, a road between two ends with its preview, the settings of that
+/// road, which gets a row of parking places, and a footpath.
+/// </summary>
 public class RoadsByHand : PictureTest
 {
     RoadWorkshop workshop = null!;
@@ -18,7 +20,7 @@ public class RoadsByHand : PictureTest
         AssetStore.Open("Content", new ContentFolder(BuildContent()));
         AssetStore.Default.LoadNow("Layers.asset").Get<LayerTable>()?.Define();
         workshop = AssetStore.Default.LoadNow("Workshop.prefab").Get<Template>()!.Instantiate().Get<RoadWorkshop>()!;
-        // The workshop brings its own.
+        // The workshop has a camera of its own.
         Camera.Object.Destroy();
         Stage.Step();
     }
@@ -32,7 +34,7 @@ public class RoadsByHand : PictureTest
         Choose("Roundabout");
         Click(new Vector3(-80, 0, 50));
         Choose("CustomStraightRoad");
-        // Near enough to the ends of both.
+        // Clicks near the ends of two roads connect to them.
         Click(new(35, 0, -62), new(90, 0, -60), new(90, 0, 50));
         Point(new Vector3(36, 0, 48));
         Stage.Step();
@@ -43,9 +45,15 @@ public class RoadsByHand : PictureTest
         Click(new Vector3(72, 0, 0));
         Button("+", 1).Send(new ClickEvent());
         Stage.Step();
+        // Its row of places gets a name, and is kept.
+        var name = Roots.Shown.SelectMany(static root => root.Walk()).OfType<Label>()
+            .Where(static label => label.Text == "Name").ElementAt(1);
+        name.Parent!.Walk().OfType<TextField>().First().Value = "Market";
+        Stage.Step();
+        Choose("Keep");
         Stage.Step();
         var settings = Graphics.Read();
-        // The same road gets a point at the mouse, which is dragged aside, and a footpath leads across the square.
+        // Adds a point to the same road at the mouse, drags it aside, and leads a footpath across the square.
         Point(new Vector3(90, 0, -10));
         Press(Key.P);
         Drag(new Vector3(90, 0, -10), new Vector3(70, 0, -10));

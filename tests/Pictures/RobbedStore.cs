@@ -4,16 +4,18 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// The department store after hours: its three floors, and the roof.
+/// <summary>The department store at night: its three floors, and the roof.</summary>
 public class RobbedStore : PictureTest
 {
     protected override void Build()
     {
-        AssetStore.Open("Content", new ContentFolder(BuildContent())).LoadNow("Scene/Store/Prefab/Store.prefab").Get<Template>()!.Instantiate();
+        AssetStore.Open("Content", new ContentFolder(BuildContent()))
+            .LoadNow("Scene/Store/Prefab/Store.prefab").Get<Template>()!.Instantiate();
         var kinds = Read("ThingKinds.json").ToDictionary(static kind => (int)kind!["Id"]!, static kind => (string)kind!["Name"]!);
         foreach (var thing in Read("StoreThings.json"))
             AssetStore.Default.LoadNow($"Things/{kinds[(int)thing!["Kind"]!]}.prefab").Get<Template>()!.Instantiate().Transform.SetPose(
-                new Vector3((float)thing["X"]!, (float)thing["Y"]!, (float)thing["Z"]!), Angles.ToRotation(new Vector3(0, (float)thing["Turn"]!, 0)));
+                new Vector3((float)thing["X"]!, (float)thing["Y"]!, (float)thing["Z"]!),
+                Angles.ToRotation(new Vector3(0, (float)thing["Turn"]!, 0)));
         Camera.FieldOfView = 70;
     }
 
@@ -29,7 +31,7 @@ public class RobbedStore : PictureTest
             (new Vector3(128 - 15, 1.9f, -10), new Vector3(128, 1, 3)), (new Vector3(192 + 13, 2, 10), new Vector3(189, 1.5f, -3)),
         })
         {
-            // Fog in the streets doesn't come in. Only the last place lies in the open.
+            // The fog of the streets doesn't enter the building. Only the last place is outdoors.
             Graphics.Daylight = pictures.Count < 3 ? night with { HazeDensity = 0.015f } : night;
             LookFrom(eye, target);
             Stage.Run(0.2f);

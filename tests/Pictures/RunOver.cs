@@ -3,19 +3,24 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// A car drives into another player at 40 km/h: as she sees it, as she is seen from the side in her own game, and in that of who
-/// drives, who hears of her fall a fifth of a second late.
+/// <summary>
+/// A car hits another player at 40 km/h: through her own camera, from the side in her game, and in the driver's game, which learns of her
+/// fall a fifth of a second late.
+/// </summary>
 public class RunOver : PictureTest
 {
     const ulong Driver = 3;
     const float Speed = 40 / 3.6f, Start = -14;
 
-    /// In frames: when the driver's blow reaches her, and his game hears what she does.
-    const int Blow = 68, Late = 12;
+    /// <summary>Frame in which the driver's hit reaches her game.</summary>
+    const int Blow = 68;
+
+    /// <summary>Frames by which the driver's game learns late of her movements.</summary>
+    const int Late = 12;
 
     static readonly int[] shown = [60, 66, 72, 80, 90, 110, 130];
 
-    /// She stays in the picture.
+    /// <summary>The person whom the camera follows.</summary>
     static Transform filmed = null!;
 
     readonly List<(Vector3 Place, Vector3 Angles, int State)> hers = [];
@@ -47,7 +52,7 @@ public class RunOver : PictureTest
     {
         var player = TestGround.Player;
         player.FsmComp.ChangeState<MoveState>();
-        // At first he comes towards her.
+        // In the first film she faces the car.
         player.Motor.SetPositionAndRotation(new Vector3(0, 0.02f, 0), Angles.ToRotation(new Vector3(0, isFromSide ? 0 : 180, 0)));
         CameraControlBridge.GoBehind(player.Transform);
         filmed = player.Transform;

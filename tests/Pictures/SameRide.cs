@@ -4,7 +4,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Each kind gets as far, by the same keys, whether its physics has 25 steps a second or 50.
+/// <summary>With the same keys each kind of vehicle gets equally far at 25 and at 50 physics steps a second.</summary>
 public class SameRide : PictureTest
 {
     static readonly (int Model, Vector3 Place, (string Keys, double Seconds)[] Ride)[] rides =
@@ -31,9 +31,10 @@ public class SameRide : PictureTest
             var (coarse, fine) = (Ride(25), Ride(50));
             var way = Vector3.Distance(coarse, place);
             Assert.True(way > 2.5f, $"Vehicle {model} only gets from {place} to {coarse}.");
-            // All of them but the aircraft take a bend.
+            // All vehicles except the aircraft take a bend.
             Assert.True(model > 11 || MathF.Abs(coarse.X - place.X) > 1, $"Vehicle {model} doesn't turn on its way to {coarse}.");
-            Assert.True(Vector3.Distance(coarse, fine) < 0.4f + way * 0.05f, $"Vehicle {model} comes to {coarse} in 25 steps a second, and to {fine} in 50.");
+            Assert.True(Vector3.Distance(coarse, fine) < 0.4f + way * 0.05f,
+                $"Vehicle {model} gets to {coarse} at 25 steps a second, and to {fine} at 50.");
 
             Vector3 Ride(int rate)
             {

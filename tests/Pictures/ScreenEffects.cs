@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// What one sees when one has died, below all panels.
+/// <summary>The effects of the player's death, below all panels.</summary>
 public class ScreenEffects : GamePicture
 {
     protected override Task Open()

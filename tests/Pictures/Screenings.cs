@@ -2,15 +2,17 @@ using Engine.Interface;
 
 namespace PicturesTests;
 
-/// A part of the interface drawn into a picture, which hangs in the world and on another part of the interface.
+/// <summary>A part of the interface is drawn into a picture, which hangs in the world and on another part of the interface.</summary>
 public class Screenings : InterfacePicture
 {
-    /// Stripes end at the edges of a turned card, and within it at those of a disc that reaches over its corner.
+    /// <summary>A turned card cuts off stripes at its edges, and so does a round one inside it that overlaps the card's corner.</summary>
     const string Cut = """
         <Layout>
-          <Element style="position: absolute; left: 1500px; top: 720px; width: 300px; height: 200px; rotate: 25deg; overflow: hidden; border-radius: 40px; background-color: #16202C">
+          <Element style="position: absolute; left: 1500px; top: 720px; width: 300px; height: 200px;
+              rotate: 25deg; overflow: hidden; border-radius: 40px; background-color: #16202C">
             <Element style="position: absolute; left: -100px; top: 130px; width: 600px; height: 40px; background-color: #45576A"/>
-            <Element style="position: absolute; left: -30px; top: -30px; width: 160px; height: 160px; overflow: hidden; border-radius: 80px; background-color: #2D3B4B">
+            <Element style="position: absolute; left: -30px; top: -30px; width: 160px; height: 160px;
+                overflow: hidden; border-radius: 80px; background-color: #2D3B4B">
               <Element style="position: absolute; left: -100px; top: 60px; width: 600px; height: 40px; background-color: #FFB224"/>
             </Element>
           </Element>
@@ -66,7 +68,7 @@ public class Screenings : InterfacePicture
         sparks.EndSize = 4;
         sparks.StartColor = Color32.Rgb(0xFFB224);
         sparks.Burst(60);
-        // Seen on the card only.
+        // The particles are drawn on the card only.
         sparks.Object.IsActive = false;
         var image = new MParticleImage { Target = card, Texture = Texture.White, ParticleSystem = sparks, Active = true };
         GameLoop.Current.AfterLate += image.Repaint;

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// Water, clouds and the low sun.
+/// <summary>Water and clouds under a low sun.</summary>
 public class Sea : PictureTest
 {
     protected override void Build()

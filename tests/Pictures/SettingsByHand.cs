@@ -7,14 +7,14 @@ namespace PicturesTests;
 public sealed class SettingsByHand : ByHand
 {
     [Fact]
-    public void Each_change_takes_effect_and_is_kept()
+    public void Each_changed_setting_takes_effect_and_is_saved()
     {
         WaitFor(UIManager.Open<SettingsPanel>());
 
         Click(Tab("Sound"));
         var slider = Wait(() => Page.Find<MSlider>());
-        // At its end the middle of the handle lies on the slider's edge.
-        var handle = Center(slider.Find("handle")!) - new Vector2(4, 0);
+        // At 100, the right half of the handle is outside the slider.
+        var handle = Center(slider.Find("handle")!) + new Vector2(4, 0);
         Press(handle);
         Move(handle with { X = handle.X - 60 });
         var heard = AudioManager.GetVolume(VolumeType.Global);

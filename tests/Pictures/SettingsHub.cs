@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace PicturesTests;
 
-/// The categories, and the page of the sounds.
+/// <summary>The categories of the settings, and the page of the sounds.</summary>
 public class SettingsHub : GamePicture
 {
     protected override async Task Open()

@@ -2,14 +2,17 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// <summary>People of the city get out of the way of something: fast from ahead to either side, slow from ahead, from behind to either side, fast
-/// and slow from the side. All of them look at the camera at first.</summary>
+/// <summary>
+/// People of the city get out of the way of something: fast from ahead to either side, slowly from ahead, from behind to either side, and
+/// fast and slowly from the side. All of them face the camera at first.
+/// </summary>
 public class SevenWaysOut : PictureTest
 {
     static readonly (Vector3 From, Vector3 Way, bool IsFast)[] cases =
     [
         (-Vector3.UnitZ, -Vector3.UnitX, true), (-Vector3.UnitZ, Vector3.UnitX, true), (-Vector3.UnitZ, Vector3.UnitX, false),
-        (Vector3.UnitZ, -Vector3.UnitX, true), (Vector3.UnitZ, Vector3.UnitX, false), (Vector3.UnitX, Vector3.UnitZ, true), (Vector3.UnitX, Vector3.UnitZ, false),
+        (Vector3.UnitZ, -Vector3.UnitX, true), (Vector3.UnitZ, Vector3.UnitX, false),
+        (Vector3.UnitX, Vector3.UnitZ, true), (Vector3.UnitX, Vector3.UnitZ, false),
     ];
 
     string content = "";

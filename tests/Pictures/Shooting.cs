@@ -4,10 +4,13 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Each gun in the hand: carried, at the ready on the move, aimed, fired and reloaded, from the side and over the shoulder.
+/// <summary>
+/// Each gun in the player's hand: carried, raised on the move, aimed, fired and reloaded, from the side and over the shoulder.
+/// </summary>
 public class Shooting : CoursePicture
 {
-    static readonly (int Gun, float Rate, int Rounds)[] guns = [(10001, 5, 12), (50001, 12, 30), (20001, 8, 30), (30001, 1.2f, 6), (40001, 0.8f, 5)];
+    static readonly (int Gun, float Rate, int Rounds)[] guns =
+        [(10001, 5, 12), (50001, 12, 30), (20001, 8, 30), (30001, 1.2f, 6), (40001, 0.8f, 5)];
 
     protected override Picture Take()
     {
@@ -66,12 +69,19 @@ public class Shooting : CoursePicture
     internal static WeaponProto Make(int gun, float rate, int rounds) => new()
     {
         WeaponId = gun, WeaponType = 1,
-        Attributes = { new() { Key = 190, CurrentValue = rounds }, new() { Key = 191, CurrentValue = rounds }, new() { Key = 192, CurrentValue = 2101 },
-            new() { Key = 203, CurrentValue = 1 } },
+        Attributes =
+        {
+            new() { Key = 190, CurrentValue = rounds }, new() { Key = 191, CurrentValue = rounds },
+            new() { Key = 192, CurrentValue = 2101 }, new() { Key = 203, CurrentValue = 1 },
+        },
         WeaponGunData = new GunDataProto
         {
             GunId = gun, AppendixList = { new GunAppendixProto { AppendixCell = 1, AppendixId = gun * 10 + 1 } },
-            EnhanceList = { new WeaponAppendixEnhanceProto { EnhanceType = 3, Base = rate }, new WeaponAppendixEnhanceProto { EnhanceType = 9, Base = 100 } },
+            EnhanceList =
+            {
+                new WeaponAppendixEnhanceProto { EnhanceType = 3, Base = rate },
+                new WeaponAppendixEnhanceProto { EnhanceType = 9, Base = 100 },
+            },
         },
     };
 }

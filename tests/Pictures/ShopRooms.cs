@@ -5,13 +5,16 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// A shop that one walks into, from the street and from inside, by day and by night. Inside no more is drawn than in the street before it.
+/// <summary>
+/// Base of pictures of a shop that players can enter, from the street and from inside, by day and by night. The view inside must not cost
+/// more draw calls than the one from the street.
+/// </summary>
 public abstract class ShopRooms(string sign) : CityPicture
 {
     Vector3 origin;
     float turn;
 
-    /// Seen from the room's front: x at the left, z towards the street.
+    /// <summary>Views relative to the room's front: x points left, z towards the street.</summary>
     protected virtual (Vector3 Eye, Vector3 Target, float Hour)[] Views =>
     [
         (new(3.2f, 1.7f, 5.5f), new(0, 1.5f, -2), 12), (new(1.4f, 1.7f, -1.2f), new(-0.6f, 1.1f, -6), 12),
@@ -66,12 +69,14 @@ public class GunRoom() : ShopRooms("GUNS");
 
 public class CarRoom() : ShopRooms("CARS");
 
-/// Also its stage, and the room behind the curtain.
+/// <summary>The club with its stage and the room behind the curtain.</summary>
 public class ClubRoom() : ShopRooms("CLUB")
 {
     protected override (Vector3, Vector3, float)[] Views =>
     [
-        (new(3.2f, 1.7f, 5.5f), new(0, 1.5f, -2), 23.9f), (new(1.5f, 1.7f, -1), new(-0.9f, 1, -6), 23.9f), (new(0.5f, 1.75f, -2.6f), new(-1.2f, 1.1f, -5.5f), 23.9f),
-        (new(-2, 1.7f, -6.8f), new(1.5f, 1.2f, -2), 23.9f), (new(2.1f, 1.55f, -8.2f), new(0, 1.1f, -10), 23.9f), (new(0.9f, 1.8f, -11), new(0.1f, 0.8f, -8.2f), 12),
+        (new(3.2f, 1.7f, 5.5f), new(0, 1.5f, -2), 23.9f), (new(1.5f, 1.7f, -1), new(-0.9f, 1, -6), 23.9f),
+        (new(0.5f, 1.75f, -2.6f), new(-1.2f, 1.1f, -5.5f), 23.9f),
+        (new(-2, 1.7f, -6.8f), new(1.5f, 1.2f, -2), 23.9f), (new(2.1f, 1.55f, -8.2f), new(0, 1.1f, -10), 23.9f),
+        (new(0.9f, 1.8f, -11), new(0.1f, 0.8f, -8.2f), 12),
     ];
 }

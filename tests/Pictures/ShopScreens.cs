@@ -7,7 +7,9 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// Before a machine, a shelf with food, weapons on a wall and a car; the car's colours; and what is ordered on the pad.
+/// <summary>
+/// The shop screens of a vending machine, a food shelf, a wall of weapons and a car with its colours, and an order on the pad.
+/// </summary>
 public class ShopScreens : PictureTest
 {
     readonly List<Picture> pictures = [];
@@ -30,15 +32,18 @@ public class ShopScreens : PictureTest
         MoneyManager.UpdateFromNetData(new WalletProto { MoneyList = { new MoneyProto { MoneyType = 1, Quantity = 905_50 } } });
 
         Fill(5);
-        var machine = Open<VendingMachinePanel>(PanelEnum.VendingMachine, panel => panel.Stand(Thing("VendingMachine", -12), ConfigLoader.ShopMap[5]));
+        var machine = Open<VendingMachinePanel>(PanelEnum.VendingMachine,
+            panel => panel.Stand(Thing("VendingMachine", -12), ConfigLoader.ShopMap[5]));
         machine.ShowGoods();
         Keep(machine);
         Fill(33);
-        var shelf = Open<CafePanel>(PanelEnum.Cafe, panel => ((IShelfPanel)panel).Stand(Thing("MarketShelf", -5), ConfigLoader.ShopMap[34]));
+        var shelf = Open<CafePanel>(PanelEnum.Cafe,
+            panel => ((IShelfPanel)panel).Stand(Thing("MarketShelf", -5), ConfigLoader.ShopMap[34]));
         TestGround.WaitFor(shelf.ShowGoods());
         Keep(shelf);
         Fill(35);
-        var wall = Open<WeaponStorePanel>(PanelEnum.WeaponStore, panel => ((IShelfPanel)panel).Stand(Thing("GunWall", 3), ConfigLoader.ShopMap[35]));
+        var wall = Open<WeaponStorePanel>(PanelEnum.WeaponStore,
+            panel => ((IShelfPanel)panel).Stand(Thing("GunWall", 3), ConfigLoader.ShopMap[35]));
         TestGround.WaitFor(wall.ShowGoods());
         Keep(wall);
 
@@ -49,7 +54,9 @@ public class ShopScreens : PictureTest
         dealer.CameraTarget.Position = new Vector3(16.2f, 1.75f, 7.3f);
         dealer.CameraTarget.LookAt(new Vector3(14.4f, 0.55f, 3));
         var cars = Open<VehicleStorePanel>(PanelEnum.VehicleStore, panel => panel.Serve(dealer));
-        cars.ShowGoods(ConfigLoader.VehicleProductMap.Keys, [new VehicleHouseInfo { HourseId = 1, Spots = { new VehicleSpot { SpotId = 1 }, new VehicleSpot { SpotId = 2, VehicleUnique = 1 } } }]);
+        var house = new VehicleHouseInfo
+            { HourseId = 1, Spots = { new VehicleSpot { SpotId = 1 }, new VehicleSpot { SpotId = 2, VehicleUnique = 1 } } };
+        cars.ShowGoods(ConfigLoader.VehicleProductMap.Keys, [house]);
         Click(cars, "btn-next");
         Keep();
         Click(cars, "btn-choose");
@@ -83,7 +90,7 @@ public class ShopScreens : PictureTest
         return thing.GetOrAdd<NetObject>();
     }
 
-    /// Without a server a shop has what the table says.
+    /// <summary>Fills the shop from the table, because there is no server.</summary>
     static void Fill(int pool)
     {
         var goods = StoreManager.Shop.Data.ShopGoodList;
@@ -113,7 +120,7 @@ public class ShopScreens : PictureTest
         TestGround.Hold("", 0.3, Roots.Update);
     }
 
-    /// Whose screen is painted only when something on it has changed.
+    /// <summary>Keeps a picture of the pad, whose screen is repainted only after a change.</summary>
     void KeepPad()
     {
         Stage.Run(1.5f);

@@ -3,7 +3,7 @@ using City.Houses;
 
 namespace PicturesTests;
 
-/// Shops as one sees them from across the street.
+/// <summary>Shops seen from across the street.</summary>
 public class ShopStreet : CityPicture
 {
     static readonly House shop = CityPlan.Make(1024).Houses.First(static house => house.Sign == "TOYS");

@@ -3,7 +3,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// The window of each shop without its letters, by day and by night.
+/// <summary>The window of each shop without its letters, by day and by night.</summary>
 public class Shops : PictureTest
 {
     const int Width = 320, Height = 240, Columns = 10;

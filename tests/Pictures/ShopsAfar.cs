@@ -3,7 +3,7 @@ using City.Houses;
 
 namespace PicturesTests;
 
-/// What shops sell can be guessed from down the street.
+/// <summary>Shops seen from down the street: their goods can be guessed.</summary>
 public class ShopsAfar : CityPicture
 {
     static readonly House shop = CityPlan.Make(1024).Houses.First(static house => house.Sign == "TOYS");

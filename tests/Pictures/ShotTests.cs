@@ -10,29 +10,34 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// What the shooter's game finds that a bullet meets, the server finds, too.
+/// <summary>The server must find the same target of a bullet as the game of the shooter.</summary>
 public sealed class ShotTests
 {
     const int Crouching = 4;
 
-    /// What stands before the target: nothing, a wall up to the waist, one over the head, or somebody and a car of the streets.
+    /// <summary>
+    /// Obstacle before the target: none, a wall up to the waist, a wall higher than a person, a pedestrian, or a car of the traffic.
+    /// </summary>
     public enum Between { Nothing, LowWall, HighWall, Passer, Car }
 
     static readonly (int Gun, int Slot, float Metres, float Aimed, bool Crouches, Between Between, BodyPartType? Met, double Harm)[] shots =
     [
-        (10001, 1, 3, 1.2f, false, Between.Nothing, BodyPartType.Trunk, 17), (10001, 1, 20, 1.65f, false, Between.Nothing, BodyPartType.Head, 34),
-        (20001, 4, 40, 0.72f, false, Between.Nothing, BodyPartType.ArmAndLeg, 9.8), (20001, 4, 90, 1.2f, false, Between.Nothing, BodyPartType.Trunk, 11.5),
+        (10001, 1, 3, 1.2f, false, Between.Nothing, BodyPartType.Trunk, 17),
+        (10001, 1, 20, 1.65f, false, Between.Nothing, BodyPartType.Head, 34),
+        (20001, 4, 40, 0.72f, false, Between.Nothing, BodyPartType.ArmAndLeg, 9.8),
+        (20001, 4, 90, 1.2f, false, Between.Nothing, BodyPartType.Trunk, 11.5),
         (50001, 2, 12, 1.65f, true, Between.Nothing, null, 0), (50001, 2, 12, 0.95f, true, Between.Nothing, BodyPartType.Trunk, 9),
         (10001, 1, 12, 1.3f, false, Between.LowWall, BodyPartType.Trunk, 17), (10001, 1, 12, 0.5f, false, Between.LowWall, null, 0),
         (40001, 6, 12, 1.3f, false, Between.HighWall, null, 0), (40001, 6, 60, 1.2f, false, Between.Nothing, BodyPartType.Trunk, 70),
         (20001, 4, 30, 1.2f, false, Between.Passer, null, 0), (20001, 4, 30, 0.9f, false, Between.Car, null, 0),
     ];
 
-    /// Each kind of wall lies in a direction of its own, five metres ahead.
-    static Vector3 WayTo(Between between) => between switch { Between.LowWall => Vector3.UnitX, Between.HighWall => -Vector3.UnitX, _ => Vector3.UnitZ };
+    /// <summary>Returns the direction of the target. Each kind of wall stands in its own direction, five metres ahead.</summary>
+    static Vector3 WayTo(Between between) =>
+        between switch { Between.LowWall => Vector3.UnitX, Between.HighWall => -Vector3.UnitX, _ => Vector3.UnitZ };
 
     [Fact]
-    public void A_shot_meets_the_same_here_and_there()
+    public void Server_and_client_agree_on_what_a_shot_hits()
     {
         var content = PictureTest.BuildContent();
         var origin = Veyra.Server.World.City.FirstPlace with { Y = 0 };
@@ -44,8 +49,9 @@ public sealed class ShotTests
             var middle = origin + WayTo(between) * 5 + new Vector3(0, height / 2, 0);
             TestGround.Box(middle, new Vector3(0.6f, height, 4));
             var (left, right) = (middle.X - 0.3f, middle.X + 0.3f);
-            solids.Prisms.Add(new SolidPrism(new Outline([new(left, middle.Z - 2), new(right, middle.Z - 2), new(right, middle.Z + 2), new(left, middle.Z + 2)]),
-                0, height, IsWater: false));
+            var outline = new Outline(
+                [new(left, middle.Z - 2), new(right, middle.Z - 2), new(right, middle.Z + 2), new(left, middle.Z + 2)]);
+            solids.Prisms.Add(new SolidPrism(outline, 0, height, IsWater: false));
         }
         TestGround.Enter(content, origin + new Vector3(0, 0.02f, 0));
         TestGround.WaitFor(Task.WhenAll(NetManager.CreateInstance(), ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
@@ -71,9 +77,9 @@ public sealed class ShotTests
 
             var told = TestGround.Player.CollectAndUploadData()!;
             var met = told.HitData.Count == 0 ? null : (BodyPartType?)told.HitData[0].BodyPart;
-            Assert.True(shot.Met == met, $"{shot}: it meets {met?.ToString() ?? "nobody"}.");
+            Assert.True(shot.Met == met, $"{shot}: the bullet hits {met?.ToString() ?? "nobody"}.");
             var (harm, rounds) = there.Judge(told);
-            Assert.True(Math.Abs(shot.Harm - harm) < 0.1, $"{shot}: the server takes {harm}.");
+            Assert.True(Math.Abs(shot.Harm - harm) < 0.1, $"{shot}: the server's damage is {harm}.");
             Assert.Equal(1, rounds);
         }
         DefaultWorldUtils.DisposeWorld();

@@ -6,7 +6,7 @@ using Engine.Entities;
 
 namespace PicturesTests;
 
-/// Traffic lights in all that they can show.
+/// <summary>Traffic lights in all their states.</summary>
 public class Signals : PictureTest
 {
     readonly EntityWorld world = new();
@@ -28,7 +28,7 @@ public class Signals : PictureTest
             world.Add(light, new LocalTransform(place, Quaternion.Identity));
             world.Add(light, new LightFrameData { Light = i });
         }
-        // And both that people on foot see.
+        // Adds both states of the lights for pedestrians.
         foreach (var (i, x) in new[] { (0, 2.6f), (2, 4f) })
         {
             var place = new Vector3(x, 0, 5);

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// A pole of cloth that bends with three bones and takes its colours from a palette, beside its rest pose.
+/// <summary>A cloth pole that is bent by three bones and coloured by a palette, beside its rest pose.</summary>
 public class Skinned : PictureTest
 {
     protected override void Build()

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// Whom the player follows and who is around, who was found by his name, and who is nearby.
+/// <summary>The social screens: followed players and those in the scene, a search by name, and players nearby.</summary>
 public class SocialScreens : GamePicture
 {
     protected override async Task Open()

@@ -4,7 +4,9 @@ using Soundscape;
 
 namespace PicturesTests;
 
-/// All sounds to look at, a take of each: time to the right, pitch upwards, loud is bright. Loops show their first seconds.
+/// <summary>
+/// Spectrograms of all sounds, one take each: time to the right, pitch upwards, loud is bright. Loops show their first seconds.
+/// </summary>
 public class SoundSheet : PictureTest
 {
     const int Columns = 13, Width = 98, Height = 72, Gap = 2, Seconds12 = 12 * SoundFile.Rate;

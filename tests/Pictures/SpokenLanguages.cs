@@ -6,12 +6,12 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Every screen in every language, which changes while it is open.
+/// <summary>Opens every screen and changes its language while it is open.</summary>
 public sealed partial class SpokenLanguages : ByHand
 {
     static readonly EGameLanguage[] languages = [EGameLanguage.SimplifiedChinese, EGameLanguage.TraditionalChinese, EGameLanguage.English];
 
-    /// Names of the game, of players and of languages, keys, and what measures.
+    /// <summary>Texts that are the same in every language: names of players and of the languages themselves.</summary>
     static readonly HashSet<string> everywhere = ["Leo", "English", "简体中文", "繁體中文"];
 
     readonly SortedSet<string> faults = [];
@@ -19,7 +19,7 @@ public sealed partial class SpokenLanguages : ByHand
     readonly HashSet<char> simplified = [], traditional = [];
 
     [Fact]
-    public void Each_screen_speaks_one_language_at_a_time_and_has_room_for_it()
+    public void Each_screen_is_completely_translated_and_its_texts_fit()
     {
         ReadTexts();
         WaitFor(PlayHud.Open());
@@ -44,7 +44,7 @@ public sealed partial class SpokenLanguages : ByHand
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
-    /// Letters that only one way of writing Chinese has are found where the texts of both differ.
+    /// <summary>Reads all texts, and finds the characters that only simplified or only traditional Chinese has.</summary>
     void ReadTexts()
     {
         var rows = Content.Recipes.TextRecipe.Files(PictureTest.FindRoot())
@@ -68,9 +68,9 @@ public sealed partial class SpokenLanguages : ByHand
             var text = Tag().Replace(label.Text, "");
             var where = $"{screen}, {language}: {label.Name} in {label.Parent}, '{text}'";
             if (text.StartsWith('#'))
-                faults.Add($"{where} has no text");
+                faults.Add($"{where} has no translation");
             else if (!everywhere.Contains(text) && IsForeign(text, language))
-                faults.Add($"{where} is of another language");
+                faults.Add($"{where} is in another language");
             if (label.IsElided || label.Resolved.WhiteSpace != WhiteSpace.Normal && !label.Parent!.HasClass("running")
                 && label.MeasureWidth(text) > label.InnerBox.Width + 1)
                 faults.Add($"{where} has too little room");

@@ -5,7 +5,9 @@ using Engine.Platform;
 
 namespace PicturesTests;
 
-/// The one drawer of a test process, on the thread that asks for it first, and a loop moved by hand.
+/// <summary>
+/// Holds the test process's only drawer, which belongs to the first thread that opens the stage, and a game loop that tests move by hand.
+/// </summary>
 static class Stage
 {
     const float FrameLength = 1 / 30f;
@@ -14,23 +16,25 @@ static class Stage
     static Window? window;
     static GameLoop? loop;
 
-    /// Of frames whose picture nobody sees.
+    /// <summary>Frame whose contents are collected but not shown.</summary>
     static readonly FramePacket unseen = new();
 
     static bool isPassing;
 
-    /// Time passes, and the window's camera draws nothing but what is shot: for long tests with few pictures.
+    /// <summary>
+    /// True while frames leave out the window's camera, except for pictures taken by Shoot. Speeds up long tests with few pictures.
+    /// </summary>
     internal static bool IsUnseen { get; set; }
 
     internal static IDrawer Drawer { get; private set; } = null!;
 
-    /// Whatever is measured runs as players see it, and doesn't wait for other threads.
+    /// <summary>True for measurements: frames run as in the game and don't wait for worker threads.</summary>
     internal static bool IsMeasured { get; set; }
 
-    /// Of tests that ask where things are and never look.
+    /// <summary>True for tests that never look at a picture: nothing is drawn.</summary>
     internal static bool IsBlind { get; set; }
 
-    /// An empty scene before a new loop.
+    /// <summary>Opens an empty scene with a new game loop.</summary>
     internal static void Open(int width = 1280, int height = 720)
     {
         if (window == null)
@@ -54,7 +58,7 @@ static class Stage
         loop.Render += IsMeasured ? static () => Graphics.DrawFrame(WaitForPicture) : DrawFrame;
     }
 
-    /// Shows a scene in a window until that is closed.
+    /// <summary>Shows a scene in a window until the window is closed.</summary>
     internal static void Show(string title, Action build)
     {
         using var shown = new Window(title, 1280, 720) { WaitsForScreen = true };
@@ -83,8 +87,9 @@ static class Stage
             Step();
     }
 
-    /// As Run, but only the last frames draw what the window's camera sees, which is most of the work. For pictures that show
-    /// how something stands after a while.
+    /// <summary>
+    /// Runs like Run, but only the last four frames draw the window's camera, which is most of the work. For pictures of a late state.
+    /// </summary>
     internal static void Pass(float seconds)
     {
         for (var time = 0f; time < seconds; time += FrameLength)
@@ -95,7 +100,7 @@ static class Stage
         isPassing = false;
     }
 
-    /// What happens now, though it is unseen. Shadows follow from frame to frame.
+    /// <summary>Takes a picture now, even while IsUnseen. Draws four frames first, because shadows build up from frame to frame.</summary>
     internal static Picture Shoot()
     {
         (var wasUnseen, IsUnseen) = (IsUnseen, false);
@@ -105,7 +110,7 @@ static class Stage
         return Graphics.Read();
     }
 
-    /// Until it is done, drawing nothing.
+    /// <summary>Runs until the task has ended, without drawing the window's camera.</summary>
     internal static void Pass(Task task)
     {
         isPassing = true;
@@ -131,7 +136,7 @@ static class Stage
         Drawer.Draw(unseen);
     }
 
-    /// Until all that loads on the side is there, and a second leaves nothing to the garbage collector; half a minute at most.
+    /// <summary>Runs until everything has loaded and a second passes without allocations, but at most 30 seconds.</summary>
     internal static void Settle()
     {
         const int longest = 900;
@@ -151,6 +156,6 @@ static class Stage
         loop!.Step();
     }
 
-    /// Until the last pixel is drawn.
+    /// <summary>Waits until the last pixel is drawn.</summary>
     internal static void WaitForPicture() => window!.Gl.Finish();
 }

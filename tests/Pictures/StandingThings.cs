@@ -3,16 +3,17 @@ using Engine.Assets;
 
 namespace PicturesTests;
 
-/// What players use, as the city has it, without a server.
+/// <summary>Shows the city's usable things at their places, without a server.</summary>
 static class StandingThings
 {
     const string Kinds = "Config/Data/ThingKinds.json", Places = "Config/Data/Things.json";
 
-    /// With all lamps and screens on, if wanted.
+    /// <summary>Shows the things around a place, with all lamps and screens on if wanted.</summary>
     internal static void Show(Vector3 around, float metres, bool isOn = false)
     {
         var store = AssetStore.With(Kinds)!;
-        var kinds = Read(Kinds).ToDictionary(static kind => kind.GetProperty("Id").GetInt32(), static kind => kind.GetProperty("Name").GetString());
+        var kinds = Read(Kinds)
+            .ToDictionary(static kind => kind.GetProperty("Id").GetInt32(), static kind => kind.GetProperty("Name").GetString());
         foreach (var thing in Read(Places))
         {
             var place = new Vector3(Number("X"), Number("Y"), Number("Z"));

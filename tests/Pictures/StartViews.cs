@@ -3,13 +3,15 @@ using SkiaSharp;
 
 namespace PicturesTests;
 
-/// Takes the views that are seen while the game starts: PicturesTests --view NAME content/Update/SplashScreen. Each lies in two
-/// layers, so that what is near can move faster than what is far.
+/// <summary>
+/// Makes the views that are shown while the game starts: PicturesTests --view NAME content/Update/SplashScreen. Each has two layers, so
+/// that near things can move faster than far ones.
+/// </summary>
 static class StartViews
 {
     const int Width = 1760, Height = 990;
 
-    /// What is nearer than `Border` metres makes the upper layer.
+    /// <summary>A view. Everything nearer than Border, in metres, is in the upper layer.</summary>
     sealed record View(string Name, Daylight Light, Vector3 Eye, Vector3 Target, float Lens, float Border);
 
     static readonly View[] views =
@@ -38,7 +40,7 @@ static class StartViews
         camera.Background = Color32.Rgb(0);
         var onBlack = Read();
         camera.Background = Color32.Rgb(0xFFFFFF);
-        // What is near may be a little soft.
+        // Half the size is enough for the near layer, which may be a little soft.
         Save(Cut(onBlack, Read()).Resized(Width / 2, Height / 2), $"{folder}/{name}_Near.webp", SKEncodedImageFormat.Webp);
     }
 
@@ -48,7 +50,7 @@ static class StartViews
         return Graphics.Read();
     }
 
-    /// What the camera sees, on nothing.
+    /// <summary>Returns the camera's picture on a transparent background.</summary>
     internal static Picture CutOut(Camera camera, int width, int height)
     {
         (camera.Clear, camera.Light, camera.Background) = (ClearFlags.Color, Daylight.Studio, Color32.Rgb(0));
@@ -60,7 +62,7 @@ static class StartViews
         return Cut(onBlack, Graphics.Read()).Resized(width, height);
     }
 
-    /// Where both differ, nothing was in front.
+    /// <summary>Returns the picture with transparency: where the two pictures differ, the background shines through.</summary>
     internal static Picture Cut(Picture onBlack, Picture onWhite)
     {
         var pixels = (byte[])onBlack.Pixels.Clone();

@@ -4,7 +4,7 @@ namespace PicturesTests;
 
 public class SteadyFrames
 {
-    /// Things that move, smoke, a lamp, shadows and an interface that changes, for ten seconds.
+    /// <summary>Ten seconds of moving things, smoke, a lamp, shadows and a changing interface.</summary>
     [Theory]
     [InlineData("Low")]
     [InlineData("High")]

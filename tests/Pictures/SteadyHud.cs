@@ -9,9 +9,9 @@ namespace PicturesTests;
 
 public class SteadyHud
 {
-    /// The map turns and moves under the player, and nothing of it is left to the garbage collector.
+    /// <summary>The map turns and moves with the player without allocations.</summary>
     [Fact]
-    public void The_hud_shows_what_the_server_tells_and_allocates_nothing()
+    public void The_hud_shows_the_servers_data_and_allocates_nothing()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(1280, 720);
@@ -33,7 +33,8 @@ public class SteadyHud
         var frame = 0;
         var allocated = new long[60];
         Run("W", 1, () => allocated[frame++] = GC.GetAllocatedBytesForCurrentThread());
-        // Twice a second the frame rate and the metres to the goal are written anew, and every few metres the way there.
+        // Some frames may allocate: the frame rate and the distance to the goal get a new text twice a second, and the route a new one
+        // every few metres.
         var steady = allocated.Zip(allocated.Skip(1)).Count(static pair => pair.First == pair.Second);
         Assert.True(steady >= 53, "Frames that allocate, with their bytes: " + string.Join(", ", allocated.Zip(allocated.Skip(1))
             .Index().Where(static entry => entry.Item.First != entry.Item.Second)
@@ -41,23 +42,27 @@ public class SteadyHud
         MeasureGoals();
     }
 
-    /// The goals of a mission: counts, clocks, bars and money. What stands still costs nothing, and a clock only its new text.
+    /// <summary>
+    /// Measures the goals of a mission: counts, clocks, bars and money. Unchanged lines allocate nothing, and clocks only their new text.
+    /// </summary>
     static void MeasureGoals()
     {
         const int lines = 10, frames = 600;
-        MissionUiShowType[] kinds = [MissionUiShowType.Fraction, MissionUiShowType.TextTime, MissionUiShowType.ProgressBarValue, MissionUiShowType.Money];
+        MissionUiShowType[] kinds =
+            [MissionUiShowType.Fraction, MissionUiShowType.TextTime, MissionUiShowType.ProgressBarValue, MissionUiShowType.Money];
         var making = UIManager.CreateWidget<HudMissionTargetWidget>();
         while (!making.IsCompleted)
             Run("", 1 / 60d);
-        var block = making.Result!;
+        var (block, now) = (making.Result!, DayTimeManager.GetServerTimeStamp());
         block.ShowUI([.. Enumerable.Range(0, lines).Select(number => new MissionUiPanelData
         {
             variableGuid = $"{number}", UiShowType = kinds[number % kinds.Length], TextContent = "#Mission_Pay", CfgIntValue = 100,
-            DisplayPosition = block.HudPosition, VariableType = TriggerVariableType.IntList, IntList = [90_000],
+            DisplayPosition = block.HudPosition, VariableType = TriggerVariableType.IntList, IntList = [90_000], SentAt = now,
         })]);
         var (silent, start) = (0, Stopwatch.GetTimestamp());
         for (var i = 0; i < frames; i++)
         {
+            DayTimeManager.ProcessNetData(null, now + i * 1000 / 60);
             var bytes = GC.GetAllocatedBytesForCurrentThread();
             block.Update(1 / 60f);
             silent += GC.GetAllocatedBytesForCurrentThread() == bytes ? 1 : 0;
@@ -65,7 +70,7 @@ public class SteadyHud
         var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / frames;
         Console.WriteLine($"{lines} live lines of a mission take {time:0.0000} ms a frame.");
         Assert.InRange(time, 0, 0.1);
-        // Clocks are written anew once a second.
+        // Clocks get a new text once a second.
         Assert.InRange(silent, frames - frames / 60 * 2, frames - 1);
     }
 
@@ -74,7 +79,7 @@ public class SteadyHud
     static void Run(string keys, double seconds, System.Action? eachFrame = null) => TestGround.Hold(keys, seconds, () =>
     {
         Roots.Update();
-        // Steps that have sounded are taken for the next ones.
+        // Lets the sound output take the finished steps back for reuse.
         Engine.Sound.Sounds.Update(default, System.Numerics.Quaternion.Identity);
         eachFrame?.Invoke();
     });

@@ -9,9 +9,9 @@ namespace PicturesTests;
 
 public class SteadyRaceHud
 {
-    /// Eight people race, and nobody overtakes.
+    /// <summary>Eight players race, and nobody overtakes.</summary>
     [Fact]
-    public void What_one_sees_of_a_race_costs_next_to_nothing_while_no_number_changes()
+    public void The_hud_of_a_race_costs_almost_nothing_while_no_number_changes()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(1280, 720);
@@ -26,8 +26,11 @@ public class SteadyRaceHud
         Wait(UIManager.Open<GameplayHudPanel>());
         UIManager.TryGetPanel<GameplayHudPanel>(PanelEnum.GameplayHud, out var found);
         var hud = found!;
-        hud.ShowMissionData([new MissionUiPanelData { variableGuid = "rank", UiShowType = MissionUiShowType.RacePlayerRank, IntList = [3, 1, 2, 4, 5, 6, 7, 8],
-            VariableType = TriggerVariableType.IntList }]);
+        hud.ShowMissionData([new MissionUiPanelData
+        {
+            variableGuid = "rank", UiShowType = MissionUiShowType.RacePlayerRank, IntList = [3, 1, 2, 4, 5, 6, 7, 8],
+            VariableType = TriggerVariableType.IntList,
+        }]);
         Run(1);
 
         const int frames = 240;
@@ -47,7 +50,7 @@ public class SteadyRaceHud
         times.Sort();
         Console.WriteLine($"The HUD of a race takes {times[frames / 2]:0.000} ms of a frame.");
         Assert.True(steady >= frames - 4, $"{frames - steady} of {frames} frames allocate.");
-        Assert.True(times[frames / 2] < 0.2, $"It takes {times[frames / 2]} ms.");
+        Assert.True(times[frames / 2] < 0.2, $"The HUD takes {times[frames / 2]} ms.");
     }
 
     static void Wait(Task task)

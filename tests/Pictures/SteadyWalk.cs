@@ -6,9 +6,9 @@ namespace PicturesTests;
 
 public class SteadyWalk
 {
-    /// Who runs straight on leaves nothing to the garbage collector; and what a key asks for is seen two frames later.
+    /// <summary>Running straight on allocates nothing, and a key takes effect two frames later.</summary>
     [Fact]
-    public void Running_allocates_nothing_and_keys_are_felt_at_once()
+    public void Running_allocates_nothing_and_keys_take_effect_at_once()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);
@@ -19,9 +19,9 @@ public class SteadyWalk
         var still = foot.Position;
         var moved = 0f;
         TestGround.Hold("W", 2 / 60d, () => moved = Vector3.Distance(foot.Position, still));
-        Assert.True(moved > 0.0005f, $"Two frames after the key his foot has moved {moved * 1000:0.0} mm.");
+        Assert.True(moved > 0.0005f, $"Two frames after the key the foot has only moved {moved * 1000:0.0} mm.");
 
-        // His steps end in time, as they do while somebody listens.
+        // The sound output must run, or the sounds of the steps would never end.
         TestGround.Hold("W", 2, Hear);
         var frame = 0;
         var allocated = new long[120];

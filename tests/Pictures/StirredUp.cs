@@ -3,7 +3,10 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Who lands stirs up dust, and who falls into water a splash; another player beside him, too, and a car more than both.
+/// <summary>
+/// A player who lands stirs up dust, and one who falls into water makes a splash. The other player beside him does so, too, and a car more
+/// than both.
+/// </summary>
 public class StirredUp : CoursePicture
 {
     protected override Picture Take()

@@ -4,7 +4,7 @@ using Engine.Entities;
 
 namespace PicturesTests;
 
-/// Everybody of whom the crowd is made but officers, men in front: one should be able to tell them apart, and to like them.
+/// <summary>All people of the crowd except officers, men in front. They should be easy to tell apart, and likeable.</summary>
 public class Strangers : PictureTest
 {
     const int InRow = 11;
@@ -12,7 +12,7 @@ public class Strangers : PictureTest
     protected override void Build()
     {
         var catalogue = AssetStore.Open("city", new ContentFolder(BuildContent())).LoadNow(CrowdCatalogue.Path).Get<CrowdCatalogue>()!;
-        // So near that nobody is drawn coarsely.
+        // The camera is so near that everybody is drawn in full detail.
         var people = new DrawnPeople(catalogue, new CrowdPoses(catalogue));
         ShowGround(size: 200, color: 0xCFC4B8);
         LookFrom(new Vector3(0, 9, -13), new Vector3(0, 0.55f, 2.4f));

@@ -6,8 +6,10 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// One who walks, one who sits down, and one who flees, each in eight moments. The ground has a line for each half metre: feet
-/// stay where they are.
+/// <summary>
+/// A person who walks, one who sits down and one who flees, each in eight moments. Lines on the ground every half metre show that the feet
+/// don't slide.
+/// </summary>
 public class StreetLife : PictureTest
 {
     protected override int Tolerated => 30;
@@ -20,7 +22,7 @@ public class StreetLife : PictureTest
     protected override void Build()
     {
         street = new SmallStreet(people: 2);
-        // Every third holds back his fear.
+        // Every third person of the crowd doesn't show fear, so the other one is filmed.
         who = street.People[0].Index % 3 == 0 ? 1 : 0;
         street.Put(1 - who, new Vector3(-90, 0, 90), new Vector3(-90, 0, 90), ActionState.Talking, default);
         for (var z = -2f; z < 16; z += 0.5f)

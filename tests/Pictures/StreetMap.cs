@@ -6,8 +6,10 @@ using CitySim.Roads.Records;
 
 namespace PicturesTests;
 
-/// The street graph from above: lanes along roads (dark) and through junctions (teal, turns marigold), tram (coral), bus
-/// (blue), the ways of pedestrians (green), places to park (white) and lights in their groups (red and green).
+/// <summary>
+/// The street graph from above: lanes along roads (dark) and through junctions (teal, turns marigold), tram (coral), bus (blue), footways
+/// (green), parking places (white), and lights in their groups (red and green).
+/// </summary>
 public class StreetMap : PictureTest
 {
     static readonly int[] groupColors = [0xF0573F, 0x59C27A, 0xF2B632];

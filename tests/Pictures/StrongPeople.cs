@@ -4,7 +4,9 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Two of the city's people don't flee from cars: a slow one is held with bare hands, and a fast one passes below.
+/// <summary>
+/// Two of the city's people don't flee from cars: one holds a slow car with bare hands, and the other lets a fast one pass below.
+/// </summary>
 public class StrongPeople : PictureTest
 {
     string content = "";
@@ -47,7 +49,7 @@ public class StrongPeople : PictureTest
         for (var i = 0; i < 8; i++)
             See("W", 0.15);
         Pass("", 1);
-        Assert.True(Townspeople.Of(dmitri).FsmComp.CurrentState is { IsDown: false }, "The car has struck him.");
+        Assert.True(Townspeople.Of(dmitri).FsmComp.CurrentState is { IsDown: false }, "The car has knocked the person down.");
         return Sheet.Of(moments, 4);
 
         void LookAt(float along)

@@ -4,9 +4,9 @@ namespace PicturesTests;
 
 public class SunDial
 {
-    /// Minutes of play: in each the sun goes on by six degrees.
+    /// <summary>Goes through the day in minutes of play. In each minute the sun moves by six degrees.</summary>
     [Fact]
-    public void The_shadow_of_a_pole_moves_on_in_every_minute()
+    public void The_shadow_of_a_pole_moves_every_minute()
     {
         Stage.Open(320, 180);
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
@@ -17,7 +17,7 @@ public class SunDial
         var before = Vector2.Zero;
         for (var hour = 6f; hour < 18; hour += 24 / 60f)
         {
-            // The same light all day, so that only shadows change.
+            // The light stays the same all day, so that only shadows change.
             Graphics.Daylight = Daylight.Noon with { SunDirection = Daylight.At(hour).SunDirection };
             Stage.Pass(0.5f);
             var now = MiddleOfDark(Graphics.Read());
@@ -44,7 +44,7 @@ public class SunDial
                 sum += new Vector2(i / 4 % picture.Width, i / 4 / picture.Width);
                 count++;
             }
-        Assert.True(count > 20 && count < picture.Pixels.Length / 8, "There is no shadow.");
+        Assert.True(count > 20 && count < picture.Pixels.Length / 8, "The pole has no clear shadow.");
         return sum / count;
     }
 }

@@ -2,7 +2,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// Glass, metal and paint among coloured walls: they mirror the sky, and then what stands around them.
+/// <summary>Glass, metal and paint among coloured walls. They reflect the sky at first, and then the things around them.</summary>
 public class Surroundings : PictureTest
 {
     protected override void Build()

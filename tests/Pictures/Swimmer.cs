@@ -2,7 +2,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// The sea at noon, at dusk and at night, from a swimmer's eye and from above the quay.
+/// <summary>The sea at noon, at dusk and at night, from a swimmer's eyes and from above the quay.</summary>
 public class Swimmer : CityPicture
 {
     static readonly Daylight[] hours = [Daylight.Noon, Daylight.At(18.7f), Daylight.Night];
@@ -12,7 +12,7 @@ public class Swimmer : CityPicture
 
     protected override (Vector3, Vector3) View => eyes[0];
 
-    /// All six beside each other.
+    /// <summary>Puts all six views on one sheet.</summary>
     protected override Picture Take()
     {
         const int width = 640, height = 360;
@@ -31,7 +31,7 @@ public class Swimmer : CityPicture
         return whole;
     }
 
-    /// But for glints and lamps, what lies side by side in the water looks nearly alike.
+    /// <summary>Asserts that neighbouring pixels of the water look nearly alike, except for glints and lamps.</summary>
     static void AssertSmooth(Picture picture, bool isFromAbove)
     {
         var hard = 0;

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// What the server says of people and of their lines.
+/// <summary>Sends the server's messages about people and chat lines.</summary>
 static class Talk
 {
     public const ulong Self = 1;
@@ -32,7 +32,7 @@ static class Talk
 
     public static void SayToAll(ulong role, string text) => Say(new ChatChannelKeyProto(), role, text);
 
-    /// In the conversation with the other.
+    /// <summary>Adds a line to the private conversation with the other player.</summary>
     public static void SayTo(ulong other, ulong role, string text) =>
         Say(new ChatChannelKeyProto { Channel = ChatChannelTypeProto.Private, UniqueId = other }, role, text);
 

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// The player with his team, in the place of the map.
+/// <summary>The cards of the player's team, which replace the map.</summary>
 public class TeamCards : CoursePicture
 {
     protected override Picture Take()

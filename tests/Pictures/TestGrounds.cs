@@ -6,12 +6,15 @@ using Veyra.Play.Workshop.Grounds;
 
 namespace PicturesTests;
 
-/// From the workshop: its builder at the wheel on his own roads, the menu and the question before he leaves unsaved work, a square full of people, rows of cars, and a track with ramps.
+/// <summary>
+/// The grounds of the workshop: its user at the wheel on his own roads, the menu with the question about unsaved work, a square full of
+/// people, rows of cars, and a track with ramps.
+/// </summary>
 public class TestGrounds : PictureTest
 {
     RoadWorkshop workshop = null!;
 
-    /// Cars and people choose their ways by chance.
+    /// <summary>Cars and people choose their ways at random.</summary>
     protected override int Tolerated => 60;
 
     protected override void Build()

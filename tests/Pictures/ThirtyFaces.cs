@@ -5,7 +5,9 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// People made by chance. One should tell any two apart by the face alone, and like to be each of them.
+/// <summary>
+/// Thirty people with random faces. Any two should be easy to tell apart by the face alone, and each should be pleasant to play.
+/// </summary>
 public class ThirtyFaces : PictureTest
 {
     const int Columns = 10, Rows = 3;

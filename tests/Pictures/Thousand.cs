@@ -4,7 +4,7 @@ using Engine.Entities;
 
 namespace PicturesTests;
 
-/// A thousand people on a square, all on the move. --time says what they cost.
+/// <summary>A thousand people who walk about on a square. ./test --time Thousand prints their cost.</summary>
 public class Thousand : PictureTest
 {
     const int People = 1000;

@@ -6,9 +6,11 @@ namespace PicturesTests;
 
 public class ThrownOff
 {
-    /// As from a motorcycle: he flies, tumbles, lies still and gets up, and is made of the same parts as before.
+    /// <summary>
+    /// The player is thrown off as from a motorcycle: he flies, tumbles, lies still and gets up, with the same parts of the body as before.
+    /// </summary>
     [Fact]
-    public void Who_is_thrown_off_gets_up_again()
+    public void A_player_who_is_thrown_off_gets_up_again()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);
@@ -24,7 +26,7 @@ public class ThrownOff
             TestGround.Hold("W", 1, () => highest = Math.Max(highest, player.Transform.Position.Y));
         Assert.IsType<MoveState>(player.FsmComp.CurrentState);
         Assert.True(highest > 1 && player.Transform.Position.Z > -3,
-            $"He flew {highest:0.0} m high and came to {player.Transform.Position}.");
+            $"The player flew {highest:0.0} m high and landed at {player.Transform.Position}.");
         Assert.Equal(0, player.Transform.Position.Y, 0.05f);
         Assert.Equal((Vector3.Zero, Quaternion.Identity), (model.LocalPosition, model.LocalRotation));
         Assert.Equal(parts, Parts());

@@ -7,7 +7,7 @@ using Gait = Veyra.World.Player.PlayerInputComp.MoveState;
 
 namespace PicturesTests;
 
-/// The game on a touch screen: the left thumb moves him, the right one turns the view and presses buttons.
+/// <summary>The game on a touch screen: the left thumb moves the player, the right one turns the view and presses buttons.</summary>
 public class Thumbs : CoursePicture
 {
     const int Left = 1, Right = 2;
@@ -17,7 +17,7 @@ public class Thumbs : CoursePicture
         Camera.Object.Destroy();
         Define.platformType = EPlatformType.Mobile;
         TestGround.Enter(content, new Vector3(0, 0.02f, -8));
-        // As long on any machine, or he would start to run at another moment of his breath.
+        // Waits at least 300 frames on any machine, so that the player starts to run at the same moment of his idle animation.
         var opening = PlayHud.Open();
         for (var frames = 0; frames < 300 || !opening.IsCompleted; frames++)
             Run(1 / 60d);
@@ -25,7 +25,7 @@ public class Thumbs : CoursePicture
         var stick = Center("gp-joystick");
         var radius = Find("gp-joystick").WorldBox.Width * 0.75f * Find("gp-joystick").Root!.PixelsPerUnit;
         Touch(Left, InputKind.PointerDown, stick);
-        // From the rim straight to the middle he must not go on sprinting; several reports can come in one frame.
+        // On its way from the rim to the middle the stick must end the sprint. Several movements can arrive in one frame.
         foreach (var (share, gait) in new[]
             { (0.2f, Gait.Walk), (0.7f, Gait.Run), (1.3f, Gait.Sprint), (0.3f, Gait.Walk), (1.1f, Gait.Sprint), (0.6f, Gait.Run) })
         {
@@ -41,7 +41,7 @@ public class Thumbs : CoursePicture
         Run(0.3);
         Assert.InRange(TPSCameraController.Instance.Yaw - yaw, 5, 60);
         Touch(Right, InputKind.PointerUp, new Vector2(1000, 300));
-        // What is in the direction of the stick is ahead of him, however the view turns.
+        // The player runs in the direction of the stick, relative to the camera, however the view turns.
         var place = TestGround.Player.Transform.Position;
         var ahead = Angles.ToRotation(new Vector3(0, TPSCameraController.Instance.Yaw, 0));
         Touch(Left, InputKind.PointerMove, stick + new Vector2(0.9f, -0.3f) * radius);
@@ -63,7 +63,7 @@ public class Thumbs : CoursePicture
         Press<MoveState>("btn-crouch", 0.4);
         Fight();
 
-        // The finger rests where it is; the situation decides whether that counts.
+        // The finger stays on the stick; whether it moves the player depends on the input mode.
         InputManager.EnterMode<DisableAllMode>();
         Run(0.1);
         Assert.Equal(Gait.Idle, TestGround.Player.InputComp.CurMoveState);
@@ -84,11 +84,18 @@ public class Thumbs : CoursePicture
         return picture;
     }
 
-    /// One button strikes and fires, what he throws flies off when he lets go of it, and under fire he rolls as ever.
+    /// <summary>
+    /// Tests the buttons of a fight: one button strikes and fires, a thrown item flies when the button is released, and the player can roll
+    /// while firing.
+    /// </summary>
     static void Fight()
     {
         TestGround.WaitFor(Task.WhenAll(ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
-        Give(new EquipmentCompProto { ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = new WeaponProto { WeaponId = 60001, WeaponType = 2 } } } });
+        Give(new EquipmentCompProto
+        {
+            ActiveHandheldCellIndex = -1,
+            WeaponList = { new WeaponCellInfo { Weapon = new WeaponProto { WeaponId = 60001, WeaponType = 2 } } },
+        });
         Run(0.3);
         Hold("btn-fire1", static () => Assert.True(TestGround.Player.InputComp.IsAttack));
         Give(new EquipmentCompProto { ActiveWeaponCellIndex = -1,
@@ -97,10 +104,14 @@ public class Thumbs : CoursePicture
         Assert.Equal(Display.None, Find("btn-fire1").Style.Display);
         Hold("btn-heldItem", static () => Assert.NotNull(TestGround.Player.ThrownComp.Direction));
         Assert.Single(Scene.FindAll<Thrown>());
-        Give(new EquipmentCompProto { ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = Shooting.Make(10001, 5, 12) } }, HandholdList = { new HandholdCellProto() } });
-        // He has run all the while.
+        Give(new EquipmentCompProto
+        {
+            ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = Shooting.Make(10001, 5, 12) } },
+            HandholdList = { new HandholdCellProto() },
+        });
+        // The player has been running all the time, so he is put back.
         TestGround.Player.SetPosition(new Vector3(0, 0.02f, -8));
-        // The gun is in his hand after a moment.
+        // It takes a moment until the gun is in the player's hand.
         Run(1);
         Hold("btn-fire1", static () => Assert.IsType<GunFightState>(TestGround.Player.FsmComp.CurrentState));
         Press<RollState>("btn-dodge", 0.3);

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace PicturesTests;
 
-/// What a touch screen shows on a bicycle, in a boat, in an aeroplane and in a helicopter.
+/// <summary>The touch buttons on a bicycle, in a boat, in an aeroplane and in a helicopter.</summary>
 public class ThumbsAboard : InterfacePicture
 {
     static readonly string[] layouts = ["BicycleStick", "BoatRace", "Biplane", "Helicopter"];

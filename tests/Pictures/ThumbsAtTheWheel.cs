@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace PicturesTests;
 
-/// The driver's buttons on a touch screen.
+/// <summary>The driver's buttons on a touch screen.</summary>
 public class ThumbsAtTheWheel : InterfacePicture
 {
     protected override void Build()

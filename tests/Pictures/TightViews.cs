@@ -3,7 +3,7 @@ using Veyra.World.Vehicles;
 
 namespace PicturesTests;
 
-/// What the player sees of himself where it is tight: four moments of a jump below an awning, and a van from behind, at rest and driven.
+/// <summary>The camera in tight places: four moments of a jump below an awning, and a van from behind, standing and driving.</summary>
 public class TightViews : PictureTest
 {
     protected override int Tolerated => 20;

@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace PicturesTests;
 
-/// The first thing that a player sees of the city: a street at dusk with lit windows, the name, and one button.
+/// <summary>The first picture that a player sees of the city: a street at dusk with lit windows, the game's name, and one button.</summary>
 public class Title : CityPicture
 {
     protected override int Tolerated => 30;

@@ -4,12 +4,12 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// A pick-up is backed up to a trailer, pulls it round a bend, and lets it go.
+/// <summary>A pick-up backs up to a trailer, pulls it round a bend, and releases it.</summary>
 public class Towing : PictureTest
 {
     string content = "";
 
-    /// No two drives are quite alike.
+    /// <summary>No two drives are quite alike.</summary>
     protected override int Tolerated => 40;
 
     protected override void Build()
@@ -36,7 +36,8 @@ public class Towing : PictureTest
         var towed = (TrailerControl)trailer.Vehicle.VehicleEngineComp.CurrentVehicleControl!;
         for (var i = 0; i < 80 && towed.truckVehicle == null; i++)
             Hold("S", 0.1, 1);
-        Assert.True(towed.truckVehicle != null, $"The truck is at {truck.Vehicle.Transform.Position}, the trailer at {trailer.Vehicle.Transform.Position}.");
+        Assert.True(towed.truckVehicle != null,
+            $"The truck is at {truck.Vehicle.Transform.Position}, the trailer at {trailer.Vehicle.Transform.Position}.");
         Hold("Space", 1, 1);
         Keep();
         Hold("W", 3, 1);
@@ -54,7 +55,7 @@ public class Towing : PictureTest
         FollowOther();
         return Sheet.Of(moments, 2);
 
-        // Somebody else pulls one past here. The news of both never tell of the same moment.
+        // Another player drives past with a trailer. The server's news of car and trailer are never from the same moment.
         void FollowOther()
         {
             const ulong driver = 900;
@@ -63,11 +64,13 @@ public class Towing : PictureTest
             for (var time = 0f; time < 2; time += 1 / 30f)
             {
                 his.Drive(driver, new Vector3(30, 0.05f, time * speed), new Vector3(0, 0, speed));
-                hung.Drive(driver, new Vector3(30, 0.05f, MathF.Max(time - late, 0) * speed - hitch), new Vector3(0, 0, speed), isTowed: true);
+                hung.Drive(driver, new Vector3(30, 0.05f, MathF.Max(time - late, 0) * speed - hitch),
+                    new Vector3(0, 0, speed), isTowed: true);
                 TestGround.Hold("", 1 / 30d);
             }
             var ball = his.Vehicle.VehiclePrefabConfig.Hitch!.Position;
-            Assert.True(Vector3.Distance(ball, hung.Vehicle.Transform.Position) < 0.15f, $"His hitch is at {ball}, the coupling at {hung.Vehicle.Transform.Position}.");
+            Assert.True(Vector3.Distance(ball, hung.Vehicle.Transform.Position) < 0.15f,
+                $"The other player's hitch is at {ball}, the coupling at {hung.Vehicle.Transform.Position}.");
         }
 
         void Hold(string keys, double seconds, ulong driver)

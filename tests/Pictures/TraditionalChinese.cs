@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// Letters have the forms that people in Taiwan and Hong Kong know.
+/// <summary>The settings in traditional Chinese: letters have the forms that are used in Taiwan and Hong Kong.</summary>
 public class TraditionalChinese : GamePicture
 {
     protected override async Task Open()

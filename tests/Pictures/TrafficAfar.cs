@@ -2,7 +2,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// Cars to the far end of the city: from a roof at night, and from 300 m above, by day and by night.
+/// <summary>Cars are drawn to the far end of the city: from a roof at night, and from 300 m above, by day and by night.</summary>
 public class TrafficAfar : CityPicture
 {
     protected override (Vector3 Eye, Vector3 Target) View => (new Vector3(-60, 38, 300), new Vector3(-20, 8, 0));

@@ -4,7 +4,7 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// <summary>A covered painting, a diamond and a box of sneakers: the light that passes over treasures, in three moments.</summary>
+/// <summary>The light that passes over treasures, in three moments: on a covered painting, a diamond and a box of sneakers.</summary>
 public class Treasures : PictureTest
 {
     protected override void Build()

@@ -7,8 +7,10 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// At the outfitters: what one wears, a coat that is too dear, a cap for a lemonade and what that is. At the hairdresser's, without a hat:
-/// a colour that must be mixed first. One's own coat room. And what the phone has for clothes and looks.
+/// <summary>
+/// The outfitter's screen with the worn clothes, with a coat that is too expensive, and with a cap for a lemonade; the hairdresser's,
+/// without a hat, with a colour that must be mixed first; the player's own coat room; and the phone's apps for clothes and looks.
+/// </summary>
 public class TryingOn : PictureTest
 {
     static readonly int[] worn = [5106, 14111, 15101, 16101, 13104, 22003, 23003, 40101, 41101, 42101, 43101, 44101, 45101];
@@ -78,7 +80,7 @@ public class TryingOn : PictureTest
         return Sheet.Of(pictures, 2);
     }
 
-    /// He stands or sits at the middle of the stage, at the left of the picture.
+    /// <summary>Makes a place where the player stands or sits in the middle of the stage, at the left of the picture.</summary>
     static T Place<T>() where T : StorePlace, new()
     {
         var isChair = typeof(T) == typeof(HairStoreChair);
@@ -92,7 +94,7 @@ public class TryingOn : PictureTest
         return place;
     }
 
-    /// Without a server the shop has what the table says.
+    /// <summary>Opens the shop and fills it from the table, because there is no server.</summary>
     static T Open<T>(StorePlace place, int shop) where T : Veyra.Base.Interface.UIPanel, new()
     {
         var opening = UIManager.Open<T>(showPanel: false);

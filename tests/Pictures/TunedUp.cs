@@ -7,7 +7,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Where nobody brings him his car he can't call it. Below a frame he tries other parts on it.
+/// <summary>The player can't call a car in a zone where nobody delivers it. Below a garage frame he tries other parts on his car.</summary>
 public class TunedUp : PictureTest
 {
     const ulong Role = 7;
@@ -50,7 +50,8 @@ public class TunedUp : PictureTest
         EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput);
         for (var time = 0.0; time < 12 && player.FsmComp.CurrentState is not DrivingCarState; time += 0.1)
             Run(0.1);
-        PlayHud.Tell(new PlayerDataUpdate { EntityId = PlayHud.Self, PersonStatus = new PersonStatusInfo { IsDriving = true, DriveVehicleId = car.Entity } });
+        PlayHud.Tell(new PlayerDataUpdate
+            { EntityId = PlayHud.Self, PersonStatus = new PersonStatusInfo { IsDriving = true, DriveVehicleId = car.Entity } });
         car.Tell(PlayHud.Self);
         Run(1);
         TestGround.Hold("G", 0.2, Engine.Interface.Roots.Update);

@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// The smallest picture test: a thing, and a behaviour that turns it.
+/// <summary>The smallest picture test: a box, and a behaviour that turns it.</summary>
 public class Turning : PictureTest
 {
     protected override void Build()

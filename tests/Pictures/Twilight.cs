@@ -5,29 +5,31 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Dawn and dusk at a street corner as films, five pictures for each second of play. ./test --time Twilight plays all of dusk.
+/// <summary>
+/// Films dawn and dusk at a street corner, with five pictures for each second of play. ./test --time Twilight measures all of dusk.
+/// </summary>
 public class Twilight
 {
     const float PicturesPerSecond = 5;
 
-    /// Between two pictures, for each ninth of them.
+    /// <summary>Largest allowed change of brightness between two pictures, as a share, in each ninth of the picture.</summary>
     const float MostChange = 0.02f;
 
     [Fact]
-    public void The_light_glides()
+    public void The_light_changes_gradually_at_dawn_and_dusk()
     {
         Open(480, 270);
         var faults = Play("Dusk", 17.5f, 20).Concat(Play("Dawn", 4, 6.5f)).ToArray();
         Assert.True(faults.Length == 0, string.Join("\n", faults.Take(20)));
     }
 
-    /// Prints what the frames of the two hours cost in which everything changes.
+    /// <summary>Prints the frame times of the two hours of dusk, when all the light changes.</summary>
     internal static void Measure()
     {
         const float perSecond = 30, hoursPerFrame = 24 / 3600f / perSecond;
         Open(1280, 720);
         Graphics.Daylight = Daylight.At(18);
-        // Until flocks, smoke and lists are as large as they get.
+        // Long enough for flocks, smoke and lists to reach their full size.
         Stage.Run(120);
         Stage.Settle();
         var times = new double[(int)(2 / hoursPerFrame)];
@@ -60,7 +62,7 @@ public class Twilight
         var shown = new List<Picture>();
         var before = new float[9];
         var next = from;
-        // The hour has leapt, which it never does while one plays.
+        // The hour has jumped, which never happens during play, so the light needs some seconds to follow.
         Graphics.Daylight = Daylight.At(from);
         Stage.Run(4);
         for (var hour = from; hour < to; hour += hoursPerPicture)

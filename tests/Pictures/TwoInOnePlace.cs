@@ -3,8 +3,10 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// <summary>Two players who stand in one place move apart. Then one is hit by the other's bullets: dust stays on the body, moves with it, and is
-/// gone after three seconds.</summary>
+/// <summary>
+/// Two players who stand in the same place move apart. Then one is hit by the other's bullets: dust stays on the body, moves with it, and
+/// disappears after three seconds.
+/// </summary>
 public class TwoInOnePlace : PictureTest
 {
     string content = "";
@@ -30,7 +32,8 @@ public class TwoInOnePlace : PictureTest
 
         var ped = PedManager.Query(Twin.Entity)!;
         ped.Data!.UpdateData(new Veyra.Protocol.PlayerDataUpdate { EquipProto = new()
-            { ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1, WeaponList = { new() { Weapon = Shooting.Make(20001, 8, 30) } } } });
+            { ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1,
+                WeaponList = { new() { Weapon = Shooting.Make(20001, 8, 30) } } } });
         See(1, new Vector3(0, 1.2f, -6));
         foreach (var (x, y) in new[] { (0.04f, 1.3f), (-0.08f, 1.1f), (0.1f, 0.65f) })
             Bullet.Fire(ped.GetComp<WeaponComp>()!.Gun!, player.Position + new Vector3(x, y, -3), Vector3.UnitZ);

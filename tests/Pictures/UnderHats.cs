@@ -6,7 +6,7 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// All hair under a cap and under a woolly hat. None stands out of them.
+/// <summary>All haircuts under a cap and under a woolly hat. No hair pokes through them.</summary>
 public class UnderHats : PictureTest
 {
     protected override void Build()

@@ -7,9 +7,9 @@ namespace PicturesTests;
 
 public class Uploads
 {
-    /// The server hears what the player does while it changes, and says how fast he may go.
+    /// <summary>The game sends the server each change of the player, and the server sets his speed.</summary>
     [Fact]
-    public void The_player_and_the_server_hear_of_each_other()
+    public void The_client_uploads_changes_and_obeys_the_servers_speed()
     {
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);
@@ -21,7 +21,7 @@ public class Uploads
         TestGround.Hold("", 0.5);
         Assert.Null(player.CollectAndUploadData());
 
-        // Whatever happens to who stands still is told once, in its order.
+        // Events are sent once and in their order, also when the player stands still.
         PlayerManager.CollectLocalPlayerShotData(new ShotInfo(1, 2, 3));
         PlayerManager.CollectLocalPlayerShotData(new ShotInfo(1, 2, 4));
         PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(1, AttackerType.Player, 5, 2, default, new(1, 2, 3), 0, 6, 1, 12)

@@ -6,7 +6,7 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// Things that players use: closed, in use by the player and his twin, and open.
+/// <summary>Things that players use: closed, in use by the player and his twin, and open.</summary>
 public class UsefulThings : PictureTest
 {
     const int Across = 480, Down = 270;
@@ -30,7 +30,7 @@ public class UsefulThings : PictureTest
         var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Engine.Drawing.Camera>();
         camera.FieldOfView = 34;
         var pictures = new List<Picture>();
-        // Each beside the player, and the same beside his twin.
+        // Each thing stands beside the player, and a second one beside his twin.
         Tell(10, 2, 0, 0.72f);
         Tell(11, 2, 3, 0.72f);
         var player = TestGround.Player;
@@ -39,7 +39,7 @@ public class UsefulThings : PictureTest
         Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
         player.FsmComp.ChangeState<NewInteractState>();
         player.PlayerNewInteractComp.Operation<HoldOperation>().Begin(10, 0, 6010021);
-        // The third round of the movement: both go on until the game is won.
+        // Long enough for the third round of the movement: both players repeat it until the game is won.
         TestGround.Hold("", 3.8, twin.Follow);
         Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
         player.PlayerNewInteractComp.Operation<HoldOperation>().End();
@@ -49,7 +49,8 @@ public class UsefulThings : PictureTest
         TestGround.Hold("", 1, twin.Follow);
         Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
 
-        // A box over the head, for the twin from the server's word alone, and in and out of a container.
+        // The player and the twin carry a box over the head, the twin by the server's word alone. Then both get into a container and out of
+        // it.
         foreach (var entity in new ulong[] { 10, 11 })
             DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { entity } });
         Tell(30, 12, 0, 0.7f);
@@ -74,7 +75,7 @@ public class UsefulThings : PictureTest
         Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
         TestGround.Hold("W", 1, twin.Follow);
 
-        // Somebody works at a bench, and lies down on a bed.
+        // Both work at a bench, and lie down on a bed.
         DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { 40, 41 } });
         player.FsmComp.ChangeState<MoveState>();
         player.Motor.SetPositionAndRotation(default, System.Numerics.Quaternion.Identity);
@@ -86,7 +87,8 @@ public class UsefulThings : PictureTest
         Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
         player.FsmComp.ChangeState<MoveState>();
         DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { 50, 51 } });
-        var beds = new[] { 0, 3 }.Select(static x => TestGround.Box(new Vector3(x, 0.23f, -0.87f), new Vector3(1, 0.46f, 2.1f), 0x6FA8A0)).ToArray();
+        var beds = new[] { 0, 3 }
+            .Select(static x => TestGround.Box(new Vector3(x, 0.23f, -0.87f), new Vector3(1, 0.46f, 2.1f), 0x6FA8A0)).ToArray();
         foreach (var bed in beds)
             bed.Get<Engine.Physics.BoxCollider>()!.IsEnabled = false;
         player.FsmComp.GetState<AnimationSynchInteractState>()!.Prepare(FlagData.InteractTransitionDB[2], 0);
@@ -100,7 +102,7 @@ public class UsefulThings : PictureTest
         foreach (var bed in beds)
             bed.Destroy();
 
-        // The other kinds, closed above and open below.
+        // Shows the other kinds, closed in the upper picture and open in the lower one.
         for (var i = 0; i < 2; i++)
         {
             var kinds = new[] { 3, 4, 6, 7 };
@@ -114,7 +116,7 @@ public class UsefulThings : PictureTest
         TestGround.Hold("", 1, twin.Follow);
         Shoot(new Vector3(-10.75f, 0, -6.3f), new Vector3(-10.7f, 2.1f, -8.9f));
 
-        // What a hand does in passing.
+        // Reaches for small things, as the hand does without stopping.
         player.Motor.SetPositionAndRotation(default, System.Numerics.Quaternion.Identity);
         foreach (var liesOnGround in new[] { false, true })
         {

@@ -5,7 +5,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// His vehicles, one of them a wreck.
+/// <summary>The player's vehicles on the phone, one of them a wreck.</summary>
 public class VehicleCallScreen : GamePicture
 {
     protected override async Task Open()
@@ -15,7 +15,8 @@ public class VehicleCallScreen : GamePicture
         await UIManager.Open<VehicleCallPanel>();
         await UIManager.PreloadWidget<VehicleCallSlotWidget>();
         var garage = new GarageData(1, 1);
-        foreach (var (i, kind, color, isDead) in new[] { (1, 2, 0x3FA7A0, false), (2, 5, 0xE8573F, true), (3, 11, 0xFFFFFF, false), (4, 10, 0xFFFFFF, false) })
+        foreach (var (i, kind, color, isDead) in new[]
+            { (1, 2, 0x3FA7A0, false), (2, 5, 0xE8573F, true), (3, 11, 0xFFFFFF, false), (4, 10, 0xFFFFFF, false) })
             garage.Spaces[i] = new PersonalVehicleInfo
             {
                 UniqueId = (uint)i, IsDead = isDead,

@@ -6,14 +6,18 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// Takes the pictures by which one chooses vehicles: PicturesTests --vehicles content/UI/Vehicles. Run it when one is new or looks different.
+/// <summary>
+/// Makes the pictures of vehicles for shops and lists: PicturesTests --vehicles content/UI/Vehicles. Run it when a vehicle is new or looks
+/// different.
+/// </summary>
 static class VehiclePhotos
 {
     const int Width = 512, Height = 288;
 
     static readonly Dictionary<string, int> paints = new()
     {
-        ["Saloon"] = 0x2F6F8F, ["Compact"] = 0x3FA7A0, ["Taxi"] = 0xF2B632, ["Police"] = 0x1F2C44, ["Sports"] = 0xE8573F, ["Pickup"] = 0x4F8A6A,
+        ["Saloon"] = 0x2F6F8F, ["Compact"] = 0x3FA7A0, ["Taxi"] = 0xF2B632, ["Police"] = 0x1F2C44,
+        ["Sports"] = 0xE8573F, ["Pickup"] = 0x4F8A6A,
     };
 
     internal static void Take(string folder)
@@ -39,7 +43,8 @@ static class VehiclePhotos
                 foreach (var renderer in level.renderers)
                 {
                     renderer.IsEnabled = ReferenceEquals(level, look.BodyLods[0]);
-                    renderer.Palette = [Color32.Rgb(paint), new Color32(255, 255, 255), .. Enumerable.Repeat(new Color32(210, 210, 210), 5)];
+                    renderer.Palette =
+                        [Color32.Rgb(paint), new Color32(255, 255, 255), .. Enumerable.Repeat(new Color32(210, 210, 210), 5)];
                 }
         body.Transform.SetPose(default, Angles.ToRotation(new Vector3(0, 40, 0)));
         Stage.Run(0.3f);

@@ -5,7 +5,7 @@ namespace PicturesTests;
 public sealed class VolumesByHand : ByHand
 {
     [Fact]
-    public void A_silenced_sound_comes_back_as_loud_as_it_was()
+    public void A_muted_volume_returns_to_its_old_value()
     {
         WaitFor(UIManager.Open<SettingPanel>());
         Click(Wait(() => UIManager.RootView.Find("btn-audio")));

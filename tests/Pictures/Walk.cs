@@ -4,10 +4,14 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// The player, steered by keys over the test ground. A moment after each stretch is shown; then he must be where he should.
+/// <summary>
+/// The player is steered by keys over the test ground. After each stretch a picture is taken, and he must be in the right place and state.
+/// </summary>
 public class Walk : CoursePicture
 {
-    /// What is held for how long, what he does then, and where he is: along, and up.
+    /// <summary>
+    /// The keys held and for how many seconds, and the player's expected state and place after it: metres along the course, and height.
+    /// </summary>
     static readonly (string Keys, double Seconds, string State, float Along, float Up)[] stretches =
     [
         ("", 0.6, "Idle", 0, 0),
@@ -47,7 +51,7 @@ public class Walk : CoursePicture
                     + $"at {along}, {up}");
         }
         if (inWalls > 0)
-            faults.Add($"his own view was inside of walls for {inWalls} frames");
+            faults.Add($"the camera was inside walls for {inWalls} frames");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
         return Sheet.Of(moments, 4);
 
@@ -61,7 +65,7 @@ public class Walk : CoursePicture
         }
     }
 
-    /// Or what he does within it.
+    /// <summary>Returns the player's state, or the part of it that he is in.</summary>
     static string NameOfState() => TestGround.Player.FsmComp.CurrentState switch
     {
         Veyra.World.Player.MoveState move => ((Veyra.World.Player.MoveState.SubState)move.GetSubStateId()).ToString(),

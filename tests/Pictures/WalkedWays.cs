@@ -5,12 +5,14 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Somebody walks from door to door through the streamed city, with nothing but what ways tell him. All fifty of the
-/// picture: ./test --time WalkedWays
+/// <summary>
+/// A walker follows routes from door to door through the streamed city, and must reach their ends. To walk all fifty routes of the picture:
+/// ./test --time WalkedWays
+/// </summary>
 public class WalkedWays
 {
     [Fact]
-    public void Lead_to_their_end() => Walk(5);
+    public void Walking_routes_lead_to_their_ends() => Walk(5);
 
     internal static void Walk(int count)
     {
@@ -43,9 +45,9 @@ public class WalkedWays
             }
             if (count > 5)
                 Console.WriteLine($"{number + 1}: {walker.Corners.Length} corners, {(walker.HasArrived ? "arrived" : "stuck")} at {last}");
-            Assert.True(walker.HasArrived, $"Who walks from {from} to {to} gets stuck at {last}.");
+            Assert.True(walker.HasArrived, $"The walker from {from} to {to} gets stuck at {last}.");
             Assert.InRange(Vector3.Distance(last, to), 0, 1);
-            // By now the game has the ground round him, too.
+            // The game has now loaded the walking map around the player as well.
             Assert.True(NavmeshManager.Ways.Mesh.Find(from, from + new Vector3(30, 0, 0)).Corners.Length > 1);
         }
     }

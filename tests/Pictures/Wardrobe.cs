@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// The same two bodies in what the tables have for them.
+/// <summary>The two basic bodies in clothes of the tables.</summary>
 public class Wardrobe : PeoplePicture
 {
     protected override float Seconds => 2;

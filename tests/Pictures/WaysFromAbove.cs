@@ -7,7 +7,7 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Fifty ways on foot (coral) from door (white) to door, round the houses (blue).
+/// <summary>Fifty walking routes (coral) from door (white) to door, round the houses (blue).</summary>
 public class WaysFromAbove : PictureTest
 {
     protected override void Build()
@@ -25,7 +25,7 @@ public class WaysFromAbove : PictureTest
         foreach (var (from, to) in CityWays.Pairs(50))
         {
             var way = mesh.Find(from, to);
-            Assert.True(way.IsComplete, $"No way leads from {from} to {to}.");
+            Assert.True(way.IsComplete, $"There is no route from {from} to {to}.");
             map.With(Paints.Coral);
             for (var i = 1; i < way.Corners.Length; i++)
                 if (way.Corners[i] != way.Corners[i - 1])

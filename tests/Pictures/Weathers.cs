@@ -3,7 +3,7 @@ using EnterSceneRes = Veyra.Protocol.EnterSceneRes;
 
 namespace PicturesTests;
 
-/// A street corner every three hours, in each weather.
+/// <summary>A street corner every three hours, in each weather.</summary>
 public class Weathers : CityPicture
 {
     protected override (Vector3, Vector3) View => (new Vector3(-169.4f, 2.4f, -227), new Vector3(-163, 4, -170));

@@ -6,12 +6,12 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// Each thing that a player does: above as his own game shows it, below as another one does.
+/// <summary>The actions of a player: above in his own game, below in the game of another player.</summary>
 public class WhatOthersDo : PictureTest
 {
     const int Columns = 8;
 
-    /// Three of them fall as their limbs will.
+    /// <summary>Three of the actions end in a ragdoll, which falls a little differently each time.</summary>
     protected override int Tolerated => 15;
 
     string content = "";
@@ -20,7 +20,7 @@ public class WhatOthersDo : PictureTest
     {
         content = BuildContent();
         TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-        // Water that hides nobody.
+        // The water is invisible, so that it hides nobody.
         var pool = new SceneObject("pool") { Layer = Layers.Find("Water") }.Add<BoxCollider>();
         pool.Transform.Position = new Vector3(0, 1.1f, 22);
         (pool.Size, pool.IsTrigger) = (new Vector3(60, 2.2f, 14), true);
@@ -29,13 +29,14 @@ public class WhatOthersDo : PictureTest
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
-        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(), EffectManager.CreateInstance(), NetManager.CreateInstance(),
+        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(),
+        EffectManager.CreateInstance(), NetManager.CreateInstance(),
             ObjectPoolUtility.CreateInstance()));
         var twin = new Twin(12);
         var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
         camera.FieldOfView = 28;
         List<Picture> own = [], other = [];
-        // A gun from the back into the hand and back again, and something that is held out to somebody.
+        // The player takes a gun from his back into the hand and puts it back, and offers an item to another player.
         Do("", 0.5, () => Arm(-1));
         Do("", 0.25, () => Arm(0));
         Do("", 0.2, static () => { });
@@ -99,7 +100,7 @@ public class WhatOthersDo : PictureTest
         void Do(string keys, double seconds, System.Action begin)
         {
             begin();
-            // Effects go on from one picture to the next.
+            // The last frame of each Hold is drawn, so effects continue from the first picture to the second.
             TestGround.Hold(keys, seconds * 0.65, Follow);
             TestGround.Hold(keys, seconds * 0.35, Follow);
             own.Add(Graphics.Read().Resized(180, 180));
@@ -127,7 +128,7 @@ public class WhatOthersDo : PictureTest
 
     static PedController Ped => PedManager.Query(Twin.Entity)!;
 
-    /// Both have a rifle, in this place of the belt or on the back.
+    /// <summary>Gives both players a rifle, in the hand or (-1) on the back.</summary>
     static void Arm(int place)
     {
         var news = new Veyra.Protocol.PlayerDataUpdate

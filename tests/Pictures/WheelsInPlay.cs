@@ -6,7 +6,10 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// X offers poses and Tab what he can hold. A click in the ring chooses, one at a time is open, and afterwards he walks on.
+/// <summary>
+/// X opens the wheel of poses and Tab the wheel of items. A click in the ring chooses, only one wheel is open at a time, and afterwards the
+/// player walks on.
+/// </summary>
 public class WheelsInPlay : PictureTest
 {
     string content = "";
@@ -71,7 +74,9 @@ public class WheelsInPlay : PictureTest
         return Sheet.Of([poses, things, hud, Graphics.Read()], 1);
     }
 
-    /// What no screen has yet: the things in his hands as a ring and a grid, microphones, a request with a bar.
+    /// <summary>
+    /// Shows parts that no screen uses yet: the items in hand as a ring and a grid, microphones, and a request with a progress bar.
+    /// </summary>
     static async Task ShowParts()
     {
         var screen = new Element();
@@ -127,7 +132,7 @@ public class WheelsInPlay : PictureTest
 
     static void Click(Element element) => ClickAt(element.WorldBox.Center);
 
-    /// So many degrees from straight up, halfway between the ring's edge and its middle.
+    /// <summary>Clicks into the ring at this angle, clockwise from the top, halfway between its edge and its middle.</summary>
     static void ClickAt(Element ring, float degrees)
     {
         var (sin, cos) = MathF.SinCos(degrees * MathF.PI / 180);

@@ -7,9 +7,9 @@ namespace PicturesTests;
 
 public class WindTests
 {
-    /// Within a second and a half one sees it, and what is built stands still.
+    /// <summary>The wind is visible within a second and a half, and buildings stand still.</summary>
     [Fact]
-    public void Wind_moves_what_is_light_and_nothing_else()
+    public void Wind_only_moves_light_things()
     {
         var plan = CityPlan.Make(1024);
         var models = Models.MakeThings(plan).ToDictionary(static model => model.Name, static model => model.Levels[0].Mesh);
@@ -27,7 +27,7 @@ public class WindTests
         Stage.Open(640, 360);
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
         var bounds = mesh.Bounds;
-        // Of a house, the awning.
+        // Only the awning of a house moves, so the camera looks at that.
         var isHouse = bounds.Size.Y > 9;
         camera.Transform.Position = isHouse ? new Vector3(0, 3, 5) : bounds.Center
             + Vector3.Normalize(new Vector3(0.5f, 0.2f, 1)) * bounds.Size.Length() * 0.9f;

@@ -2,7 +2,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// The same with a bat.
+/// <summary>The blows of Boxing, struck with a bat.</summary>
 public class WithABat : Boxing
 {
     protected override string Swing => "Weapon_Swing";
@@ -10,7 +10,8 @@ public class WithABat : Boxing
     protected override void Arm()
     {
         var bat = new Veyra.Protocol.PlayerDataUpdate { EquipProto = new()
-            { ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1, WeaponList = { new() { Weapon = new() { WeaponId = 60001, WeaponType = 2 } } } } };
+            { ActiveThrowItemCellIndex = -1, ActiveHandheldCellIndex = -1,
+                WeaponList = { new() { Weapon = new() { WeaponId = 60001, WeaponType = 2 } } } } };
         foreach (var record in new[] { TestGround.Player.Data!, PedManager.Query(Twin.Entity)!.Data! })
             record.UpdateData(bat);
         TestGround.Hold("", 0.5);

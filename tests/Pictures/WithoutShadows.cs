@@ -1,6 +1,6 @@
 namespace PicturesTests;
 
-/// On machines that can't afford shadows the sun shines all the same.
+/// <summary>The sun lights the scene also at settings without shadows.</summary>
 public class WithoutShadows : PictureTest
 {
     protected override void Build()

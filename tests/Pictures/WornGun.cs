@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests;
 
-/// Three guns in a bag, one of them worn out.
+/// <summary>Three guns in the bag, one of them worn out.</summary>
 public class WornGun : GamePicture
 {
     protected override async Task Open()
@@ -20,7 +20,10 @@ public class WornGun : GamePicture
                     ItemType = 1, Weapon = new WeaponProto
                     {
                         WeaponId = id, WeaponType = 1, WeaponQuality = 1,
-                        Attributes = { new AttributeProto { Key = 193, CurrentValue = 1500 }, new AttributeProto { Key = 194, CurrentValue = left } },
+                        Attributes =
+                        {
+                            new AttributeProto { Key = 193, CurrentValue = 1500 }, new AttributeProto { Key = 194, CurrentValue = left },
+                        },
                     },
                 },
             });

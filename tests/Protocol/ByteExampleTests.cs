@@ -4,7 +4,9 @@ namespace ProtocolTests;
 
 public class ByteExampleTests
 {
-    /// A message, a body, and what is written again where that differs (a bool sent as 2).
+    /// <summary>
+    /// Returns a message's name, a body, and the body that is written again. The last two differ, for example, if a bool was sent as 2.
+    /// </summary>
     public static IEnumerable<TheoryDataRow<string, string, string>> Examples()
     {
         using var text = new StreamReader(typeof(ByteExampleTests).Assembly.GetManifestResourceStream("ByteExamples.tsv")!);

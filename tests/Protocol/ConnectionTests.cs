@@ -8,7 +8,7 @@ namespace ProtocolTests;
 
 public class ConnectionTests : IDisposable
 {
-    /// Turns its clock by hand.
+    /// <summary>A clock whose timers ring when a test says so.</summary>
     sealed class Clock : TimeProvider
     {
         readonly List<Timer> timers = [];
@@ -33,7 +33,7 @@ public class ConnectionTests : IDisposable
         }
     }
 
-    /// Notes what comes.
+    /// <summary>Records messages and closures.</summary>
     sealed class Owner : IConnectionOwner
     {
         readonly Channel<string> news = System.Threading.Channels.Channel.CreateUnbounded<string>();
@@ -96,11 +96,11 @@ public class ConnectionTests : IDisposable
     }
 
     [Theory]
-    [InlineData("ffffff7f 01030100 0000000000000000")] // 2 GB are to come
+    [InlineData("ffffff7f 01030100 0000000000000000")] // Announces 2 GB.
     [InlineData("ffffffff 01030100 0000000000000000")]
     [InlineData("01000000 09030100 0000000000000000 00")]
-    [InlineData("474554202f20485454502f312e310d0a0d0a")] // a browser
-    public async Task What_is_no_message_ends_the_connection(string hex)
+    [InlineData("474554202f20485454502f312e310d0a0d0a")] // The beginning of a browser's request.
+    public async Task Invalid_data_ends_the_connection(string hex)
     {
         using var socket = new TcpClient("127.0.0.1", listener.Port);
         socket.Client.Send(Convert.FromHexString(hex.Replace(" ", "")));
@@ -108,7 +108,7 @@ public class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public async Task Half_a_message_doesn_t_break_the_silence()
+    public async Task Half_a_message_does_not_prevent_the_timeout()
     {
         using var socket = new TcpClient("127.0.0.1", listener.Port);
         socket.Client.Send([9, 0, 0, 0, 1]);
@@ -118,7 +118,7 @@ public class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_never_reads_is_cut_off()
+    public async Task A_client_that_never_reads_is_disconnected()
     {
         using var socket = new TcpClient("127.0.0.1", listener.Port);
         var server = await accepted.Reader.ReadAsync();
@@ -126,14 +126,14 @@ public class ConnectionTests : IDisposable
         Assert.Equal("closed: Too much waits to be sent.", await this.server.Next());
     }
 
-    /// By its own address the machine is reached from outside, as it were.
+    /// <summary>The machine reaches itself by its own address, like a server on the internet.</summary>
     [Fact]
-    public async Task Another_certificate_than_the_first_is_refused()
+    public async Task A_changed_certificate_is_refused()
     {
         var addresses = NetworkInterface.GetAllNetworkInterfaces().SelectMany(static card => card.GetIPProperties().UnicastAddresses);
         var own = addresses.Select(static known => known.Address)
             .FirstOrDefault(address => !IPAddress.IsLoopback(address) && address.AddressFamily == AddressFamily.InterNetwork);
-        Assert.SkipWhen(own == null, "This machine has no address but the loopback.");
+        Assert.SkipWhen(own == null, "This machine only has a loopback address.");
         var client = await Connect(own!.ToString());
         client.Send(MessageKind.Push, 1, 2, 0, [1, 2, 3]);
         Assert.Equal("Push 1/2 #0 3", await server.Next());

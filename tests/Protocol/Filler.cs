@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace ProtocolTests;
 
-/// Fills messages with chance values, the same for the same seed.
+/// <summary>Fills messages with random values, which are the same for the same seed.</summary>
 sealed class Filler(int seed, double fullness = 0.7)
 {
     readonly Random random = new(seed);
@@ -26,7 +26,7 @@ sealed class Filler(int seed, double fullness = 0.7)
         foreach (var property in type.GetProperties())
             if (random.NextDouble() < fullness)
                 property.SetValue(message, Fill(property.PropertyType));
-        // A union sends what it names, so it names what it has.
+        // A union only sends the member that it names, so it must name one that is set.
         if (type.GetField("EnumType") is { } union)
             union.SetValue(message, Enum.ToObject(union.FieldType, 1 + random.Next(type.GetProperties().Length)));
         return message;

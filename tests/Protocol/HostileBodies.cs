@@ -2,13 +2,13 @@ using Veyra.Protocol;
 
 namespace ProtocolTests;
 
-/// Good bodies that were cut, changed, or sent as another message.
+/// <summary>Makes valid bodies that are cut off, changed, or sent as another message.</summary>
 static unsafe class HostileBodies
 {
-    /// Bytes of memory that one byte of a body may cost: an empty element of a list is the dearest.
+    /// <summary>Bytes of memory that one byte of a body may cost. An empty element of a list is the most expensive.</summary>
     const int DearestByte = 120;
 
-    /// Reads a round of them into every message, and gives how many were refused.
+    /// <summary>Reads a round of hostile bodies into every message, and returns how many were refused.</summary>
     public static int Read(int seed)
     {
         var random = new Random(seed);
@@ -29,7 +29,7 @@ static unsafe class HostileBodies
     {
         var message = MessageTypes.New(type);
         var (code, cost) = Measure(message, body);
-        // The runtime itself may have needed something, but not twice.
+        // The runtime itself may have allocated, but not twice.
         if (cost > 10_000 + DearestByte * body.Length)
             (code, cost) = Measure(message = MessageTypes.New(type), body);
         message.Clear();
@@ -38,7 +38,7 @@ static unsafe class HostileBodies
             nativeCode = message.Unmarshal(data, body.Length);
         if (code is < -5 or > 0 || code < 0 != nativeCode < 0 || cost > 10_000 + DearestByte * body.Length)
             throw new InvalidOperationException(
-                $"Seed {seed}: {type.Name} gave {code} and {nativeCode} and took {cost} bytes for {Convert.ToHexString(body)}.");
+                $"Seed {seed}: {type.Name} returned {code} and {nativeCode} and allocated {cost} bytes for {Convert.ToHexString(body)}.");
         return code < 0 ? 1 : 0;
     }
 

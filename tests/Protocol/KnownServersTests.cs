@@ -8,7 +8,7 @@ public sealed class KnownServersTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// People write in it too: empty lines, words, and no end of the last line.
+    /// <summary>Players may edit the file: it can contain empty lines, words, and a last line without an end.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("\n\n")]

@@ -4,7 +4,7 @@ namespace ProtocolTests;
 
 static class MessageTypes
 {
-    /// All that come from the schema files.
+    /// <summary>All message types of the schema files.</summary>
     public static readonly Type[] All =
         [.. typeof(PbObj).Assembly.GetTypes()
             .Where(type => type.IsClass && type.IsAssignableTo(typeof(PbObj)) && type != typeof(ErrorData))];

@@ -5,7 +5,7 @@ namespace ProtocolTests;
 public class PBListTests
 {
     [Fact]
-    public void Cleared_elements_are_spares_that_nobody_sees()
+    public void Cleared_elements_are_kept_for_reuse_but_not_accessible()
     {
         var list = new PBList<IVector3>();
         var first = list.ApplyOneData();
@@ -19,7 +19,7 @@ public class PBListTests
     }
 
     [Fact]
-    public void Insert_and_remove_move_the_valid_elements_alone()
+    public void Insert_and_remove_only_move_valid_elements()
     {
         PBList<float> list = new() { 3, 1, float.NaN, 9 };
         list.RemoveAt(3);

@@ -31,7 +31,7 @@ public unsafe class PbFuncTests
         Assert.Equal(-2, PbFunc.decodeVarVal(bytes, ref position, ref read, end - 1));
     }
 
-    /// The wire kind alone tells how far to go. -1 to -5 tell why one can't.
+    /// <summary>The kind of a field determines its length. Results from -1 to -5 are error codes.</summary>
     [Theory]
     [InlineData(1, "ffff01", 3, 3)]
     [InlineData(1, "ffffffffffffffffffffff", -1, -1)]
@@ -44,7 +44,7 @@ public unsafe class PbFuncTests
     [InlineData(4, "ff", -2, -1)]
     [InlineData(6, "00", -3, -3)]
     [InlineData(2, "", -5, 4)]
-    public void Unknown_fields_are_stepped_over_by_their_kind(ulong kind, string hex, int inArray, int inMemory)
+    public void Unknown_fields_are_skipped_by_their_kind(ulong kind, string hex, int inArray, int inMemory)
     {
         var bytes = Convert.FromHexString(hex);
         Assert.Equal(inArray, PbFunc.skipDefaultField(0x630100 | kind, bytes, 0, bytes.Length));

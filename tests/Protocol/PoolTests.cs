@@ -6,13 +6,13 @@ public class PoolTests
 {
     readonly PbObjPool pool = new(maxLen: 3, initialCapacity: 1);
 
-    /// IVector3 with X = 1, and the same body cut off.
+    /// <summary>An IVector3 with X = 1, and the same body cut off.</summary>
     static readonly byte[] good = [0x81, 0x82, 0x04, 1], cut = [0x81, 0x82, 0x04];
 
     PoolEntry? Receive(byte[] body, ulong callbackId = 0) => pool.DeserializeAndCache<IVector3>(2, 7, callbackId, body);
 
     [Fact]
-    public void Messages_come_in_order_past_a_fault_and_are_used_again()
+    public void Messages_arrive_in_order_despite_a_fault_and_are_reused()
     {
         var first = new[] { Receive(good), Receive(good), Receive(good) };
         Assert.Null(Receive(good));
@@ -47,18 +47,19 @@ public class PoolTests
     }
 
     [Fact]
-    public void An_unreadable_reply_is_an_error_and_an_unreadable_push_goes_on()
+    public void An_unreadable_reply_is_an_error_and_an_unreadable_push_is_skipped()
     {
         Receive(cut, callbackId: 9);
         Receive(cut);
         var seen = new List<string>();
         pool.ProcessInUseInstances(message => seen.Add(
-            $"{message.Type} {message.CallbackId} {message.IsError} {(message.Data is ErrorData error ? $"{error.msg} {error.replyCode}" : message.Data.GetType().Name)}"));
+            $"{message.Type} {message.CallbackId} {message.IsError} "
+            + (message.Data is ErrorData error ? $"{error.msg} {error.replyCode}" : message.Data.GetType().Name)));
         Assert.Equal(["Reply 9 True Data unmarshal error LogicError", "Push 0 False IVector3"], seen);
     }
 
     [Fact]
-    public void An_error_tells_its_code_and_text()
+    public void An_error_has_its_code_and_text()
     {
         pool.DeserializeAndCacheForError(4, [1, 5, 2, 7, 4, 1, 9, 3, 2, (byte)'n', (byte)'o']);
         ErrorData? error = null;

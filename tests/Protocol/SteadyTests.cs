@@ -4,7 +4,7 @@ namespace ProtocolTests;
 
 public class SteadyTests
 {
-    /// A frame without texts and bytes, which are the only things that may be new.
+    /// <summary>The frame has no texts and byte fields, which are the only values that need new memory.</summary>
     [Fact]
     public unsafe void Warm_messages_allocate_nothing()
     {

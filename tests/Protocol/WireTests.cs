@@ -10,18 +10,18 @@ public unsafe class WireTests
 
     [Theory]
     [InlineData("", 0)]
-    [InlineData("ffffffffffffffffffff 01", -1)] // a key of eleven bytes
-    [InlineData("818a04 ff", -1)] // ends inside a value
-    [InlineData("82ac08 0000", -2)] // ends inside a float
-    [InlineData("84bc10 ffffffff0f", -1)] // a known field with a negative length
-    [InlineData("84c611 ffffffff0f", -4)] // an unknown one
+    [InlineData("ffffffffffffffffffff 01", -1)] // A key of eleven bytes.
+    [InlineData("818a04 ff", -1)] // The body ends inside a value.
+    [InlineData("82ac08 0000", -2)] // The body ends inside a float.
+    [InlineData("84bc10 ffffffff0f", -1)] // A known field with a negative length.
+    [InlineData("84c611 ffffffff0f", -4)] // An unknown field with a negative length.
     [InlineData("86c605 01", -3)]
     [InlineData("81c605", -5)]
-    public void Tells_what_is_wrong_with_a_body(string hex, int code) =>
+    public void Invalid_bodies_return_an_error_code(string hex, int code) =>
         Assert.Equal(code, Read(new Veyra.Protocol.Action(), hex));
 
     [Fact]
-    public void Native_memory_has_its_own_codes_where_a_body_ends_early()
+    public void Native_memory_has_other_codes_for_bodies_that_end_early()
     {
         fixed (byte* data = Bytes("84c611"))
             Assert.Equal((-1, -1, -1, -2, 0), (
@@ -32,9 +32,9 @@ public unsafe class WireTests
                 new Ping().Unmarshal(data, 3)));
     }
 
-    /// Both bodies hold two fields that the message lacks: a float and a text.
+    /// <summary>Both bodies hold two fields that the message doesn't have: a float and a text.</summary>
     [Fact]
-    public void Unknown_fields_are_written_again_behind_the_known_ones()
+    public void Unknown_fields_are_written_back_after_the_known_ones()
     {
         var unknown = "82c609 0000803f 84c411 026869";
         var keepsAll = new LockInfo();
@@ -45,9 +45,9 @@ public unsafe class WireTests
         Assert.Equal(Bytes("8282080000803f" + "84c411026869"), keepsLast.Marshal());
     }
 
-    /// The last element of the list takes two bytes, of which the list holds one.
+    /// <summary>The last element of the list takes two bytes, but the list ends after the first.</summary>
     [Fact]
-    public void An_element_may_end_behind_its_list_unless_the_list_is_strict()
+    public void An_element_may_exceed_its_list_unless_the_list_is_strict()
     {
         var loose = new GameTipNtf();
         var strict = new LoginRes();
@@ -68,7 +68,7 @@ public unsafe class WireTests
     }
 
     [Fact]
-    public void A_message_keeps_its_own_copy_of_what_it_is_given()
+    public void A_message_copies_the_values_that_it_is_given()
     {
         var corner = new IVector3 { X = 7 };
         var box = new IRect { Min = corner };
@@ -80,7 +80,7 @@ public unsafe class WireTests
     }
 
     [Fact]
-    public void Long_contents_get_long_lengths_and_small_arrays_are_refused()
+    public void Long_contents_get_long_length_fields_and_small_arrays_are_refused()
     {
         var text = new string('é', 9000);
         var message = new ErrorLogMessage();

@@ -2,17 +2,17 @@ namespace RulesTests;
 
 public sealed class GunTests
 {
-    /// <summary>The first digit of a gun is its kind, and attachments shorten the time by a percentage.</summary>
+    /// <summary>The first digit of a gun is its kind. Attachments shorten the time by a percentage.</summary>
     [Theory]
     [InlineData(10001, 0, 1.5f)]
     [InlineData(20001, 0, 2)]
     [InlineData(30001, 0, 2.5f)]
     [InlineData(40001, 25, 2.24f)]
-    [InlineData(50001, -95, 18, "However much slower: a tenth of the speed is the least.")]
-    public void Reloading_takes_its_time(int gun, float fasterByPercent, float seconds, string why = "") =>
+    [InlineData(50001, -95, 18, "The speed never falls below a tenth.")]
+    public void Reload_time_depends_on_the_gun_and_its_attachments(int gun, float fasterByPercent, float seconds, string why = "") =>
         Assert.True(MathF.Abs(GunRules.ReloadTime(gun, fasterByPercent) - seconds) < 1e-4f, why);
 
-    /// <summary>A bullet of 40 that weakens from 20 m to 60 m, down to half.</summary>
+    /// <summary>A bullet with a damage of 40 weakens between 20 m and 60 m, down to half.</summary>
     [Theory]
     [InlineData(0, 40)]
     [InlineData(20, 40)]

@@ -4,7 +4,7 @@ public sealed class LimitTests
 {
     /// <summary>Sixty things of 0.3 kg weigh a little more than 18 kg when they are added one by one.</summary>
     [Fact]
-    public void What_weighs_exactly_the_limit_can_be_carried()
+    public void A_load_of_exactly_the_limit_can_be_carried()
     {
         var weight = Enumerable.Repeat(0.3, 60).Sum();
         Assert.NotEqual(18, weight);
@@ -12,12 +12,12 @@ public sealed class LimitTests
         Assert.True(LootRunRules.IsTooHeavy(18.1, 18));
     }
 
-    /// <summary>Place 0 is a small one, 1 a middle one, and 2 a large one.</summary>
+    /// <summary>Place 0 is small, 1 is medium, and 2 is large.</summary>
     [Theory]
     [InlineData(1.9, "012")]
     [InlineData(2, "12")]
     [InlineData(4, "2")]
-    public void Heavy_finds_need_large_places(double weight, string places)
+    public void Heavy_items_need_large_places(double weight, string places)
     {
         var house = new House { placeTreasureNum = new() { x = 1, y = 1, z = 1 } };
         var fitting = Enumerable.Range(0, FindPlaces.CountIn(house)).Where(place => FindPlaces.Fits(weight, house, place));

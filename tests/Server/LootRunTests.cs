@@ -70,6 +70,14 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal(0, ada.Count(SceneCmd.TeleportToPointNtf));
         ada.Tell(SceneCmd.TreasureSwitchFloor, new TreasureSwitchFloorReq { FloorId = Roof });
         await ada.Next(SceneCmd.TeleportToPointNtf);
+        // What she told on the way to the lift comes late, and up there she walks on.
+        var up = server.Online[ada.Account].Citizen!.Role.Place;
+        foreach (var place in new[] { new Vector3(11, 0, 9.6f), up + Vector3.UnitX, up + 2 * Vector3.UnitX })
+        {
+            clock.Turn(TimeSpan.FromMilliseconds(200));
+            ada.Walk(place);
+        }
+        Assert.Equal(up + 2 * Vector3.UnitX, server.Online[ada.Account].Citizen!.Role.Place);
         // Nobody gets out who hasn't stood in the ring.
         ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
         Put(ada, static run => run.WayOut);
@@ -217,8 +225,11 @@ public sealed class LootRunTests : IAsyncLifetime
             await Until(player, static (_, runner) => runner.Locker.Count == 1);
         }
         var (ada, bo, cem, dana) = (players[0], players[1], players[2], players[3]);
+        var gone = server.Online[ada.Account].Citizen!.Entity;
         ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
         Check(0, await Settled(ada), PlaySettleReason.None);
+        // Reading the result, nobody stands about in the run.
+        await dana.Wait(frame => frame.RemoveEntity.Contains(gone));
         lock (server.Universe.Door)
             server.Online[bo.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
         bo.Tell(SceneCmd.GiveUpRevival, new RevivalReq());

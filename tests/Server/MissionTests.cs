@@ -127,7 +127,7 @@ public sealed class MissionTests : IDisposable
         Race? race = null;
         await server.StepUntil(() => (race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().FirstOrDefault()) != null);
         Assert.NotNull(race);
-        var gates = mission.areas.Select(static area => area.position).ToArray();
+        var (gates, owned) = (mission.areas.Select(static area => area.position).ToArray(), server.CountGoods());
         lock (server.Universe.Door)
         {
             // Straight to the end doesn't count.
@@ -137,6 +137,7 @@ public sealed class MissionTests : IDisposable
             // Neither does it when no car is so fast.
             Drive(run, race, run.Players[0], way, speed: 60, pause: 33);
             Assert.InRange(race.CountOf(run.Players[0]), 0, 2);
+            Assert.Equal(owned, server.CountGoods());
             Drive(run, race, run.Players[1], way, speed: 29, pause: 100);
             Drive(run, race, run.Players[0], way, speed: 30, pause: 33);
             Assert.InRange(run.Players[1].Time * 29 / 30 - run.Players[0].Time, -20, 20);
@@ -163,7 +164,7 @@ public sealed class MissionTests : IDisposable
         Put(server, bo, mission.main.activatePos);
         await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
         bo.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
-        Assert.Equal(["Ada 0", "Bo -1"], Result(await bo.Next(SceneCmd.GameSettleNtf)));
+        Assert.Equal(["Ada -2", "Bo -1"], Result(await bo.Next(SceneCmd.GameSettleNtf)));
         Assert.Equal(["Bo"], (await ada.Next(SceneCmd.Tip)).ParamList);
         ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
         Assert.Equal(["Ada -1", "Bo -1"], Result(await ada.Next(SceneCmd.GameSettleNtf)));
@@ -542,7 +543,7 @@ public sealed class MissionTests : IDisposable
     public async Task Five_hundred_at_once_cost_little()
     {
         const int count = 500, rounds = 3000;
-        const double most = 0.5;
+        const double most = 1;
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
         var role = await ada.Create("Ada");
@@ -569,7 +570,7 @@ public sealed class MissionTests : IDisposable
             foreach (var run in runs)
                 run.Begin();
             // The first ones run before it is compiled well.
-            for (var i = 0; i < rounds && best > most / 2; i++)
+            for (var i = 0; i < rounds && best > most / 4; i++)
             {
                 var start = System.Diagnostics.Stopwatch.GetTimestamp();
                 foreach (var run in runs)

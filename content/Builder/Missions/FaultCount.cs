@@ -1,6 +1,6 @@
 namespace Content.Missions;
 
-/// Passes everything on, and knows whether something was wrong.
+/// <summary>Passes everything on to another output and counts the faults.</summary>
 sealed class FaultCount(IOutput output) : IOutput
 {
     internal int Count { get; private set; }

@@ -3,7 +3,7 @@ using Engine.Assets;
 
 namespace Content.Missions;
 
-/// What missions may call by its name: places, people, vehicles, things and items.
+/// <summary>The names that missions can use for places, people, vehicles, things and items.</summary>
 sealed class MissionNames(PlaceNames places, IEnumerable<string> vehicles, IEnumerable<string> items)
 {
     readonly Dictionary<string, HashSet<string>> kinds = new()

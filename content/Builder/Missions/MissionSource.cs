@@ -4,10 +4,10 @@ using Engine.Assets;
 
 namespace Content.Missions;
 
-/// One file that somebody has written. What a tool would fill in is filled in here: numbers, names, and what follows on what.
+/// <summary>Reads a mission file and adds what its author may leave out: numbers, ids, and the order of stages.</summary>
 sealed class MissionSource
 {
-    /// Fields that name what the mission puts up.
+    /// <summary>Fields that refer to units of the mission.</summary>
     static readonly HashSet<string> unitFields = ["SceneUnitGUID", "UnitGUID", "SceneUnitGroupGUID", "Targets", "parentUnitGuid", "by"];
     static readonly HashSet<string> areaFields = ["AreaGUID", "AreaGroupGUID", "Gates"];
     static readonly HashSet<string> placeFields = ["at", "activatePos", "way"];
@@ -19,7 +19,7 @@ sealed class MissionSource
     readonly DataNode root;
     readonly HashSet<string> units, areas;
 
-    /// Places of the city that goals name as if they were areas.
+    /// <summary>Places of the city that goals use as areas.</summary>
     readonly Dictionary<string, Vector3> found = [];
 
     internal MissionSource(string path, byte[] text, MissionNames names, IOutput output)
@@ -36,7 +36,7 @@ sealed class MissionSource
 
     string Guid => $"Mission{Number}";
 
-    /// The game gets the mission and its stages; the server all in one.
+    /// <summary>Adds the files of the mission and of its stages for the game, and returns the whole mission for the server.</summary>
     internal string Cook()
     {
         var main = WriteMain();
@@ -61,14 +61,16 @@ sealed class MissionSource
 
     string WriteMain()
     {
-        // Who races is told how long he took.
+        // Players of a race also see their time and their best time.
         const string times = """
             {"$type":"CountDownText","textContent":"#Mission_Time","mainVariableGuid":"time"},
             {"$type":"CountDownText","textContent":"#Mission_Best","mainVariableGuid":"best"},
             """;
+        var isRace = root["missionProperties"]?["missionType"]?.Text == "Race";
         var settlement = $$"""
-            {"$type":"UIPanel","id":9001,"panelType":"SettlementPanel","UIContents":[{{(root["missionProperties"]?["missionType"]?.Text == "Race" ? times : "")}}
-            {"$type":"Money","textContent":"#Mission_Pay","mainVariableGuid":"money"},{"$type":"UIContent","textContent":"#Mission_Exp","mainVariableGuid":"exp"}]}
+            {"$type":"UIPanel","id":9001,"panelType":"SettlementPanel","UIContents":[{{(isRace ? times : "")}}
+            {"$type":"Money","textContent":"#Mission_Pay","mainVariableGuid":"money"},
+            {"$type":"UIContent","textContent":"#Mission_Exp","mainVariableGuid":"exp"}]}
             """;
         var writer = new MissionWriter();
         var contents = root["presentationContents"];
@@ -77,7 +79,8 @@ sealed class MissionSource
         return writer.Object(root, more, (name, value) =>
         {
             if (name == "presentationContents")
-                writer.Member(name, value.Line, $"[{string.Join(',', value.Items.Select(Content).Append(settlement.ReplaceLineEndings("")))}]");
+                writer.Member(name, value.Line,
+                    $"[{string.Join(',', value.Items.Select(Content).Append(settlement.ReplaceLineEndings("")))}]");
             else if (!own.Contains(name))
                 writer.Member(name, value, Change);
         }).ToString();
@@ -99,28 +102,30 @@ sealed class MissionSource
         }).ToString();
     }
 
-    /// Each has a number within its stage.
+    /// <summary>Returns the JSON of one presentation. Its id is unique within the stage.</summary>
     string Content(DataNode content, int index)
     {
         var writer = new MissionWriter();
-        return writer.Object(content, content["id"] == null ? [("id", $"{index + 1}")] : [], (name, value) => writer.Member(name, value, Change)).ToString()
-            .TrimStart('\n');
+        (string, string)[] more = content["id"] == null ? [("id", $"{index + 1}")] : [];
+        return writer.Object(content, more, (name, value) => writer.Member(name, value, Change)).ToString().TrimStart('\n');
     }
 
     string WriteRest()
     {
         var writer = new MissionWriter();
-        return writer.Object(root, [("$type", "\"MissionFile\"")], (name, value) =>
+        var text = writer.Object(root, [("$type", "\"MissionFile\"")], (name, value) =>
         {
             if (name is "areas" or "units")
                 writer.Member(name, value.Line, $"[{string.Join(',', value.Items.Select(Unit).Concat(name == "areas" ? Found() : []))}]");
             else if (name == "reward")
                 writer.Member(name, value, Change);
-        }).ToString() is var text && root["areas"] == null ? $$"""{"areas":[{{string.Join(',', Found())}}],{{text[(text.IndexOf('{') + 1)..]}}""" : text;
+        }).ToString();
+        return root["areas"] == null ? $$"""{"areas":[{{string.Join(',', Found())}}],{{text[(text.IndexOf('{') + 1)..]}}""" : text;
     }
 
     IEnumerable<string> Found() => found.Select(static place =>
-        $$"""{"$type":"SceneAreaInstance","unitguid":{{JsonSerializer.Serialize(place.Key)}},"position":{{MissionWriter.Numbers(place.Value)}}}""");
+        $$"""{"$type":"SceneAreaInstance","unitguid":{{JsonSerializer.Serialize(place.Key)}}"""
+        + $$""","position":{{MissionWriter.Numbers(place.Value)}}}""");
 
     string Unit(DataNode unit)
     {
@@ -151,7 +156,7 @@ sealed class MissionSource
         else if (placeFields.Contains(field))
             return Place(node);
         else if (unitFields.Contains(field) && !units.Contains(node.Text))
-            output.Fault(path, node.Line, $"the mission puts up no '{node.Text}'");
+            output.Fault(path, node.Line, $"the mission has no unit '{node.Text}'");
         else if (areaFields.Contains(field) && !areas.Contains(node.Text))
             if (names.Places.Find(node.Text) is var (place, _))
                 found[node.Text] = place;

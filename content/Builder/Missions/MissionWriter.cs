@@ -5,7 +5,7 @@ using Engine.Assets;
 
 namespace Content.Missions;
 
-/// Writes values as JSON, each on the line on which it stands in its file, so that faults are told with it.
+/// <summary>Writes values as JSON and keeps the lines of the source file, so that faults are reported with the right line.</summary>
 sealed class MissionWriter
 {
     readonly StringBuilder text = new();
@@ -13,7 +13,7 @@ sealed class MissionWriter
 
     public override string ToString() => text.ToString();
 
-    /// What is no member of the file comes first.
+    /// <summary>Writes an object. The members in <paramref name="more"/>, which aren't in the source file, come first.</summary>
     public MissionWriter Object(DataNode node, IEnumerable<(string Name, string Value)> more, Action<string, DataNode> write)
     {
         Open('{', node.Line);
@@ -38,7 +38,7 @@ sealed class MissionWriter
         text.Append(JsonSerializer.Serialize(name)).Append(':').Append(json).Append(',');
     }
 
-    /// A change takes the place of what stands there.
+    /// <summary>Writes a value. If <paramref name="change"/> returns a text, it is written instead.</summary>
     public void Value(DataNode node, string name, Func<string, DataNode, string?>? change = null)
     {
         GoTo(node.Line);

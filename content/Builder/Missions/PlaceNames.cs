@@ -4,8 +4,10 @@ using Engine.Assets;
 
 namespace Content.Missions;
 
-/// Reads where something is: "Corner Market", "Corner Market, street" for the kerb nearby, and with ": 2 1" two metres to the right and one
-/// ahead of who looks at the street there.
+/// <summary>
+/// Finds places by name. "Corner Market" is the place before its door, "Corner Market, street" the kerb nearby, and "Corner Market: 2 1"
+/// lies two metres to the right and one metre ahead, facing the street.
+/// </summary>
 sealed class PlaceNames(string mapTexts)
 {
     const string Street = ", street";
@@ -14,10 +16,11 @@ sealed class PlaceNames(string mapTexts)
 
     readonly Dictionary<string, string> keys = ReadKeys(mapTexts);
 
-    /// All that one can write.
-    internal string Known => string.Join(", ", keys.Where(name => spots.Find(name.Value, isStreet: false) != null).Select(static name => name.Key).Order());
+    /// <summary>All names, for error messages.</summary>
+    internal string Known =>
+        string.Join(", ", keys.Where(name => spots.Find(name.Value, isStreet: false) != null).Select(static name => name.Key).Order());
 
-    /// Null when the city has no such place.
+    /// <summary>Returns the place and a direction in degrees; null if the city has no such place.</summary>
     public (Vector3 Place, float Turn)? Find(string text)
     {
         var parts = text.Split(": ");
@@ -27,13 +30,14 @@ sealed class PlaceNames(string mapTexts)
             return null;
         if (parts.Length == 1)
             return (place, turn);
-        var steps = parts[1].Split(' ').Select(static step => float.TryParse(step, CultureInfo.InvariantCulture, out var metres) ? metres : float.NaN)
+        var steps = parts[1].Split(' ')
+            .Select(static step => float.TryParse(step, CultureInfo.InvariantCulture, out var metres) ? metres : float.NaN)
             .ToArray();
         return parts.Length == 2 && steps is [var right, var ahead] && float.IsFinite(right + ahead)
             ? (place + Vector3.Transform(new Vector3(right, 0, ahead), Angles.ToRotation(new Vector3(0, turn, 0))), turn) : null;
     }
 
-    /// The keys by their English texts.
+    /// <summary>Returns the keys of the map's texts by their English texts.</summary>
     static Dictionary<string, string> ReadKeys(string text)
     {
         var rows = Csv.Read(text).Select(static row => row.Cells).ToArray();

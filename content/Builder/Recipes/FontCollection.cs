@@ -2,12 +2,12 @@ using System.Buffers.Binary;
 
 namespace Content.Recipes;
 
-/// Several fonts in one file that share their tables.
+/// <summary>Reads font collections: files with several fonts that share their tables.</summary>
 static class FontCollection
 {
     public static bool IsCollection(ReadOnlySpan<byte> file) => file.StartsWith("ttcf"u8);
 
-    /// One of the fonts as a file of its own: its list of tables, then the tables.
+    /// <summary>Returns one of the fonts as a file of its own: its list of tables, followed by the tables.</summary>
     public static byte[] Extract(ReadOnlySpan<byte> collection, int face)
     {
         const int entrySize = 16;

@@ -2,12 +2,12 @@ using Engine.Interface;
 
 namespace Content.Recipes;
 
-/// Brings a regular and a bold font that know Chinese along, so that every machine shows the same text.
+/// <summary>Adds a regular and a bold font with Chinese characters to the content, so that texts look the same on every machine.</summary>
 sealed class FontRecipe : IRecipe
 {
     const string Folder = "/usr/share/fonts/opentype/noto/";
 
-    /// The one with the forms of mainland China.
+    /// <summary>Index of the font with the character forms of mainland China.</summary>
     const int FaceInCollection = 2;
 
     static readonly (string Address, string Collection, bool IsBold)[] fonts =

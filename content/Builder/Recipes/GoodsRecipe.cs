@@ -2,12 +2,15 @@ using Engine.Assets;
 
 namespace Content.Recipes;
 
-/// Makes nothing: follows each good of the shops to what one then wears or carries, and to what it costs, and names the row where that
-/// ends. Nothing is worth more to a counter than it costs in a shop.
+/// <summary>
+/// Checks the goods of shops and makes no assets. It follows each good to its item, its model and its price, and reports rows with a
+/// missing link and goods that sell for more than they cost.
+/// </summary>
 sealed class GoodsRecipe(string content) : IRecipe
 {
     const string Folder = "Config/Tables/";
-    const string Goods = "ShopGood", Items = "Item", Parts = "AvatarPart", Costs = "Cost", Things = "ItemBase", Worths = "ItemBaseAttribute";
+    const string Goods = "ShopGood", Items = "Item", Parts = "AvatarPart", Costs = "Cost", Things = "ItemBase",
+        Worths = "ItemBaseAttribute";
     const string Cash = "10000";
 
     static readonly HashSet<string> clothes = ["Headwear", "Top", "Bottom", "Shoes", "Glasses", "Earrings"];
@@ -58,7 +61,8 @@ sealed class GoodsRecipe(string content) : IRecipe
         void CheckPrice(string id, int line, string[] price, string item)
         {
             if (worths.TryGetValue(item, out var worth) && item != Cash && costs.TryGetValue(price[0], out var paid)
-                && double.TryParse(worth.Cells["GAS_ATTRIBUTE_ITEM_BASE_PRICE"], out var value) && long.TryParse(paid.Cells["coinCount"], out var coins)
+                && double.TryParse(worth.Cells["GAS_ATTRIBUTE_ITEM_BASE_PRICE"], out var value)
+                && long.TryParse(paid.Cells["coinCount"], out var coins)
                 && value * 100 >= coins)
                 Fault(Worths, worth.Line, $"item {item} is sold again for what it costs, or more");
             for (var i = 0; i < price.Length; i++)
@@ -77,7 +81,7 @@ sealed class GoodsRecipe(string content) : IRecipe
 
     static string PathOf(string table) => $"{Folder}{table}.csv";
 
-    /// By id. What a table leaves out, its own step reports.
+    /// <summary>Returns the rows of a table by id. Broken rows are left out; the table's own step reports them.</summary>
     Dictionary<string, (int Line, Dictionary<string, string> Cells)> Read(string table)
     {
         var rows = Csv.Read(File.ReadAllText(Path.Combine(content, PathOf(table)))).ToArray();

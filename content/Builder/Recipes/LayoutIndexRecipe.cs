@@ -6,7 +6,9 @@ using static Veyra.Base.Interface.UIEnum;
 
 namespace Content.Recipes;
 
-/// Lists all panels and widgets that have a document: where each is shown, and what is loaded with it.
+/// <summary>
+/// Lists all panels and widgets that have a document, with the layer on which each is shown and the files that are loaded with it.
+/// </summary>
 sealed class LayoutIndexRecipe(string root) : IRecipe
 {
     const string Documents = "UI/Group_PC", Ending = ".uxml.xml";
@@ -62,7 +64,7 @@ sealed class LayoutIndexRecipe(string root) : IRecipe
         }
     }
 
-    /// Who says nothing fills the screen.
+    /// <summary>Panels without a layer fill the screen.</summary>
     static PanelInfo Panel(Screen screen, string folder, IOutput output)
     {
         var info = new PanelInfo

@@ -3,12 +3,12 @@ using Content.Tables;
 
 namespace Content.Recipes;
 
-/// Tells the game where lifts are, and where they lead.
+/// <summary>Writes the table of the lifts in houses.</summary>
 sealed class LiftRecipe : IRecipe
 {
     const string Table = "ClientTp";
 
-    /// The houses lie in another library.
+    /// <summary>The houses and the schema are in other libraries.</summary>
     public string Version => $"{typeof(Lifts).Module.ModuleVersionId} {TableSchema.Version}";
 
     public void Make(IOutput output) => output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(Table)!)}", "text",

@@ -4,7 +4,7 @@ using Engine.Assets;
 
 namespace Content.Recipes;
 
-/// Makes of each file in content/Missions what the game shows, and of all together what the server plays.
+/// <summary>Cooks the files in content/Missions: one mission at a time for the game, and all together for the server.</summary>
 sealed class MissionRecipe(string root) : IRecipe
 {
     const string Folder = "Missions", Vehicles = "Config/Tables/VehicleBase.csv", Items = "Config/Tables/Item.csv";
@@ -17,13 +17,13 @@ sealed class MissionRecipe(string root) : IRecipe
 
     public IEnumerable<string> Sources => [Folder, Vehicles, Items, MapTexts];
 
-    /// The streets lie in another library, and another program may have other fields.
+    /// <summary>The streets are in another library, and another version of the game may have other fields.</summary>
     public string Version => $"{typeof(City.Maps.CityMap).Module.ModuleVersionId} {Check.Version}";
 
     public void Make(IOutput output)
     {
-        var names = new MissionNames(new PlaceNames(File.ReadAllText(MapTexts)), Column(Vehicles, "prefab").Select(Path.GetFileNameWithoutExtension)!,
-            Column(Items, "guid"));
+        var names = new MissionNames(new PlaceNames(File.ReadAllText(MapTexts)),
+            Column(Vehicles, "prefab").Select(Path.GetFileNameWithoutExtension)!, Column(Items, "guid"));
         var missions = new Dictionary<int, string>();
         foreach (var file in Directory.EnumerateFiles(Path.Combine(Content, Folder), "*.mission.json").Order(StringComparer.Ordinal))
         {
@@ -43,7 +43,10 @@ sealed class MissionRecipe(string root) : IRecipe
         output.AddText("Config/Data/Missions.json", $"[{string.Join(",\n", missions.Values)}]");
     }
 
-    /// What is said stands in the texts: "Lines_1203" is the third line of talk 12. Whoever is named before the colon has the voice.
+    /// <summary>
+    /// Adds the spoken lines. They are texts with keys such as "Lines_1203", the third line of talk 12. The name before the colon decides
+    /// on the voice.
+    /// </summary>
     void AddLines(IOutput output)
     {
         var spoken = new SortedDictionary<int, (string Voice, string Speaker)>();
@@ -58,8 +61,9 @@ sealed class MissionRecipe(string root) : IRecipe
                     else
                         output.Fault($"{Folder}/{Path.GetFileName(file)}", line, $"'{cells[0]}' has no number such as 1203");
         Add("LinesTemplate", "id,audioEventId,time\n" + string.Concat(spoken.Select(static line => $"{line.Key},{line.Value.Voice},0\n")));
-        Add("LinesPackage", "id,name,linesTemplateIdHead,linesTemplateIdTail,linesVoiceType\n" + string.Concat(spoken.GroupBy(static line => line.Key / 100)
-            .Select(static talk => $"{talk.Key},{talk.First().Value.Speaker},{talk.First().Key},{talk.Last().Key},VoiceNormal\n")));
+        Add("LinesPackage", "id,name,linesTemplateIdHead,linesTemplateIdTail,linesVoiceType\n"
+            + string.Concat(spoken.GroupBy(static line => line.Key / 100).Select(static talk =>
+                $"{talk.Key},{talk.First().Value.Speaker},{talk.First().Key},{talk.Last().Key},VoiceNormal\n")));
 
         void Add(string table, string sheet) => output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(table)!)}", "text",
             TableWriter.Write(table, sheet, (line, fault) => output.Fault(table, line, fault), static (_, _) => { }));

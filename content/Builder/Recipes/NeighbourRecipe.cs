@@ -6,14 +6,14 @@ using Engine.Assets;
 
 namespace Content.Recipes;
 
-/// Tells the game and its server who lives in the city, where, and how he looks.
+/// <summary>Writes the tables of the neighbours, with their looks, their homes and the paths on which they walk.</summary>
 sealed class NeighbourRecipe(string content) : IRecipe
 {
     const string Parts = "Config/Tables/AvatarPart.csv";
 
     public IEnumerable<string> Sources => [Parts];
 
-    /// The people and the streets lie in other libraries.
+    /// <summary>The people and the streets are in other libraries.</summary>
     public string Version => $"{typeof(CityMap).Module.ModuleVersionId} {TableSchema.Version}";
 
     public void Make(IOutput output)
@@ -32,7 +32,8 @@ sealed class NeighbourRecipe(string content) : IRecipe
 
         void Add(string name, string sheet) =>
             output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(name)!)}", "text",
-                TableWriter.Write(name, sheet, (line, fault) => output.Fault(name, line, fault), (address, line) => output.Need(address, name, line)));
+                TableWriter.Write(name, sheet, (line, fault) => output.Fault(name, line, fault), (address, line) =>
+                    output.Need(address, name, line)));
     }
 
     static int Number(string cell) => int.Parse(cell, CultureInfo.InvariantCulture);

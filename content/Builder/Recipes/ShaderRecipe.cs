@@ -2,16 +2,17 @@ using System.Text.Json;
 
 namespace Content.Recipes;
 
-/// Lists the shaders that the game compiles behind the title, so that none has to be while one plays.
+/// <summary>Lists the shaders that the game compiles during the title screen, so that none has to be compiled while playing.</summary>
 sealed class ShaderRecipe : IRecipe
 {
     const string Folder = "Config/StartConfig/";
 
-    /// What appears first comes first. After the shader its keywords, and how it joins what is there.
+    /// <summary>Shaders in the order in which they are needed. Each name is followed by its keywords and its blend mode.</summary>
     static readonly (string Name, string[] Variants)[] collections =
     [
         ("Title", ["Standard", "Standard WINDOWS", "Standard PANE Alpha", "Cloud", "Sky", "Halo Add", "Blur", "Contact Alpha"]),
-        ("City", ["Standard LAMPS", "Standard WINDOWS LAMPS", "Standard PANE LAMPS Alpha", "Water", "Overcast Alpha", "Halo FAR Add", "Gleam Add", "Standard ARC", "Standard ARC LAMPS", "Missing"]),
+        ("City", ["Standard LAMPS", "Standard WINDOWS LAMPS", "Standard PANE LAMPS Alpha", "Water", "Overcast Alpha", "Halo FAR Add",
+            "Gleam Add", "Standard ARC", "Standard ARC LAMPS", "Missing"]),
         ("People", ["Standard SKINNED", "Standard CLOTH", "Standard CLOTH SKINNED", "Standard SKINNED LAMPS", "Standard CLOTH LAMPS",
             "Standard CLOTH SKINNED LAMPS", "Shadow", "Shadow SKINNED", "Afar", "Afar LAMPS"]),
         ("Effects", ["Spot Alpha", "Spot Add", "Spot DROP Alpha", "Spot RING Alpha", "Puff Alpha", "Picture Alpha",

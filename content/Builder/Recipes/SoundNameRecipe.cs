@@ -5,15 +5,19 @@ using Engine.Sound.Mixing;
 
 namespace Content.Recipes;
 
-/// Makes nothing: holds what tables and code call sounds, parameters and states against the sound banks, and these against the clips.
+/// <summary>
+/// Checks the names of sounds and makes no assets. It compares the sounds, parameters and states that tables and code name with the sound
+/// banks, and these with the clips.
+/// </summary>
 sealed partial class SoundNameRecipe(string root) : IRecipe
 {
     const string Banks = "Config/AudioConfig", Tables = "Config/Tables";
 
-    /// Columns of sound tables that hold something else.
+    /// <summary>Columns of sound tables that don't name sounds.</summary>
     static readonly HashSet<string> others =
     [
-        "duration", "iconName", "bAvailableForCityMap", "bAvailableForWildMap", "id", "desc", "soundBank", "name", "buttonId", "sliderId", "dropdownId",
+        "duration", "iconName", "bAvailableForCityMap", "bAvailableForWildMap", "id", "desc", "soundBank", "name", "buttonId",
+        "sliderId", "dropdownId",
         "actionMaps", "inputAction", "keyboard", "panelName", "tag",
         "triggerType", "intValue1", "stringValue1", "switchName", "footInWater",
     ];
@@ -66,9 +70,11 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
 
     void CheckBank(string path, SoundBank bank, Action<string> fault)
     {
-        foreach (var bus in bank.Sounds.Values.Select(static sound => sound.Bus).Concat(bank.Pieces.Values.Select(static piece => piece.Bus))
+        foreach (var bus in bank.Sounds.Values.Select(static sound => sound.Bus)
+            .Concat(bank.Pieces.Values.Select(static piece => piece.Bus))
             .Concat(bank.Volumes.Values).Concat(bank.Levels.Keys)
-            .Concat(bank.Yields.Keys).Concat(bank.Yields.Values.SelectMany(static others => others.Keys)).Concat(bank.States.Values.SelectMany(static tones => tones.Keys)).Where(bus => !buses.Contains(bus)))
+            .Concat(bank.Yields.Keys).Concat(bank.Yields.Values.SelectMany(static others => others.Keys))
+            .Concat(bank.States.Values.SelectMany(static tones => tones.Keys)).Where(bus => !buses.Contains(bus)))
             fault($"there is no bus '{bus}'");
         foreach (var (name, sound) in bank.Sounds)
         {
@@ -99,7 +105,7 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
         _ => buses.Contains(action.Target),
     };
 
-    /// Other tables may name sounds, too.
+    /// <summary>Checks the cells of a table. Tables of other subjects may have columns with sounds, too.</summary>
     void CheckTable(string path, string text, bool isOfSounds, IOutput output)
     {
         List<string> columns = [];
@@ -113,7 +119,10 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
                 continue;
             }
             for (var i = 0; i < cells.Count; i++)
-                foreach (var name in others.Contains(columns[i]) || !isOfSounds && !IsSound(columns[i]) ? [] : cells[i].Split('|', StringSplitOptions.RemoveEmptyEntries))
+            {
+                if (others.Contains(columns[i]) || !isOfSounds && !IsSound(columns[i]))
+                    continue;
+                foreach (var name in cells[i].Split('|', StringSplitOptions.RemoveEmptyEntries))
                 {
                     var (known, kind) = columns[i].StartsWith("rTPC_", StringComparison.Ordinal) ? (parameters, "parameter")
                         : columns[i].StartsWith("state_", StringComparison.Ordinal) ? (states, "state")
@@ -121,6 +130,7 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
                     if (!known.Contains(name))
                         output.Fault(path, line, $"no sound bank knows the {kind} '{name}'");
                 }
+            }
         }
     }
 

@@ -3,15 +3,18 @@ using Engine.Assets;
 
 namespace Content.Recipes;
 
-/// The texts of all features by key. Their files have a column for each language; the game gets a file for each. No language
-/// lacks a text; only a key that is written in Chinese is its own text in the first column.
+/// <summary>
+/// Collects the texts of all features by key. The source files have a column for each language; the game gets one file for each language.
+/// Every text must exist in all languages, except that a Chinese key is its own text in the first column.
+/// </summary>
 sealed class TextRecipe(string root) : IRecipe
 {
     public IEnumerable<string> Sources => Files(root);
 
     public static IEnumerable<string> Files(string root) =>
         new[] { "src/Game", "content/Missions" }.Select(folder => Path.Combine(root, folder)).Where(Directory.Exists)
-            .SelectMany(static folder => Directory.EnumerateFiles(folder, "*.texts", SearchOption.AllDirectories)).Order(StringComparer.Ordinal);
+            .SelectMany(static folder => Directory.EnumerateFiles(folder, "*.texts", SearchOption.AllDirectories))
+            .Order(StringComparer.Ordinal);
 
     public void Make(IOutput output)
     {

@@ -2,20 +2,20 @@ using Generators.Schema;
 
 namespace Content.Screens;
 
-/// A panel or widget, as its block in a .views file tells it.
+/// <summary>A panel or widget, as defined by its block in a .views file.</summary>
 sealed class Screen(SchemaBlock block)
 {
     public string Name => block.Name;
 
-    /// Its file below content/ and its line there, for faults.
+    /// <summary>File below content/ and line, for faults.</summary>
     public string Place => block.Place;
 
     public bool IsPanel => block.Kind == "panel";
 
-    /// Behind a panel's name: layer, order and, where they aren't the usual ones, show mode and root.
+    /// <summary>Words after a panel's name: layer, order, and optionally show mode and root.</summary>
     public IEnumerable<string> Showing => block.Words.Skip(2);
 
-    /// What the program binds of the document.
+    /// <summary>Elements of the document that the code binds.</summary>
     public IEnumerable<SchemaEntry> Elements => block.Entries.Where(entry => entry[0] is not ("motions" or "particles"));
 
     public string[]? Motions => Files("motions");

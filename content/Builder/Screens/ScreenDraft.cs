@@ -2,23 +2,25 @@ using System.Xml.Linq;
 
 namespace Content.Screens;
 
-/// Writes the first document of a screen: every element that the program binds, in boxes by their names. A person then
-/// designs it; from then on the file is only held against the table.
+/// <summary>
+/// Writes the first document of a screen, with every element that the code binds. A person designs it from there; later builds only check
+/// the file.
+/// </summary>
 static class ScreenDraft
 {
     static readonly HashSet<string> leaves = ["MLabel", "MLabelPro", "MImage"];
 
-    /// The path is folder and name, "Shop/VendingMachine".
+    /// <summary>Writes the draft. <paramref name="path"/> is the folder and name, such as "Shop/VendingMachine".</summary>
     public static string Write(string content, string path)
     {
         var folder = Path.GetDirectoryName(path)!.Replace('\\', '/');
         var name = Path.GetFileName(path);
         var screen = ScreenTable.Instance.Find(name) ?? throw new InvalidDataException($"the program has no screen '{name}'");
         if (folder.Length == 0)
-            throw new InvalidDataException($"say in which folder it shall lie: Hud/{name}");
+            throw new InvalidDataException($"name its folder as well, such as Hud/{name}");
         var file = Path.Combine(content, "UI/Group_PC", folder, $"{name}.uxml.xml");
         if (File.Exists(file))
-            throw new InvalidDataException($"{file} is there already");
+            throw new InvalidDataException($"{file} already exists");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, Make(screen) + "\n");
         return file;
@@ -63,6 +65,6 @@ static class ScreenDraft
         return new XElement("Layout", new XAttribute("styles", "Common.css"), canvas).ToString();
     }
 
-    /// What comes behind the kind: "btn-buy" is about "buy".
+    /// <summary>Returns the part of a name after its kind: "buy" for "btn-buy".</summary>
     static string StemOf(string name) => name[(name.IndexOf('-') + 1)..];
 }

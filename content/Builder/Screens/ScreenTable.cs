@@ -2,7 +2,7 @@ using Generators.Schema;
 
 namespace Content.Screens;
 
-/// All panels and widgets of the program, from the files that also make their views.
+/// <summary>All panels and widgets of the game, read from the .views files that also define their view classes.</summary>
 sealed class ScreenTable
 {
     readonly Dictionary<string, Screen> screens = [];
@@ -13,7 +13,7 @@ sealed class ScreenTable
         foreach (var file in Files(root))
         {
             using var text = File.OpenText(file);
-            // The screens before the title are some of those behind it once more, in documents of their own.
+            // Some screens exist twice: the title uses copies with documents of their own.
             var folder = Path.GetFileName(file) == "Update.views" ? "Update/" : "";
             foreach (var block in SchemaReader.Read(text, Path.GetRelativePath(content, file).Replace('\\', '/')))
                 if (!screens.TryAdd(folder + block.Name, new Screen(block)))
@@ -28,7 +28,7 @@ sealed class ScreenTable
 
     public IEnumerable<Screen> All => screens.Values;
 
-    /// Those whose name another one has already.
+    /// <summary>Screens whose name is taken by another one.</summary>
     public List<Screen> Doubles { get; } = [];
 
     public Screen? Find(string name) => screens.GetValueOrDefault(name);

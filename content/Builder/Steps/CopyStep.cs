@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Content.Steps;
 
-/// Files that the game reads as they are.
+/// <summary>Copies files that the game reads unchanged.</summary>
 sealed class CopyStep(string kind, params string[] endings) : IStep
 {
     public string[] Endings => endings;

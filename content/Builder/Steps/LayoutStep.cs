@@ -3,8 +3,10 @@ using Engine.Interface;
 
 namespace Content.Steps;
 
-/// Documents of the interface. Each is built once here, so that wrong tags, attributes and pictures are told with their
-/// line, and what the program binds but the document lacks.
+/// <summary>
+/// Cooks the documents of the interface. Each is built once, to report wrong tags, attributes and pictures with their line, and missing
+/// elements that the code binds.
+/// </summary>
 sealed class LayoutStep : IStep
 {
     static LayoutStep() => Tags.AddFrom(typeof(MButton).Assembly);

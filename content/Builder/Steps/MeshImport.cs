@@ -4,9 +4,10 @@ using SharpGLTF.Schema2;
 
 namespace Content.Steps;
 
-/// Gathers the triangles of a model. Models are right-handed and the game is not, so all is mirrored here, once:
-/// x is negated, and each triangle turned around to show its outside again.
-/// The first word of a material's name is the kind of surface, "Paint red": anything else is matte.
+/// <summary>
+/// Gathers the triangles of a model. Models are right-handed and the game is left-handed, so x is negated and each triangle is reversed.
+/// The first word of a material's name is the kind of its surface, such as "Paint red"; all others are matte.
+/// </summary>
 sealed class MeshImport
 {
     readonly List<Vertex> vertices = [];
@@ -15,7 +16,7 @@ sealed class MeshImport
 
     public void Add(Node node)
     {
-        // The bones place a skinned mesh, its own node doesn't.
+        // A skinned mesh is placed by its bones, not by its own node.
         var toModel = node.Skin == null ? node.WorldMatrix : Matrix4x4.Identity;
         foreach (var primitive in node.Mesh.Primitives)
             Add(primitive, toModel);
@@ -73,12 +74,12 @@ sealed class MeshImport
     static Surface SurfaceOf(string? materialName) =>
         Enum.TryParse<SurfaceKind>(materialName?.Split(' ')[0], ignoreCase: true, out var kind) ? new Surface(kind) : default;
 
-    /// Models keep light, the game keeps sRGB.
+    /// <summary>Converts a linear colour to sRGB.</summary>
     static Color32 ToColor(Vector4 light) => new(ToByte(light.X), ToByte(light.Y), ToByte(light.Z));
 
     static byte ToByte(float light) => (byte)MathF.Round(MathF.Pow(Math.Clamp(light, 0, 1), 1 / 2.2f) * 255);
 
-    /// All four make 255 together: the first takes what rounding leaves.
+    /// <summary>Returns the weights as bytes that add up to 255. The first takes the rounding error.</summary>
     static BoneWeights ToWeights(Vector4 bones, Vector4 shares)
     {
         shares /= Math.Max(shares.X + shares.Y + shares.Z + shares.W, 1e-6f);

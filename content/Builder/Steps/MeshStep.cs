@@ -5,7 +5,9 @@ using SharpGLTF.Schema2;
 
 namespace Content.Steps;
 
-/// Models in the binary form of glTF: all that the file's scene shows becomes one mesh, a part for each material.
+/// <summary>
+/// Cooks models in the binary form of glTF. Everything in the file's scene becomes one mesh, with a part for each material.
+/// </summary>
 sealed class MeshStep : IStep
 {
     public string[] Endings => [".glb"];

@@ -1,6 +1,6 @@
 namespace Content.Steps;
 
-/// Files that a recipe reads.
+/// <summary>Accepts files that only a recipe reads.</summary>
 sealed class RecipeStep(params string[] endings) : IStep
 {
     public string[] Endings => endings;

@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace Content.Steps;
 
-/// Style sheets of the interface.
+/// <summary>Cooks the style sheets of the interface.</summary>
 sealed partial class SheetStep : IStep
 {
     public string[] Endings => [".css"];
@@ -17,7 +17,7 @@ sealed partial class SheetStep : IStep
         output.Add(file.Address, "text", file.Bytes);
     }
 
-    /// What url("…") and sign("…") name must be there.
+    /// <summary>Requires the pictures that url("…") and sign("…") refer to.</summary>
     internal static void NeedPictures(SourceFile file, IOutput output)
     {
         var line = 0;

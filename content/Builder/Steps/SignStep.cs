@@ -3,7 +3,9 @@ using Engine.Interface;
 
 namespace Content.Steps;
 
-/// The signs of the interface stand in one file, a line each: the name, then its paths. In the game each is its own asset.
+/// <summary>
+/// Cooks the signs of the interface. Their file has a line for each, with its name and its paths; in the game each is an asset of its own.
+/// </summary>
 sealed class SignStep : IStep
 {
     public string[] Endings => ["Signs.txt"];

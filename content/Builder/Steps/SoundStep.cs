@@ -4,7 +4,7 @@ using Engine.Sound;
 
 namespace Content.Steps;
 
-/// Recordings as uncompressed wave files of 48 kHz, 16 bits.
+/// <summary>Cooks recordings: uncompressed wave files with 48 kHz and 16 bits.</summary>
 sealed class SoundStep : IStep
 {
     public string[] Endings => [".wav"];
@@ -27,7 +27,7 @@ sealed class SoundStep : IStep
                 channels = BinaryPrimitives.ReadInt16LittleEndian(block[2..]);
                 if (BinaryPrimitives.ReadInt32LittleEndian(block[4..]) != SoundFile.Rate
                     || BinaryPrimitives.ReadInt16LittleEndian(block[14..]) != 16)
-                    throw new InvalidDataException("only wave files of 48 kHz and 16 bits are taken");
+                    throw new InvalidDataException("only wave files with 48 kHz and 16 bits are supported");
             }
             else if (name == "data")
             {
@@ -38,7 +38,7 @@ sealed class SoundStep : IStep
             at += 8 + (int)(size + size % 2);
         }
         if (channels is not (1 or 2) || samples.Length == 0)
-            throw new InvalidDataException("the wave file holds no sound of one or two channels");
+            throw new InvalidDataException("the wave file has no mono or stereo sound");
         output.Add(file.Address, SoundFile.Kind, SoundFile.Write(samples, channels));
     }
 }

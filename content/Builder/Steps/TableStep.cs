@@ -2,7 +2,7 @@ using Content.Tables;
 
 namespace Content.Steps;
 
-/// The designers' sheets: "Gun.csv" is the table Gun.
+/// <summary>Cooks config tables: "Gun.csv" is the table Gun.</summary>
 sealed class TableStep : IStep
 {
     public string[] Endings => [".csv"];

@@ -3,7 +3,7 @@ using Veyra.Stage.Streaming;
 
 namespace Content.Steps;
 
-/// Tiles of a streamed scene, which the game reads too often to take them as text.
+/// <summary>Cooks the tiles of streamed scenes into a binary form, because the game loads them often.</summary>
 sealed class TileStep : IStep
 {
     public string[] Endings => [".asset.tile"];

@@ -4,13 +4,15 @@ using Veyra.Config;
 
 namespace Content.Tables;
 
-/// Turns a sheet of attributes into the file that the game reads: under each attribute's flag stands what the thing of the
-/// row has of it. An empty cell is none.
+/// <summary>
+/// Turns a sheet of attributes into the file that the game reads. Columns are flags of attributes, and cells their values; an empty cell
+/// means that the row doesn't have the attribute.
+/// </summary>
 static class AttributeWriter
 {
     const string Ending = "Attribute";
 
-    /// "ItemBaseAttribute" is attribute_itembase.bytes; null for the name of another table.
+    /// <summary>Returns the name of the file, such as attribute_itembase.bytes for "ItemBaseAttribute"; null for other tables.</summary>
     public static string? FileName(string table) =>
         table is "ItemBaseAttribute" or "EntityBaseAttribute" or "RoleLvAttribute" or "VehicleBaseAttribute"
         ? $"attribute_{table[..^Ending.Length].ToLowerInvariant()}.bytes"

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Content.Tables;
 
-/// What the game's table files hold, read from the same schema that its classes are made from.
+/// <summary>The columns of all config tables, read from the schema that also defines their classes.</summary>
 sealed class TableSchema
 {
     readonly Dictionary<string, SchemaBlock> tables;
@@ -19,7 +19,7 @@ sealed class TableSchema
 
     public static TableSchema Instance { get; } = new();
 
-    /// Another schema, or another way to write it, gives other files.
+    /// <summary>Version of the schema and of the code that writes tables.</summary>
     public static int Version { get; } = typeof(ConfigLoader).Module.ModuleVersionId.GetHashCode() * 31
         + typeof(TableSchema).Module.ModuleVersionId.GetHashCode();
 
@@ -27,7 +27,7 @@ sealed class TableSchema
 
     public SchemaBlock? Find(string table) => tables.GetValueOrDefault(table);
 
-    /// The members of an enumeration, or null when the word names none.
+    /// <summary>Returns the members of an enumeration, or null if the type isn't one.</summary>
     public Dictionary<string, int>? Members(string type) => enumerations.GetValueOrDefault(type);
 
     public static string FileName(SchemaBlock table) =>

@@ -5,9 +5,11 @@ using Generators.Schema;
 
 namespace Content.Tables;
 
-/// Turns a designers' sheet into the table file that the game reads. The first row names the columns, in any order; a
-/// column that is left out is empty. In a cell | parts the elements of a list, a blank the parts of a vector, : key and
-/// value or hours, minutes and seconds. An enumeration is written by the names of its members.
+/// <summary>
+/// Turns a CSV file into the table file that the game reads. The first row names the columns, in any order; missing columns are empty.
+/// Within a cell, | separates the elements of a list, a blank the parts of a vector, and : a key from its value or hours from minutes and
+/// seconds. Enumerations are written by the names of their members.
+/// </summary>
 static class TableWriter
 {
     public static byte[] Write(string tableName, string csv, Action<int, string> fault, Action<string, int>? need = null)
@@ -131,7 +133,7 @@ static class TableWriter
     {
         "true" or "1" => true,
         "false" or "0" or "" => false,
-        _ => throw new FormatException("true or false is wanted"),
+        _ => throw new FormatException("expected true or false"),
     };
 
     static string[] Parts(string cell, char separator, int count)
@@ -139,7 +141,7 @@ static class TableWriter
         if (cell == "")
             return [.. Enumerable.Repeat("", count)];
         var parts = cell.Split(separator);
-        return parts.Length == count ? parts : throw new FormatException($"{count} parts are wanted");
+        return parts.Length == count ? parts : throw new FormatException($"expected {count} parts");
     }
 
     static int Member(string type, string cell)

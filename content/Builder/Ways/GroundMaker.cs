@@ -3,15 +3,15 @@ using Core.Ways;
 
 namespace Content.Ways;
 
-/// Finds where in a tile one can stand: on the lowest ground over which there is room for a body.
+/// <summary>Finds the cells of a tile on which people can stand: the lowest ground with enough room for a body above it.</summary>
 sealed class GroundMaker(SolidList solids)
 {
-    /// Metres by which solids are looked for beyond the tile, and cells by which its ground is known there.
+    /// <summary>Distance in metres beyond the tile in which solids are considered.</summary>
     const float Margin = 1;
 
     const int Edge = 1, Width = WayGround.Cells + 2 * Edge;
 
-    /// Steeper ground carries nobody.
+    /// <summary>Vertical part of the normal of the steepest ground on which people can stand.</summary>
     static readonly float steepestNormal = MathF.Cos(50 * Angles.ToRadians);
 
     readonly ILookup<(int, int), SolidPrism> prisms = Sort(solids.Prisms, static prism => prism.Outline.Bounds, static prism => prism.Top);
@@ -34,7 +34,7 @@ sealed class GroundMaker(SolidList solids)
                 Cover(OutlineOf(face), 0, (cell, place) =>
                 {
                     var height = face.A.Y - ((place.X - face.A.X) * normal.X + (place.Y - face.A.Z) * normal.Z) / normal.Y;
-                    // One steps over the edge of a kerb.
+                    // People can step over the edge of a kerb, however steep it is.
                     Lay(cell, height, height, normal.Y >= steepestNormal || Highest(face) - Lowest(face) <= WayGround.Step / 100f);
                 });
 
@@ -56,7 +56,7 @@ sealed class GroundMaker(SolidList solids)
             }
         return new WayGround(column, row, ground);
 
-        // Whatever leaves no room over the ground below is the ground itself.
+        // If there is no room for a body between the ground and a solid, the top of the solid is the ground.
         void Lay(int cell, float bottom, float top, bool isGround)
         {
             if (float.IsNaN(heights[cell]) || top > heights[cell] && bottom < heights[cell] + WayGround.BodyHeight)
@@ -69,7 +69,7 @@ sealed class GroundMaker(SolidList solids)
         void Bump(int cell, float bottom, float top) =>
             isClosed[cell] |= top > heights[cell] + WayGround.Step / 100f && bottom < heights[cell] + WayGround.BodyHeight;
 
-        // Nobody steps off a quay.
+        // People don't step down where the difference in height is too large, such as at a quay.
         bool IsStep(int cell, int next) => carries[next] && MathF.Abs(heights[cell] - heights[next]) * 100 <= WayGround.Step;
 
         void Cover(Outline outline, float room, Action<int, Vector2> act)
@@ -87,7 +87,7 @@ sealed class GroundMaker(SolidList solids)
         }
     }
 
-    /// By the tiles that they touch, the lowest first.
+    /// <summary>Returns the solids by the tiles that they touch, the lowest first.</summary>
     static ILookup<(int, int), T> Sort<T>(IEnumerable<T> things, Func<T, (Vector2 Min, Vector2 Max)> boundsOf, Func<T, float> topOf) =>
         things.OrderBy(topOf).SelectMany(thing =>
         {
@@ -106,6 +106,6 @@ sealed class GroundMaker(SolidList solids)
 
     static float Lowest(SolidFace face) => Math.Min(face.A.Y, Math.Min(face.B.Y, face.C.Y));
 
-    /// Meshes wind clockwise as seen from outside.
+    /// <summary>Triangles run clockwise as seen from outside.</summary>
     static Vector3 NormalOf(SolidFace face) => Vector3.Normalize(Vector3.Cross(face.B - face.A, face.C - face.A));
 }

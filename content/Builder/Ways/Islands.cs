@@ -2,18 +2,20 @@ using Core.Ways;
 
 namespace Content.Ways;
 
-/// Closes what nobody can walk to, such as roofs and courtyards: the largest piece of ground stays, and those that are nearly as large, such as
-/// the floors of a house that only lifts join.
+/// <summary>
+/// Closes ground that nobody can walk to, such as roofs and courtyards. The largest connected piece stays open, and pieces of similar size,
+/// such as the floors of a house that only lifts connect.
+/// </summary>
 static class Islands
 {
-    /// Of the largest.
+    /// <summary>Least size of a piece of ground that stays open, as a share of the largest piece.</summary>
     const double Least = 0.5;
 
     internal static void Close(WayGround[] grounds)
     {
         var mesh = new WayMesh(grounds.AsParallel().AsOrdered().Select(static ground => new WayTile(ground, [])));
         var pieces = new int[mesh.AreaCount];
-        // By number; the first has none.
+        // Sizes of the pieces by number. Number 0 means none.
         var sizes = new List<long> { 0 };
         var open = new Stack<int>();
         var neighbours = new List<int>();
@@ -28,7 +30,7 @@ static class Islands
                     && sizes[pieces[mesh.IndexOf(slot << 16 | area)]] < least)
                     grounds[slot].Heights[cell] = WayGround.Closed;
 
-        // Gives the number to all that one can walk to from there, and returns how many cells that are.
+        // Gives a number to everything that can be reached from the start, and returns its size in cells.
         long Fill(int start, int number)
         {
             var size = 0L;

@@ -2,8 +2,10 @@ using Core.Ways;
 
 namespace Content.Ways;
 
-/// Makes the tiles of ground on which people find their ways, from all that is solid in a scene. The server gets both, too, by the name of
-/// the scene.
+/// <summary>
+/// Makes the tiles of ground on which people find their way, from the solids of a scene. The server gets copies of both, named after the
+/// scene.
+/// </summary>
 sealed class WayStep : IStep
 {
     public string[] Endings => [".solids"];

@@ -3,8 +3,10 @@ using City.Films;
 
 namespace City.Airport;
 
-/// The hall where new people arrive, and the films of their first minutes in it. They walk from left to right: from the gate past the
-/// photo booth and through security to the mirrors. It stands far above the city, which nobody sees from here.
+/// <summary>
+/// Makes the airport hall, where new players create their character, and the films that play there. The player walks from left to right:
+/// from the gate past the photo booth and through security to the mirrors. The hall stands far above the city and out of its sight.
+/// </summary>
 public sealed class AirportRecipe : IRecipe
 {
     const string Folder = "Prefab/CreateRole";
@@ -26,7 +28,8 @@ public sealed class AirportRecipe : IRecipe
             components = new[] { Scheduler() },
             children = new object[]
             {
-                Shown("Hall", default), Shown("Plane", new Vector3(-32, .2f, -26)), Shown("Red", Hall.Arch, "Light", colors: Paints.RearLight),
+                Shown("Hall", default), Shown("Plane", new Vector3(-32, .2f, -26)),
+                Shown("Red", Hall.Arch, "Light", colors: Paints.RearLight),
                 Shown("Green", Hall.Arch, "Light", isActive: false, colors: 0x58C98B),
                 new
                 {
@@ -64,25 +67,27 @@ public sealed class AirportRecipe : IRecipe
         return scheduler;
     }
 
-    /// Where he stands, and the camera before him: seen from there.
+    /// <summary>Returns a place where the player stands, with a camera that looks at the player.</summary>
     static object Stage(string name, Vector3 place, string camera, Vector3 eye, Vector3 target, float lens) => new
     {
         name, position = Film.Numbers(place), children = new[] { Film.Camera(camera, eye, target, lens) },
     };
 
-    /// The film's player, and who and what plays in it.
+    /// <summary>Returns the object that plays the film, with its actors and cameras.</summary>
     static object Player(Film film)
     {
         var cameras = film.CameraNames();
         var actors = new Dictionary<string, string>(cameras)
-            { ["Man"] = "Player/StandIn/Man", ["Woman"] = "Player/StandIn/Woman", ["Red"] = "Red", ["Green"] = "Green", ["Plane"] = "Plane" };
+            { ["Man"] = "Player/StandIn/Man", ["Woman"] = "Player/StandIn/Woman", ["Red"] = "Red", ["Green"] = "Green",
+                ["Plane"] = "Plane" };
         return new
         {
             name = film.Name,
             components = new[]
             {
                 new Dictionary<string, object>
-                    { ["$type"] = "TimelinePlayer", ["Asset"] = $"{Folder}/{film.Name}.asset", ["Actors"] = actors, ["References"] = cameras },
+                    { ["$type"] = "TimelinePlayer", ["Asset"] = $"{Folder}/{film.Name}.asset", ["Actors"] = actors,
+                        ["References"] = cameras },
                 new Dictionary<string, object>
                     { ["$type"] = "RoleReplaceTrackBindings", ["sourceList"] = new[] { "Player/StandIn/Man", "Player/StandIn/Woman" } },
             },

@@ -2,15 +2,18 @@ using City.Films;
 
 namespace City.Airport;
 
-/// The story in its order.
+/// <summary>The films of the airport in the order in which they play.</summary>
 static class Films
 {
-    /// Metres a second, and those in which somebody comes to rest.
-    const float Pace = 1.4f, Braking = .378f;
+    /// <summary>Walking speed in metres a second.</summary>
+    const float Pace = 1.4f;
+
+    /// <summary>Distance in metres in which a walking figure comes to rest.</summary>
+    const float Braking = .378f;
 
     internal static readonly Film[] All =
     [
-        // Through the window one sees the plane roll in.
+        // The window shows the aeroplane rolling in.
         new("Landing", 4, [],
             [new(0, 4, new(-10.6f, 1.5f, 3.4f), new(-9.4f, 1.7f, 2.2f), new(-11, 1.9f, -6), 44, new(-9.6f, 2, -6))],
             Film.Track("TransformControlTrack", "Plane", Film.Clip(0, 4, new()
@@ -51,7 +54,7 @@ static class Films
                     ["color"] = new { R = 1, G = 1, B = 1 } }))),
     ];
 
-    /// Towards the camera, to rest at this place after so many seconds.
+    /// <summary>Returns steps towards the camera that end at a place after a number of seconds.</summary>
     static Film.Step[] Arrive(Vector3 place, float after)
     {
         const float braking = .54f;

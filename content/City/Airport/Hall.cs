@@ -1,11 +1,14 @@
 namespace City.Airport;
 
-/// Its back wall, and before it the gate, the photo booth, the arch of the security check and the mirrors. A painted line leads out.
+/// <summary>
+/// Draws the airport hall: the back wall, and before it the gate, the photo booth, the security arch and the mirrors. A painted line leads
+/// to the exit.
+/// </summary>
 sealed class Hall
 {
     internal static readonly Vector3 Booth = new(0, 0, 0), Arch = new(7.5f, 0, 0), Mirror = new(13.5f, 0, 0);
 
-    /// Where it ends, and the street begins.
+    /// <summary>X coordinate in metres at which the hall ends and the street begins.</summary>
     internal const float Exit = 21;
 
     const float Left = -17, Back = -4.6f, Front = 9, Height = 4.6f;
@@ -32,7 +35,7 @@ sealed class Hall
                 s.With(((int)((x + 40) / 2) + (int)((z + 40) / 2)) % 2 == 0 ? 0xD9D2C6 : 0xD2CABD)
                     .Floor(new Vector3(x, 0, z), new Vector3(x, 0, z + 1.99f), new Vector3(x + 1.99f, 0, z + 1.99f),
                         new Vector3(x + 1.99f, 0, z));
-        // What shows in the joints.
+        // The floor between the tiles, visible in their joints.
         s.With(0xB9B0A2).Floor(new Vector3(Left, -.01f, Back), new Vector3(Left, -.01f, Front),
             new Vector3(Exit, -.01f, Front), new Vector3(Exit, -.01f, Back));
     }
@@ -50,7 +53,7 @@ sealed class Hall
             .Box(new Vector3((from + to) / 2, 3.5f, Back + .02f), new Vector3(to - from - .4f, .05f, .06f));
     }
 
-    /// A window as wide as the gate. Behind it the airfield, and the city in the haze.
+    /// <summary>Draws a window as wide as the gate. Behind it lie the airfield and the hazy city.</summary>
     void DrawGate()
     {
         const float from = -16.4f, to = -6.6f;
@@ -84,7 +87,7 @@ sealed class Hall
         s.With(Paints.Metal).Box(place + new Vector3(0, .21f, 0), new Vector3(.06f, .42f, .4f), .01f);
     }
 
-    /// Behind who is photographed hangs an even cloth.
+    /// <summary>Draws the photo booth, with a plain cloth behind the person who is photographed.</summary>
     void DrawBooth()
     {
         const float back = -2.3f, width = 3.4f;
@@ -103,7 +106,7 @@ sealed class Hall
         foreach (var side in new[] { -1, 1 })
             s.With(0xE9EDEC).Box(Arch + new Vector3(0, 1.1f, side * .56f), new Vector3(.5f, 2.2f, .16f), .05f);
         s.With(0xE9EDEC).Box(Arch + new Vector3(0, 2.28f, 0), new Vector3(.5f, .24f, 1.28f), .05f);
-        // The belt for bags beside it.
+        // The belt for bags beside the arch.
         s.With(Paints.Metal).Box(Arch + new Vector3(0, .42f, -1.6f), new Vector3(3.4f, .84f, .7f), .04f);
         s.With(0x2B2F38).Box(Arch + new Vector3(0, .86f, -1.6f), new Vector3(3.2f, .04f, .56f), .01f);
         s.With(0xE9EDEC).Box(Arch + new Vector3(0, 1.15f, -1.6f), new Vector3(1.2f, .66f, .78f), .08f);
@@ -127,7 +130,7 @@ sealed class Hall
             s.With(Paints.Metal).Box(new Vector3(Mirror.X + side * .6f, .2f, back + .42f), new Vector3(.05f, .4f, .42f));
     }
 
-    /// Open to the street.
+    /// <summary>Draws the exit, which is open to the street.</summary>
     void DrawExit()
     {
         const float half = 3.4f, high = 3.1f;
@@ -166,7 +169,7 @@ sealed class Hall
         s.Place = Matrix4x4.Identity;
     }
 
-    /// The city as it looks forward to its guests.
+    /// <summary>Draws a poster of the city.</summary>
     void DrawPoster(float x)
     {
         const float z = Back + .06f;
@@ -199,7 +202,7 @@ sealed class Hall
         s.Box(place + new Vector3(0, .95f, -.06f), new Vector3(.26f, .04f, .04f), .01f);
     }
 
-    /// Above the arch; its colour is that of its renderer.
+    /// <summary>Returns the lamps of the security arch. Their colour is that of their renderer.</summary>
     internal static MeshData DrawLight()
     {
         var s = new Shaper().With(0xFFFFFF, SurfaceKind.Lamp, slot: 1);
@@ -208,7 +211,7 @@ sealed class Hall
         return s.ToMesh();
     }
 
-    /// It rolls towards x.
+    /// <summary>Returns the aeroplane, which points towards x.</summary>
     internal static MeshData DrawPlane()
     {
         var s = new Shaper();

@@ -1,6 +1,6 @@
 namespace City.Airport;
 
-/// The street that one sees through the exit: what stands there, its place, turn and colours.
+/// <summary>Makes the street that is visible through the exit of the hall: each thing with its mesh, place, turn and colours.</summary>
 static class Outside
 {
     const float Kerb = Hall.Exit + 6, Opposite = Hall.Exit + 17, Height = .15f;

@@ -1,23 +1,26 @@
 namespace City.Films;
 
-/// A few seconds of a story: who walks where, and what the cameras see of it. The steps are those of the player's figure.
+/// <summary>A film of a few seconds: the steps of the player's figure, and the shots of the cameras.</summary>
 public sealed record Film(string Name, float Length, Film.Step[] Steps, Film.Shot[] Shots, params object[] More)
 {
-    /// From this second on a movement, which carries him from this place in the direction of so many degrees.
+    /// <summary>A movement that starts at this second of the film, at a place and in a direction in degrees.</summary>
     public sealed record Step(float Start, float Length, string Clip, Vector3 Place, float Turn, float From = 0);
 
-    /// The camera moves from one place to the other while it looks at the target.
+    /// <summary>A shot in which the camera moves from one place to another while it looks at the target.</summary>
     public sealed record Shot(float Start, float Length, Vector3 From, Vector3 To, Vector3 Target, float Lens, Vector3? LastTarget = null);
 
-    public object Describe() => Timeline([Walk("Man", "Man", Steps), Walk("Woman", "Woman", Steps), Shoot(), .. Shots.Select(Move), .. More]);
+    public object Describe() =>
+        Timeline([Walk("Man", "Man", Steps), Walk("Woman", "Woman", Steps), Shoot(), .. Shots.Select(Move), .. More]);
 
-    /// What somebody else does in it: the track that an actor of his own plays.
+    /// <summary>Returns the timeline of another actor in the film, with an animation track of its own.</summary>
     public static object Describe(bool isWoman, Step[] steps) => Timeline([Walk("Animation", isWoman ? "Woman" : "Man", steps)]);
 
-    public object[] Cameras() => [.. Shots.Select((shot, index) => Camera(CameraName(index), shot.From, shot.Target, shot.Lens, isActive: false))];
+    public object[] Cameras() =>
+        [.. Shots.Select((shot, index) => Camera(CameraName(index), shot.From, shot.Target, shot.Lens, isActive: false))];
 
-    /// The cameras by the names under which its tracks know them.
-    public Dictionary<string, string> CameraNames() => Enumerable.Range(0, Shots.Length).ToDictionary(CameraName, index => $"Cameras/{CameraName(index)}");
+    /// <summary>Returns the paths of the cameras by the names under which the tracks refer to them.</summary>
+    public Dictionary<string, string> CameraNames() => Enumerable.Range(0, Shots.Length)
+        .ToDictionary(CameraName, index => $"Cameras/{CameraName(index)}");
 
     public static object Camera(string name, Vector3 eye, Vector3 target, float lens, bool isActive = true) => new
     {
@@ -37,11 +40,12 @@ public sealed record Film(string Name, float Length, Film.Step[] Steps, Film.Sho
 
     string CameraName(int index) => $"{Name}{index}";
 
-    static object Walk(string track, string body, Step[] steps) => Track("AnimationTrack", track, [.. steps.Select(step => Clip(step.Start, step.Length, new()
-    {
-        ["$type"] = "AnimationAsset", ["Clip"] = $"People/{body}/{step.Clip}.clip", ["From"] = step.From, ["Carries"] = true,
-        ["Place"] = Numbers(step.Place), ["Turn"] = step.Turn,
-    }))]);
+    static object Walk(string track, string body, Step[] steps) =>
+        Track("AnimationTrack", track, [.. steps.Select(step => Clip(step.Start, step.Length, new()
+        {
+            ["$type"] = "AnimationAsset", ["Clip"] = $"People/{body}/{step.Clip}.clip", ["From"] = step.From, ["Carries"] = true,
+            ["Place"] = Numbers(step.Place), ["Turn"] = step.Turn,
+        }))]);
 
     object Shoot() => Track("CameraTrack", "Camera", [.. Shots.Select((shot, index) =>
         Clip(shot.Start, shot.Length, new() { ["$type"] = "CameraShotAsset", ["camera"] = CameraName(index) }))]);

@@ -1,22 +1,24 @@
 namespace City.Houses;
 
-/// Draws walls with windows. There are no holes to cut: strips run up between the columns of windows, and short pieces
-/// fill them above and below.
+/// <summary>
+/// Draws walls with windows. Walls have no holes: strips run up between the columns of windows, and short pieces fill the gaps above and
+/// below the windows.
+/// </summary>
 sealed class Facade(Shaper shaper, Detail detail)
 {
     const float Depth = 0.2f, Frame = 0.09f;
 
-    /// Metres above the street from which on nobody sees how deep windows are.
+    /// <summary>Height in metres above which windows are drawn flat, since their depth isn't visible from the street.</summary>
     const float High = 13;
 
-    /// Windows in rows, from one height to another, in the current colour.
+    /// <summary>Draws rows of windows between two heights, on a wall in the current colour.</summary>
     internal void Draw(in Side side, float bottom, int floors, float floorHeight, int columns, Vector2 window, Vector2 firstCell,
         bool isFlat = false)
     {
         var top = bottom + floors * floorHeight;
         if (detail >= Detail.Far)
         {
-            // Panes alone: frames are too thin to be seen.
+            // Only the panes: frames are too thin to be seen from there.
             var pane = window - new Vector2(2 * Frame) / new Vector2(side.Width / columns, floorHeight);
             shaper.WindowRect(side, bottom, top, columns, floors, pane, firstCell, Brightness(bottom));
             return;
@@ -70,7 +72,7 @@ sealed class Facade(Shaper shaper, Detail detail)
         }
     }
 
-    /// Four slanting sides are frame and reveal in one.
+    /// <summary>Draws a window with four slanting sides, which serve as frame and reveal.</summary>
     void DrawWindow(in Side side, float left, float low, float right, float high, WindowChance chance, bool isFlat)
     {
         var (u0, v0, u1, v1) = (left + Frame, low + Frame, right - Frame, high - Frame);
@@ -96,7 +98,7 @@ sealed class Facade(Shaper shaper, Detail detail)
         DrawSill(side, left - 0.08f, low, right + 0.08f);
     }
 
-    /// Its ends are too narrow to be missed.
+    /// <summary>Draws a window sill without its ends, which are too narrow to be seen.</summary>
     void DrawSill(in Side side, float left, float top, float right)
     {
         const float height = 0.1f, reach = 0.14f;
@@ -106,6 +108,6 @@ sealed class Facade(Shaper shaper, Detail detail)
             0.7f);
     }
 
-    /// Walls are a little darker below.
+    /// <summary>Returns the brightness of a wall at a height: walls are a little darker near the ground.</summary>
     static float Brightness(float height) => Math.Clamp(0.86f + height * 0.02f, 0.86f, 1);
 }

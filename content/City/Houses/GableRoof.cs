@@ -1,6 +1,6 @@
 namespace City.Houses;
 
-/// Two slopes with dormers and a chimney. The ridge runs along the street.
+/// <summary>Draws a roof of two slopes with dormers and a chimney. Its ridge runs along the street.</summary>
 sealed class GableRoof(Shaper shaper, Detail detail, HouseDesign design, Random random)
 {
     internal void Draw(float top)

@@ -1,6 +1,6 @@
 namespace City.Houses;
 
-/// A house on its parcel. Place is the middle of its street front; Facing points to the street.
+/// <summary>A house on its parcel. <c>Place</c> is the middle of its street front; <c>Facing</c> points to the street.</summary>
 sealed record House(int Id, int Block, HouseDesign Design, Vector2 Place, Vector2 Facing, int WallColor, int AccentColor, string Sign)
 {
     internal float Turn => MathF.Atan2(Facing.X, Facing.Y) * Angles.ToDegrees;
@@ -16,6 +16,6 @@ sealed record House(int Id, int Block, HouseDesign Design, Vector2 Place, Vector
         return MathF.Abs(Vector2.Dot(away, right)) < Size.X / 2 + distance && MathF.Abs(Vector2.Dot(away, Facing)) < Size.Y / 2 + distance;
     }
 
-    /// Where one steps out of the door.
+    /// <summary>The place in front of the door.</summary>
     internal Vector2 Door => Place + Facing * 1.2f + new Vector2(Facing.Y, -Facing.X) * Design.DoorAside;
 }

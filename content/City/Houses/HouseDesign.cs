@@ -1,8 +1,11 @@
 namespace City.Houses;
 
-/// All on which a house's mesh depends. Houses of one design share it and differ in the colours of their walls (slot 1)
-/// and of sign and awning (slot 2). Sides have windows above the floors that a neighbour hides. Left and right as seen from the street.
-/// A room behind the door, so many metres wide and deep, opens the front. A shop into which nobody gets says so.
+/// <summary>
+/// Everything that the mesh of a house depends on. Houses of one design share a mesh and differ in the colours of their walls (slot 1) and
+/// of sign and awning (slot 2). Left and right are those of a viewer in the street. <c>LeftHidden</c> and <c>RightHidden</c> are the floors
+/// that a neighbouring house covers; they have no windows. <c>Room</c> is the width and depth in metres of an accessible room behind the
+/// front. <c>IsShut</c> marks a shop that players can't enter, which has a blind in its door.
+/// </summary>
 sealed record HouseDesign(HouseKind Kind, float Width, int Floors, int LeftHidden, int RightHidden, int Variant, bool IsShop,
     Vector2 Room = default, bool IsShut = false)
 {
@@ -18,7 +21,9 @@ sealed record HouseDesign(HouseKind Kind, float Width, int Floors, int LeftHidde
 
     internal float WallHeight => GroundHeight + Floors * Style.FloorHeight;
 
-    /// How many floors a neighbour so high hides, roughly, so that few houses need a mesh of their own.
+    /// <summary>
+    /// Returns how many floors a neighbour of this height hides. The number is rounded, so that few houses need a mesh of their own.
+    /// </summary>
     internal int HiddenBy(float height)
     {
         const int step = 3;
@@ -26,22 +31,25 @@ sealed record HouseDesign(HouseKind Kind, float Width, int Floors, int LeftHidde
         return Math.Min((int)steps * step, Math.Max(Floors, 1));
     }
 
-    /// What hides the sky, roof included.
+    /// <summary>Height in metres up to which the house hides the sky, including its roof.</summary>
     internal float Height => WallHeight + (Kind == HouseKind.Old ? Style.Depth * 0.36f : 0.5f);
 
-    /// Windows and the door share the ground floor's front.
+    /// <summary>Number of cells of the ground floor's front; each holds a window or the door.</summary>
     internal int FrontCells => Math.Max((int)MathF.Round(Width / 3.1f), 2);
 
-    /// Counted from the left as seen from the street.
+    /// <summary>Index of the cell with the door, from the left as seen from the street.</summary>
     internal int DoorCell => ShopRoom.IsWide(Room) ? FrontCells / 2 - 1
         : Math.Min(Seeds.For(Variant + Floors * 7, (int)Width).Next(FrontCells), HasRoom ? FrontCells - 2 : FrontCells);
 
-    /// From the front's middle to the left as seen from the street.
+    /// <summary>Distance in metres from the middle of the front to the door, to the left as seen from the street.</summary>
     internal float DoorAside => Width / 2 - (DoorCell + 0.5f) * Width / FrontCells;
 
-    /// The middle of a room, which lies behind the door and the window to the right of it.
+    /// <summary>
+    /// Distance in metres from the middle of the front to that of the room, which lies behind the door and the window to its right.
+    /// </summary>
     internal float RoomAside => Width / 2 - (DoorCell + 1f) * Width / FrontCells;
 
     internal string Name =>
-        $"{Kind}{Width:0}x{Floors}L{LeftHidden}R{RightHidden}-{Variant}{(IsShut ? "C" : IsShop ? "S" : "")}{(HasRoom ? $"R{Room.X * 10:0}x{Room.Y * 10:0}" : "")}";
+        $"{Kind}{Width:0}x{Floors}L{LeftHidden}R{RightHidden}-{Variant}{(IsShut ? "C" : IsShop ? "S" : "")}"
+        + $"{(HasRoom ? $"R{Room.X * 10:0}x{Room.Y * 10:0}" : "")}";
 }

@@ -1,10 +1,18 @@
 namespace City.Houses;
 
-/// The door of a house while somebody goes through it. It covers the shut one, which is part of the house.
+/// <summary>
+/// Makes the moving door that is shown while somebody goes through it. It covers the closed door, which is part of the house's mesh.
+/// </summary>
 static class HouseDoor
 {
-    /// Half of its width, its height, and from the house's front back to it.
-    internal const float Half = 0.46f, Height = 2.12f, Depth = 0.41f;
+    /// <summary>Half of the door's width in metres.</summary>
+    internal const float Half = 0.46f;
+
+    /// <summary>Height of the door in metres.</summary>
+    internal const float Height = 2.12f;
+
+    /// <summary>Distance in metres from the house's front back to the door.</summary>
+    internal const float Depth = 0.41f;
 
     internal static MeshData MakeOpening()
     {
@@ -13,7 +21,7 @@ static class HouseDoor
         return shaper.ToMesh();
     }
 
-    /// It hangs at its edge.
+    /// <summary>Returns the wing of the door, whose origin is at the hinge.</summary>
     internal static MeshData MakeWing()
     {
         const float bar = 0.07f, thick = 0.045f;

@@ -1,6 +1,6 @@
 namespace City.Houses;
 
-/// Makes the mesh of a house: the street front stands on the x axis and looks along z.
+/// <summary>Makes the mesh of a house. Its street front stands on the x axis and looks along z.</summary>
 sealed class HouseModel
 {
     static readonly int[] gravels = [0xC2B8A6, 0xB4B3AC, 0xCDB49A];
@@ -48,7 +48,8 @@ sealed class HouseModel
     void BuildGround()
     {
         var height = design.GroundHeight;
-        new ShopFront(shaper, detail, random).Draw(front, height, design.DoorCell, hasSign: design.IsShop, hasRoom: design.HasRoom, hasWings: !ShopRoom.IsWide(design.Room), isShut: design.IsShut);
+        new ShopFront(shaper, detail, random).Draw(front, height, design.DoorCell, hasSign: design.IsShop, hasRoom: design.HasRoom,
+            hasWings: !ShopRoom.IsWide(design.Room), isShut: design.IsShut);
         WallColor();
         facade.Draw(back, 0, 1, height, Columns(back), new Vector2(0.4f, 0.42f), FirstCell(back, 90), isFlat: true);
         foreach (var (side, isOpen) in Flanks)
@@ -73,7 +74,7 @@ sealed class HouseModel
         {
             var wall = Scaled(side, scale);
             WallColor();
-            // Towers look over all their neighbours.
+            // Towers are higher than all their neighbours, which hide none of their floors.
             var first = scale < 1 ? from : Math.Clamp(hidden, from, to);
             if (first > from)
                 shaper.Rect(wall, 0, bottom, wall.Width, bottom + (first - from) * style.FloorHeight, 0, 0.93f);
@@ -88,7 +89,7 @@ sealed class HouseModel
         var top = design.WallHeight;
         if (design.Kind == HouseKind.Tower)
             top = design.GroundHeight + design.Floors * 3 / 5 * design.Style.FloorHeight;
-        // A trim runs round between shop and flats, and below the roof.
+        // A trim runs around the house between shop and flats, and below the roof.
         if (detail <= Detail.Middle && design.Floors > 0)
             foreach (var (side, isOpen) in new[] { (front, true), (left, design.LeftIsOpen), (right, design.RightIsOpen) })
                 if (isOpen)
@@ -120,7 +121,7 @@ sealed class HouseModel
             + new Vector3(x, 0, z), above + new Vector3(x, 0, -z));
     }
 
-    /// A second body, narrower, with a crown.
+    /// <summary>Builds the upper part of a tower, which is narrower and has a crown.</summary>
     void BuildTower(int bodyTop)
     {
         const float scale = 0.87f;
@@ -136,7 +137,7 @@ sealed class HouseModel
             shaper.With(Paints.Coral, glow: 200).Lathe(middle + new Vector3(0, 4.4f, 0), 4, (0.25f, 0), (0.06f, 9), (0, 9));
     }
 
-    /// Closed round boxes with a dark top, which look deep for 44 triangles.
+    /// <summary>Builds balconies as closed boxes with a dark top, which looks like an opening and needs only 44 triangles.</summary>
     void BuildBalconies()
     {
         var columns = Columns(front);

@@ -1,6 +1,8 @@
 namespace City.Houses;
 
-/// What all houses of a kind share. A window's size is its share of its cell, which is as high as a floor.
+/// <summary>
+/// Properties that all houses of a kind share. <c>Window</c> is the size of a window as a share of its cell, which is as high as a floor.
+/// </summary>
 sealed record HouseStyle(HouseKind Kind, float[] Widths, float Depth, int LeastFloors, int MostFloors, float FloorHeight, float Cell,
     Vector2 Window, bool HasShop)
 {

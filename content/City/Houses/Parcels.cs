@@ -1,10 +1,12 @@
 namespace City.Houses;
 
-/// Puts houses along the streets of a block: rectangles that lie in it and touch no other. This closes the street fronts
-/// and leaves green yards behind them.
+/// <summary>
+/// Places houses along the streets of a block: rectangles that lie within the block and don't overlap. The street fronts are closed, with
+/// green yards behind them.
+/// </summary>
 sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
 {
-    /// From the kerb to the walls.
+    /// <summary>Distance in metres from the kerb to the walls.</summary>
     internal const float Pavement = 4.2f;
 
     static readonly string[] signs =
@@ -79,7 +81,7 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
         var variant = random.Next(3);
         var floors = style.LeastFloors + variant * (style.MostFloors - style.LeastFloors) / 2;
         var design = new HouseDesign(style.Kind, width, floors, 0, 0, variant, style.HasShop, IsShut: style.HasShop);
-        // Neighbours differ in all that one sees first.
+        // A house differs from its neighbour in sign and colours.
         var before = placed.Count > 0 ? placed[^1].House : null;
         var sign = style.HasShop ? PickOther(signs, before?.Sign) : "";
         placed.Add((new House(0, block.Id, design, start + along * (width / 2), -inward, PickOther(Paints.Walls, before?.WallColor),
@@ -95,7 +97,10 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
         }
     }
 
-    /// By what stands right beside it, 0 when nothing does. Way 1 is the left as seen from the street.
+    /// <summary>
+    /// Returns how many floors the house beside this one hides, or 0 if there is none. Way 1 is the left as seen from the street, -1 the
+    /// right.
+    /// </summary>
     int HiddenFloors(House house, Vector2[] corners, int way)
     {
         var left = new Vector2(house.Facing.Y, -house.Facing.X) * way;
@@ -104,7 +109,7 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
         return neighbour == null ? 0 : house.Design.HiddenBy(neighbour.Design.Height);
     }
 
-    /// Rectangles touch unless a side of one separates them.
+    /// <summary>Two rectangles overlap unless a side of one of them separates them.</summary>
     static bool Touch(Vector2[] a, Vector2[] b) => !Separates(a, b) && !Separates(b, a);
 
     static bool Separates(Vector2[] a, Vector2[] b)

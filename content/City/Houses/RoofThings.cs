@@ -1,6 +1,6 @@
 namespace City.Houses;
 
-/// Two to four things stand on every flat roof, each another one.
+/// <summary>Draws two to four different things, such as chimneys and tanks, on every flat roof.</summary>
 sealed class RoofThings(Shaper shaper, Detail detail, Random random)
 {
     internal void Draw(float top, float width, float depth)

@@ -1,11 +1,25 @@
 namespace City.Houses;
 
-/// What stands in a shop's window, so that one sees from across the street what it sells. The window's middle is at x = 0,
-/// its pane at z = 0, and the shop behind it. Things are larger than life, as in a toy shop.
+/// <summary>
+/// Draws the goods in a shop's window, which show from across the street what the shop sells. The middle of the window is at x = 0, its
+/// pane at z = 0, and the shop behind it. Goods are larger than life.
+/// </summary>
 static class ShopDisplay
 {
-    /// From the second of these on houses have flat windows, up to the third.
-    const float NearUntil = 12, Until = 38, AfarUntil = 115, Sill = 0.62f, Middle = -0.34f;
+    /// <summary>Distance in metres up to which goods are drawn finely.</summary>
+    const float NearUntil = 12;
+
+    /// <summary>Distance in metres up to which goods are drawn at all; further away, houses have flat windows.</summary>
+    const float Until = 38;
+
+    /// <summary>Distance in metres up to which flat windows show patches in the colours of the goods.</summary>
+    const float AfarUntil = 115;
+
+    /// <summary>Height in metres of the window's sill.</summary>
+    const float Sill = 0.62f;
+
+    /// <summary>Z coordinate of the goods' middle.</summary>
+    const float Middle = -0.34f;
 
     const byte Glow = 110;
 
@@ -22,7 +36,7 @@ static class ShopDisplay
         ["CLUB"] = DrawMirrorBall, ["HOSPITAL"] = DrawCross, ["POLICE"] = DrawStar,
     };
 
-    /// Who has nothing to put on a shelf.
+    /// <summary>Signs of places that offer a service and have no goods for a shelf.</summary>
     static readonly string[] services = ["CLUB", "HAIR", "HOSPITAL", "POLICE"];
 
     internal static Prop For(string sign) => new($"Display {sign}", (shaper, detail) =>
@@ -35,7 +49,7 @@ static class ShopDisplay
             displays[sign](shaper);
     }, null, null, NearUntil, Until, AfarUntil);
 
-    /// The window beside it: the same wares in small, on a shelf and below it.
+    /// <summary>Returns the window beside the main one: the same goods, smaller, on a shelf and below it.</summary>
     internal static Prop Shelf(string sign) => new($"Shelf {sign}", (shaper, detail) =>
     {
         const float size = 0.36f, apart = 0.8f, shelf = Sill + 0.98f;
@@ -44,7 +58,7 @@ static class ShopDisplay
             DrawAfar(shaper, displays[sign]);
             return;
         }
-        // So small, they need few sides, and only those towards the street.
+        // Goods of this size need few sides, and only those towards the street.
         shaper.LeastFront = 0.05f;
         shaper.Roundness = detail == Detail.Near ? 0.45f : 0.25f;
         shaper.In(0x9C7350).Box(new Vector3(0, shelf - 0.02f, Middle), new Vector3(2.5f, 0.04f, 0.5f));
@@ -58,7 +72,7 @@ static class ShopDisplay
         shaper.Place = Matrix4x4.Identity;
     }, Solid.Whole, SurfaceTags.Metal, 8, 20, AfarUntil);
 
-    /// A lit wall before the pane, and on it a patch for each of the colours that one sees most of.
+    /// <summary>Draws a lit wall before the pane, with a patch for each of the colours that cover most of the display.</summary>
     static void DrawAfar(Shaper shaper, Action<Shaper> display)
     {
         const int patches = 4;
@@ -71,7 +85,7 @@ static class ShopDisplay
         {
             var (a, b, c) = (mesh.Vertices[mesh.Indices[i]], mesh.Vertices[mesh.Indices[i + 1]], mesh.Vertices[mesh.Indices[i + 2]]);
             var area = Vector3.Cross(b.Position - a.Position, c.Position - a.Position).Z / 2;
-            // What faces the street.
+            // Only faces towards the street count.
             if (area <= 0)
                 continue;
             var key = (a.Color.R, a.Color.G, a.Color.B);
@@ -87,7 +101,7 @@ static class ShopDisplay
             var size = new Vector2(reach.Size.X, reach.Size.Y);
             var share = Math.Min(area / (size.X * size.Y), 1);
             depth += 0.004f;
-            // What fills its square as a disc does, and what lies on it.
+            // Goods that fill about as much of their square as a disc are drawn as a disc.
             isRound |= share is > 0.6f and < 0.85f && size.X / size.Y is > 0.8f and < 1.25f;
             if (isRound)
                 Disc(middle / area, size * MathF.Sqrt(share / MathF.PI), new Color32(r, g, b), depth);
@@ -110,18 +124,23 @@ static class ShopDisplay
             for (var i = 1; i < corners - 1; i++)
                 shaper.Triangle(Corner(0), Corner(i), Corner(i + 1));
 
-            Vector3 Corner(int i) => new(at + radius * new Vector2(MathF.Cos((i + 0.5f) * MathF.Tau / corners), MathF.Sin((i + 0.5f) * MathF.Tau / corners)), z);
+            Vector3 Corner(int i) =>
+                new(at + radius * new Vector2(MathF.Cos((i + 0.5f) * MathF.Tau / corners), MathF.Sin((i + 0.5f) * MathF.Tau / corners)), z);
         }
     }
 
-    /// For a window through which one sees a room from near: its middle is at so many metres from the place.
+    /// <summary>
+    /// Draws the same patches for a window through which players look into a room; its middle is that many metres beside the place.
+    /// </summary>
     internal static void DrawAfar(Shaper shaper, string sign, float aside)
     {
         shaper.Place = Matrix4x4.CreateTranslation(aside, 0, 0);
         DrawAfar(shaper, displays[sign]);
     }
 
-    /// In each window of the front, large and small in turn; none in the door and where one looks into a room.
+    /// <summary>
+    /// Returns the displays of a house's windows, large and small ones in turn. The door and the window of an accessible room have none.
+    /// </summary>
     internal static IEnumerable<Thing> Of(House house)
     {
         var left = new Vector2(house.Facing.Y, -house.Facing.X);
@@ -139,12 +158,12 @@ static class ShopDisplay
     static Shaper Ball(this Shaper s, float x, float y, float z, float radius, float height = 0) =>
         s.Lathe(new Vector3(x, y, z), s.Roundness < 1 ? 14 : 10, Round(radius, height == 0 ? radius : height / 2, s.Roundness < 1 ? 3 : 6));
 
-    /// Half an ellipse from pole to pole.
+    /// <summary>Returns the outline of an ellipse from pole to pole.</summary>
     static (float, float)[] Round(float radius, float half, int steps) =>
         [.. Enumerable.Range(0, steps + 1)
             .Select(i => (MathF.Sin(i * MathF.PI / steps) * radius, half - MathF.Cos(i * MathF.PI / steps) * half))];
 
-    /// What is drawn standing upright lies with its axis towards the street.
+    /// <summary>Draws a shape that is written upright so that its axis points to the street.</summary>
     static Shaper Towards(this Shaper s, Vector3 place, Action<Shaper> draw)
     {
         var outer = s.Place;
@@ -227,7 +246,7 @@ static class ShopDisplay
                 x += thick;
             }
         }
-        // One lies open before the others.
+        // One book lies open before the others.
         s.In(Paints.Cream).Sheet(new Vector3(0, Sill + 0.06f, 0), new Vector3(0, Sill + 0.45f, -0.16f),
             new Vector3(0.42f, Sill + 0.5f, -0.1f), new Vector3(0.42f, Sill + 0.11f, 0.02f));
         s.Sheet(new Vector3(0, Sill + 0.06f, 0), new Vector3(0, Sill + 0.45f, -0.16f), new Vector3(-0.42f, Sill + 0.5f, -0.1f),
@@ -266,7 +285,7 @@ static class ShopDisplay
             foreach (var cut in new[] { -0.06f, 0.05f })
                 s.In(0xF1D9A8).Box(new Vector3(x + cut, Sill + y + 0.285f, Middle + 0.06f), new Vector3(0.025f, 0.03f, 0.14f));
         }
-        // Long ones stand in a basket.
+        // Long loaves stand in a basket.
         s.In(0xB98A55).Lathe(new Vector3(0.68f, Sill, Middle), 10, (0.2f, 0), (0.27f, 0.42f), (0.24f, 0.42f), (0.2f, 0.1f));
         foreach (var (x, lean) in new[] { (-0.12f, -0.12f), (0f, 0.03f), (0.12f, 0.16f) })
             s.In(0xD79A50).Tube(7, 0.07f, 0.05f, new Vector3(0.68f + x, Sill + 0.1f, Middle),
@@ -315,7 +334,7 @@ static class ShopDisplay
             s.In(Paints.Cream).Box(new Vector3(x, Sill + y / 2, Middle), new Vector3(0.64f, y + 0.02f, 0.56f), 0.02f);
             foreach (var shift in new[] { -0.15f, 0.15f })
             {
-                // Heel towards the wall, toe towards the street and a little aside.
+                // The heel points to the wall, the toe to the street and a little aside.
                 var foot = new Vector3(x + shift, Sill + y, Middle);
                 s.In(0x2A2320).Box(foot + new Vector3(0, 0.035f, 0.02f), new Vector3(0.2f, 0.05f, 0.52f), 0.02f);
                 s.In(color).Tube(8, 0.1f, 0.085f, foot + new Vector3(0, 0.13f, -0.2f), foot + new Vector3(0, 0.13f, 0.05f), foot
@@ -367,7 +386,7 @@ static class ShopDisplay
         s.In(Paints.Cream).Lathe(new Vector3(-0.92f, Sill + 0.12f, Middle + 0.05f), 10, (0.163f, 0), (0.163f, 0.08f));
     }
 
-    /// Seen from its side, as large as the window.
+    /// <summary>Draws a bicycle from its side, as large as the window.</summary>
     static void DrawBicycle(Shaper s)
     {
         Vector3 At(float x, float y) => new(x, Sill + y, Middle);
@@ -409,7 +428,7 @@ static class ShopDisplay
         }
     }
 
-    /// Tilted towards who passes by, a slice of it gone.
+    /// <summary>Draws a pizza with a slice missing, tilted towards the street.</summary>
     static void DrawPizza(Shaper s)
     {
         var outer = s.Place;
@@ -465,7 +484,7 @@ static class ShopDisplay
         }
     }
 
-    /// Rings to shoot at, and a box of clays.
+    /// <summary>Draws targets for shooting and a box of clay pigeons.</summary>
     static void DrawTargets(Shaper s)
     {
         foreach (var (x, y, size) in new[] { (-0.5f, 0.85f, 0.52f), (0.6f, 1.05f, 0.4f) })
@@ -503,7 +522,7 @@ static class ShopDisplay
         s.With(0xFFE2A6, SurfaceKind.Lamp).Lathe(new Vector3(0.72f, Sill + 1.25f, Middle), 12, (0.32f, 0), (0.2f, 0.34f), (0, 0.34f));
     }
 
-    /// Red and white round a pole, and bottles.
+    /// <summary>Draws a barber's pole and bottles.</summary>
     static void DrawPole(Shaper s)
     {
         for (var i = 0; i < 10; i++)
@@ -571,7 +590,7 @@ static class ShopDisplay
             s.In(color).Ball(x, Sill + y + 0.01f, Middle, 0.21f);
             if (s.Roundness < 1)
                 continue;
-            // Threads round it, each way once.
+            // Threads around the ball, one in each direction.
             s.With(Color32.Rgb(color).Scaled(0.8f), SurfaceKind.Display, glow: Glow);
             foreach (var lean in new[] { -0.7f, 0.1f, 0.8f })
                 s.Tube(3, 0.014f, 0.014f,

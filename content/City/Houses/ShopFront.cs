@@ -1,6 +1,6 @@
 namespace City.Houses;
 
-/// A ground floor with windows to look into, a door, a sign and an awning.
+/// <summary>Draws the ground floor of a house: windows with a display, a door, a sign and an awning.</summary>
 sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 {
     internal const float Plinth = 0.55f, WindowTop = 2.75f;
@@ -9,10 +9,22 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 
     const float SignBottom = 3.32f, SignTop = 4.0f;
 
-    /// High enough that who looks over a walker's shoulder doesn't look at its underside.
-    const float AwningTop = 3.28f, AwningLow = 2.88f, AwningReach = 1.2f, AwningEnd = 0.25f, Valance = 0.18f;
+    /// <summary>Height in metres of the awning's upper edge.</summary>
+    const float AwningTop = 3.28f;
 
-    /// What would hide a car from its driver's camera stops that camera.
+    /// <summary>Height in metres of the awning's lower edge, which is above the camera behind a walking player.</summary>
+    const float AwningLow = 2.88f;
+
+    /// <summary>Distance in metres that the awning sticks out.</summary>
+    const float AwningReach = 1.2f;
+
+    /// <summary>Distance in metres between the awning and the ends of the front.</summary>
+    const float AwningEnd = 0.25f;
+
+    /// <summary>Height in metres of the cloth that hangs from the awning's edge.</summary>
+    const float Valance = 0.18f;
+
+    /// <summary>Returns a solid that keeps a driver's camera out of the awning, which would hide the car.</summary>
     internal static IEnumerable<Solid> AwningOf(HouseDesign design)
     {
         const float foot = AwningLow - Valance;
@@ -21,13 +33,15 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
                 new Vector3(design.Width - 2 * AwningEnd, AwningTop - foot, AwningReach));
     }
 
-    /// The letters on a house's sign, as a thing of its own: houses of one design have different shops.
+    /// <summary>
+    /// Returns the letters of a house's sign. They are a model of their own, because houses of one design have different shops.
+    /// </summary>
     internal static Prop Letters(string text) => new(
         $"Sign {text}", (shaper, detail) => shaper.With(Paints.Trim, SurfaceKind.Sign, glow: 230)
         .Letters(text, new Vector3(0, (SignBottom + SignTop) / 2, 0.125f), -Vector3.UnitX, Vector3.UnitY, 0.44f,
             bold: detail == Detail.Near ? 1 : 1.5f), null, null, 20, 85);
 
-    /// Without the number of a cell it has no door.
+    /// <summary>Draws the front. With <paramref name="door"/> -1 it has no door.</summary>
     internal void Draw(in Side side, float height, int door = -1, bool hasSign = false, bool hasRoom = false, bool hasShelves = false,
         bool hasWings = true, bool isShut = false)
     {
@@ -69,7 +83,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
 
     void WallColor() => shaper.With(new Color32(255, 255, 255), slot: 1);
 
-    /// The front's windows are rooms of their own, in which the shop shows what it sells.
+    /// <summary>Draws a display window of the front as a small room behind the pane.</summary>
     void DrawWindow(in Side side, float left, float right, int frame, bool isDeep, bool isRoom, bool hasShelves)
     {
         var inside = !isDeep ? 0.03f : isRoom ? -0.78f : -0.3f;
@@ -81,7 +95,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         }
         if (isDeep && isRoom)
         {
-            // A warm wall, so that bright and dark things stand out alike.
+            // The wall is of medium brightness, so that both bright and dark goods stand out.
             shaper.With(0xBBAA94, SurfaceKind.Display, glow: 120).Rect(side, left, Plinth, right, WindowTop, inside, 0.8f);
             return;
         }
@@ -95,7 +109,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             DrawBars(side, left, right, inside, frame);
     }
 
-    /// Where nothing is sold: three panes, each with a blind that somebody has left somewhere.
+    /// <summary>Draws a window of a house that sells nothing: three panes, each with a blind at a height of its own.</summary>
     void DrawBars(in Side side, float left, float right, float inside, int frame)
     {
         const int panes = 3;
@@ -112,7 +126,9 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         shaper.With(frame).Ledge(side, left, transom - bar, right, transom + bar, inside, inside + 0.05f);
     }
 
-    /// What any shop may have: parcels, jars, plants in their pots. Afar they are patches on the wall.
+    /// <summary>
+    /// Draws a shelf with goods that suit any shop: parcels, jars and potted plants. From afar they are patches on the wall.
+    /// </summary>
     void DrawShelves(in Side side, float left, float right, float inside, bool isDeep)
     {
         const float apart = 0.7f, depth = 0.24f;
@@ -173,7 +189,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
                 .Ledge(side, middle + 0.48f, 0.95f, middle + 0.53f, 1.3f, inside, inside + 0.07f);
     }
 
-    /// Down behind the door's pane, and before it a card that one reads from the kerb.
+    /// <summary>Draws a lowered blind behind the door's pane, and before it a card that is legible from the kerb.</summary>
     void DrawBlind(in Side side, float middle, float inside, bool isDeep)
     {
         const float half = HouseDoor.Half, low = 1.34f, high = 1.76f;
@@ -181,10 +197,14 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         shaper.With(0xCDBE9F).Rect(side, middle - 0.42f, 0.35f, middle + 0.42f, 2.05f, inside);
         shaper.With(Paints.Coral).Rect(side, middle - half, low, middle + half, high, inside + before);
         if (isDeep)
-            shaper.With(Paints.Trim).Letters("CLOSED", side[middle, (low + high) / 2, inside + 2 * before], side.Right, Vector3.UnitY, 0.19f, bold: 1.3f);
+            shaper.With(Paints.Trim).Letters("CLOSED", side[middle, (low + high) / 2, inside + 2 * before], side.Right, Vector3.UnitY,
+                0.19f, bold: 1.3f);
     }
 
-    /// Into a room: a window without a back, or a doorway. Its two wings are open, or a thing that players open.
+    /// <summary>
+    /// Draws the opening into a room: a window without a back wall, or a doorway. Its two wings are drawn open, unless players open the
+    /// door themselves.
+    /// </summary>
     void DrawOpening(in Side side, float left, float right, bool isDoor, bool hasWings)
     {
         const float bar = 0.07f, high = 2.25f, beside = 0.42f, wing = 0.8f;
@@ -206,13 +226,13 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
             Bar(left + bar, low, right - bar, low + bar);
             return;
         }
-        // Open up to the top, so that a view over his shoulder comes in with him.
+        // The doorway is open up to the top, so that the camera behind the player fits through it.
         foreach (var (edge, way) in new[] { (left + beside, 1), (right - beside, -1) })
         {
             Bar(edge - bar / 2, 0, edge + bar / 2, WindowTop);
             if (!hasWings)
                 continue;
-            // The wing stands in the room.
+            // The open wing stands inside the room.
             var middle = side[edge + way * 0.02f, high / 2, inside - wing / 2];
             foreach (var height in new[] { 0.2f - high / 2, 0, high / 2 - 0.08f })
                 shaper.Box(middle + new Vector3(0, height, 0), new Vector3(0.05f, height < 0 ? 0.34f : 0.09f, wing));
@@ -245,7 +265,7 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
     {
         const float top = AwningTop, low = AwningLow, reach = AwningReach, valance = Valance;
         var (left, right) = (AwningEnd, side.Width - AwningEnd);
-        // Afar they are fewer, but never one colour.
+        // Awnings far away have fewer stripes, but always at least one of each colour.
         var stripes = (int)((right - left) / (detail <= Detail.Middle ? 0.55f : 2.2f)) | 1;
         shaper.Sway = static place => Math.Clamp(top - place.Y, 0, 1) * 0.06f;
         for (var i = 0; i < stripes; i++)

@@ -1,7 +1,9 @@
 namespace City.Houses;
 
-/// What is behind a window: the same for the same cell as the shader finds for walls seen from afar, so that no lamp goes
-/// on or off when somebody comes nearer.
+/// <summary>
+/// The lamp and the blind behind a window. The shader derives the same values from the same cell for walls far away, so that no lamp
+/// switches when the player comes nearer.
+/// </summary>
 readonly record struct WindowChance(byte Lamp, float Blind, Color32 BlindColor, byte BlindGlow)
 {
     static readonly Color32[] blinds = [Color32.Rgb(Paints.Cream), Color32.Rgb(0xE8C9A8), Color32.Rgb(0xC98B6E), Color32.Rgb(0xB9CBD0)];

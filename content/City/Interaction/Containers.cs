@@ -1,6 +1,6 @@
 namespace City.Interaction;
 
-/// What can be forced open. Lids and doors are drawn from their hinges.
+/// <summary>Draws the containers that players force open. The origin of lids and doors is at their hinges.</summary>
 static class Containers
 {
     const int Board = 0xB98455, Dark = 0x8A5F3C, Steel = 0x6A737E;
@@ -8,7 +8,7 @@ static class Containers
     internal static void DrawCrate(Shaper s)
     {
         const float half = 0.42f, deep = 0.27f, height = 0.5f;
-        // Four walls and a floor, so that one looks in.
+        // Four walls and a floor, so that the inside is visible.
         for (var row = 0; row < 3; row++)
         {
             var y = 0.085f + row * 0.165f;
@@ -27,13 +27,14 @@ static class Containers
     internal static void DrawCrateLid(Shaper s)
     {
         for (var row = 0; row < 3; row++)
-            s.With(row % 2 == 0 ? 0xC08D5E : Board).Box(new Vector3(0, 0.022f, 0.09f + row * 0.178f), new Vector3(0.88f, 0.035f, 0.17f), 0.006f);
+            s.With(row % 2 == 0 ? 0xC08D5E : Board)
+                .Box(new Vector3(0, 0.022f, 0.09f + row * 0.178f), new Vector3(0.88f, 0.035f, 0.17f), 0.006f);
         foreach (var x in new[] { -0.3f, 0.3f })
             s.With(Dark).Box(new Vector3(x, 0.047f, 0.268f), new Vector3(0.07f, 0.02f, 0.5f), 0.004f);
         s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(0, -0.01f, 0.545f), new Vector3(0.09f, 0.11f, 0.02f), 0.006f);
     }
 
-    /// Long and flat, with a bright band.
+    /// <summary>Draws a long flat box with a bright band.</summary>
     internal static void DrawGunBox(Shaper s)
     {
         const float half = 0.54f, deep = 0.24f, height = 0.4f;
@@ -52,7 +53,7 @@ static class Containers
             s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(x, 0.005f, 0.485f), new Vector3(0.08f, 0.09f, 0.02f), 0.006f);
     }
 
-    /// <summary>Above a box, with a line to each of its corners.</summary>
+    /// <summary>Draws the parachute above a box, with a line to each of its corners.</summary>
     internal static void DrawParachute(Shaper s)
     {
         const float rim = 3.4f, wide = 1.5f;
@@ -60,7 +61,8 @@ static class Containers
             .With(Paints.Cream).Lathe(new Vector3(0, rim, 0), 12, (0, 0.78f), (wide * 0.5f, 0.68f), (wide * 0.86f, 0.38f), (wide, 0));
         foreach (var x in new[] { -1, 1 })
             foreach (var z in new[] { -1, 1 })
-                s.With(Paints.Cream).Tube(4, 0.008f, 0.008f, new Vector3(x * 0.5f, 0.44f, z * 0.22f), new Vector3(x * wide * 0.7f, rim, z * wide * 0.7f));
+                s.With(Paints.Cream).Tube(4, 0.008f, 0.008f, new Vector3(x * 0.5f, 0.44f, z * 0.22f),
+                    new Vector3(x * wide * 0.7f, rim, z * wide * 0.7f));
     }
 
     internal static void DrawToolBox(Shaper s)
@@ -106,14 +108,15 @@ static class Containers
         s.With(Paints.Trim).Box(new Vector3(0.34f, 0.1f, 0.068f), new Vector3(0.012f, 0.04f, 0.004f));
     }
 
-    /// On wheels, with its lid thrown back.
+    /// <summary>Draws a waste container on wheels, with its lid open.</summary>
     internal static void DrawContainer(Shaper s)
     {
         const float half = 0.72f, deep = 0.46f, foot = 0.16f, height = 1.15f;
         s.With(0x3E7D5A);
         foreach (var side in new[] { -1, 1 })
             s.Box(new Vector3(0, (foot + height) / 2, side * (deep - 0.02f)), new Vector3(half * 2, height - foot, 0.05f), 0.012f)
-                .Box(new Vector3(side * (half - 0.02f), (foot + height) / 2, 0), new Vector3(0.05f, height - foot, deep * 2 - 0.06f), 0.012f);
+                .Box(new Vector3(side * (half - 0.02f), (foot + height) / 2, 0),
+                    new Vector3(0.05f, height - foot, deep * 2 - 0.06f), 0.012f);
         s.With(0x2F6145).Box(new Vector3(0, foot + 0.03f, 0), new Vector3(half * 2 - 0.06f, 0.05f, deep * 2 - 0.06f));
         s.With(0x4B8F69);
         foreach (var x in new[] { -0.36f, 0, 0.36f })
@@ -124,14 +127,15 @@ static class Containers
                 s.Box(new Vector3(x, 0.08f, z), new Vector3(0.06f, 0.16f, 0.16f), 0.03f);
     }
 
-    /// Shut, from its hinge on.
+    /// <summary>Draws the closed lid, from its hinge on.</summary>
     internal static void DrawContainerLid(Shaper s) =>
         s.With(0x2F6145).Box(new Vector3(0, 0.025f, 0.48f), new Vector3(1.48f, 0.05f, 0.98f), 0.015f);
 
     internal static void DrawBox(Shaper s)
     {
         s.With(0xC99B63).Box(new Vector3(0, 0.22f, 0), new Vector3(0.5f, 0.44f, 0.44f), 0.01f);
-        s.With(0xE3C791).Box(new Vector3(0, 0.441f, 0), new Vector3(0.51f, 0.006f, 0.07f)).Box(new Vector3(0, 0.36f, 0.221f), new Vector3(0.07f, 0.16f, 0.006f));
+        s.With(0xE3C791).Box(new Vector3(0, 0.441f, 0), new Vector3(0.51f, 0.006f, 0.07f))
+            .Box(new Vector3(0, 0.36f, 0.221f), new Vector3(0.07f, 0.16f, 0.006f));
         s.With(Paints.Coral).Box(new Vector3(0.14f, 0.13f, 0.221f), new Vector3(0.1f, 0.1f, 0.006f));
     }
 }

@@ -2,7 +2,10 @@ using System.Collections.Concurrent;
 
 namespace City.Interaction;
 
-/// What one finds, carries and drops, with its foot on the ground. Larger than life, so that one sees it on the pavement.
+/// <summary>
+/// Makes the models of items that players find, carry and drop. Each stands on the ground and is larger than life, to be visible on the
+/// pavement.
+/// </summary>
 public sealed class Finds : IRecipe
 {
     const int Sides = 12;
@@ -11,16 +14,19 @@ public sealed class Finds : IRecipe
     {
         ["Pear"] = DrawPear, ["Peaches"] = DrawTin, ["Chocolate"] = DrawChocolate, ["Water"] = DrawBottle, ["Board"] = DrawBoard,
         ["Cloth"] = DrawCloth, ["Screws"] = DrawScrews, ["Rope"] = DrawRope, ["Radio"] = DrawRadio, ["Watch"] = DrawWatch,
-        ["ToyCar"] = DrawToyCar, ["Postcards"] = DrawPostcards, ["Birdhouse"] = DrawBirdhouse, ["ToyBoat"] = DrawToyBoat, ["Kite"] = DrawKite,
-        ["Plan"] = DrawPlan, ["Painting"] = DrawPainting, ["Diamond"] = DrawDiamond, ["Sneakers"] = DrawSneakers, ["MedicalBag"] = DrawMedicalBag, ["SoupBox"] = DrawSoupBox,
+        ["ToyCar"] = DrawToyCar, ["Postcards"] = DrawPostcards, ["Birdhouse"] = DrawBirdhouse, ["ToyBoat"] = DrawToyBoat,
+        ["Kite"] = DrawKite,
+        ["Plan"] = DrawPlan, ["Painting"] = DrawPainting, ["Diamond"] = DrawDiamond, ["Sneakers"] = DrawSneakers,
+        ["MedicalBag"] = DrawMedicalBag, ["SoupBox"] = DrawSoupBox,
     };
 
     static readonly ConcurrentDictionary<string, (Bounds, Color32)> outlines = new();
 
-    /// Seen on a shelf as on the ground.
-    internal static void Draw(string name, Shaper s) => (models.GetValueOrDefault(name) ?? Groceries.Models.GetValueOrDefault(name) ?? HomeGoods.Models[name])(s);
+    /// <summary>Draws an item by its name, as it lies on a shelf or on the ground.</summary>
+    internal static void Draw(string name, Shaper s) =>
+        (models.GetValueOrDefault(name) ?? Groceries.Models.GetValueOrDefault(name) ?? HomeGoods.Models[name])(s);
 
-    /// The box around it, and the colour that most of it has.
+    /// <summary>Returns the bounding box of an item, and the colour of most of it.</summary>
     internal static (Bounds Bounds, Color32 Color) Outline(string name) => outlines.GetOrAdd(name, static name =>
     {
         var shaper = new Shaper();
@@ -49,11 +55,13 @@ public sealed class Finds : IRecipe
     static void DrawMedicalBag(Shaper s)
     {
         s.With(Paints.Coral).Box(new Vector3(0, 0.13f, 0), new Vector3(0.4f, 0.24f, 0.2f), 0.02f);
-        s.With(Paints.Trim).Box(new Vector3(0, 0.13f, 0.101f), new Vector3(0.13f, 0.04f, 0.006f)).Box(new Vector3(0, 0.13f, 0.101f), new Vector3(0.04f, 0.13f, 0.007f));
-        s.With(0x2D3B4B).Tube(6, 0.012f, 0.012f, new Vector3(-0.08f, 0.25f, 0), new Vector3(-0.07f, 0.31f, 0), new Vector3(0.07f, 0.31f, 0), new Vector3(0.08f, 0.25f, 0));
+        s.With(Paints.Trim).Box(new Vector3(0, 0.13f, 0.101f), new Vector3(0.13f, 0.04f, 0.006f))
+            .Box(new Vector3(0, 0.13f, 0.101f), new Vector3(0.04f, 0.13f, 0.007f));
+        s.With(0x2D3B4B).Tube(6, 0.012f, 0.012f, new Vector3(-0.08f, 0.25f, 0), new Vector3(-0.07f, 0.31f, 0), new Vector3(0.07f, 0.31f, 0),
+            new Vector3(0.08f, 0.25f, 0));
     }
 
-    /// Rides on a rack, and keeps warm.
+    /// <summary>Draws an insulated box that is carried on the rack of a bicycle.</summary>
     static void DrawSoupBox(Shaper s)
     {
         s.With(Paints.Coral).Box(new Vector3(0, 0.2f, 0), new Vector3(0.42f, 0.38f, 0.4f), 0.03f);
@@ -102,7 +110,8 @@ public sealed class Finds : IRecipe
     static void DrawCloth(Shaper s)
     {
         for (var i = 0; i < 3; i++)
-            s.With(i == 1 ? Paints.Cream : Paints.Teal).Box(new Vector3(0, 0.02f + i * 0.036f, 0), new Vector3(0.24f, 0.034f, 0.2f), 0.015f);
+            s.With(i == 1 ? Paints.Cream : Paints.Teal)
+                .Box(new Vector3(0, 0.02f + i * 0.036f, 0), new Vector3(0.24f, 0.034f, 0.2f), 0.015f);
     }
 
     static void DrawScrews(Shaper s)
@@ -134,11 +143,13 @@ public sealed class Finds : IRecipe
 
     static void DrawWatch(Shaper s)
     {
-        s.With(Paints.Marigold, SurfaceKind.Metal).Lathe(default, 18, (0, 0), (0.05f, 0), (0.056f, 0.01f), (0.05f, 0.02f), (0.043f, 0.021f));
+        s.With(Paints.Marigold, SurfaceKind.Metal)
+            .Lathe(default, 18, (0, 0), (0.05f, 0), (0.056f, 0.01f), (0.05f, 0.02f), (0.043f, 0.021f));
         s.With(Paints.Trim).Lathe(default, 18, (0.044f, 0.018f), (0, 0.019f));
         s.With(Paints.Metal).Box(new Vector3(0, 0.021f, 0.012f), new Vector3(0.004f, 0.003f, 0.026f))
             .Box(new Vector3(0.01f, 0.021f, 0), new Vector3(0.022f, 0.003f, 0.004f));
-        s.With(Paints.Marigold, SurfaceKind.Metal).Tube(5, 0.004f, 0.004f, new Vector3(0, 0.008f, 0.058f), new Vector3(0.03f, 0.006f, 0.09f),
+        s.With(Paints.Marigold, SurfaceKind.Metal)
+            .Tube(5, 0.004f, 0.004f, new Vector3(0, 0.008f, 0.058f), new Vector3(0.03f, 0.006f, 0.09f),
             new Vector3(0.09f, 0.005f, 0.07f), new Vector3(0.13f, 0.005f, 0.1f));
     }
 
@@ -169,7 +180,8 @@ public sealed class Finds : IRecipe
     static void DrawBirdhouse(Shaper s)
     {
         s.With(0xC08D5E).Box(new Vector3(0, 0.13f, 0), new Vector3(0.2f, 0.24f, 0.2f), 0.008f);
-        s.With(0x3A2A22).Lathe(new Vector3(0, 0.15f, 0.1f), 10, (0.036f, -0.004f), (0.036f, 0.004f)).Box(new Vector3(0, 0.15f, 0.101f), new Vector3(0.06f, 0.06f, 0.004f), 0.025f);
+        s.With(0x3A2A22).Lathe(new Vector3(0, 0.15f, 0.1f), 10, (0.036f, -0.004f), (0.036f, 0.004f))
+            .Box(new Vector3(0, 0.15f, 0.101f), new Vector3(0.06f, 0.06f, 0.004f), 0.025f);
         s.With(Paints.Wood).Tube(5, 0.008f, 0.008f, new Vector3(0, 0.09f, 0.1f), new Vector3(0, 0.09f, 0.15f));
         s.With(Paints.Coral).Box(new Vector3(0, 0.28f, 0), new Vector3(0.27f, 0.07f, 0.27f), 0.01f, new Vector2(0.15f, 1));
     }
@@ -178,15 +190,19 @@ public sealed class Finds : IRecipe
     {
         s.With(Paints.Teal).Box(new Vector3(0, 0.035f, 0), new Vector3(0.3f, 0.07f, 0.11f), 0.02f, new Vector2(1.2f, 1.15f));
         s.With(0xC08D5E).Tube(5, 0.008f, 0.006f, new Vector3(0.01f, 0.06f, 0), new Vector3(0.01f, 0.36f, 0));
-        s.With(Paints.Trim).Sheet(new Vector3(0.02f, 0.1f, 0), new Vector3(0.02f, 0.34f, 0), new Vector3(0.022f, 0.34f, 0), new Vector3(0.15f, 0.1f, 0));
-        s.With(Paints.Coral).Sheet(new Vector3(-0.12f, 0.1f, 0), new Vector3(-0.002f, 0.28f, 0), new Vector3(0, 0.28f, 0), new Vector3(0, 0.1f, 0));
+        s.With(Paints.Trim).Sheet(new Vector3(0.02f, 0.1f, 0), new Vector3(0.02f, 0.34f, 0), new Vector3(0.022f, 0.34f, 0),
+            new Vector3(0.15f, 0.1f, 0));
+        s.With(Paints.Coral).Sheet(new Vector3(-0.12f, 0.1f, 0), new Vector3(-0.002f, 0.28f, 0), new Vector3(0, 0.28f, 0),
+            new Vector3(0, 0.1f, 0));
     }
 
     static void DrawKite(Shaper s)
     {
         s.With(Paints.Coral).Box(new Vector3(0, 0.01f, 0), new Vector3(0.3f, 0.012f, 0.3f));
-        s.With(Paints.Marigold).Box(new Vector3(0.075f, 0.011f, 0.075f), new Vector3(0.15f, 0.014f, 0.15f)).Box(new Vector3(-0.075f, 0.011f, -0.075f), new Vector3(0.15f, 0.014f, 0.15f));
-        s.With(Paints.Teal).Tube(4, 0.006f, 0.006f, new Vector3(-0.15f, 0.01f, -0.15f), new Vector3(-0.24f, 0.008f, -0.2f), new Vector3(-0.26f, 0.008f, -0.32f),
+        s.With(Paints.Marigold).Box(new Vector3(0.075f, 0.011f, 0.075f), new Vector3(0.15f, 0.014f, 0.15f))
+            .Box(new Vector3(-0.075f, 0.011f, -0.075f), new Vector3(0.15f, 0.014f, 0.15f));
+        s.With(Paints.Teal).Tube(4, 0.006f, 0.006f, new Vector3(-0.15f, 0.01f, -0.15f), new Vector3(-0.24f, 0.008f, -0.2f),
+            new Vector3(-0.26f, 0.008f, -0.32f),
             new Vector3(-0.36f, 0.008f, -0.38f));
     }
 
@@ -199,7 +215,8 @@ public sealed class Finds : IRecipe
     static void DrawPainting(Shaper s)
     {
         s.With(Paints.Marigold).Box(new Vector3(0, 0.2f, 0), new Vector3(0.5f, 0.4f, 0.05f), 0.012f, topShift: new Vector3(0, 0, -0.06f));
-        s.With(0xD8CDBB).Box(new Vector3(0.02f, 0.24f, 0.005f), new Vector3(0.4f, 0.34f, 0.075f), 0.02f, topShift: new Vector3(0, 0, -0.06f));
+        s.With(0xD8CDBB).Box(new Vector3(0.02f, 0.24f, 0.005f), new Vector3(0.4f, 0.34f, 0.075f), 0.02f,
+            topShift: new Vector3(0, 0, -0.06f));
     }
 
     static void DrawDiamond(Shaper s)
@@ -211,6 +228,7 @@ public sealed class Finds : IRecipe
     static void DrawSneakers(Shaper s)
     {
         s.With(Paints.Coral).Box(new Vector3(0, 0.06f, 0), new Vector3(0.34f, 0.12f, 0.22f), 0.006f);
-        s.With(Paints.Trim).Box(new Vector3(0, 0.115f, 0), new Vector3(0.35f, 0.035f, 0.23f), 0.006f).Box(new Vector3(0.06f, 0.06f, 0.111f), new Vector3(0.12f, 0.05f, 0.004f));
+        s.With(Paints.Trim).Box(new Vector3(0, 0.115f, 0), new Vector3(0.35f, 0.035f, 0.23f), 0.006f)
+            .Box(new Vector3(0.06f, 0.06f, 0.111f), new Vector3(0.12f, 0.05f, 0.004f));
     }
 }

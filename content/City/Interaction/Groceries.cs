@@ -1,6 +1,8 @@
 namespace City.Interaction;
 
-/// What markets and machines sell to eat and to drink, with its foot on the ground, in the size of Finds.
+/// <summary>
+/// Draws the food and drink that markets and machines sell. Each item stands on the ground and has the scale of <see cref="Finds"/>.
+/// </summary>
 static class Groceries
 {
     const int Sides = 14;
@@ -26,7 +28,8 @@ static class Groceries
         s.With(0xC9D0D6, SurfaceKind.Metal).Lathe(default, Sides, (0, 0), (0.035f, 0), (0.045f, 0.014f))
             .Lathe(default, Sides, (0.045f, 0.146f), (0.036f, 0.162f), (0.036f, 0.166f), (0.032f, 0.16f), (0, 0.16f));
         s.With(color).Lathe(default, Sides, (0.045f, 0.014f), (0.045f, 0.146f));
-        s.With(stripe).Lathe(default, Sides, (0.0456f, 0.055f), (0.0456f, 0.075f)).Lathe(default, Sides, (0.0456f, 0.085f), (0.0456f, 0.115f));
+        s.With(stripe).Lathe(default, Sides, (0.0456f, 0.055f), (0.0456f, 0.075f))
+            .Lathe(default, Sides, (0.0456f, 0.085f), (0.0456f, 0.115f));
         s.With(0x9AA3AB, SurfaceKind.Metal).Box(new Vector3(0, 0.164f, 0.012f), new Vector3(0.016f, 0.003f, 0.03f));
     }
 
@@ -47,7 +50,8 @@ static class Groceries
 
     static void DrawApple(Shaper s)
     {
-        s.With(0xC73A32).Lathe(default, Sides, (0, 0.008f), (0.025f, 0), (0.05f, 0.025f), (0.057f, 0.055f), (0.045f, 0.09f), (0.02f, 0.1f), (0, 0.088f));
+        s.With(0xC73A32).Lathe(default, Sides, (0, 0.008f), (0.025f, 0), (0.05f, 0.025f), (0.057f, 0.055f), (0.045f, 0.09f),
+            (0.02f, 0.1f), (0, 0.088f));
         s.With(0x6E4B3A).Tube(5, 0.004f, 0.003f, new Vector3(0, 0.086f, 0), new Vector3(0.008f, 0.122f, 0));
         s.With(0x6E9C46).Sheet(new Vector3(0.006f, 0.11f, 0), new Vector3(0.024f, 0.124f, -0.012f), new Vector3(0.042f, 0.118f, 0),
             new Vector3(0.024f, 0.112f, 0.012f));
@@ -55,7 +59,8 @@ static class Groceries
 
     static void DrawOrange(Shaper s)
     {
-        s.With(0xF08A3C).Lathe(default, Sides, (0, 0), (0.03f, 0.006f), (0.053f, 0.03f), (0.058f, 0.055f), (0.05f, 0.084f), (0.025f, 0.104f), (0, 0.107f));
+        s.With(0xF08A3C).Lathe(default, Sides, (0, 0), (0.03f, 0.006f), (0.053f, 0.03f), (0.058f, 0.055f), (0.05f, 0.084f),
+            (0.025f, 0.104f), (0, 0.107f));
         s.With(0x6E9C46).Lathe(new Vector3(0, 0.104f, 0), 6, (0.01f, 0), (0, 0.006f));
     }
 
@@ -64,7 +69,8 @@ static class Groceries
         for (var i = 0; i < 4; i++)
         {
             var way = Vector3.Transform(Vector3.UnitX, Matrix4x4.CreateRotationY((i - 1.5f) * 0.24f));
-            s.With(i % 2 == 0 ? 0xF2CE4B : 0xE9C23F).Tube(7, 0.012f, 0.012f, way * -0.1f + new Vector3(0, 0.075f, 0), way * -0.075f + new Vector3(0, 0.055f, 0));
+            s.With(i % 2 == 0 ? 0xF2CE4B : 0xE9C23F)
+                .Tube(7, 0.012f, 0.012f, way * -0.1f + new Vector3(0, 0.075f, 0), way * -0.075f + new Vector3(0, 0.055f, 0));
             s.Tube(7, 0.021f, 0.012f, way * -0.075f + new Vector3(0, 0.055f, 0), way * -0.03f + new Vector3(0, 0.028f, 0),
                 way * 0.03f + new Vector3(0, 0.022f, 0), way * 0.085f + new Vector3(0, 0.042f, 0), way * 0.11f + new Vector3(0, 0.07f, 0));
         }
@@ -84,7 +90,8 @@ static class Groceries
                 Vector3 At(int side, int high)
                 {
                     var (angle, up) = ((side - 0.5f) * MathF.Tau / slices, 0.05f + high * (MathF.PI - 0.1f) / 8);
-                    return new Vector3(MathF.Sin(up) * MathF.Cos(angle) * 0.12f, 0.105f - MathF.Cos(up) * 0.105f, MathF.Sin(up) * MathF.Sin(angle) * 0.12f);
+                    return new Vector3(MathF.Sin(up) * MathF.Cos(angle) * 0.12f, 0.105f - MathF.Cos(up) * 0.105f,
+                        MathF.Sin(up) * MathF.Sin(angle) * 0.12f);
                 }
                 s.Quad(At(1, ring), At(1, ring + 1), At(0, ring + 1), At(0, ring));
             }
@@ -122,13 +129,15 @@ static class Groceries
     static void DrawSandwich(Shaper s)
     {
         foreach (var (y, high, color, wide) in new[]
-            { (0, 0.024f, 0xE8C48A, 1f), (0.024f, 0.01f, 0x7DB055, 1.06f), (0.034f, 0.012f, 0xC73A32, 1), (0.046f, 0.01f, 0xF2CE4B, 1.04f), (0.056f, 0.024f, 0xE8C48A, 1) })
+            { (0, 0.024f, 0xE8C48A, 1f), (0.024f, 0.01f, 0x7DB055, 1.06f), (0.034f, 0.012f, 0xC73A32, 1), (0.046f, 0.01f, 0xF2CE4B, 1.04f),
+                (0.056f, 0.024f, 0xE8C48A, 1) })
             s.With(color).Lathe(new Vector3(0, y, 0), 3, (0, 0), (0.12f * wide, 0), (0.12f * wide, high), (0, high));
     }
 
     static void DrawRiceBall(Shaper s)
     {
-        s.With(Paints.Trim).Slab([new(-0.07f, 0), new(0.07f, 0), new(0.075f, 0.025f), new(0.02f, 0.115f), new(-0.02f, 0.115f), new(-0.075f, 0.025f)], 0.055f, 0.018f);
+        s.With(Paints.Trim).Slab([new(-0.07f, 0), new(0.07f, 0), new(0.075f, 0.025f), new(0.02f, 0.115f), new(-0.02f, 0.115f),
+            new(-0.075f, 0.025f)], 0.055f, 0.018f);
         s.With(0x26352E).Box(new Vector3(0, 0.03f, 0), new Vector3(0.062f, 0.064f, 0.06f), 0.004f);
     }
 
@@ -147,7 +156,8 @@ static class Groceries
     static void DrawCake(Shaper s)
     {
         var outer = s.Place;
-        foreach (var (y, high, color) in new[] { (0f, 0.03f, 0xE3B677), (0.03f, 0.012f, 0xC73A32), (0.042f, 0.03f, 0xE3B677), (0.072f, 0.018f, Paints.Cream) })
+        foreach (var (y, high, color) in new[] { (0f, 0.03f, 0xE3B677), (0.03f, 0.012f, 0xC73A32), (0.042f, 0.03f, 0xE3B677),
+            (0.072f, 0.018f, Paints.Cream) })
         {
             s.Place = Matrix4x4.CreateRotationX(-MathF.PI / 2) * Matrix4x4.CreateTranslation(0, y + high / 2, 0) * outer;
             s.With(color).Slab([new(-0.09f, -0.05f), new(0.09f, -0.05f), new(0, 0.1f)], high, 0.003f);
@@ -188,7 +198,8 @@ static class Groceries
     static void DrawBag(Shaper s, int color, int mark)
     {
         s.With(color).Box(new Vector3(0, 0.1f, 0), new Vector3(0.15f, 0.17f, 0.07f), 0.03f)
-            .Box(new Vector3(0, 0.195f, 0), new Vector3(0.15f, 0.022f, 0.012f)).Box(new Vector3(0, 0.012f, 0), new Vector3(0.15f, 0.024f, 0.012f));
+            .Box(new Vector3(0, 0.195f, 0), new Vector3(0.15f, 0.022f, 0.012f))
+            .Box(new Vector3(0, 0.012f, 0), new Vector3(0.15f, 0.024f, 0.012f));
         s.With(mark).Box(new Vector3(0, 0.11f, 0.034f), new Vector3(0.09f, 0.06f, 0.008f), 0.003f);
     }
 
@@ -196,7 +207,8 @@ static class Groceries
     {
         s.With(Paints.Coral).Box(new Vector3(0, 0.06f, 0), new Vector3(0.3f, 0.12f, 0.14f), 0.012f);
         s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(0, 0.095f, 0), new Vector3(0.304f, 0.01f, 0.144f))
-            .Tube(6, 0.008f, 0.008f, new Vector3(-0.07f, 0.12f, 0), new Vector3(-0.06f, 0.16f, 0), new Vector3(0.06f, 0.16f, 0), new Vector3(0.07f, 0.12f, 0));
+            .Tube(6, 0.008f, 0.008f, new Vector3(-0.07f, 0.12f, 0), new Vector3(-0.06f, 0.16f, 0), new Vector3(0.06f, 0.16f, 0),
+                new Vector3(0.07f, 0.12f, 0));
         s.With(Paints.Cream).Box(new Vector3(0, 0.05f, 0.07f), new Vector3(0.09f, 0.05f, 0.005f), 0.002f);
     }
 }

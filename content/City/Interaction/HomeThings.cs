@@ -1,17 +1,20 @@
 namespace City.Interaction;
 
-/// What a home has. The flags are those by which the server knows what can be done.
+/// <summary>The things in homes that players use. Their flags tell the server what can be done with them.</summary>
 static class HomeThings
 {
     const int Wood = 0xC08D5E, Dark = 0x8A5F3C;
 
-    /// Of the leaves of a shop's door.
-    const float Leaf = 0.84f, LeafHeight = 2.66f;
+    /// <summary>Width in metres of one leaf of a shop's double door.</summary>
+    const float Leaf = 0.84f;
+
+    /// <summary>Height in metres of one leaf of a shop's double door.</summary>
+    const float LeafHeight = 2.66f;
 
     internal static ThingKind[] All(int furniture, int door, int lamp, int device, int bench, int appraising, int phone) =>
     [
         new(13, "Bed", furniture) { Reach = 1.9f, Stand = (default, 0), Guid = "2" },
-        // Where one has company: there he turns, and moves over.
+        // Seats on which players can turn and move over, to sit with others.
         new(71, "Chair", furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1", Script = "Chair" },
         new(72, "Sofa", furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1", Script = "Sofa" },
         new(14, "ShopDoor", door)
@@ -27,7 +30,8 @@ static class HomeThings
         },
         new(16, "Television", device)
         {
-            Reach = 2.4f, Draw = DrawTelevision, Script = "InteractTelevision", Solid = new(new Vector3(0, 0.6f, 0), new Vector3(1.4f, 1.2f, 0.45f)),
+            Reach = 2.4f, Draw = DrawTelevision, Script = "InteractTelevision",
+            Solid = new(new Vector3(0, 0.6f, 0), new Vector3(1.4f, 1.2f, 0.45f)),
             Running =
             [
                 Film(true, "City", "Promenade_Dusk", "Roofs", "Avenue_Night", "Promenade", "City_Dusk"),
@@ -38,7 +42,8 @@ static class HomeThings
         },
         new(17, "Radio", device)
         {
-            Draw = DrawRadio, Script = "InteractRadio", Glow = DrawDial, Solid = new(new Vector3(0, 0.4f, 0), new Vector3(1.5f, 0.8f, 0.46f)),
+            Draw = DrawRadio, Script = "InteractRadio", Glow = DrawDial,
+            Solid = new(new Vector3(0, 0.4f, 0), new Vector3(1.5f, 0.8f, 0.46f)),
             Running = [new Node("Sound", new(0, 0.95f, 0)).With("EmitterSound", ("AudioEvents", new[] { "Thing_Radio" }))],
         },
         new(73, "Telephone", phone)
@@ -47,7 +52,8 @@ static class HomeThings
         },
         new(18, "Workbench", bench)
         {
-            Reach = 2.2f, Stand = (new(0, 0, 0.8f), 180), Draw = DrawWorkbench, Script = "Workbench", Guid = "Workbench", Actor = "Hammering",
+            Reach = 2.2f, Stand = (new(0, 0, 0.8f), 180), Draw = DrawWorkbench, Script = "Workbench", Guid = "Workbench",
+            Actor = "Hammering",
             Solid = new(new Vector3(0, 0.45f, 0), new Vector3(2.1f, 0.9f, 0.75f)),
         },
         new(19, "Scales", appraising)
@@ -56,11 +62,11 @@ static class HomeThings
         },
     ];
 
-    /// <summary>One of the films that a television shows.</summary>
+    /// <summary>Returns one of the films that a television shows.</summary>
     static Node Film(bool isOn, params string[] pictures) => new Node("Film", new(0, 0.96f, 0.066f), new(0, 180, 0)).With("MovingPicture",
         ("IsEnabled", isOn), ("Size", new[] { 1.14f, 0.62f }), ("Pictures", pictures.Select(static name => $"UI/Pictures/{name}.jpg")));
 
-    /// <summary>A telephone with a cord, on a small table.</summary>
+    /// <summary>Draws a telephone with a cord, on a small table.</summary>
     static void DrawTelephone(Shaper s)
     {
         s.With(Wood).Box(new Vector3(0, 0.7f, 0), new Vector3(0.5f, 0.04f, 0.4f), 0.01f);
@@ -73,12 +79,13 @@ static class HomeThings
             .Box(new Vector3(-0.13f, 0.83f, -0.03f), new Vector3(0.05f, 0.05f, 0.06f), 0.015f)
             .Box(new Vector3(0.13f, 0.83f, -0.03f), new Vector3(0.05f, 0.05f, 0.06f), 0.015f);
         s.With(Paints.Cream).Lathe(new Vector3(0, 0.8f, 0.04f), 16, (0.06f, 0), (0.055f, 0.012f), (0, 0.012f));
-        s.With(Dark).Tube(5, 0.006f, 0.006f, new Vector3(-0.15f, 0.82f, -0.03f), new Vector3(-0.2f, 0.74f, 0.05f), new Vector3(-0.12f, 0.74f, 0.06f));
+        s.With(Dark).Tube(5, 0.006f, 0.006f, new Vector3(-0.15f, 0.82f, -0.03f), new Vector3(-0.2f, 0.74f, 0.05f),
+            new Vector3(-0.12f, 0.74f, 0.06f));
     }
 
     static void DrawFrame(Shaper s) => s.With(ShopRoom.Frame).Box(new Vector3(0, 0.008f, 0), new Vector3(1.72f, 0.016f, 0.1f));
 
-    /// From its hinge; the way leads to the other leaf.
+    /// <summary>Draws a leaf of the double door from its hinge. <paramref name="way"/> is the direction of the other leaf.</summary>
     static void DrawLeaf(Shaper s, int way)
     {
         s.With(ShopRoom.Frame);
@@ -101,7 +108,7 @@ static class HomeThings
     static void DrawShade(Shaper s) =>
         s.With(Paints.LampLight, SurfaceKind.Lamp).Lathe(default, 18, (0.224f, 1.338f), (0.153f, 1.642f));
 
-    /// On a low cupboard; the screen looks along z.
+    /// <summary>Draws a television on a low cupboard. Its screen faces z.</summary>
     static void DrawTelevision(Shaper s)
     {
         s.With(Wood).Box(new Vector3(0, 0.28f, 0), new Vector3(1.4f, 0.42f, 0.42f), 0.015f);
@@ -137,7 +144,8 @@ static class HomeThings
         s.With(0x4A3A2C).Box(new Vector3(0.15f, 0.98f, 0.1f), new Vector3(0.13f, 0.09f, 0.015f));
     }
 
-    static void DrawDial(Shaper s) => s.With(Paints.LampLight, SurfaceKind.Lamp).Box(new Vector3(0.15f, 0.98f, 0.106f), new Vector3(0.13f, 0.09f, 0.015f));
+    static void DrawDial(Shaper s) => s.With(Paints.LampLight, SurfaceKind.Lamp)
+        .Box(new Vector3(0.15f, 0.98f, 0.106f), new Vector3(0.13f, 0.09f, 0.015f));
 
     static void DrawWorkbench(Shaper s)
     {
@@ -148,7 +156,7 @@ static class HomeThings
                 s.Box(new Vector3(x, 0.41f, z), new Vector3(0.1f, 0.82f, 0.1f), 0.01f);
         s.Box(new Vector3(0, 0.25f, 0), new Vector3(1.9f, 0.05f, 0.6f), 0.01f);
         s.With(Paints.Coral).Box(new Vector3(-0.5f, 0.4f, 0), new Vector3(0.55f, 0.24f, 0.4f), 0.02f);
-        // A vice, a saw, a hammer and a board in work.
+        // A vice, a saw, a hammer and a board that is being worked on.
         s.With(0x4F6A74, SurfaceKind.Metal).Box(new Vector3(0.8f, 0.97f, 0.28f), new Vector3(0.24f, 0.13f, 0.1f), 0.015f)
             .Box(new Vector3(0.8f, 0.97f, 0.43f), new Vector3(0.24f, 0.13f, 0.05f), 0.015f)
             .Tube(6, 0.014f, 0.014f, new Vector3(0.8f, 0.95f, 0.3f), new Vector3(0.8f, 0.95f, 0.56f))
@@ -160,13 +168,15 @@ static class HomeThings
         s.With(Paints.Coral).Box(new Vector3(-0.2f, 0.92f, -0.22f), new Vector3(0.13f, 0.03f, 0.12f), 0.012f);
     }
 
-    /// Two bowls on a beam, and a glass to look through.
+    /// <summary>Draws scales with two bowls, and a magnifying glass.</summary>
     static void DrawScales(Shaper s)
     {
         s.With(Dark).Box(new Vector3(0, 0.42f, 0), new Vector3(0.8f, 0.84f, 0.55f), 0.02f);
         s.With(Paints.Teal).Box(new Vector3(0, 0.86f, 0), new Vector3(0.86f, 0.05f, 0.6f), 0.015f);
         s.With(0xF7EFE0).Box(new Vector3(0, 0.45f, 0.28f), new Vector3(0.6f, 0.6f, 0.015f), 0.008f);
-        s.With(Paints.Marigold, SurfaceKind.Metal).Lathe(new Vector3(0, 0.885f, -0.08f), 16, (0.13f, 0), (0.12f, 0.03f), (0.02f, 0.05f), (0.018f, 0.5f), (0.03f, 0.52f), (0, 0.56f))
+        s.With(Paints.Marigold, SurfaceKind.Metal)
+            .Lathe(new Vector3(0, 0.885f, -0.08f), 16, (0.13f, 0), (0.12f, 0.03f), (0.02f, 0.05f), (0.018f, 0.5f),
+                (0.03f, 0.52f), (0, 0.56f))
             .Box(new Vector3(0, 1.36f, -0.08f), new Vector3(0.62f, 0.025f, 0.025f), 0.008f);
         foreach (var side in new[] { -1, 1 })
         {

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace City.Interaction;
 
-/// What one can make at a workbench, and what it takes. Of a plan none is used up: one only has to carry it.
+/// <summary>The products of the workbench with their materials. Plans are not used up: the player only has to carry them.</summary>
 static class Recipes
 {
     const int Board = 205, Cloth = 206, Screws = 207, Rope = 208, Watch = 210;
@@ -12,29 +12,32 @@ static class Recipes
         ("#工具", [(36000110, [(Screws, 3), (Cloth, 1)])]),
         ("#家里用的",
         [
-            (261, [(Board, 2), (Screws, 2)]), (301, [(Cloth, 3)]), (304, [(Board, 1), (Cloth, 1), (Screws, 2)]), (305, [(Watch, 1), (Board, 2), (Screws, 1)]),
+            (261, [(Board, 2), (Screws, 2)]), (301, [(Cloth, 3)]), (304, [(Board, 1), (Cloth, 1), (Screws, 2)]),
+            (305, [(Watch, 1), (Board, 2), (Screws, 1)]),
         ]),
         ("#玩具", [(262, [(264, 0), (Board, 1), (Cloth, 1), (Rope, 1)]), (263, [(265, 0), (Cloth, 2), (Rope, 1)])]),
     ];
 
     internal static void Add(IOutput output)
     {
-        output.AddText("Config/Data/Recipes.json", JsonSerializer.Serialize(themes.SelectMany(static theme => theme.Recipes).Select(static recipe => new
-            { recipe.Product, Materials = recipe.Materials.Select(static material => new { material.Item, material.Count }) })));
-        // For the game each material is an entry of its own, under the same product.
+        var recipes = themes.SelectMany(static theme => theme.Recipes).Select(static recipe => new
+            { recipe.Product, Materials = recipe.Materials.Select(static material => new { material.Item, material.Count }) });
+        output.AddText("Config/Data/Recipes.json", JsonSerializer.Serialize(recipes));
+        // The game expects an entry of its own for each material, under the same product.
+        var lists = themes.Select(static theme => new Dictionary<string, object>
+        {
+            ["$type"] = "ProcessingRecipeList",
+            ["theme"] = theme.Theme,
+            ["processing_recipes"] = theme.Recipes.SelectMany(static recipe => recipe.Materials.Select(material => new
+            {
+                remove_item = new { item_id = material.Item, quantity = material.Count, type = "Item" },
+                output = new { pickup_item = new { Id = recipe.Product } },
+            })),
+        });
         output.AddText("Things/WorkbenchRecipes.asset", JsonSerializer.Serialize(new Dictionary<string, object>
         {
             ["$type"] = "Character",
-            ["interactPoint"] = new[] { new { interact_over_outcome = new { interact_over_effects = themes.Select(static theme => new Dictionary<string, object>
-            {
-                ["$type"] = "ProcessingRecipeList",
-                ["theme"] = theme.Theme,
-                ["processing_recipes"] = theme.Recipes.SelectMany(static recipe => recipe.Materials.Select(material => new
-                {
-                    remove_item = new { item_id = material.Item, quantity = material.Count, type = "Item" },
-                    output = new { pickup_item = new { Id = recipe.Product } },
-                })),
-            }) } } },
+            ["interactPoint"] = new[] { new { interact_over_outcome = new { interact_over_effects = lists } } },
         }), "data");
     }
 }

@@ -1,11 +1,11 @@
 namespace City.Interaction;
 
-/// What belongs to the sheds in the yards: their origins lie on the ground before the front.
+/// <summary>Draws the parts of garden sheds that players use. Their origin is on the ground before the shed's front.</summary>
 static class ShedThings
 {
     const float Width = 0.9f, Height = 1.8f;
 
-    /// Shelves in the dark, with what one keeps in a shed.
+    /// <summary>Draws dark shelves with garden things.</summary>
     internal static void DrawInside(Shaper s)
     {
         s.With(0x3B2F2A).Box(new Vector3(0, Height / 2, 0.01f), new Vector3(Width, Height, 0.02f));
@@ -20,7 +20,7 @@ static class ShedThings
         s.With(Paints.Wood).Box(new Vector3(0.33f, 0.25f, 0.035f), new Vector3(0.03f, 0.46f, 0.03f));
     }
 
-    /// From its hinge at the right to the left.
+    /// <summary>Draws the door from its hinge at the right to the left.</summary>
     internal static void DrawDoor(Shaper s)
     {
         const float board = Width / 5;
@@ -33,7 +33,7 @@ static class ShedThings
         s.Box(new Vector3(-Width + 0.1f, 0.95f, 0.06f), new Vector3(0.03f, 0.14f, 0.04f), 0.01f);
     }
 
-    /// On an arm at head height.
+    /// <summary>Draws a lantern on an arm at head height.</summary>
     internal static void DrawLantern(Shaper s)
     {
         s.With(Paints.Metal).Tube(6, 0.016f, 0.016f, new Vector3(0, 1.86f, 0), new Vector3(0, 1.96f, 0.1f), new Vector3(0, 1.93f, 0.16f));
@@ -42,7 +42,7 @@ static class ShedThings
         s.With(Paints.Metal).Lathe(new Vector3(0, 1.81f, 0.16f), 8, (0.1f, 0), (0.05f, 0.06f), (0, 0.08f));
     }
 
-    /// The glass, as bright as it is in the evening.
+    /// <summary>Draws the glass of the lit lantern.</summary>
     internal static void DrawGlow(Shaper s) =>
         s.With(Paints.LampLight, SurfaceKind.Lamp).Lathe(new Vector3(0, 1.648f, 0.16f), 8, (0.058f, 0), (0.073f, 0.162f));
 }

@@ -1,23 +1,26 @@
 namespace City.Interaction;
 
-/// Things at which one buys: their origin lies on the ground, and one stands before them at +z.
+/// <summary>Draws the things at which players buy. Their origin is on the ground, and the player stands before them at +z.</summary>
 static class ShopThings
 {
     const float ShelfWidth = 2.3f;
 
     static readonly float[] boards = [0.62f, 1.08f, 1.5f];
 
-    /// Three rows of five.
+    /// <summary>Places of the goods on a shelf: three rows of five.</summary>
     internal static (Vector3, Vector3)[] PlacesOnShelf =>
-        [.. boards.Reverse().SelectMany(static y => Enumerable.Range(0, 5).Select(i => (new Vector3(0.88f - i * 0.44f, y + 0.02f, 0.02f), default(Vector3))))];
+        [.. boards.Reverse().SelectMany(static y => Enumerable.Range(0, 5)
+            .Select(i => (new Vector3(0.88f - i * 0.44f, y + 0.02f, 0.02f), default(Vector3))))];
 
-    /// Two rows of three, muzzles to the left.
+    /// <summary>Places of the guns on a wall: two rows of three, with their muzzles to the left.</summary>
     internal static (Vector3, Vector3)[] PlacesOnWall =>
-        [.. new[] { 1.85f, 1.3f }.SelectMany(static y => Enumerable.Range(0, 3).Select(i => (new Vector3(1 - i, y, 0.09f), new Vector3(0, 90, 0))))];
+        [.. new[] { 1.85f, 1.3f }.SelectMany(static y => Enumerable.Range(0, 3)
+            .Select(i => (new Vector3(1 - i, y, 0.09f), new Vector3(0, 90, 0))))];
 
-    /// <summary>Two rows of six: the shelf is low enough to look over.</summary>
+    /// <summary>Places of the goods on the home store's shelf: two rows of six. The shelf is low enough to look over.</summary>
     internal static (Vector3, Vector3)[] PlacesOnHomeShelf =>
-        [.. new[] { (1.12f, 6), (0.64f, 6) }.SelectMany(static row => Enumerable.Range(0, row.Item2).Select(i => (new Vector3(1.2f - i * 0.48f, row.Item1, 0.02f), default(Vector3))))];
+        [.. new[] { (1.12f, 6), (0.64f, 6) }.SelectMany(static row => Enumerable.Range(0, row.Item2)
+            .Select(i => (new Vector3(1.2f - i * 0.48f, row.Item1, 0.02f), default(Vector3))))];
 
     internal static void DrawHomeShelf(Shaper s)
     {
@@ -47,7 +50,7 @@ static class ShopThings
             }
             s.Place = Matrix4x4.Identity;
         }
-        // The frame before the cans, where one pays, and where they come out.
+        // The frame before the cans, the coin slot, and the opening where cans come out.
         s.With(0xA23A33).Box(new Vector3(-0.44f, 1.08f, front + 0.06f), new Vector3(0.05f, 1.2f, 0.12f), 0.008f)
             .Box(new Vector3(0.2f, 1.08f, front + 0.06f), new Vector3(0.05f, 1.2f, 0.12f), 0.008f)
             .Box(new Vector3(-0.12f, 1.67f, front + 0.06f), new Vector3(0.69f, 0.05f, 0.12f), 0.008f);
@@ -57,7 +60,7 @@ static class ShopThings
         s.With(0xC9D0D6, SurfaceKind.Metal).Box(new Vector3(0.34f, 1.05f, front + 0.012f), new Vector3(0.05f, 0.09f, 0.03f), 0.004f);
     }
 
-    /// What stands there until somebody looks at what is for sale today.
+    /// <summary>Draws sample goods, which are shown until the player has the list of what is on sale.</summary>
     internal static void DrawSamples(Shaper s, (Vector3 Place, Vector3 Turn)[] places, string[] wares, Action<string, Shaper> draw)
     {
         foreach (var ((place, turn), ware) in places.Zip(wares))
@@ -68,7 +71,7 @@ static class ShopThings
         s.Place = Matrix4x4.Identity;
     }
 
-    /// Empty: what stands on it is for sale, and shows itself.
+    /// <summary>Draws an empty shelf. The goods on it are shown by the game.</summary>
     internal static void DrawShelf(Shaper s)
     {
         const float depth = 0.42f, height = 2.05f;
@@ -105,7 +108,7 @@ static class ShopThings
         s.With(0x23262D).Box(new Vector3(0.2f, 0.96f, 0.08f), new Vector3(0.14f, 0.05f, 0.18f), 0.01f);
     }
 
-    /// <summary>A pad on a post, with which one orders what is inside, and a table on which the chosen good stands.</summary>
+    /// <summary>Draws a pad on a post, on which players order, and a table for the chosen good.</summary>
     internal static void DrawOrderStand(Shaper s)
     {
         s.With(0x2F6F73).Lathe(default, 18, (0.24f, 0), (0.24f, 0.04f), (0.05f, 0.07f), (0.04f, 0.98f));

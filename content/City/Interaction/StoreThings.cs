@@ -1,11 +1,11 @@
 namespace City.Interaction;
 
-/// Glass cases and strongboxes of the department store, the lockers of who robs it, and its fuses.
+/// <summary>Draws the things of the department store: glass cases and strongboxes, the lockers of players, and the fuse boxes.</summary>
 static class StoreThings
 {
     const int Glass = 0x9FC3C9, Oak = 0x8A5F3C;
 
-    /// Of the lockers: four beside and three above each other.
+    /// <summary>Places of the compartments of a locker: four side by side, in three rows.</summary>
     internal static readonly Vector3[] Compartments =
         [.. Enumerable.Range(0, 12).Select(static i => new Vector3(0.93f - i % 4 * 0.62f, 1.43f - i / 4 * 0.62f, 0.02f))];
 
@@ -28,21 +28,24 @@ static class StoreThings
 
     internal static void DrawVitrine(Shaper s)
     {
-        s.With(0x2B313C).Box(new Vector3(0, 0.3f, 0), new Vector3(1.08f, 0.6f, 0.56f), 0.015f).Box(new Vector3(0, 1.95f, 0), new Vector3(1.08f, 0.1f, 0.56f), 0.015f)
+        s.With(0x2B313C).Box(new Vector3(0, 0.3f, 0), new Vector3(1.08f, 0.6f, 0.56f), 0.015f)
+            .Box(new Vector3(0, 1.95f, 0), new Vector3(1.08f, 0.1f, 0.56f), 0.015f)
             .Box(new Vector3(0, 1.27f, -0.26f), new Vector3(1.08f, 1.3f, 0.04f));
         foreach (var side in new[] { -1, 1 })
             s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(side * 0.52f, 1.27f, 0.24f), new Vector3(0.04f, 1.3f, 0.04f));
         s.With(0xC8D6D8);
         foreach (var y in new[] { 0.98f, 1.42f })
             s.Box(new Vector3(0, y, -0.02f), new Vector3(1, 0.015f, 0.44f));
-        foreach (var (x, y, color) in new[] { (-0.28f, 0.62f, Paints.Coral), (0.2f, 0.62f, Paints.Marigold), (-0.1f, 1, Paints.Teal), (0.3f, 1, Paints.Cream), (0, 1.44f, Paints.Marigold) })
+        foreach (var (x, y, color) in new[] { (-0.28f, 0.62f, Paints.Coral), (0.2f, 0.62f, Paints.Marigold), (-0.1f, 1, Paints.Teal),
+            (0.3f, 1, Paints.Cream), (0, 1.44f, Paints.Marigold) })
             s.With(color).Lathe(new Vector3(x, y, 0), 12, (0.05f, 0), (0.09f, 0.1f), (0.04f, 0.2f), (0.05f, 0.26f), (0, 0.26f));
         s.With(Paints.LampLight, SurfaceKind.Lamp, glow: 180).Box(new Vector3(0, 1.89f, 0), new Vector3(0.8f, 0.02f, 0.06f));
     }
 
     internal static void DrawVitrineDoor(Shaper s)
     {
-        s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(0.98f, 0.66f, 0), new Vector3(0.03f, 1.28f, 0.03f)).Box(new Vector3(0.5f, 0.02f, 0), new Vector3(1, 0.03f, 0.03f));
+        s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(0.98f, 0.66f, 0), new Vector3(0.03f, 1.28f, 0.03f))
+            .Box(new Vector3(0.5f, 0.02f, 0), new Vector3(1, 0.03f, 0.03f));
         s.With(Glass, SurfaceKind.Glass).Box(new Vector3(0.5f, 1.24f, 0), new Vector3(0.96f, 0.08f, 0.01f));
     }
 
@@ -67,15 +70,17 @@ static class StoreThings
         for (var i = 0; i < 3; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.PI / 3);
-            s.Tube(6, 0.014f, 0.014f, new Vector3(0.5f - cos * 0.14f, -sin * 0.14f, 0.08f), new Vector3(0.5f + cos * 0.14f, sin * 0.14f, 0.08f));
+            s.Tube(6, 0.014f, 0.014f, new Vector3(0.5f - cos * 0.14f, -sin * 0.14f, 0.08f),
+                new Vector3(0.5f + cos * 0.14f, sin * 0.14f, 0.08f));
         }
     }
 
-    /// Steel, with open compartments, so that one sees what is safe.
+    /// <summary>Draws a steel locker. Its compartments are open, so that the loot in them is visible.</summary>
     internal static void DrawLocker(Shaper s)
     {
         const float half = 1.3f, deep = 0.26f, bottom = 0.1f, step = 0.62f;
-        s.With(0x3C5A66).Box(new Vector3(0, 1.02f, -deep), new Vector3(half * 2, 1.92f, 0.04f)).Box(new Vector3(0, 0.05f, 0), new Vector3(half * 2, 0.1f, deep * 2));
+        s.With(0x3C5A66).Box(new Vector3(0, 1.02f, -deep), new Vector3(half * 2, 1.92f, 0.04f))
+            .Box(new Vector3(0, 0.05f, 0), new Vector3(half * 2, 0.1f, deep * 2));
         for (var i = 0; i <= 4; i++)
             s.With(0x4F7482).Box(new Vector3((i - 2) * step, 1.02f, 0), new Vector3(0.04f, 1.9f, deep * 2), 0.006f);
         for (var i = 0; i <= 3; i++)
@@ -90,7 +95,7 @@ static class StoreThings
         s.With(Paints.Metal).Tube(6, 0.02f, 0.02f, new Vector3(0.16f, 1.7f, 0.06f), new Vector3(0.16f, 3.9f, 0.04f));
     }
 
-    /// <summary>Hangs on a wall, with a cross on its door.</summary>
+    /// <summary>Draws a medicine cabinet on a wall, with a cross on its door.</summary>
     internal static void DrawSupplies(Shaper s)
     {
         s.With(Paints.Cream).Box(new Vector3(0, 1.4f, 0.11f), new Vector3(0.7f, 0.8f, 0.22f), 0.02f);

@@ -1,16 +1,59 @@
 namespace City.Interaction;
 
-/// A kind of thing that players use, open or take. The server reads its numbers, the game its template. Its origin lies on the ground,
-/// and one stands before it at +z.
+/// <summary>
+/// A kind of thing that players use, open or take. The server reads its numbers, the game its template. Its origin is on the ground, and
+/// the player stands before it at +z.
+/// </summary>
 sealed record ThingKind(int Id, string Name, params int[] Flags)
 {
-    /// Of what is open, and of what somebody uses.
-    const int Opened = 2, Busy = 243;
+    /// <summary>Flag of open things.</summary>
+    const int Opened = 2;
 
-    /// Of a seat, what can be forced open, and how, …
-    const int Furniture = 305, Openable = 87, Quick = 22, Hold = 30, Clicks = 31, Door = 47, Lamp = 26, Scripted = 23, Takeable = 21, Hiding = 114521,
-        Liftable = 114522, Device = 1020003, Bench = 114552, Appraising = 2010518, Seeing = 2020003, Capsules = 2020110, Notices = 2020114,
-        Machine = 114533, Shelf = 10101, Telephone = 114534, Safekeeping = 114523, Fuses = 114524, Dead = 114501, Blastable = 114515, Supplying = 114530;
+    /// <summary>Flag of things that somebody is using.</summary>
+    const int Busy = 243;
+
+    /// <summary>
+    /// Flag of seats. The numbers below are those of the gameplay flags, which tell the game and the server what can be done with a thing.
+    /// </summary>
+    const int Furniture = 305;
+
+    /// <summary>Flag of things that can be forced open.</summary>
+    const int Openable = 87;
+
+    /// <summary>Flag of things that are forced open by pressing a key many times.</summary>
+    const int Quick = 22;
+
+    /// <summary>Flag of things that are forced open by holding a key.</summary>
+    const int Hold = 30;
+
+    /// <summary>Flag of things that are forced open by pressing keys in the right order.</summary>
+    const int Clicks = 31;
+    const int Door = 47;
+    const int Lamp = 26;
+
+    /// <summary>Flag of things whose component decides what happens.</summary>
+    const int Scripted = 23;
+    const int Takeable = 21;
+
+    /// <summary>Flag of things in which players hide.</summary>
+    const int Hiding = 114521;
+    const int Liftable = 114522;
+    const int Device = 1020003;
+    const int Bench = 114552;
+    const int Appraising = 2010518;
+    const int Seeing = 2020003;
+    const int Capsules = 2020110;
+    const int Notices = 2020114;
+    const int Machine = 114533;
+    const int Shelf = 10101;
+    const int Telephone = 114534;
+
+    /// <summary>Flag of lockers in which loot is safe.</summary>
+    const int Safekeeping = 114523;
+    const int Fuses = 114524;
+    const int Dead = 114501;
+    const int Blastable = 114515;
+    const int Supplying = 114530;
 
     internal static readonly ThingKind[] All =
     [
@@ -50,8 +93,9 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
             Parts = [new("Lid", new(0, 0.4f, -0.24f), new(-105, 0, 0), Containers.DrawGunBoxLid)],
             Solid = new(new Vector3(0, 0.22f, 0), new Vector3(1.1f, 0.44f, 0.5f)),
         },
-        new(10, "Bottles") { Script = "BottleRow", Draw = static s => s.With(0x8A5F3C).Box(new Vector3(0, 0.015f, 0), new Vector3(2.2f, 0.03f, 0.16f), 0.006f) },
-        // Whatever item lies there shows itself.
+        new(10, "Bottles") { Script = "BottleRow", Draw = static s => s.With(0x8A5F3C)
+            .Box(new Vector3(0, 0.015f, 0), new Vector3(2.2f, 0.03f, 0.16f), 0.006f) },
+        // A find has no model here: the item that lies there brings its own.
         new(8, "Find", Takeable) { Reach = 1.8f },
         new(11, "Container", Hiding)
         {
@@ -66,7 +110,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(24, "DeadTree", Dead, Clicks)
         {
-            Reach = 2, Seconds = 1.2, DropGroup = 6, Stand = (new(0, 0, 0.85f), 180), Work = "Hammer", Actor = "Chopping", Script = "FelledTree",
+            Reach = 2, Seconds = 1.2, DropGroup = 6, Stand = (new(0, 0, 0.85f), 180), Work = "Hammer", Actor = "Chopping",
+            Script = "FelledTree",
             Draw = StreetThings.DrawStump,
             Parts = [new("Trunk", new(0, 0.3f, 0), new(-93, 0, 0), StreetThings.DrawDeadTree, 1.3f, "Thing_Falls_Dull", "")],
             Solid = Solid.Post(0.22f, 1),
@@ -74,10 +119,11 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(32, "Airdrop", Openable, Hold)
         {
             Seconds = 1.2, DropGroup = 14, Stand = (new(0, 0, 0.72f), 180), Draw = Containers.DrawGunBox, Script = "AirdropBox",
-            Parts = [new("Lid", new(0, 0.4f, -0.24f), new(-105, 0, 0), Containers.DrawGunBoxLid), new("Parachute", default, default, Containers.DrawParachute)],
+            Parts = [new("Lid", new(0, 0.4f, -0.24f), new(-105, 0, 0), Containers.DrawGunBoxLid),
+                new("Parachute", default, default, Containers.DrawParachute)],
             Solid = new(new Vector3(0, 0.22f, 0), new Vector3(1.1f, 0.44f, 0.5f)),
         },
-        // Those of the department store.
+        // The containers of the department store follow.
         new(61, "Counter", Openable, Hold)
         {
             Seconds = 1.2, DropGroup = 11, Stand = (new(0, 0, 0.78f), 180), Draw = StoreThings.DrawCounter,
@@ -98,7 +144,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(64, "Locker", Safekeeping)
         {
-            Reach = 2.2f, Draw = StoreThings.DrawLocker, Compartments = StoreThings.Compartments, Solid = new(new Vector3(0, 1, 0), new Vector3(2.7f, 2, 0.6f)),
+            Reach = 2.2f, Draw = StoreThings.DrawLocker, Compartments = StoreThings.Compartments,
+            Solid = new(new Vector3(0, 1, 0), new Vector3(2.7f, 2, 0.6f)),
         },
         new(65, "FuseBox", Fuses)
         {
@@ -141,7 +188,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         new(46, "HomeShelf", Shelf)
         {
             Guid = "7006", Script = "ShopThing", Reach = 2, Draw = ShopThings.DrawHomeShelf, Displays = ShopThings.PlacesOnHomeShelf,
-            Samples = static s => ShopThings.DrawSamples(s, ShopThings.PlacesOnHomeShelf, ["Cushion", "Vase", "DeskLamp", "Clock", "Picture", "Teapot",
+            Samples = static s => ShopThings.DrawSamples(s, ShopThings.PlacesOnHomeShelf,
+                ["Cushion", "Vase", "DeskLamp", "Clock", "Picture", "Teapot",
                 "Candles", "Globe", "Fern", "Gnome", "WateringCan", "Sunflower"], Finds.Draw),
             Solid = new(new Vector3(0, 0.56f, 0), new Vector3(3, 1.12f, 0.42f)),
         },
@@ -152,12 +200,14 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(26, "BoomGate", Door)
         {
-            Reach = 1.9f, Draw = StreetThings.DrawGatePost, Parts = [new("Boom", new(0.1f, 1, 0), new(0, 0, 78), StreetThings.DrawBoom, 1.2f)], Solid = Solid.Post(0.2f, 1.1f),
+            Reach = 1.9f, Draw = StreetThings.DrawGatePost,
+            Parts = [new("Boom", new(0.1f, 1, 0), new(0, 0, 78), StreetThings.DrawBoom, 1.2f)], Solid = Solid.Post(0.2f, 1.1f),
         },
         new(29, "Buoy") { Draw = StreetThings.DrawBuoy },
-        new(30, "LemonadeStand") { Draw = StreetThings.DrawLemonadeStand, Solid = new(new Vector3(0, 0.46f, 0), new Vector3(1.5f, 0.92f, 0.5f)) },
+        new(30, "LemonadeStand")
+            { Draw = StreetThings.DrawLemonadeStand, Solid = new(new Vector3(0, 0.46f, 0), new Vector3(1.5f, 0.92f, 0.5f)) },
         new(31, "Easel") { Draw = StreetThings.DrawEasel, Solid = new(new Vector3(0, 0.8f, 0), new Vector3(0.8f, 1.6f, 0.3f)) },
-        // Her body is that of a person.
+        // The dancer has the body of a person, and so no model here.
         new(25, "Dancer"),
         new(23, "NoticeBoard", Notices)
         {
@@ -166,7 +216,8 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(27, "CraftFrame")
         {
-            Script = "CraftFrame", Draw = StreetThings.DrawCraftFrame, Solid = new(new Vector3(1.8f, 1.45f, 0), new Vector3(0.5f, 2.9f, 3.2f)),
+            Script = "CraftFrame", Draw = StreetThings.DrawCraftFrame,
+            Solid = new(new Vector3(1.8f, 1.45f, 0), new Vector3(0.5f, 2.9f, 3.2f)),
         },
         new(22, "CapsuleMachine", Capsules)
         {
@@ -176,53 +227,58 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
     ];
 
-    /// What swings while it is open, round its hinge, by so many degrees.
-    internal sealed record Part(string Name, Vector3 Hinge, Vector3 Turned, Action<Shaper> Draw, float Seconds = 0.35f, string Sound = "Door_Open",
+    /// <summary>A part that turns around its hinge by an angle in degrees while its flag is set, such as a lid or a door.</summary>
+    internal sealed record Part(string Name, Vector3 Hinge, Vector3 Turned, Action<Shaper> Draw, float Seconds = 0.35f,
+        string Sound = "Door_Open",
         string Back = "Door_Close")
     {
         internal int Flag { get; init; } = Opened;
 
-        /// <summary>The side to which a door swings, unless somebody stands there. Null for what always turns alike.</summary>
+        /// <summary>Direction in which a door opens, unless somebody stands there; null for parts that always turn the same way.</summary>
         internal Vector3? Away { get; init; }
 
-        /// Degrees by which it is turned up otherwise.
+        /// <summary>Rotation in degrees around x while the flag isn't set.</summary>
         internal float Rest { get; init; }
     }
 
-    /// Metres from which it can be used.
+    /// <summary>Distance in metres from which players can use the thing.</summary>
     internal float Reach { get; init; } = 1.8f;
 
-    /// That somebody needs for it at least, by its timeline and its key game.
+    /// <summary>Least number of seconds that its timeline and key game take. The server refuses faster players.</summary>
     internal double Seconds { get; init; }
 
-    /// How somebody works there.
+    /// <summary>Name of the animation of the player who works at it.</summary>
     internal string Work { get; init; } = "Revive";
 
-    /// What it holds: rows of the table DropBox. 0 for nothing.
+    /// <summary>Group of rows in the table DropBox from which its content is drawn; 0 if it holds nothing.</summary>
     internal int DropGroup { get; init; }
 
-    /// <summary>Rows of the table DropBox of which each player gets something once; 0 for none.</summary>
+    /// <summary>Group of rows in the table DropBox from which each player gets something once; 0 for none.</summary>
     internal int Supplies { get; init; }
 
-    /// <summary>What it bears before it is a wreck, until it is as new after its pause; 0 for what can't be hurt.</summary>
+    /// <summary>
+    /// Damage that the thing bears until it is a wreck; it is whole again after <see cref="Pause"/>. 0 for things that can't be damaged.
+    /// </summary>
     internal double Health { get; init; }
 
-    /// <summary>Rows of the table DamageStage, from the first signs on.</summary>
+    /// <summary>Rows of the table DamageStage, in the order of growing damage.</summary>
     internal int[] DamageStages { get; init; } = [];
 
-    /// Seconds until there is something again.
+    /// <summary>Seconds until an emptied or destroyed thing is restored.</summary>
     internal double Pause { get; init; } = 600;
 
-    /// Where one stands who uses it, and the direction of his eyes in degrees; null for wherever he is.
+    /// <summary>
+    /// Place of the player who uses the thing, and the direction in degrees in which the player looks; null if players stay where they are.
+    /// </summary>
     internal (Vector3 Place, float Turn)? Stand { get; init; }
 
-    /// Of the record that says how one sits on it.
+    /// <summary>Id of the record with the posture of people who sit on it.</summary>
     internal string Guid { get; init; } = "";
 
-    /// The component that knows what it does.
+    /// <summary>Name of the component that runs the thing in the game.</summary>
     internal string? Script { get; init; }
 
-    /// What happens there by itself, for everybody: a file in Config/ActorConfig.
+    /// <summary>Name of a file in Config/ActorConfig with actions that the thing performs for everybody nearby.</summary>
     internal string? Actor { get; init; }
 
     internal Action<Shaper>? Draw { get; init; }
@@ -231,27 +287,29 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
 
     internal Solid? Solid { get; init; }
 
-    /// Where in it things stand that are put there.
+    /// <summary>Places in the thing for items that players put there.</summary>
     internal Vector3[] Compartments { get; init; } = [];
 
-    /// Where goods stand on it, row by row, and how they are turned.
+    /// <summary>Places and rotations of the goods on it, row by row.</summary>
     internal (Vector3 Place, Vector3 Turn)[] Displays { get; init; } = [];
 
-    /// What is seen there before it is asked for.
+    /// <summary>Draws sample goods, which are shown until the player asks for the real ones.</summary>
     internal Action<Shaper>? Samples { get; init; }
 
-    /// What is seen only while it is on, and what shines, plays or sounds then.
+    /// <summary>
+    /// Draws the parts that are visible only while the thing is on. <see cref="Running"/> holds the objects that shine, play or sound then.
+    /// </summary>
     internal Action<Shaper>? Glow { get; init; }
 
     internal Node[] Running { get; init; } = [];
 
-    /// In the way until it is open.
+    /// <summary>Collider that blocks the way until the thing is open.</summary>
     internal Solid? Barrier { get; init; }
 
-    /// <summary>A trigger around the thing, null if it has none.</summary>
+    /// <summary>Trigger around the thing; null if it has none.</summary>
     internal Node? Zone { get; init; }
 
-    /// By which tables know its template, its timeline and its key game.
+    /// <summary>Flag by which tables refer to its template, its timeline and its key game.</summary>
     internal int AssetFlag => Draw == null ? 0 : 1038100 + Id;
 
     internal static ThingKind Of(string name) => Array.Find(All, kind => kind.Name == name)!;

@@ -1,15 +1,20 @@
 namespace City.Interaction;
 
-/// Where things that players use stand in the city: it follows from what stands there anyway.
+/// <summary>Finds the places of all things that players use. They follow from the props and houses of the city.</summary>
 static class ThingPlaces
 {
-    /// Metres from the middle of a bench to each of its seats, and how far the seats lie behind its front.
-    const float Seat = 0.48f, SeatDepth = -0.04f;
+    /// <summary>Distance in metres from the middle of a bench to each of its seats.</summary>
+    const float Seat = 0.48f;
+
+    /// <summary>Distance in metres from the middle of a bench to its seats, to the front.</summary>
+    const float SeatDepth = -0.04f;
 
     internal static IEnumerable<(ThingKind Kind, Vector3 Place, float Turn)> Find(CityPlan plan) =>
-        [.. WithProps(plan), .. BehindShops(plan), .. InHomeStores(plan), .. BeforeToyShops(plan), .. NoticeBoards(plan), .. ToBuyAt(plan), .. DeadTrees(plan),
+        [.. WithProps(plan), .. BehindShops(plan), .. InHomeStores(plan), .. BeforeToyShops(plan), .. NoticeBoards(plan), .. ToBuyAt(plan),
+            .. DeadTrees(plan),
             .. plan.Kerbs.Places.Where(static place => place.Use == Streets.KerbUse.Frame)
-                .Select(static place => (ThingKind.Of("CraftFrame"), new Vector3(place.Place.X, 0, place.Place.Y), Thing.TurnTo(place.Heading))),
+                .Select(static place => (ThingKind.Of("CraftFrame"), new Vector3(place.Place.X, 0, place.Place.Y),
+                    Thing.TurnTo(place.Heading))),
             .. Yard.Boxes.Select(box => (ThingKind.Of(box.Kind), Yard.At(plan.Streets, box.X, box.Z), box.Turn))];
 
     static IEnumerable<(ThingKind, Vector3, float)> WithProps(CityPlan plan)
@@ -39,7 +44,7 @@ static class ThingPlaces
             }
     }
 
-    /// Behind every third shop a container for what is thrown away, and boxes beside it.
+    /// <summary>Returns a waste container behind every third shop, and boxes beside it.</summary>
     static IEnumerable<(ThingKind, Vector3, float)> BehindShops(CityPlan plan)
     {
         const float away = 0.85f;
@@ -59,7 +64,9 @@ static class ThingPlaces
         static Vector3 At(Vector2 place) => new(place.X, Furnishing.KerbHeight, place.Y);
     }
 
-    /// A machine every few streets, shelves in the rooms of shops, and help before a hospital.
+    /// <summary>
+    /// Returns a vending machine every few streets, the shelves in accessible shops, and the first aid stand before a hospital.
+    /// </summary>
     static IEnumerable<(ThingKind, Vector3, float)> ToBuyAt(CityPlan plan)
     {
         const float apart = 140, fromArrival = 14, depth = 0.42f, fromCorner = 0.6f;
@@ -71,7 +78,7 @@ static class ThingPlaces
             if (Vector2.Distance(house.Place, arrival) < fromArrival || taken.Exists(other => Vector2.Distance(other, house.Place) < apart))
                 continue;
             taken.Add(house.Place);
-            // Away from the door.
+            // The machine stands at the end of the front that is farther from the door.
             var left = new Vector2(house.Facing.Y, -house.Facing.X) * (house.Design.DoorCell < house.Design.FrontCells / 2 ? -1 : 1);
             var place = house.Place + left * (house.Design.Width / 2 - fromCorner) + house.Facing * depth;
             yield return (ThingKind.Of("VendingMachine"), new Vector3(place.X, Furnishing.KerbHeight, place.Y), house.Turn);
@@ -85,7 +92,7 @@ static class ThingPlaces
                 Angles.ToRotation(new Vector3(0, hospital.Heading, 0))), hospital.Heading + 180);
     }
 
-    /// In the room, and on the roof above it.
+    /// <summary>Returns the things in home stores, and on the terraces above them.</summary>
     static IEnumerable<(ThingKind, Vector3, float)> InHomeStores(CityPlan plan)
     {
         foreach (var house in plan.Houses.Where(static house => ShopRoom.IsWide(house.Design.Room)))
@@ -98,7 +105,7 @@ static class ThingPlaces
         }
     }
 
-    /// Beside the door.
+    /// <summary>Returns a capsule machine beside the door of each toy shop.</summary>
     static IEnumerable<(ThingKind, Vector3, float)> BeforeToyShops(CityPlan plan)
     {
         foreach (var house in plan.Houses.Where(static house => house.Sign == "TOYS"))
@@ -109,19 +116,20 @@ static class ThingPlaces
         }
     }
 
-    /// One where new people arrive, and one at each plaza, beside a bench.
+    /// <summary>Returns a notice board where new players arrive, and one at each plaza, beside a bench.</summary>
     static IEnumerable<(ThingKind, Vector3, float)> NoticeBoards(CityPlan plan)
     {
         const float aside = 1.85f, free = 1.2f;
         var benches = plan.Things.Where(static thing => thing.Model == "Bench").ToArray();
         foreach (var middle in plan.Streets.Plazas.Prepend(Maps.CityMap.ArrivalPlace(plan.Streets).Place))
             foreach (var found in benches.OrderBy(bench => Vector2.Distance(middle, new(bench.Place.X, bench.Place.Z)))
-                .SelectMany(static bench => new[] { On(bench, "NoticeBoard", new Vector3(-aside, 0, 0)), On(bench, "NoticeBoard", new Vector3(aside, 0, 0)) })
+                .SelectMany(static bench =>
+                    new[] { On(bench, "NoticeBoard", new Vector3(-aside, 0, 0)), On(bench, "NoticeBoard", new Vector3(aside, 0, 0)) })
                 .Where(board => !plan.Things.Exists(thing => Vector3.Distance(thing.Place, board.Item2) < free)).Take(1))
                 yield return found;
     }
 
-    /// Beside every third shed, where there is room for it to fall.
+    /// <summary>Returns a dead tree beside every third shed, if there is room for it to fall.</summary>
     static IEnumerable<(ThingKind, Vector3, float)> DeadTrees(CityPlan plan)
     {
         const float aside = 3.4f, free = 2.2f;
@@ -132,7 +140,9 @@ static class ThingPlaces
                 yield return found;
     }
 
-    /// Bottles on the quay wall, with nothing but the sea behind them, and boxes with what one needs for them.
+    /// <summary>
+    /// Returns rows of bottles on the quay wall, with only the sea behind them, and boxes with guns for shooting at them.
+    /// </summary>
     static IEnumerable<(ThingKind, Vector3, float)> ShootingRange(StreetPlan plan)
     {
         const float behind = 5.5f;
@@ -145,7 +155,7 @@ static class ThingPlaces
         }
     }
 
-    /// Seen from the thing to which it belongs.
+    /// <summary>Returns a thing whose place is relative to another thing.</summary>
     static (ThingKind, Vector3, float) On(Thing thing, string kind, Vector3 offset, float turn = 0) => (ThingKind.Of(kind),
         thing.Place + Vector3.Transform(offset * thing.Scale, Angles.ToRotation(new Vector3(0, thing.Turn, 0))), thing.Turn + turn);
 }

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace City.Interaction;
 
-/// Makes the template of each kind of thing, and tells the server what it must know of them.
+/// <summary>Makes the template of each kind of thing, and the file from which the server learns its rules.</summary>
 public sealed class ThingRecipe : IRecipe
 {
     const string Folder = "Things";
@@ -34,7 +34,7 @@ public sealed class ThingRecipe : IRecipe
             root.With("InitialActorConfig", ("actorModelBaseList", new[] { $"Config/ActorConfig/{kind.Actor}.asset" }));
         if (kind.Stand is { } stand)
             root.Hold(new Node("CasterRoot", stand.Place, new Vector3(0, stand.Turn, 0)));
-        // A list covers the left of the picture.
+        // The camera leaves room for the list that covers the left of the screen.
         if (kind.Compartments.Length > 0)
             root.Hold(new Node("Compartments").Hold(kind.Compartments.Select(static (place, i) => new Node($"attach{i + 1}", place))),
                 new Node("VCam", new Vector3(0.62f, 1.15f, 2.5f), new Vector3(2, 180, 0)));
@@ -48,7 +48,8 @@ public sealed class ThingRecipe : IRecipe
         if (kind.Glow != null || kind.Running.Length > 0)
         {
             var on = new Node("On") { Active = false }.Hold(kind.Running);
-            root.Hold(new Node("Switch").With("FlaggedPart", ("Shown", "Switch/On"), ("OpenSound", "Item_Clink"), ("CloseSound", "Item_Clink"))
+            root.Hold(new Node("Switch")
+                .With("FlaggedPart", ("Shown", "Switch/On"), ("OpenSound", "Item_Clink"), ("CloseSound", "Item_Clink"))
                 .Hold(kind.Glow == null ? on : Show(output, on, $"{kind.Name}Glow", kind.Glow)));
         }
         if (kind.Zone is { } zone)

@@ -2,21 +2,28 @@ using System.Text.Json;
 
 namespace City.Interaction;
 
-/// What people do at things until their key game is won: most of it on one knee.
+/// <summary>Makes the timelines of players who force things open. They work, mostly on one knee, until the key game is won.</summary>
 static class WorkTimelines
 {
     const string Events = "Things/Events";
 
-    /// Seconds: of the movement, which goes round and round, from kneeling down to the game, and from its end to standing again.
-    const float Round = 1.2f, Before = 0.6f, After = 0.5f;
+    /// <summary>Seconds of the movement, which repeats.</summary>
+    const float Round = 1.2f;
 
-    /// Seconds from the start of a round to what is heard of it.
+    /// <summary>Seconds from kneeling down to the start of the key game.</summary>
+    const float Before = 0.6f;
+
+    /// <summary>Seconds from the end of the game until the player stands again.</summary>
+    const float After = 0.5f;
+
+    /// <summary>Seconds from the start of a movement to its sound.</summary>
     const float Stroke = 0.3f;
 
-    /// What is heard of the thing, by how it gives way.
-    static readonly Dictionary<string, string> sounds = new() { ["Prying"] = "Work_Pry", ["Forcing"] = "Work_Force", ["Chopping"] = "Work_Chop" };
+    /// <summary>Sounds of the thing, by the animation of the player.</summary>
+    static readonly Dictionary<string, string> sounds = new()
+        { ["Prying"] = "Work_Pry", ["Forcing"] = "Work_Force", ["Chopping"] = "Work_Chop" };
 
-    /// <summary>Seconds that somebody needs to set off a charge.</summary>
+    /// <summary>Seconds that a player needs to place a charge.</summary>
     const float Blast = 3.2f;
 
     static readonly Dictionary<int, string> games = new() { [22] = "QTEMultiTouch", [30] = "QTELongPress", [31] = "QTESequenceClicks" };
@@ -35,7 +42,7 @@ static class WorkTimelines
         output.AddText("Things/StrongboxWork.asset", MakeBlast($"People/Man/{ThingKind.Of("Strongbox").Work}.clip"), "data");
     }
 
-    /// <summary>Without a game: the movement goes on until its time is up.</summary>
+    /// <summary>Makes the timeline of placing a charge. It has no key game: the movement repeats until the time is up.</summary>
     static string MakeBlast(string movement) => JsonSerializer.Serialize(new Dictionary<string, object>
     {
         ["$type"] = "TimelineAsset",
@@ -56,14 +63,15 @@ static class WorkTimelines
             ["Tracks"] = new[]
             {
                 Track("AnimationTrack", "Player",
-                    Movement(movement, 0, Before, Round - Before, fadeIn: 0.35f), Movement(movement, Before, Round, 0), Movement(movement, end, After, 0, fadeOut: 0.4f)),
+                    Movement(movement, 0, Before, Round - Before, fadeIn: 0.35f), Movement(movement, Before, Round, 0),
+                    Movement(movement, end, After, 0, fadeOut: 0.4f)),
                 Track("PlaySoundWithInteractObjTrack", "Sound", Sound()),
                 Track("EventTrack", "Events", Event(0.3f, 0.1f, "OpenInteractUI" + game), Event(Before, Round, "InteractQte" + game),
                     Event(end, 0.1f, "CloseInteractUI" + game), Event(end + After - 0.06f, 0.06f, "End")),
             },
         });
 
-        // Each round of the movement has one stroke.
+        // Each repetition of the movement has one sound.
         Dictionary<string, object> Sound() => new()
         {
             ["Start"] = Before, ["Length"] = Round,
@@ -72,7 +80,8 @@ static class WorkTimelines
         };
     }
 
-    static Dictionary<string, object> Movement(string movement, float start, float length, float from, float fadeIn = 0, float fadeOut = 0) => new()
+    static Dictionary<string, object> Movement(string movement, float start, float length, float from, float fadeIn = 0,
+        float fadeOut = 0) => new()
     {
         ["Start"] = start, ["Length"] = length, ["FadeIn"] = fadeIn, ["FadeOut"] = fadeOut,
         ["Asset"] = new Dictionary<string, object> { ["$type"] = "AnimationAsset", ["Clip"] = movement, ["From"] = from },

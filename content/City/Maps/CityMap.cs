@@ -3,58 +3,76 @@ using System.Text.Json;
 
 namespace City.Maps;
 
-/// The city as players see it on their map, and the places that stand there. On the picture low z is above and high x at
-/// the left.
+/// <summary>
+/// Writes the tables of the city map and of the places on it. On the map's picture, low z is at the top and high x at the left.
+/// </summary>
 public static class CityMap
 {
-    /// Metres in each unit of the map, which is as wide as the city.
+    /// <summary>Metres in each unit of the map.</summary>
     const float Scale = 0.8f;
 
-    /// Of the table MapIcon: a name without a sign, and a home that is for sale.
-    const int AreaIcon = 16, HomeIcon = 15;
+    /// <summary>Row of the table MapIcon for a name without a sign.</summary>
+    const int AreaIcon = 16;
 
-    /// The city once more, for who races through it, and for who waits for that.
-    const int RaceCity = 10, Hall = 11;
+    /// <summary>Row of the table MapIcon for a home that is for sale.</summary>
+    const int HomeIcon = 15;
 
-    /// Rows of the table SceneInfo.
+    /// <summary>Number of the scene in which races take place: a copy of the city.</summary>
+    const int RaceCity = 10;
+
+    /// <summary>Number of the scene in which players wait for a race: a copy of the city.</summary>
+    const int Hall = 11;
+
+    /// <summary>Returns the rows of the table SceneInfo.</summary>
     public static string Scenes(int size) =>
         "id,sceneName,designPrefabName,isMainScene,groundFile,xLeft,xRight,yBottom,yTop\n"
-        + $"1,City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n" + "2,Room,,false,,-4,4,-3,3\n3,Flat,,false,,-4,4,-3,3\n4,Villa,,false,,-4,4,-3,3\n9,Store,,false,,-18,210,-13,13\n"
-        + string.Concat(new[] { RaceCity, Hall }.Select(scene => $"{scene},City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n"));
+        + $"1,City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n"
+        + "2,Room,,false,,-4,4,-3,3\n3,Flat,,false,,-4,4,-3,3\n4,Villa,,false,,-4,4,-3,3\n9,Store,,false,,-18,210,-13,13\n"
+        + string.Concat(new[] { RaceCity, Hall }.Select(scene =>
+            $"{scene},City,City_Design,true,City_Ground,{-size / 2},{size / 2},{-size / 2},{size / 2}\n"));
 
-    /// Rows of the table MapUI.
-    public static string Sheet(int size) => "id,icon,width,height,scale,worldPos\n" + string.Concat(new[] { 1, RaceCity, Hall }.Select(scene =>
-        FormattableString.Invariant($"{scene},UI/Map/City.png,{size / Scale},{size / Scale},{Scale},{size / 2} 0 {-size / 2}\n")))
+    /// <summary>Returns the rows of the table MapUI.</summary>
+    public static string Sheet(int size) => "id,icon,width,height,scale,worldPos\n"
+        + string.Concat(new[] { 1, RaceCity, Hall }.Select(scene =>
+            FormattableString.Invariant($"{scene},UI/Map/City.png,{size / Scale},{size / Scale},{Scale},{size / 2} 0 {-size / 2}\n")))
         + string.Concat(Enumerable.Range(2, 3).Select(Rooms.RoomRecipe.MapRow)) + Store.StoreRecipe.MapRow(9);
 
-    /// Rows of the table StaticLocation. Icons are numbered as the kinds of places. Who comes out of a door looks at the street, a little
-    /// aside, so that the view has room at his back.
+    /// <summary>
+    /// Returns the rows of the table StaticLocation. Icons have the numbers of the kinds of places. Players who come out of a door look
+    /// along the street at an angle, so that the camera behind them has room.
+    /// </summary>
     public static string Places(int size)
     {
         var rows = new System.Text.StringBuilder("id,name,position,rotation,icon,sceneId,sortOrder\n");
         var city = CityPlan.Make(size);
         foreach (var place in city.Places)
             rows.Append(CultureInfo.InvariantCulture,
-                $"{place.Id},#{place.Name},{place.Door.X:0.#} {place.Door.Y:0.#} {place.Door.Z:0.#},0 {(place.Heading + 135) % 360:0.#} 0,{(place.Kind == PlaceKind.Home ? HomeIcon : (int)place.Kind + 1)},1,{(int)place.Kind}\n");
+                $"{place.Id},#{place.Name},{place.Door.X:0.#} {place.Door.Y:0.#} {place.Door.Z:0.#},0 {(place.Heading + 135) % 360:0.#} 0,"
+                    + $"{(place.Kind == PlaceKind.Home ? HomeIcon : (int)place.Kind + 1)},1,{(int)place.Kind}\n");
         var id = Math.Max(100, city.Places.Max(static place => place.Id));
         foreach (var (name, place) in Areas(city.Streets))
             rows.Append(CultureInfo.InvariantCulture, $"{++id},#{name},{place.X:0.#} 0.1 {place.Y:0.#},0 0 0,{AreaIcon},1,0\n");
         return rows.ToString();
     }
 
-    /// <summary>Rows of the table ShopLegend, numbered as the places: what a place is good for, and the area beside it.</summary>
+    /// <summary>
+    /// Returns the rows of the table ShopLegend, one for each place that isn't a home: its purpose and the nearest named area.
+    /// </summary>
     public static string Cards(int size)
     {
         var rows = new System.Text.StringBuilder("id,name,detail,location,icon,teleport\n");
         var city = CityPlan.Make(size);
         var areas = Areas(city.Streets).ToArray();
         foreach (var place in city.Places.Where(static place => place.Kind != PlaceKind.Home))
-            rows.Append(CultureInfo.InvariantCulture, $"{place.Id},#{place.Name},#Card_{place.Kind},#{areas.MinBy(area =>
-                Vector2.Distance(area.Place, new Vector2(place.Door.X, place.Door.Z))).Name},UI/Places/{city.Houses[place.House].Sign}.jpg,{place.Id}\n");
+        {
+            var (area, _) = areas.MinBy(area => Vector2.Distance(area.Place, new Vector2(place.Door.X, place.Door.Z)));
+            rows.Append(CultureInfo.InvariantCulture,
+                $"{place.Id},#{place.Name},#Card_{place.Kind},#{area},UI/Places/{city.Houses[place.House].Sign}.jpg,{place.Id}\n");
+        }
         return rows.ToString();
     }
 
-    /// What has a name but no door.
+    /// <summary>Returns the areas that have a name but no door, such as parks.</summary>
     internal static IEnumerable<(string Name, Vector2 Place)> Areas(StreetPlan plan)
     {
         var bridge = Landscape.BridgePlace(plan);
@@ -67,15 +85,18 @@ public static class CityMap
                 yield return (name, block.Middle);
     }
 
-    /// The row of the table SpawnPoints.
+    /// <summary>Returns the row of the table SpawnPoints.</summary>
     public static string Arrival(int size)
     {
         var (place, along) = ArrivalPlace(StreetPlan.Make(size));
-        return FormattableString.Invariant($"id,sceneId,position,rotation\n1,1,{place.X:0.#} 0.4 {place.Y:0.#},0 {Thing.TurnTo(along):0.#} 0\n");
+        return "id,sceneId,position,rotation\n"
+            + FormattableString.Invariant($"1,1,{place.X:0.#} 0.4 {place.Y:0.#},0 {Thing.TurnTo(along):0.#} 0\n");
     }
 
-    /// Where new people arrive, and which way they stand in a row: between what stands at the kerb and the houses of a street that leads
+    /// <summary>
+    /// Returns the place where new players arrive, and the direction of the row in which they stand: on the pavement of a street that leads
     /// north.
+    /// </summary>
     internal static (Vector2 Place, Vector2 Along) ArrivalPlace(StreetPlan streets)
     {
         const float fromKerb = 2.4f, fromCorner = 31.5f;
@@ -85,8 +106,10 @@ public static class CityMap
         return (road.Points[0] + along * fromCorner - new Vector2(along.Y, -along.X) * (road.HalfWidth + fromKerb), along);
     }
 
-    /// Rows of the table RespawnPoints: who wakes up stands before a hospital, and others in front of and behind him. He looks along
-    /// the pavement, where the view has room at his back.
+    /// <summary>
+    /// Returns the rows of the table RespawnPoints: five places before each hospital. Players look along the pavement, so that the camera
+    /// behind them has room.
+    /// </summary>
     public static string RebirthPlaces(int size)
     {
         const int most = 5;
@@ -104,21 +127,25 @@ public static class CityMap
         return rows.ToString();
     }
 
-    /// Rows of the table DungeonEntrance: the department store is the widest house with a shop near where people arrive, and who wants to race
-    /// meets beside the dealer's door.
+    /// <summary>
+    /// Returns the rows of the table DungeonEntrance. Loot runs start at the department store, the widest house with a shop near the place
+    /// of arrival; races start beside the car dealer's door.
+    /// </summary>
     public static string Entrances(int size)
     {
         var (store, race) = EntrancePlaces(CityPlan.Make(size));
         return "id,position,easy,medium,hard,gameType,gameTitle,legendIcon,listIcon,newUserIsOpen\n" + FormattableString.Invariant(
             $"1,{store.X:0.#} {store.Y:0.##} {store.Z:0.#},1,2,3,#摸金行动,#海港百货,UI/Signs/bag.sign,UI/Pictures/Store.png,true\n")
-            + FormattableString.Invariant($"2,{race.X:0.#} {race.Y:0.##} {race.Z:0.#},11,12,13,#街头赛车,#街头赛车,UI/Signs/car.sign,UI/Pictures/Avenue_Night.jpg,true\n");
+            + FormattableString.Invariant($"2,{race.X:0.#} {race.Y:0.##} {race.Z:0.#},11,12,13,")
+            + "#街头赛车,#街头赛车,UI/Signs/car.sign,UI/Pictures/Avenue_Night.jpg,true\n";
     }
 
     internal static (Vector3 Store, Vector3 Race) EntrancePlaces(CityPlan city)
     {
         const float near = 130;
         var (arrival, _) = ArrivalPlace(city.Streets);
-        var store = city.Houses.Where(house => house.Design is { IsShop: true, HasRoom: false } && Vector2.Distance(house.Place, arrival) < near)
+        var store = city.Houses.Where(house => house.Design is { IsShop: true, HasRoom: false }
+            && Vector2.Distance(house.Place, arrival) < near)
             .MaxBy(static house => house.Design.Width * 100 + house.Design.Floors)!;
         var door = store.Door + store.Facing * 0.9f;
         var dealer = city.Places.First(static place => place.Name == "汽车大厅");
@@ -126,7 +153,10 @@ public static class CityMap
             dealer.Door + Vector3.Transform(new Vector3(6, 0, 0.4f), Angles.ToRotation(new Vector3(0, dealer.Heading + 180, 0))));
     }
 
-    /// The streets as the game searches them: places, and the numbers of the two that each stretch joins.
+    /// <summary>
+    /// Writes the street network in which the game searches for routes: places, and for each stretch the indices of the two places that it
+    /// joins.
+    /// </summary>
     internal static void AddStreets(IOutput output, StreetPlan plan)
     {
         var places = plan.Junctions.Select(static junction => junction.Place).ToList();
@@ -162,7 +192,7 @@ public static class CityMap
             ["$type"] = "Veyra.Play.Map.StreetNet", ["Places"] = coordinates, ["Stretches"] = stretches, ["Paths"] = paths,
         }), "data");
 
-        // Adds the place of the nearest street that lies beside this one.
+        // Adds the point of the nearest street beside the given place, and returns its index.
         int Split(Vector2 beside)
         {
             var nearest = Enumerable.Range(0, stretches.Count / 2).MinBy(i =>

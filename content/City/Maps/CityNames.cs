@@ -1,6 +1,6 @@
 namespace City.Maps;
 
-/// By which names missions know who lives in the city, and what can stand there.
+/// <summary>Names under which missions refer to neighbours and things.</summary>
 public static class CityNames
 {
     public static IEnumerable<string> People => Neighbours.Cast.All.Select(static person => person.Name);

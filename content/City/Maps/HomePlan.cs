@@ -1,7 +1,10 @@
 namespace City.Maps;
 
-/// A home that is for sale: at which place, in which of its insides, for how much, how many vehicles it has room for, and how many finds
-/// (small, middle and large ones).
+/// <summary>
+/// A home that is for sale. <c>Place</c> is its address on the map, <c>Inside</c> the number of its interior scene, <c>Price</c> is in
+/// whole yuan, <c>Spaces</c> the number of vehicles in its garage, and <c>Finds</c> the number of small, middle and large finds that can be
+/// displayed in it.
+/// </summary>
 sealed record HomePlan(string Place, string Name, int Inside, int Price, int Spaces, (int Small, int Middle, int Large) Finds)
 {
     internal static readonly HomePlan[] All =

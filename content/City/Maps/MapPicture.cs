@@ -3,13 +3,16 @@ using SkiaSharp;
 
 namespace City.Maps;
 
-/// The city from above as the map shows it, and in a second picture the land around it, as far as anybody looks.
-/// Low z is above and high x at the left.
+/// <summary>
+/// Draws the city from above for the map, and a second picture with the land around it. Low z is at the top and high x at the left.
+/// </summary>
 sealed class MapPicture : IDisposable
 {
     const int Pixels = 2048;
 
-    /// Metres from the city's edge to that of the land: so many that the map shows all of the city beside its list, on wide screens too.
+    /// <summary>
+    /// Metres of land around the city on the second picture. On wide screens the map can then show the whole city beside its list.
+    /// </summary>
     static readonly Vector2 around = new(1460, 640);
 
     static readonly Dictionary<BlockUse, uint> lands = new()
@@ -18,7 +21,7 @@ sealed class MapPicture : IDisposable
         [BlockUse.CarPark] = 0xFF4B5A80, [BlockUse.Landing] = 0xFF5A5F69,
     };
 
-    /// The ground's own colours would outshine the streets.
+    /// <summary>Factor that darkens the ground's colours, which would outshine the streets otherwise.</summary>
     const float Fade = 0.76f;
 
     static readonly Color32 night = Color32.Rgb(0x26323F);
@@ -70,7 +73,7 @@ sealed class MapPicture : IDisposable
         output.AddTexture(address, Pixels, map.picture.Height, map.picture.Bytes);
     }
 
-    /// Fields up to the hills, the quay and the bridge.
+    /// <summary>Draws the fields up to the hills, the quay and the bridge.</summary>
     void DrawLand(StreetPlan plan, Vector2 half)
     {
         canvas.Clear(Faded(Paints.Grass));
@@ -123,7 +126,7 @@ sealed class MapPicture : IDisposable
 
     void Box(SKColor color, Vector2 from, Vector2 to)
     {
-        // Neighbours must not leave a gap.
+        // Without smoothing: adjacent areas would have a gap between them otherwise.
         paint.IsAntialias = false;
         paint.Color = color;
         canvas.DrawRect(from.X, from.Y, to.X - from.X, to.Y - from.Y, paint);

@@ -1,6 +1,8 @@
 namespace City.Maps;
 
-/// What stands in the world itself where the map has a mark. White, since each takes its colour from what it marks.
+/// <summary>
+/// Makes the meshes of map marks that stand in the world. They are white, because each takes the colour of the thing that it marks.
+/// </summary>
 public sealed class Marks : IRecipe
 {
     const int Sides = 24;
@@ -9,9 +11,9 @@ public sealed class Marks : IRecipe
     {
         Add("Mark", Paint().Lathe(new Vector3(0, 2.3f, 0), 8, (0, 0), (0.34f, 0.6f), (0, 0.85f))
             .Lathe(default, Sides, (0.8f, 0), (0.8f, 0.04f), (0.73f, 0.04f), (0.73f, 0)));
-        // One metre each way: it is stretched over its area.
+        // The mark of an area has a diameter of one metre; the game stretches it over the area.
         Add("Area", Paint().Lathe(default, Sides, (0.5f, 0), (0.5f, 0.08f), (0.49f, 0.08f), (0.49f, 0)));
-        // A hoop over the street, seen from afar, where it stands, and the way that leads on from there.
+        // The gate of a race: a hoop over the street that is visible from afar, with an arrow in the direction of the next one.
         AddGate("Gate", new(0, 8.4f, 0), Vector3.UnitZ);
         AddGate("GateAhead", new(0, 10.4f, 0), Vector3.UnitY);
         var finish = Hoop(Paint());
@@ -22,24 +24,25 @@ public sealed class Marks : IRecipe
                 var (next, onwards) = MathF.SinCos(MathF.Tau * (square + 1) / Sides);
                 var (low, high) = (Vector3.UnitY * (6.2f + row), Vector3.UnitY * (7.2f + row));
                 finish.With((square + row) % 2 == 0 ? 0xFFFFFF : 0x20242C, SurfaceKind.Lamp)
-                    .Sheet(new Vector3(sin, 0, cos) * 5 + low, new Vector3(sin, 0, cos) * 5 + high, new Vector3(next, 0, onwards) * 5 + high, new Vector3(next, 0, onwards) * 5 + low);
+                    .Sheet(new Vector3(sin, 0, cos) * 5 + low, new Vector3(sin, 0, cos) * 5 + high,
+                        new Vector3(next, 0, onwards) * 5 + high, new Vector3(next, 0, onwards) * 5 + low);
             }
         Add("Finish", finish);
 
-        // Where a mission begins: two lines of lane paint that shine.
+        // The ring in which a mission begins: two glowing lines on the ground.
         output.AddMesh("UI/Map/Ring.mesh", new Shaper().With(0xFFB224, SurfaceKind.Lamp)
             .Lathe(default, 2 * Sides, (1.5f, 0), (1.5f, 0.05f), (1.32f, 0.05f), (1.32f, 0))
             .Lathe(default, 2 * Sides, (1.18f, 0), (1.18f, 0.03f), (1.12f, 0.03f), (1.12f, 0)).ToMesh());
 
-        void AddGate(string name, Vector3 middle, Vector3 way) => Add(name, Hoop(Paint()).Tube(12, 0.6f, 0.6f, middle - way * 3.4f, middle + way * 0.8f)
+        void AddGate(string name, Vector3 middle, Vector3 way) => Add(name, Hoop(Paint())
+            .Tube(12, 0.6f, 0.6f, middle - way * 3.4f, middle + way * 0.8f)
             .Tube(12, 0, 1.7f, middle + way * 0.7f, middle + way * 0.8f).Tube(12, 1.7f, 0, middle + way * 0.8f, middle + way * 3.4f));
 
         void Add(string name, Shaper shape)
         {
             output.AddMesh($"UI/Map/{name}.mesh", shape.ToMesh());
-            output.AddText($"UI/Map/{name}.prefab", $$"""
-                { "name": "{{name}}", "children": [{ "name": "Shape", "components": [{ "$type": "MeshRenderer", "Mesh": "UI/Map/{{name}}.mesh" }] }] }
-                """, "template");
+            output.AddText($"UI/Map/{name}.prefab", $$"""{ "name": "{{name}}", "children": [{ "name": "Shape","""
+                + $$""" "components": [{ "$type": "MeshRenderer", "Mesh": "UI/Map/{{name}}.mesh" }] }] }""", "template");
         }
     }
 

@@ -1,6 +1,6 @@
 namespace City.Maps;
 
-/// Where one stands before the places that the map names, and where a car stands there: at a free kerb nearby.
+/// <summary>Finds a position before each place that the map names, and one for a car at a free kerb nearby.</summary>
 public sealed class Spots
 {
     const float BeforeDoor = 2.4f, ToKerb = 6;
@@ -27,7 +27,9 @@ public sealed class Spots
         }
     }
 
-    /// Rows of the table DeliverPizzaPosition: doors of houses where people live, around each market. He looks at the door.
+    /// <summary>
+    /// Returns the rows of the table DeliverPizzaPosition: doors of residential houses around the market. The player looks at the door.
+    /// </summary>
     public static string PizzaDoors(int size)
     {
         const int most = 14;
@@ -44,14 +46,23 @@ public sealed class Spots
         return rows.ToString();
     }
 
-    /// Rows of the table WorldQuest: the job is given beside the market's door.
-    public static string Quests(int size) => new Spots(size).Find("街角市场", false) is var (place, turn)
-        ? FormattableString.Invariant($"id,worldQeustType,acceptPosition\n1,Pizza,{Beside(place, turn).X:0.##} {place.Y:0.##} {Beside(place, turn).Z:0.##}\n")
-        : "id,worldQeustType,acceptPosition\n";
+    /// <summary>Returns the row of the table WorldQuest: players accept the job beside the market's door.</summary>
+    public static string Quests(int size)
+    {
+        const string columns = "id,worldQeustType,acceptPosition\n";
+        if (new Spots(size).Find("街角市场", false) is not var (place, turn))
+            return columns;
+        var beside = Beside(place, turn);
+        return columns + FormattableString.Invariant($"1,Pizza,{beside.X:0.##} {place.Y:0.##} {beside.Z:0.##}\n");
+    }
 
-    static Vector3 Beside(Vector3 place, float turn) => place + Vector3.Transform(new Vector3(-3.4f, 0, 0), Angles.ToRotation(new Vector3(0, turn, 0)));
+    static Vector3 Beside(Vector3 place, float turn) =>
+        place + Vector3.Transform(new Vector3(-3.4f, 0, 0), Angles.ToRotation(new Vector3(0, turn, 0)));
 
-    /// By the name that the map's texts have for it. Null when there is no such place.
+    /// <summary>
+    /// Returns a position before the place with this name, or one at the kerb nearby; null if no place has the name. Names are those of the
+    /// map's texts.
+    /// </summary>
     public (Vector3 Place, float Turn)? Find(string name, bool isStreet) =>
         (isStreet ? kerbs : spots).TryGetValue(name, out var found) ? found : null;
 }

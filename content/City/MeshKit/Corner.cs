@@ -1,4 +1,6 @@
 namespace City.MeshKit;
 
-/// One corner of one triangle, before corners are joined to vertices. Without a normal it gets one from the faces around it.
+/// <summary>
+/// One corner of one triangle, before equal corners are joined to vertices. Corners without a normal take it from the faces around them.
+/// </summary>
 readonly record struct Corner(Vector3 Position, Vector3 Normal, Color32 Color, Surface Surface, Vector2 Uv, int Shape);

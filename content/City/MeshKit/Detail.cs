@@ -1,6 +1,6 @@
 namespace City.MeshKit;
 
-/// Levels of detail, the finest first.
+/// <summary>Levels of detail, the finest first.</summary>
 enum Detail
 {
     Near,

@@ -1,12 +1,14 @@
 namespace City.MeshKit;
 
-/// Gives corners without a normal the mean of the faces around them, weighed by area. Faces of another shape, and those
-/// turned by more than 50 degrees, don't count: large faces stay flat, and narrow ones between them take the gradient.
+/// <summary>
+/// Gives corners without a normal the mean normal of the faces around them, weighted by area. Faces of another shape, and those turned by
+/// more than 50 degrees, are ignored: large faces stay flat, and narrow ones between them blend.
+/// </summary>
 static class FaceNormals
 {
     const float LeastCosine = 0.643f;
 
-    /// Corners closer than this are the same place.
+    /// <summary>Distance in metres below which two corners count as the same place.</summary>
     const float Grain = 0.0005f;
 
     internal static Vector3[] Find(List<Corner> corners)

@@ -1,6 +1,6 @@
 namespace City.MeshKit;
 
-/// Bakes into each vertex how much of the sky's light gets there, past the mesh itself and the ground.
+/// <summary>Bakes ambient occlusion: each vertex gets the share of the sky's light that reaches it past the mesh and the ground.</summary>
 static class Occlusion
 {
     const int Rays = 40;
@@ -20,7 +20,7 @@ static class Occlusion
         Parallel.For(0, vertices.Length, () => new Surroundings.View(surroundings), (i, _, view) =>
         {
             var normal = (Vector3)vertices[i].Normal;
-            // A little off the surface and away from the edge, or neighbours would hide everything.
+            // The eye is a little off the surface and away from the edge, because adjacent faces would hide everything otherwise.
             view.LookFrom(Vector3.Lerp(vertices[i].Position, middles[i], 0.12f) + normal * 0.006f, normal);
             open[i] = Look(view, normal, reach);
             return view;
@@ -40,7 +40,7 @@ static class Occlusion
         return mesh;
     }
 
-    /// Of things that stand together and shade each other.
+    /// <summary>Bakes several meshes that stand together and shade each other.</summary>
     internal static void Bake(MeshData[] meshes, float reach)
     {
         var firsts = new int[meshes.Length + 1];
@@ -65,7 +65,7 @@ static class Occlusion
             var direction = side * local.X + up * local.Y + normal * local.Z;
             var nearest = view.Nearest(direction);
             var own = nearest < reach ? 0.55f * nearest / reach : 1;
-            // The ground takes half, less from high above.
+            // The ground takes half of the light, and less of it high above.
             if (direction.Y < -0.02f && nearest >= reach)
                 own = 1 - 0.45f * Math.Clamp(1 + view.Eye.Y / direction.Y / 2, 0, 1);
             light += own;
@@ -77,7 +77,7 @@ static class Occlusion
         (vertices[indices[triangle * 3]].Position + vertices[indices[triangle * 3 + 1]].Position
             + vertices[indices[triangle * 3 + 2]].Position) / 3;
 
-    /// Around z, more of them along it, as light counts.
+    /// <summary>Returns directions around the z axis. More of them lie near it, as the light that they bring counts more.</summary>
     static Vector3[] Directions() => [.. Enumerable.Range(0, Rays).Select(i =>
     {
         var radius = MathF.Sqrt((i + 0.5f) / Rays);

@@ -1,6 +1,6 @@
 namespace City.MeshKit;
 
-/// The city's few warm colours, sRGB.
+/// <summary>The palette of the city: a few warm colours in sRGB.</summary>
 static class Paints
 {
     internal const int Coral = 0xF0573F, Teal = 0x3F8F8C, Trim = 0xFFF8EA;

@@ -1,11 +1,11 @@
 namespace City.MeshKit;
 
-/// Flat outlines, counter-clockwise: their inside lies to the left of each side.
+/// <summary>Functions for flat outlines. Their points run counter-clockwise, so that the inside lies to the left of each side.</summary>
 static class Polygon
 {
     internal static float Cross(Vector2 a, Vector2 b) => Curves.Cross(a, b);
 
-    /// Negative when it runs clockwise.
+    /// <summary>Returns the area of an outline; negative if it runs clockwise.</summary>
     internal static float Area(ReadOnlySpan<Vector2> points)
     {
         var sum = 0f;
@@ -39,7 +39,7 @@ static class Polygon
         return Vector2.Distance(place, from + along * t);
     }
 
-    /// Every side moved in by the same amount; as many points as before.
+    /// <summary>Moves every side inwards by the same amount. The result has as many points as the outline.</summary>
     internal static Vector2[] Inset(Vector2[] points, float amount) =>
         amount == 0 ? points : [.. Enumerable.Range(0, points.Length).Select(i =>
         {
@@ -49,8 +49,10 @@ static class Polygon
             return points[i] + inward * (amount * 2 / MathF.Max(inward.LengthSquared(), 0.5f));
         })];
 
-    /// Sides moved in by an amount each, or out when they run clockwise. Sides that collapse are left out, the others
-    /// listed in kept; null when nothing remains.
+    /// <summary>
+    /// Moves each side inwards by its own amount, or outwards if the outline runs clockwise. Sides that collapse are left out; <paramref
+    /// name="kept"/> has the indices of the others. Returns null if nothing remains.
+    /// </summary>
     internal static Vector2[]? Shrink(List<(Vector2 From, Vector2 To, float By)> sides, out List<int> kept)
     {
         var left = sides.ToList();
@@ -90,7 +92,7 @@ static class Polygon
         return null;
     }
 
-    /// Each corner becomes an arc where the sides are long enough.
+    /// <summary>Replaces each corner by an arc, where the sides are long enough.</summary>
     internal static Vector2[] Round(Vector2[] points, float radius, int steps = 3)
     {
         var round = new List<Vector2>();
@@ -112,14 +114,14 @@ static class Polygon
             for (var step = 0; step <= steps; step++)
             {
                 var t = (float)step / steps;
-                // A quadratic curve is near enough to an arc.
+                // A quadratic curve is close enough to an arc.
                 round.Add(at + back * (cut * (1 - t) * (1 - t)) + ahead * (cut * t * t));
             }
         }
         return [.. round];
     }
 
-    /// By cutting off ears. Triangles run the same way as the outline.
+    /// <summary>Divides an outline into triangles by cutting off ears. They run in the same direction as the outline.</summary>
     internal static List<(int A, int B, int C)> Triangles(ReadOnlySpan<Vector2> points)
     {
         var triangles = new List<(int, int, int)>();

@@ -1,6 +1,8 @@
 namespace City.MeshKit;
 
-/// Chance that is the same on every machine and in every order: each thing draws from a seed of its own.
+/// <summary>
+/// Random numbers that are the same on every machine and in every order, because each thing has a generator with a seed of its own.
+/// </summary>
 static class Seeds
 {
     internal static Random For(int seed, int more = 0) => new(unchecked((int)Mix((uint)seed * 0x9E3779B9u + (uint)more)));

@@ -2,14 +2,16 @@ namespace City.MeshKit;
 
 sealed partial class Shaper
 {
-    /// 4 cm.
+    /// <summary>Distance that the wind moves treetops, in steps of 2 mm.</summary>
     const byte CrownSway = 20;
 
     static readonly (Vector3 A, Vector3 B, Vector3 C)[][] balls = [MakeBall(0), MakeBall(1), MakeBall(2)];
 
-    /// Balls that have grown into one: what lies inside another is left out, the light runs over all of them together,
-    /// and where they meet it is darker. The colour goes from the first one below to the second above.
-    /// Fineness 0 to 2: 20, 80 or 320 triangles a ball.
+    /// <summary>
+    /// Draws balls that have grown together, such as a treetop. Parts inside another ball are left out, the normals blend over all balls,
+    /// and the seams between them are darker. The colour runs from the first one at the bottom to the second at the top. Fineness 0 to 2
+    /// gives 20, 80 or 320 triangles a ball.
+    /// </summary>
     internal Shaper Crown(ReadOnlySpan<(Vector3 Center, Vector3 Radius)> parts, int fineness, int lowColor, int highColor)
     {
         const float ownShare = 0.55f;
@@ -57,7 +59,9 @@ sealed partial class Shaper
         return false;
     }
 
-    /// How deep a place lies in any ball but its own, as a share of that ball's radius; negative outside of all.
+    /// <summary>
+    /// Returns how deep a place lies in any ball but its own, as a share of that ball's radius; negative outside of all balls.
+    /// </summary>
     static float DepthIn(ReadOnlySpan<(Vector3 Center, Vector3 Radius)> parts, int own, Vector3 place)
     {
         var deepest = -10f;
@@ -67,7 +71,7 @@ sealed partial class Shaper
         return deepest;
     }
 
-    /// A ball of triangles of nearly the same size.
+    /// <summary>Returns a unit ball of triangles of nearly the same size.</summary>
     static (Vector3, Vector3, Vector3)[] MakeBall(int halvings)
     {
         var golden = (1 + MathF.Sqrt(5)) / 2;

@@ -2,9 +2,11 @@ namespace City.MeshKit;
 
 sealed partial class Shaper
 {
-    /// The basic brick. Each face is drawn in by the radius; strips and corner triangles between the faces reuse their
-    /// vertices with their normals, so the shading runs round the edge for no more vertices than a plain box has.
-    /// The top may be narrower and shifted. What stands on something needs no underside.
+    /// <summary>
+    /// Draws a box with rounded edges. Each face is inset by the radius; the strips and triangles between the faces reuse their vertices
+    /// and normals, so rounded edges need no more vertices than sharp ones. The top may be narrower and shifted. An open box has no
+    /// underside.
+    /// </summary>
     internal Shaper Box(Vector3 center, Vector3 size, float round = 0, Vector2? top = null, Vector3 topShift = default, bool open = false)
     {
         Begin();
@@ -36,7 +38,7 @@ sealed partial class Shaper
             }
             if (round == 0)
                 continue;
-            // The strip along this axis joins the two other faces at each of four edges.
+            // The strip along this axis joins the two other faces at each of its four edges.
             var (p, q) = ((axis + 1) % 3, (axis + 2) % 3);
             for (var edge = 0; edge < 4; edge++)
             {
@@ -54,7 +56,9 @@ sealed partial class Shaper
         return this;
     }
 
-    /// The corners run clockwise seen from outside. The lower two may be darker.
+    /// <summary>
+    /// Draws a rectangle. Its corners run clockwise as seen from outside; <paramref name="lower"/> is the brightness of the lower two.
+    /// </summary>
     internal Shaper Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float lower = 1)
     {
         Begin();
@@ -66,11 +70,11 @@ sealed partial class Shaper
         return this;
     }
 
-    /// Flat ground, whichever way its corners run.
+    /// <summary>Draws a flat piece of ground that faces upwards, in whichever direction its corners run.</summary>
     internal Shaper Floor(Vector3 a, Vector3 b, Vector3 c, Vector3 d) =>
         Vector3.Cross(b - a, c - a).Y > 0 ? Quad(a, b, c, d) : Quad(d, c, b, a);
 
-    /// Seen from both sides.
+    /// <summary>Draws a rectangle that is visible from both sides.</summary>
     internal Shaper Sheet(Vector3 a, Vector3 b, Vector3 c, Vector3 d) => Quad(a, b, c, d).Quad(d, c, b, a);
 
     internal Shaper Triangle(Vector3 a, Vector3 b, Vector3 c)

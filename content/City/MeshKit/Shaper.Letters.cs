@@ -2,7 +2,10 @@ namespace City.MeshKit;
 
 sealed partial class Shaper
 {
-    /// Letters on a grid of 2 by 4, one quad a stroke: lines of places, x before y.
+    /// <summary>
+    /// The strokes of each letter on a grid of 2 by 4. A stroke is a list of points, x before y, and is drawn with one quad for each of its
+    /// lines.
+    /// </summary>
     static readonly Dictionary<char, string> strokes = new()
     {
         ['A'] = "00 03 14 23 20,02 22", ['B'] = "00 04 14 23 12 02,12 21 10 00", ['C'] = "24 04 00 20", ['D'] = "00 04 14 23 21 10 00",
@@ -16,8 +19,10 @@ sealed partial class Shaper
         ['+'] = "02 22,11 13", ['.'] = "10 11", [' '] = "",
     };
 
-    /// Written round a middle, for who stands before it and has Right at the right hand. Thin strokes crumble far away: there they
-    /// are bolder.
+    /// <summary>
+    /// Writes a text around its middle; <paramref name="right"/> points to the reader's right. <paramref name="bold"/> thickens the
+    /// strokes, because thin ones flicker far away.
+    /// </summary>
     internal Shaper Letters(string text, Vector3 middle, Vector3 right, Vector3 up, float height, float bold = 1)
     {
         const float advance = 3.1f;

@@ -2,7 +2,7 @@ namespace City.MeshKit;
 
 sealed partial class Shaper
 {
-    /// Turns an outline of radius and height, from below to above, round the upright axis.
+    /// <summary>Turns an outline around the upright axis. Its points, each a radius and a height, run from bottom to top.</summary>
     internal Shaper Lathe(Vector3 foot, int sides, params ReadOnlySpan<(float Radius, float Height)> outline)
     {
         Begin();
@@ -25,7 +25,7 @@ sealed partial class Shaper
 
     int RoundFor(int sides) => Roundness < 1 ? Math.Max((int)(sides * Roundness), 3) : sides;
 
-    /// Round sticks along a path, thinner or thicker towards the end.
+    /// <summary>Draws a round tube along a path, whose radius changes towards the end.</summary>
     internal Shaper Tube(int sides, float startRadius, float endRadius, params ReadOnlySpan<Vector3> path)
     {
         Begin();
@@ -48,8 +48,10 @@ sealed partial class Shaper
         return this;
     }
 
-    /// A skin over rings of equally many points, each running the same way round: counter-clockwise for who looks along
-    /// the path. The colour may be chosen for each cell; null leaves a hole.
+    /// <summary>
+    /// Draws a skin over rings that have equally many points, counter-clockwise as seen along the path. <paramref name="cells"/> chooses
+    /// the colour of each cell; null leaves a hole.
+    /// </summary>
     internal Shaper Loft(Vector3[][] rings, bool closed = true, Func<int, int, (Color32 Color, Surface Surface)?>? cells = null)
     {
         Begin();
@@ -57,10 +59,12 @@ sealed partial class Shaper
         return this;
     }
 
-    /// For slabs that are drawn as seen from the left: x runs along z.
+    /// <summary>Rotation for slabs that are written as seen from the left: their x runs along z.</summary>
     internal static readonly Matrix4x4 SideView = Matrix4x4.CreateRotationY(-MathF.PI / 2);
 
-    /// A flat outline, counter-clockwise in x and y for who looks along z, given a thickness along z and slanting edges.
+    /// <summary>
+    /// Draws a slab: an outline, counter-clockwise in x and y as seen along z, with a thickness along z and slanting edges.
+    /// </summary>
     internal Shaper Slab(ReadOnlySpan<Vector2> outline, float thickness, float chamfer = 0)
     {
         Begin();

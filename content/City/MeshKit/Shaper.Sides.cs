@@ -2,7 +2,7 @@ namespace City.MeshKit;
 
 sealed partial class Shaper
 {
-    /// A rectangle on a wall.
+    /// <summary>Draws a rectangle on a wall.</summary>
     internal Shaper Rect(in Side side, float u0, float v0, float u1, float v1, float d = 0, float lower = 1, float upper = 1)
     {
         Begin();
@@ -12,7 +12,9 @@ sealed partial class Shaper
         return this;
     }
 
-    /// A wall seen from afar, whose panes the shader draws. Size of a pane in shares of its cell.
+    /// <summary>
+    /// Draws a distant wall whose windows the shader adds. <paramref name="pane"/> is the size of a window as a share of its cell.
+    /// </summary>
     internal Shaper WindowRect(in Side side, float v0, float v1, int columns, int floors, Vector2 pane, Vector2 firstCell, float lower = 1)
     {
         var kept = Surface;
@@ -28,7 +30,7 @@ sealed partial class Shaper
         return this;
     }
 
-    /// A brick that sticks out of a wall: sills, signs, cornices. Its back is left out.
+    /// <summary>Draws a box that sticks out of a wall, such as a sill, sign or cornice. It has no back.</summary>
     internal Shaper Ledge(in Side side, float u0, float v0, float u1, float v1, float d0, float d1)
     {
         Rect(side, u0, v0, u1, v1, d1, 0.92f);

@@ -1,24 +1,26 @@
 namespace City.MeshKit;
 
-/// Makes meshes from simple shapes. Each shape takes the colour, surface and place that hold at the time.
-/// Triangles are clockwise seen from outside; a mirrored place turns them over, so one side can be written once.
+/// <summary>
+/// Builds meshes from simple shapes. Each shape takes the current colour, surface and place. Triangles run clockwise as seen from outside;
+/// a mirrored place reverses them, so that symmetric things are written once.
+/// </summary>
 sealed partial class Shaper
 {
     readonly List<Corner> corners = [];
     int shape;
 
-    /// Alpha is the shade: how much of the sky's light arrives.
+    /// <summary>Alpha is the share of the sky's light that arrives.</summary>
     internal Color32 Color { get; set; } = new(255, 255, 255);
 
     internal Surface Surface { get; set; }
 
-    /// The share of their sides that round things keep.
+    /// <summary>Share of their sides that round shapes keep. Distant meshes use less than 1.</summary>
     internal float Roundness { get; set; } = 1;
 
-    /// How many metres the wind moves what is at a place. Null holds it still.
+    /// <summary>Returns how many metres the wind moves a point of the mesh; null for still things.</summary>
     internal Func<Vector3, float>? Sway { get; set; }
 
-    /// For what is only ever seen from where z leads: faces that look less towards there are left out. -1 keeps all, 1 none.
+    /// <summary>Faces are left out if the z component of their normal is smaller. -1 keeps all faces, 0 only those towards z.</summary>
     internal float LeastFront { get; set; } = -1;
 
     internal Matrix4x4 Place { get; set; } = Matrix4x4.Identity;
@@ -33,7 +35,9 @@ sealed partial class Shaper
         return this;
     }
 
-    /// Faces of one shape shade into each other where they meet at less than 50 degrees; others never do.
+    /// <summary>
+    /// Starts a new shape. Faces of one shape blend where they meet at less than 50 degrees; faces of different shapes never do.
+    /// </summary>
     void Begin() => shape++;
 
     void Add(Vector3 a, Vector3 b, Vector3 c) => Add(Bare(a), Bare(b), Bare(c));
@@ -44,7 +48,7 @@ sealed partial class Shaper
         Add(a, c, d);
     }
 
-    /// Where normals are known, they also say which side is outside.
+    /// <summary>Adds a triangle. Known normals decide which side is outside.</summary>
     void Add(Corner a, Corner b, Corner c)
     {
         var face = Vector3.Cross(b.Position - a.Position, c.Position - a.Position);
@@ -64,7 +68,7 @@ sealed partial class Shaper
 
     static float Front(Vector3 a, Vector3 b, Vector3 c) => Vector3.Normalize(Vector3.Cross(b - a, c - a)).Z;
 
-    /// In steps of 2 mm, as the shader reads them.
+    /// <summary>Stores how far the wind moves the corner, in steps of 2 mm as the shader expects.</summary>
     Corner Loosen(in Corner corner) => corner with
     {
         Surface = corner.Surface with { Extra = (byte)Math.Clamp(Sway!(corner.Position) * 500, 0, 255) },

@@ -2,10 +2,12 @@ using System.Runtime.InteropServices;
 
 namespace City.MeshKit;
 
-/// The triangles of a mesh, laid out so that a ray meets several of them at once.
+/// <summary>The triangles of a mesh, arranged so that a ray is tested against several of them at once.</summary>
 sealed class Surroundings
 {
-    /// Neighbours in the list are mostly neighbours in space, so this many are passed over at once when they are far away.
+    /// <summary>
+    /// Number of triangles that are skipped together when they are far away. Neighbours in the list are mostly neighbours in space.
+    /// </summary>
     const int PartSize = 32;
 
     readonly (Vector3 A, Vector3 AB, Vector3 AC, Vector3 Least, Vector3 Most)[] triangles;
@@ -18,7 +20,8 @@ sealed class Surroundings
         triangles = new (Vector3, Vector3, Vector3, Vector3, Vector3)[indices.Length / 3];
         for (var i = 0; i < triangles.Length; i++)
         {
-            var (a, b, c) = (vertices[indices[i * 3]].Position, vertices[indices[i * 3 + 1]].Position, vertices[indices[i * 3 + 2]].Position);
+            var (a, b, c) = (vertices[indices[i * 3]].Position, vertices[indices[i * 3 + 1]].Position,
+                vertices[indices[i * 3 + 2]].Position);
             triangles[i] = (a, b - a, c - a, Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
         }
         parts = [.. triangles.Chunk(PartSize).Select(static part => (part.Select(static triangle => triangle.Least).Aggregate(Vector3.Min),
@@ -28,15 +31,20 @@ sealed class Surroundings
     bool IsNear(Vector3 eye, Vector3 least, Vector3 most) =>
         Vector3.DistanceSquared(eye, Vector3.Clamp(eye, least, most)) < reach * reach;
 
-    /// What is within reach of one place, and before it.
+    /// <summary>The triangles that are within reach of one place and in front of it.</summary>
     internal sealed class View(Surroundings all)
     {
-        /// For each triangle its way from the eye, two of its sides, and two products of these.
+        /// <summary>
+        /// Number of values that are stored for each triangle: its position relative to the eye, two of its sides, and two products of
+        /// these.
+        /// </summary>
         const int Numbers = 13;
 
         static readonly int lanes = Vector<float>.Count;
 
-        /// In groups: the first number of as many triangles as are tried at once, then the second of each.
+        /// <summary>
+        /// Values in groups: the first value of all triangles that are tested together, then the second of each, and so on.
+        /// </summary>
         readonly float[] near = new float[(all.triangles.Length + lanes) * Numbers];
 
         int count;
@@ -48,9 +56,10 @@ sealed class Surroundings
             (Eye, count) = (eye, 0);
             for (var i = 0; i < all.parts.Length; i++)
                 if (all.IsNear(eye, all.parts[i].Least, all.parts[i].Most))
-                    foreach (ref readonly var triangle in all.triangles.AsSpan(i * PartSize, Math.Min(PartSize, all.triangles.Length - i * PartSize)))
+                    foreach (ref readonly var triangle in all.triangles.AsSpan(i * PartSize,
+                        Math.Min(PartSize, all.triangles.Length - i * PartSize)))
                         Add(triangle, normal);
-            // Without a size nothing is hit.
+            // Fills up the last group with triangles without a size, which no ray hits.
             ReadOnlySpan<float> nothing = stackalloc float[Numbers];
             while (count % lanes != 0)
                 Add(nothing);
@@ -68,7 +77,7 @@ sealed class Surroundings
                 q.X, q.Y, q.Z, Vector3.Dot(triangle.AC, q)]);
         }
 
-        /// How far one sees in this direction.
+        /// <summary>Returns the distance to the nearest triangle in this direction, or the reach if there is none.</summary>
         internal float Nearest(Vector3 direction)
         {
             var nearest = new Vector<float>(all.reach);

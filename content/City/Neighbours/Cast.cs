@@ -1,7 +1,9 @@
 namespace City.Neighbours;
 
-/// The neighbours. The first ones live where players arrive; all others have a name and a temper of their own, too, and clothes that
-/// two of the first ones wear.
+/// <summary>
+/// All neighbours. The first ones live near the place where players arrive. The others take habits and clothes from them, with a name and a
+/// temper of their own.
+/// </summary>
 static class Cast
 {
     static readonly Neighbour[] first =
@@ -39,7 +41,7 @@ static class Cast
         "Hana", "Igor", "Jada", "Karl",
     ];
 
-    /// Who dances in the clubs, on which days of the week, from Monday on.
+    /// <summary>The dancers of the club, with the days of the week on which they work; 1 is Monday.</summary>
     internal static readonly (Neighbour Who, string Days)[] Dancers =
     [
         (new("Nova", true, Temper.Proud, Habit.Stands, "Curls Dress Shoes Earrings/Drops", "DanceOn"), "1|3|5|6|7"),
@@ -47,7 +49,7 @@ static class Cast
         (new("Iris", true, Temper.Calm, Habit.Stands, "Bob TankTop WideTrousers Shoes Earrings/Pearls", "DanceOn"), "1|2|3|4|6"),
     ];
 
-    /// Nobody's neighbours: they come when a mission or a match has work for them.
+    /// <summary>People without a home, who appear when a mission or a match needs them.</summary>
     internal static readonly Neighbour[] Hired =
     [
         new("Guard", false, Temper.Tough, Habit.Stands, "Cap Buzz Jacket Trousers Boots Beards/Full", "Wait"),
@@ -68,12 +70,13 @@ static class Cast
 
     internal static Neighbour[] All { get; } = [.. first, .. names.Select(Relative), .. working];
 
-    /// Like one of the first in habit and bearing, and in clothes like another one of them.
+    /// <summary>Makes a neighbour with the habits of one of the first ones and the clothes of another.</summary>
     static Neighbour Relative(string name, int number)
     {
         var isWoman = number % 2 == 0;
         var own = first.Where(person => person.IsWoman == isWoman).ToArray();
         var like = own[(number / 2 * 5 + 3) % own.Length];
-        return like with { Name = name, Temper = (Temper)(number * 3 % 5), Clothes = own[(number / 2 * 7 + 1) % own.Length].Clothes, IsStrong = false };
+        return like with { Name = name, Temper = (Temper)(number * 3 % 5), Clothes = own[(number / 2 * 7 + 1) % own.Length].Clothes,
+            IsStrong = false };
     }
 }

@@ -2,11 +2,14 @@ using System.Text.Json;
 
 namespace City.Neighbours;
 
-/// Where one can hide from somebody: upright behind the trunks of trees and at the corners of what is high, and behind what stands there
-/// knee-high.
+/// <summary>
+/// Finds the places at which people take cover: standing behind trees and the corners of high things, and crouching behind low ones.
+/// </summary>
 static class Covers
 {
-    /// Metres from the middle of each thing to who hides behind it: at its ends, and at its long sides.
+    /// <summary>
+    /// Distance in metres from the middle of a low thing to a person behind it: at its ends (x), and at its long sides (y).
+    /// </summary>
     static readonly Dictionary<string, Vector2> low = new()
     {
         ["Planter"] = new(1.2f, 0.95f), ["Bin"] = new(0.75f), [Yard.Crates.Name] = new(1.3f, 0.95f), [Yard.Barrels.Name] = new(1.05f),
@@ -15,7 +18,8 @@ static class Covers
 
     const float Trunk = 0.55f;
 
-    internal static string Find(CityPlan city) => JsonSerializer.Serialize(city.Things.Where(static thing => thing.Place.Y < 1).SelectMany(static thing =>
+    internal static string Find(CityPlan city) =>
+        JsonSerializer.Serialize(city.Things.Where(static thing => thing.Place.Y < 1).SelectMany(static thing =>
         low.TryGetValue(thing.Model, out var reach) ? Around(thing, reach, isHigh: false)
         : thing.Model == Yard.Freight.Name ? Corners(thing, new Vector2(Yard.FreightSize.X, Yard.FreightSize.Z) / 2)
         : Array.Exists(Tree.Street, tree => tree.Name == thing.Model) ? Around(thing, new(Trunk), isHigh: true) : []));
@@ -27,7 +31,7 @@ static class Covers
                 yield return At(thing, side, new Vector2(0, -away), isHigh, side % 2 == 0);
     }
 
-    /// At both ends of each side, so near that one step leads out.
+    /// <summary>Returns places at both ends of each side, from which one step leads out of cover.</summary>
     static IEnumerable<object> Corners(Thing thing, Vector2 half)
     {
         const float inside = 0.25f, beside = 0.35f;
@@ -39,14 +43,15 @@ static class Covers
         }
     }
 
-    /// Who hides there has the thing before him, in the direction of its side.
+    /// <summary>Returns one place. The person there faces the thing, in the direction of its side.</summary>
     static object At(Thing thing, int side, Vector2 offset, bool isHigh, bool isLeft)
     {
         var turn = thing.Turn + side * 90;
         var place = thing.Place + Vector3.Transform(new Vector3(offset.X, 0, offset.Y), Angles.ToRotation(new Vector3(0, turn, 0)));
         return new
         {
-            X = MathF.Round(place.X, 2), place.Y, Z = MathF.Round(place.Z, 2), Turn = MathF.Round(turn % 360), IsHigh = isHigh, IsLeft = isLeft,
+            X = MathF.Round(place.X, 2), place.Y, Z = MathF.Round(place.Z, 2), Turn = MathF.Round(turn % 360), IsHigh = isHigh,
+            IsLeft = isLeft,
         };
     }
 }

@@ -1,4 +1,4 @@
 namespace City.Neighbours;
 
-/// What somebody does all day. The order is that of NpcGenerateType.
+/// <summary>How a neighbour spends the day. The order is that of <c>NpcGenerateType</c>.</summary>
 enum Habit { Walks, Stands, Sits, Drives }

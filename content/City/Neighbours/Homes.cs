@@ -2,19 +2,24 @@ using Core.Ways;
 
 namespace City.Neighbours;
 
-/// Where neighbours live, and the ways round the blocks on which they walk.
+/// <summary>Finds the places where neighbours live, and the paths around the blocks on which they walk.</summary>
 static class Homes
 {
-    /// Metres from the kerb to the way, where nothing stands.
+    /// <summary>Distance in metres from the kerb to the path, where nothing stands.</summary>
     const float Inside = 2.6f;
 
-    /// Metres between two who stand. Of those who walk round one block, each has so many metres for himself.
-    const float Apart = 13, WayForOne = 110;
+    /// <summary>Least distance in metres between two standing neighbours.</summary>
+    const float Apart = 13;
 
-    /// From the middle of a bench to who sits at its end.
+    /// <summary>Metres of a path around a block for each neighbour who walks on it.</summary>
+    const float WayForOne = 110;
+
+    /// <summary>Distance in metres from the middle of a bench to a person at its end.</summary>
     const float SeatAside = 0.45f;
 
-    /// The first ones live near the place where players arrive, all others far from each other.
+    /// <summary>
+    /// Returns the home of each neighbour. The first ones live near the place where players arrive, the others far from each other.
+    /// </summary>
     internal static (Vector3 Place, float Turn)[] Find(CityPlan city, IReadOnlyList<PedWpLane> lanes, Vector2 arrival)
     {
         var taken = new List<Vector2>();
@@ -28,10 +33,11 @@ static class Homes
             if (city.Houses.Find(house => person.Work != "" && house.Sign == person.Work) is { } house)
                 return (AtWork(house), house.Turn);
             var free = places[person.Habit];
-            // Nobody lives on the spot where players appear.
+            // The spot on which players appear stays free.
             var home = number < 24
                 ? free.Where(at => IsFree(at.Place, Apart)).MinBy(at => Vector2.Distance(at.Place, arrival))
-                : free.MaxBy(at => Math.Min(taken.Min(other => Vector2.Distance(other, at.Place)), 90) - Vector2.Distance(at.Place, arrival) / 50);
+                : free.MaxBy(at => Math.Min(taken.Min(other => Vector2.Distance(other, at.Place)),
+                    90) - Vector2.Distance(at.Place, arrival) / 50);
             free.Remove(home);
             taken.Add(home.Place);
             return (new Vector3(home.Place.X, Furnishing.KerbHeight, home.Place.Y), home.Turn);
@@ -41,7 +47,7 @@ static class Homes
             && !taken.Exists(other => Vector2.Distance(other, place) < room);
     }
 
-    /// Behind the counter, or before the door.
+    /// <summary>Returns the place of a neighbour who works in a shop: behind its counter, or before its door.</summary>
     static Vector3 AtWork(House house)
     {
         if (ShopRoom.IsWide(house.Design.Room))
@@ -50,7 +56,7 @@ static class Homes
         return new Vector3(place.X, Furnishing.KerbHeight, place.Y);
     }
 
-    /// Where pigeons sit: on the nearest squares, and on the pavement not far from where players arrive.
+    /// <summary>Returns the places of pigeons: on the nearest squares, and on the pavement near the place where players arrive.</summary>
     internal static IEnumerable<(Vector3 Place, float Turn)> Flocks(CityPlan city, Vector2 arrival)
     {
         const int birds = 9, flocks = 4;
@@ -63,7 +69,8 @@ static class Homes
             for (var tries = 0; taken.Count < birds && tries < 200; tries++)
             {
                 var angle = random.NextSingle() * MathF.Tau;
-                var place = middle + new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * (random.NextSingle() * (middle == pavement ? 1.4f : 4) + (middle == pavement ? 0 : 5));
+                var place = middle + new Vector2(MathF.Cos(angle), MathF.Sin(angle))
+                    * (random.NextSingle() * (middle == pavement ? 1.4f : 4) + (middle == pavement ? 0 : 5));
                 if (taken.Exists(other => Vector2.Distance(other, place) < 0.35f)
                     || city.Things.Exists(thing => Vector2.Distance(new(thing.Place.X, thing.Place.Z), place) < 0.9f))
                     continue;
@@ -73,7 +80,7 @@ static class Homes
         }
     }
 
-    /// Once round each block that has houses, a plaza or a park. Nobody leaves the pavement.
+    /// <summary>Returns a path around each block that has houses, a plaza or a park. It never leaves the pavement.</summary>
     internal static PedWpLane[] Lanes(CityPlan city)
     {
         var shelters = PavementBuilder.SheltersOf(city);
@@ -92,12 +99,13 @@ static class Homes
         }
     }
 
-    /// Beside the doors of shops, with the back to the wall.
-    static IEnumerable<(Vector2, float)> Windows(CityPlan city) => city.Houses.Where(static house => house.Sign != "").Select(static house =>
+    /// <summary>Returns places beside the doors of shops, with the back to the wall.</summary>
+    static IEnumerable<(Vector2, float)> Windows(CityPlan city) => city.Houses.Where(static house => house.Sign != "")
+        .Select(static house =>
         (house.Place + house.Facing * 1.5f + new Vector2(house.Facing.Y, -house.Facing.X) * (house.Design.DoorAside > 0 ? -2.6f : 2.6f),
             house.Turn));
 
-    /// On the pavement, beside cars that stand at the kerb.
+    /// <summary>Returns places on the pavement beside parked cars.</summary>
     static IEnumerable<(Vector2, float)> Cars(CityPlan city) => city.Vehicles
         .Where(static car => car.Model is "Saloon" or "Compact" or "Pickup" or "Van").Select(static car =>
         {

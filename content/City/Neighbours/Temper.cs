@@ -1,4 +1,4 @@
 namespace City.Neighbours;
 
-/// How somebody takes it. The server has the same ones in this order.
+/// <summary>How a neighbour reacts to others. The server has the same values in this order.</summary>
 enum Temper { Shy, Calm, Grumpy, Tough, Proud }

@@ -1,6 +1,6 @@
 namespace City.Places;
 
-/// Finds a house for each place, and puts up its sign.
+/// <summary>Chooses a house for each place, and puts up its sign.</summary>
 static class Addresses
 {
     internal static List<Place> Open(StreetPlan plan, List<House> houses)
@@ -14,9 +14,12 @@ static class Addresses
                 var house = houses.Where(house => wish.Houses.Contains(house.Design.Kind) && !taken.Contains(house.Id))
                     .MinBy(house => MathF.Abs(Vector2.Distance(house.Place, middle) - wish.Distance))!;
                 taken.Add(house.Id);
+                var size = ShopRoom.Behind(wish.Sign) is { } room ? new Vector2(room.Width, room.Depth) : default;
                 houses[house.Id] = house with
-                    { Design = house.Design with { IsShop = wish.Sign != "", IsShut = false, Room = ShopRoom.Behind(wish.Sign) is { } room ? new Vector2(room.Width, room.Depth) : default },
-                        AccentColor = wish.Color, Sign = wish.Sign };
+                {
+                    Design = house.Design with { IsShop = wish.Sign != "", IsShut = false, Room = size },
+                    AccentColor = wish.Color, Sign = wish.Sign,
+                };
                 places.Add(new Place(places.Count + 1, wish.Kind, wish.Name, house.Id,
                     new Vector3(house.Door.X, Furnishing.KerbHeight, house.Door.Y), Thing.TurnTo(-house.Facing)));
             }

@@ -1,7 +1,9 @@
 namespace City.Places;
 
-/// A place that each district of the city has: in which houses it may be, how far from the plaza it should lie, what
-/// stands on its sign, and the colour of its sign and marker. What one needs first is measured from where new people arrive.
+/// <summary>
+/// A place that each district needs: the kinds of houses that suit it, the text of its sign, its best distance in metres from the plaza,
+/// and the colour of its sign and marker. With <c>IsAtArrival</c> the distance is measured from the place where new players arrive.
+/// </summary>
 sealed record PlaceWish(PlaceKind Kind, string Name, string Sign, HouseKind[] Houses, float Distance, int Color, bool IsAtArrival = false)
 {
     internal static readonly PlaceWish[] All =

@@ -1,6 +1,6 @@
 namespace City.Props;
 
-/// What belongs to aircraft on the ground.
+/// <summary>Draws the buildings and things of the airfield.</summary>
 static class Airfield
 {
     internal static readonly Prop[] All =
@@ -9,7 +9,7 @@ static class Airfield
         new("Windsock", DrawWindsock, Solid.Post(0.12f, 3.4f), SurfaceTags.Metal, 60, 250),
     ];
 
-    /// A round roof over wide doors that look along z. Slot 1 is the colour of the doors.
+    /// <summary>Draws a hangar with a round roof and wide doors that face z. Slot 1 is the colour of the doors.</summary>
     static void DrawHangar(Shaper s, Detail detail)
     {
         const float half = 9, deep = 7, wall = 3, rise = 4;

@@ -1,6 +1,6 @@
 namespace City.Props;
 
-/// A rock that lies on the hills, a metre high, and goes on below the ground.
+/// <summary>Makes a rock for the hills. It is a metre high and continues below the ground.</summary>
 static class Boulder
 {
     internal static MeshData Make()

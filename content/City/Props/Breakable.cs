@@ -1,6 +1,9 @@
 namespace City.Props;
 
-/// What gives way when a car hits it. Its piece is the thing as it lies there then, in kilograms; the foot stays where it stood.
+/// <summary>
+/// A thing that breaks when a vehicle hits it. <c>Mass</c> is that of the broken piece in kilogrammes, <c>Solids</c> are its colliders, and
+/// <c>Foot</c> draws the part that stays in the ground.
+/// </summary>
 sealed record Breakable(Prop Whole, float Mass, Action<Shaper>? Foot, params Solid[] Solids)
 {
     internal static readonly Breakable[] All =
@@ -16,22 +19,23 @@ sealed record Breakable(Prop Whole, float Mass, Action<Shaper>? Foot, params Sol
         new(Furniture.Bin, 20, DrawPost, Solid.Post(0.33f, 0.96f)) { Sound = "Thing_Falls_Hollow" },
         new(Furniture.Planter, 170, DrawSoil, Block(new(0, 0.28f, 0), new(1.5f, 0.56f, 0.7f)), Block(new(0, 0.75f, 0), new(1, 0.4f, 0.4f)))
             { Sound = "Thing_Falls_Dull" },
-        new(Furniture.Bench, 60, null, Block(new(0, 0.24f, -0.1f), new(1.9f, 0.48f, 0.5f)), Block(new(0, 0.7f, -0.32f), new(1.9f, 0.44f, 0.1f)))
+        new(Furniture.Bench, 60, null, Block(new(0, 0.24f, -0.1f), new(1.9f, 0.48f, 0.5f)),
+            Block(new(0, 0.7f, -0.32f), new(1.9f, 0.44f, 0.1f)))
             { Sound = "Thing_Falls_Dull" },
         new(Furniture.Bollard, 25, DrawPlate, Solid.Post(0.09f, 0.9f)),
     ];
 
-    /// Where it shines, from its foot.
+    /// <summary>Place of its light relative to its foot; null if it has none.</summary>
     internal Vector3? Light { get; private init; }
 
     internal bool HasSignals { get; private init; }
 
-    /// What comes out of its foot.
+    /// <summary>Address of the effect that comes out of its broken foot, such as water.</summary>
     internal string? Effect { get; private init; }
 
     internal string Sound { get; private init; } = "Thing_Falls_Metal";
 
-    /// A pole gives way above its foot, and nothing of it shines any more.
+    /// <summary>Makes the mesh of the broken piece. Poles are bent above their foot, and lamps are dark.</summary>
     internal MeshData MakePiece(Detail detail)
     {
         const float knee = 0.8f;
@@ -65,7 +69,7 @@ sealed record Breakable(Prop Whole, float Mass, Action<Shaper>? Foot, params Sol
 
     static Solid Block(Vector3 center, Vector3 size) => new(center, size);
 
-    /// Bolts and a torn cable.
+    /// <summary>Draws the base plate of a pole, with bolts and a torn cable.</summary>
     static void DrawPlate(Shaper s)
     {
         s.With(0x6E6A66).Lathe(default, 8, (0.21f, 0), (0.2f, 0.025f), (0, 0.025f));

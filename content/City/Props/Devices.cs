@@ -1,7 +1,9 @@
 namespace City.Props;
 
-/// What shows screens in the hand. Each screen is 1 m high and lies in the plane of its object, looking against z; the game shows
-/// its picture there.
+/// <summary>
+/// Makes the devices that people hold, such as the phone. Each screen is 1 m high and lies in the plane of its object, facing -z; the game
+/// shows its picture there.
+/// </summary>
 public sealed class Devices : IRecipe
 {
     const float Thick = 0.07f, Round = 0.075f;
@@ -24,7 +26,8 @@ public sealed class Devices : IRecipe
         var shaper = new Shaper();
         var (x, y) = (size.X / 2, size.Y / 2);
         shaper.Place = Matrix4x4.CreateTranslation(0, 0, Thick / 2 + 0.002f);
-        shaper.With(0x1D2632, SurfaceKind.Paint).Slab(Polygon.Round([new(-x, -y), new(x, -y), new(x, y), new(-x, y)], Round, steps: 6), Thick,
+        shaper.With(0x1D2632, SurfaceKind.Paint)
+            .Slab(Polygon.Round([new(-x, -y), new(x, -y), new(x, y), new(-x, y)], Round, steps: 6), Thick,
             chamfer: 0.012f);
         shaper.Place = Matrix4x4.Identity;
         drawKeys(shaper, size / 2);

@@ -3,13 +3,17 @@ using Engine.Animation;
 
 namespace City.Props;
 
-/// What people hold in their hands, upright, with its middle where the fingers close around it.
+/// <summary>
+/// Makes the food, drinks and fans that people hold. They are upright, with the origin where the fingers close around them.
+/// </summary>
 public sealed class Drinks : IRecipe
 {
     const int Sides = 12, FramesPerSecond = 30;
 
-    /// The leaves of a fan, and the angle of each.
+    /// <summary>Number of leaves of a fan.</summary>
     const int Leaves = 10;
+
+    /// <summary>Angle between two leaves in radians.</summary>
     const float LeafAngle = 0.25f;
 
     static readonly Vector3 rim = new(0, 0.04f, 0), rivet = new(0, -0.03f, 0);
@@ -17,7 +21,10 @@ public sealed class Drinks : IRecipe
     static readonly Dictionary<string, Action<Shaper>> models = new()
         { ["Lemonade"] = DrawLemonade, ["Coffee"] = DrawCoffee, ["Ice"] = DrawCone, ["Fan"] = DrawHandle };
 
-    /// Parts that move by themselves: the joint, and how far each lies before the one behind it.
+    /// <summary>
+    /// Parts that move on their own, with their number, their joint, and the distance in metres by which each lies before the one behind
+    /// it.
+    /// </summary>
     static readonly Dictionary<string, (int Count, Vector3 Joint, float Apart, Action<Shaper, int> Draw)> parts = new()
         { ["Ice"] = (3, rim, 0, DrawCream), ["Fan"] = (Leaves, rivet, 0.0012f, static (shaper, _) => DrawLeaf(shaper)) };
 
@@ -39,7 +46,7 @@ public sealed class Drinks : IRecipe
                         components = new[] { Renderer($"{name}{i}") } }),
             }), "template");
         }
-        // Bite by bite the cream turns over into the cone, and what was below it is seen.
+        // With each bite, one part of the ice cream turns over into the cone, and the next one becomes visible.
         AddMove(output, "IceEaten", 3, 2.5f, static (time, part) =>
             Quaternion.CreateFromAxisAngle(Vector3.UnitX, part < 2 && time >= 0.55f + part * 0.65f ? MathF.PI : 0));
         AddMove(output, "FanOpen", Leaves, 0.35f, static (time, part) => Spread(time / 0.35f, part));
@@ -60,7 +67,7 @@ public sealed class Drinks : IRecipe
 
     static string PartName(int part) => $"Part{part}";
 
-    /// How each part is turned at a time.
+    /// <summary>Writes an animation of the parts. <paramref name="turn"/> returns the rotation of a part at a time in seconds.</summary>
     static void AddMove(IOutput output, string name, int count, float seconds, Func<float, int, Quaternion> turn)
     {
         var frames = (int)MathF.Round(seconds * FramesPerSecond) + 1;
@@ -90,7 +97,10 @@ public sealed class Drinks : IRecipe
 
     static void DrawCone(Shaper s) => s.With(Paints.Wood).Lathe(default, Sides, (0, -0.09f), (0.038f, 0.04f));
 
-    /// A peak on the rim. Each has a smaller one in it, and turned over it fits into the cone.
+    /// <summary>
+    /// Draws one part of the ice cream on the rim of the cone. Each part holds a smaller one, and fits into the cone when it is turned
+    /// over.
+    /// </summary>
     static void DrawCream(Shaper s, int part)
     {
         var (wide, high) = (1 - 0.08f * part, 1 - 0.33f * part);
@@ -101,7 +111,7 @@ public sealed class Drinks : IRecipe
 
     static void DrawHandle(Shaper s) => s.With(Paints.Wood).Tube(6, 0.006f, 0.005f, new Vector3(0, -0.06f, 0), new Vector3(0, 0.02f, 0));
 
-    /// Folded paper on a rib, upright over the joint.
+    /// <summary>Draws one leaf of the fan: folded paper on a rib, upright above the joint.</summary>
     static void DrawLeaf(Shaper s)
     {
         s.With(Paints.Coral).Sheet(At(-1, 0.11f), At(0, 0.11f), At(0, 0.24f), At(-1, 0.24f));

@@ -1,6 +1,6 @@
 namespace City.Props;
 
-/// What stands inside blocks.
+/// <summary>Furnishes the inside of blocks.</summary>
 partial class Furnishing
 {
     void Plant(FreeLand land, float density, Random random)
@@ -14,7 +14,7 @@ partial class Furnishing
                 Add(Tree.Street[random.Next(random.Next(3) == 0 ? 6 : 5)].Name, place, random, random.Between(0.9f, 1.45f));
     }
 
-    /// Between all that was put there before.
+    /// <summary>Adds meadow plants between the things that are there already.</summary>
     void Sow(FreeLand land, float density, Random random)
     {
         for (var left = (int)(land.Area * density); left > 0; left--)
@@ -22,7 +22,7 @@ partial class Furnishing
                 Add("Meadow", place, random, random.Between(0.8f, 1.3f));
     }
 
-    /// Gardens behind the houses, and in the middle what all share.
+    /// <summary>Adds gardens behind the houses, and a shared area in the middle.</summary>
     void FillYard(Block block, Random random)
     {
         var land = new FreeLand(block, 12, houses[block.Id]);
@@ -45,7 +45,7 @@ partial class Furnishing
         Add("Swing", middle + aside, aside);
     }
 
-    /// Behind a house: a hedge towards its neighbour, and something of its own.
+    /// <summary>Adds a garden behind a house: a hedge towards the neighbour, and one thing of its own.</summary>
     void AddGarden(House house, FreeLand land, Random random)
     {
         var back = house.Middle - house.Facing * (house.Size.Y / 2);
@@ -75,7 +75,7 @@ partial class Furnishing
         }
     }
 
-    /// Lamps and benches along the paths to a pavilion, and trees.
+    /// <summary>Adds lamps and benches along the paths to a pavilion, and trees.</summary>
     void FillPark(Block block, Random random)
     {
         const float beside = ParkPaths.HalfWidth + 0.7f, step = 9;
@@ -101,7 +101,7 @@ partial class Furnishing
         Sow(land, 0.009f, random);
     }
 
-    /// Rings round the fountain: benches, trees and cafes, a market, and trees and lamps before the street.
+    /// <summary>Adds rings around the fountain: benches, trees and cafes, a market, and trees and lamps near the street.</summary>
     void FillPlaza(Block block, Random random)
     {
         things.Add(new Thing("Fountain", At(block.Middle), 0));
@@ -130,7 +130,7 @@ partial class Furnishing
             Add("Bollard", place, outward);
     }
 
-    /// Evenly on a circle.
+    /// <summary>Returns places at equal distances on a circle.</summary>
     static IEnumerable<(Vector2 Place, Vector2 Outward, int Number)> Around(Vector2 middle, float radius, int count)
     {
         for (var i = 0; i < count; i++)
@@ -147,7 +147,7 @@ partial class Furnishing
         {
             if (random.NextSingle() < 0.7f)
                 AddCar(place, heading, random, KerbHeight);
-            // Where the corners of four places meet.
+            // The corner at which four parking places meet.
             var corner = place + heading * (CarPark.Length / 2) + new Vector2(heading.Y, -heading.X) * (CarPark.Width / 2);
             if (random.Next(5) == 0 && !things.Exists(thing => thing.Model is "Lamp" or "Hornbeam"
                 && Vector2.Distance(new Vector2(thing.Place.X, thing.Place.Z), corner) < 8))
@@ -159,7 +159,7 @@ partial class Furnishing
         AddPetrolStation(block, [.. park.Places.Select(static place => place.Place)]);
     }
 
-    /// Where there is most room beside the places to park, if there is enough.
+    /// <summary>Adds a petrol station in the largest free area beside the parking places, if it is large enough.</summary>
     void AddPetrolStation(Block block, Vector2[] taken)
     {
         var land = block.Inset(3);
@@ -184,7 +184,7 @@ partial class Furnishing
             things.AddRange(PetrolStation.At(At(best), Vector2.Normalize(block.Middle - best)));
     }
 
-    /// Hangars at both ends of the runway's longer side, and who flies.
+    /// <summary>Adds hangars at both ends of the runway's longer side, and aircraft.</summary>
     void FillLanding(Block block)
     {
         var (along, side) = block.LongestSide;
@@ -192,7 +192,7 @@ partial class Furnishing
         {
             Add("Hangar", block.Middle + along * (way * 58) + side * 26, -side, color);
             Add("Hangar", block.Middle + along * (way * 36) + side * 26, -side, Paints.Marigold);
-            // Ready to go: nearly all of the runway lies before each of them.
+            // The aeroplane stands ready at one end, with nearly the whole runway before it.
             Add("Plane", block.Middle + along * (way * 72) - side * (way * 6), -along * way);
             Add("Windsock", block.Middle + along * (way * 80) - side * 22, along);
             for (var at = 14; at < 90; at += 24)
@@ -201,8 +201,9 @@ partial class Furnishing
         things.Add(new Thing("Helicopter", At(block.Middle - side * 20), 40));
         Add("Lorry", block.Middle + side * 26, along);
         Add("Trailer", block.Middle + along * 18 + side * 18, -along, Paints.Coral);
-        // It only has to be backed up to it.
-        things.Add(new Thing("Pickup", At(block.Middle + along * 13 + side * 18), Thing.TurnTo(-along), 1, Paints.Marigold, Number: NumberToCome));
+        // The pick-up only has to back up to the trailer.
+        things.Add(new Thing("Pickup", At(block.Middle + along * 13 + side * 18), Thing.TurnTo(-along), 1, Paints.Marigold,
+            Number: NumberToCome));
         Add("Van", block.Middle + along * 10 + side * 22, along);
     }
 }

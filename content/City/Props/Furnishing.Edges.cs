@@ -1,9 +1,9 @@
 namespace City.Props;
 
-/// What lies around the blocks: over the streets, at the shore, and where the city ends.
+/// <summary>Furnishes the surroundings of the blocks: streets, shore, and the edge of the city.</summary>
 partial class Furnishing
 {
-    /// Strings of flags across narrow streets, where houses can hold them and no tree is in their way.
+    /// <summary>Adds strings of flags across narrow streets, between houses on both sides and away from trees.</summary>
     void HangFlags(StreetPlan plan)
     {
         const float step = 24, ends = 24;
@@ -58,7 +58,7 @@ partial class Furnishing
         }
     }
 
-    /// The outermost pavement is a street's like any other; behind it, towards the fields, stand trees.
+    /// <summary>Furnishes the outermost pavement like that of any street, and adds trees behind it towards the fields.</summary>
     void FurnishOutskirts(StreetPlan plan)
     {
         const float behind = 9, row = 8;

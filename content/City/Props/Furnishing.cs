@@ -2,16 +2,19 @@ using System.Runtime.InteropServices;
 
 namespace City.Props;
 
-/// Puts trees, lamps, cars and all the rest where they belong.
+/// <summary>Places trees, lamps, cars and all other things of the city.</summary>
 sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
 {
-    /// How high pavements lie over the road.
+    /// <summary>Height in metres of pavements above the road.</summary>
     internal const float KerbHeight = 0.15f;
 
-    /// Metres from the middle of a place at the kerb to what stands beside it, and those that are free around that.
-    const float AtFrame = 2.2f, FrameRoom = 2.8f;
+    /// <summary>Distance in metres from the middle of a place at the kerb to the tuning frame beside it.</summary>
+    const float AtFrame = 2.2f;
 
-    /// Of a car that can be driven, though it stands at no kerb.
+    /// <summary>Radius in metres around the tuning frame that stays free.</summary>
+    const float FrameRoom = 2.8f;
+
+    /// <summary>Provisional number of drivable vehicles that don't stand at a kerb.</summary>
     const int NumberToCome = -1;
 
     readonly List<Thing> things = [];
@@ -38,7 +41,8 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
         work.things.RemoveAll(thing => Yard.Covers(plan, new Vector2(thing.Place.X, thing.Place.Z)));
         work.things.AddRange(Yard.Furnish(plan));
         foreach (var frame in kerbs.Places.Where(static place => place.Use == KerbUse.Frame))
-            work.things.RemoveAll(thing => Vector2.Distance(new(thing.Place.X, thing.Place.Z), frame.Place + frame.Right * AtFrame) < FrameRoom);
+            work.things.RemoveAll(thing =>
+                Vector2.Distance(new(thing.Place.X, thing.Place.Z), frame.Place + frame.Right * AtFrame) < FrameRoom);
         work.NumberRest();
         return work.things;
     }
@@ -72,7 +76,7 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
         }
     }
 
-    /// Every 7.5 m in turn: lamp, tree, nothing, tree. Between them, by chance, what a street needs.
+    /// <summary>Furnishes a kerb: every 7.5 m in turn a lamp, a tree, nothing, a tree, and random things between them.</summary>
     void LineKerb(Vector2 from, Vector2 to, int street, Vector2[] gates, Random random)
     {
         const float step = 7.5f, inside = 1.1f;
@@ -115,7 +119,7 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
         }
     }
 
-    /// Where cars drive in, and where one waits for the bus.
+    /// <summary>Returns true near gates through which cars drive, and near bus shelters.</summary>
     bool IsKeptFree(Vector2 place, Vector2[] gates) =>
         Array.Exists(gates, gate => Vector2.Distance(gate, place) < 4.5f)
         || shelters.Exists(shelter => Vector2.Distance(shelter.Place, place) < 3.4f);
@@ -145,7 +149,7 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
                 thing = thing with { Number = ++number };
     }
 
-    /// Cars at kerbs have theirs already; what else one can ride comes after them.
+    /// <summary>Gives numbers to all drivable vehicles that don't stand at kerbs. Cars at kerbs have theirs already.</summary>
     void NumberRest()
     {
         var number = things.Max(static thing => thing.Number);

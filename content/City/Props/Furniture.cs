@@ -1,6 +1,6 @@
 namespace City.Props;
 
-/// What stands on pavements and in parks. Its back is to -z, its front looks along z.
+/// <summary>Draws the things on pavements and in parks. Their back is at -z; their front faces z.</summary>
 static class Furniture
 {
     internal static readonly Prop Lamp = new("Lamp", DrawLamp, Solid.Post(0.12f, 3.4f), SurfaceTags.Metal, 30, 90, 280);
@@ -10,7 +10,7 @@ static class Furniture
     internal static readonly Prop Planter = new("Planter", DrawPlanter, Solid.Whole, null, 22, 90);
     internal static readonly Prop Shelter = new("Shelter", DrawShelter, Solid.Whole, SurfaceTags.Metal, 30, 110);
 
-    /// Its back wall, which one looks through.
+    /// <summary>The transparent back wall of a bus shelter.</summary>
     internal static readonly Prop ShelterPane = new("ShelterPane",
         static (s, _) => s.With(0x9FBFC6, SurfaceKind.Glass).Box(new Vector3(0, 1.35f, -0.66f), new Vector3(3.7f, 1.7f, 0.03f)),
         null, null, 110);
@@ -22,13 +22,20 @@ static class Furniture
 
     internal static readonly Prop[] All = [Lamp, Bench, Bin, Hydrant, Planter, Shelter, TrafficLight, WalkLight, Cafe, Bollard, Marker];
 
-    /// Where the yellow lamps of a traffic light are, and how far above and below them the others.
+    /// <summary>Places of the yellow lamps of a traffic light.</summary>
     internal static readonly Vector3[] SignalHeads = [new(0, 3.1f, 0), new(4.6f, 5.5f, 0)];
+
+    /// <summary>Distance in metres from the yellow lamp to the red one above it and the green one below it.</summary>
     internal const float SignalStep = 0.4f;
 
-    /// The red lamp for people on foot, how far below it the green one is, and its size beside those for cars.
+    /// <summary>Place of the red lamp for pedestrians.</summary>
     internal static readonly Vector3 WalkerLamp = new(0, 2.5f, 0);
-    internal const float WalkerStep = 0.28f, WalkerSize = 0.75f;
+
+    /// <summary>Distance in metres from the red lamp for pedestrians to the green one below it.</summary>
+    internal const float WalkerStep = 0.28f;
+
+    /// <summary>Size of the lamps for pedestrians relative to those for cars.</summary>
+    internal const float WalkerSize = 0.75f;
 
     static float Round(Detail detail, float radius) => detail == Detail.Near ? radius : 0;
 
@@ -38,7 +45,7 @@ static class Furniture
         return lamp.Place + new Vector3(sin * 1.25f, 5.15f, cos * 1.25f);
     }
 
-    /// The arm reaches out over the street, along z.
+    /// <summary>Draws a street lamp. Its arm reaches over the street, along z.</summary>
     static void DrawLamp(Shaper s, Detail detail)
     {
         var sides = detail == Detail.Near ? 8 : 4;
@@ -114,7 +121,10 @@ static class Furniture
             s.With(Paints.Trim, glow: 220).Letters("BUS", new Vector3(0, 2.5f, 0.86f), -Vector3.UnitX, Vector3.UnitY, 0.13f);
     }
 
-    /// It looks along z, towards those who come, and reaches out over their lane. What glows in it changes, and is drawn by itself.
+    /// <summary>
+    /// Draws a traffic light. It faces the approaching cars along z and reaches over their lane. Its lit lamps change, so they are a model
+    /// of their own.
+    /// </summary>
     static void DrawTrafficLight(Shaper s, Detail detail)
     {
         var sides = detail == Detail.Near ? 8 : 4;
@@ -142,7 +152,7 @@ static class Furniture
             DrawLens(s.With(color), detail, WalkerLamp + new Vector3(0, step * WalkerStep, 0), 0.27f, WalkerSize);
     }
 
-    /// What glows in a traffic light, before one of its dark glasses.
+    /// <summary>Makes a lit lamp of a traffic light, which is placed before its dark lens.</summary>
     internal static MeshData MakeSignalLamp(Detail detail)
     {
         var shaper = new Shaper().With(new Color32(255, 255, 255), SurfaceKind.Lamp, slot: 1);
@@ -151,7 +161,8 @@ static class Furniture
     }
 
     static void DrawLens(Shaper s, Detail detail, Vector3 place, float front, float size = 1) =>
-        s.Tube(detail == Detail.Near ? 12 : 6, 0.155f * size, 0.155f * size, place with { Z = 0.24f * size }, place with { Z = front * size });
+        s.Tube(detail == Detail.Near ? 12 : 6, 0.155f * size, 0.155f * size, place with { Z = 0.24f * size },
+            place with { Z = front * size });
 
     static void DrawCafe(Shaper s, Detail detail)
     {
@@ -177,9 +188,12 @@ static class Furniture
         s.With(Paints.Metal).Lathe(default, detail == Detail.Near ? 8 : 4, (0.09f, 0), (0.09f, 0.7f)).With(Paints.Coral)
         .Lathe(default, detail == Detail.Near ? 8 : 4, (0.09f, 0.7f), (0.09f, 0.82f), (0.05f, 0.9f), (0, 0.91f));
 
-    /// Floats before the door of a place that one can enter, below its sign. Slot 1 is the colour of its kind.
-    /// Right before the eye only a thread is left of it, which doesn't hide the street.
+    /// <summary>
+    /// Draws the marker that floats below the sign of an accessible place. Slot 1 is the colour of the place's kind. Near the camera only a
+    /// thin line remains, so that the marker doesn't hide the street.
+    /// </summary>
     static void DrawMarker(Shaper s, Detail detail) =>
         s.With(new Color32(255, 255, 255), SurfaceKind.Lamp, slot: 1)
-        .Lathe(new Vector3(0, 2.1f, 0), detail == Detail.Middle ? 8 : 4, (0, 0), (detail == Detail.Near ? 0.003f : 0.19f, 0.34f), (0, 0.5f));
+        .Lathe(new Vector3(0, 2.1f, 0), detail == Detail.Middle ? 8 : 4, (0, 0),
+            (detail == Detail.Near ? 0.003f : 0.19f, 0.34f), (0, 0.5f));
 }

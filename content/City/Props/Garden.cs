@@ -1,6 +1,6 @@
 namespace City.Props;
 
-/// What stands in yards and parks.
+/// <summary>Draws the things in yards and parks.</summary>
 static class Garden
 {
     internal const float HedgeLength = 6;
@@ -18,7 +18,7 @@ static class Garden
 
     static float Round(Detail detail, float radius) => detail == Detail.Near ? radius : 0;
 
-    /// Grass that has grown, and flowers in it.
+    /// <summary>Draws long grass with flowers.</summary>
     static void DrawMeadow(Shaper s, Detail detail)
     {
         var random = Seeds.For(3);
@@ -45,7 +45,7 @@ static class Garden
         s.With(0x6F9F4C, SurfaceKind.Leaves)
         .Box(new Vector3(0, 0.55f, 0), new Vector3(0.7f, 1.1f, HedgeLength), Round(detail, 0.2f), open: true);
 
-    /// Slot 1 is the colour of some of it.
+    /// <summary>Draws a washing line. Slot 1 is the colour of some of the clothes.</summary>
     static void DrawWashing(Shaper s, Detail detail)
     {
         const float half = 2.2f, height = 1.9f;
@@ -71,7 +71,7 @@ static class Garden
         }
     }
 
-    /// Its door looks along z. Slot 1 is the colour of its boards.
+    /// <summary>Draws a shed whose door faces z. Slot 1 is the colour of its boards.</summary>
     static void DrawShed(Shaper s, Detail detail)
     {
         const float half = 1.3f, deep = 1, wall = 2, ridge = 2.8f, over = 0.2f;
@@ -102,7 +102,7 @@ static class Garden
             .Lathe(new Vector3(-0.2f, 0.16f, -0.9f), sides, (0.2f, 0), (0.2f, 0.1f), (0, 0.12f));
     }
 
-    /// Two seats between slanting legs, along x.
+    /// <summary>Draws a swing along x: two seats between slanting legs.</summary>
     static void DrawSwing(Shaper s, Detail detail)
     {
         const float half = 1.7f, height = 2.3f;
@@ -121,7 +121,7 @@ static class Garden
         }
     }
 
-    /// For music in a park: a round roof on posts, over the ground as it is.
+    /// <summary>Draws a pavilion: a round roof on posts, without a floor of its own.</summary>
     static void DrawPavilion(Shaper s, Detail detail)
     {
         const int posts = 8;

@@ -1,11 +1,11 @@
 namespace City.Props;
 
-/// Birds that glide along the quay.
+/// <summary>Makes the gulls that glide along the quay.</summary>
 static class Gulls
 {
     const float Spacing = 240, Height = 13;
 
-    /// Towards z. The wind sways the tips of its wings.
+    /// <summary>Makes a gull that flies towards z. The wind shader moves the tips of its wings.</summary>
     internal static MeshData MakeBird()
     {
         var shaper = new Shaper().With(0xFAF7EF);
@@ -26,7 +26,7 @@ static class Gulls
         shaper.With(0xFFFFFF);
         Wing(new Vector3(-0.03f, 0, -0.22f), new Vector3(0.03f, 0, -0.22f), new Vector3(0.1f, 0, -0.4f), new Vector3(-0.1f, 0, -0.4f));
         var mesh = shaper.ToMesh();
-        // The sun shines through feathers: from below they are as bright as from above.
+        // The normals point upwards, so that the wings are as bright from below as from above: sunlight shines through feathers.
         foreach (ref var vertex in mesh.Vertices.AsSpan())
             vertex = vertex with
             {
@@ -42,7 +42,7 @@ static class Gulls
         }
     }
 
-    /// Where they come from, and which way they fly.
+    /// <summary>Returns the places from which gulls come, and their direction in degrees.</summary>
     internal static IEnumerable<(Vector3 Place, float Turn)> Places(StreetPlan plan)
     {
         for (var x = -plan.Size / 2f; x < plan.Size / 2f; x += Spacing)

@@ -1,18 +1,18 @@
 namespace City.Props;
 
-/// What delights: flags over streets, the plaza's fountain and its market.
+/// <summary>Draws decorations: flags above streets, the fountain of the plaza and its market stalls.</summary>
 static class Ornaments
 {
     internal static readonly Prop Flags = new("Flags", DrawFlags, null, null, 150);
     internal static readonly Prop Fountain = new("Fountain", DrawFountain, Solid.Whole, null, 50, 250);
     internal static readonly Prop Stall = new("Stall", DrawStall, Solid.Whole, SurfaceTags.Wood, 25, 70, 200);
 
-    /// From the street's middle to the walls between which flags hang.
+    /// <summary>Distance in metres from the middle of a street to the walls between which flags hang.</summary>
     internal const float FlagReach = Road.LaneWidth + 2.4f + Parcels.Pavement;
 
     internal const float FlagHeight = 7.2f;
 
-    /// Between the houses of a narrow street, across z.
+    /// <summary>Draws a string of flags between the houses of a narrow street, across z.</summary>
     static void DrawFlags(Shaper s, Detail detail)
     {
         const int count = 16;
@@ -41,7 +41,9 @@ static class Ornaments
         s.With(Paints.Coral).Lathe(default, sides / 2, (0.2f, 2), (0.25f, 2.8f), (0.5f, 3.1f), (0.3f, 3.5f), (0, 3.7f));
     }
 
-    /// Fruit and flowers under an awning. One buys from the side that looks along z. Slot 1 is the colour of its stripes.
+    /// <summary>
+    /// Draws a market stall with fruit and flowers under an awning. Customers stand at +z. Slot 1 is the colour of the awning's stripes.
+    /// </summary>
     static void DrawStall(Shaper s, Detail detail)
     {
         const float half = 1.5f, front = 0.95f, back = -0.75f;

@@ -1,9 +1,12 @@
 namespace City.Props;
 
-/// A roof over two islands of pumps, and a shop behind it. Its parts stand by themselves, so that one can drive through.
+/// <summary>
+/// Draws a petrol station: a roof above two islands of pumps, and a shop behind it. Its parts are things of their own, so that cars can
+/// drive through.
+/// </summary>
 static class PetrolStation
 {
-    /// Around the middle of the roof, metres that must be free.
+    /// <summary>Radius in metres around the middle of the roof that must be free.</summary>
     internal const float Reach = 11;
 
     internal static readonly Prop[] Parts =
@@ -43,7 +46,7 @@ static class PetrolStation
             s.With(Paints.Trim, glow: 220).Letters("FUEL", new Vector3(0, 4.75f, 4.12f), -Vector3.UnitX, Vector3.UnitY, 0.12f);
     }
 
-    /// Read from both sides.
+    /// <summary>Draws the price sign, which is legible from both sides.</summary>
     static void DrawSign(Shaper s, Detail detail)
     {
         s.With(Paints.Metal).Box(new Vector3(0, 1, 0), new Vector3(0.3f, 2, 0.2f), open: true);

@@ -1,7 +1,9 @@
 namespace City.Props;
 
-/// A thing that stands in many places. Bodies bump into its Solid, of which Surface is the material (SurfaceTags); without one they
-/// pass through. Levels reach up to these distances in metres, one for each detail that is made.
+/// <summary>
+/// A thing that stands in many places. <c>Solid</c> is its collider, or null if bodies pass through it, and <c>Surface</c> its material, a
+/// value of <see cref="SurfaceTags"/>. <c>Levels</c> are the distances in metres up to which its levels of detail are shown.
+/// </summary>
 sealed record Prop(string Name, Action<Shaper, Detail> Draw, Solid? Solid, string? Surface, params float[] Levels)
 {
     internal Solid? Solid { get => field == Solid.Whole ? Solid.Box(Make(Detail.Middle).Bounds) : field; } = Solid;

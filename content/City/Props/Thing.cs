@@ -1,6 +1,6 @@
 namespace City.Props;
 
-/// One of many copies of a model, by the model's name. What has a number is a vehicle, which the server keeps.
+/// <summary>One copy of a model, with the model's name. A thing with a number is a vehicle that belongs to the server.</summary>
 readonly record struct Thing(string Model, Vector3 Place, float Turn, float Scale = 1, int First = 0xFFFFFF, int Second = 0xFFFFFF,
     int Number = 0)
 {

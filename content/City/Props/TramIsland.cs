@@ -1,9 +1,9 @@
 namespace City.Props;
 
-/// Where one waits for the tram. The rails are at its left, traffic drives along z.
+/// <summary>Draws the platform of a tram stop. The rails are at its left, and the traffic drives along z.</summary>
 static class TramIsland
 {
-    /// Only the slab: nobody bumps into the sign.
+    /// <summary>Collider of the slab. The sign has none.</summary>
     internal static readonly Solid Solid = new(new Vector3(0, Furnishing.KerbHeight / 2, 0),
         new Vector3(TramStop.Width, Furnishing.KerbHeight, TramStop.Length));
 

@@ -1,7 +1,9 @@
 namespace City.Props;
 
-/// Trees are a gradient, dark below and light above. Sizes are those of a grown tree of 7 to 9 m, high enough to look through below its
-/// crown.
+/// <summary>
+/// A kind of tree, coloured from dark at the bottom to light at the top. Sizes are those of a grown tree of 7 to 9 m, whose crown is above
+/// the camera.
+/// </summary>
 sealed record Tree(string Name, int Low, int High, float Trunk, (Vector3 Center, Vector3 Radius)[] Crown)
 {
     static readonly (Vector3, Vector3)[] round =
@@ -35,7 +37,10 @@ sealed record Tree(string Name, int Low, int High, float Trunk, (Vector3 Center,
 
     internal static readonly Tree Bush = new("Bush", 0x447A48, 0xA6D070, 0, bush);
 
-    /// The trunk goes on for so many metres below the ground, which on slopes is lower on one side, and from afar.
+    /// <summary>
+    /// Makes the mesh. The trunk continues <paramref name="root"/> metres below the ground, because the ground is lower on one side of it
+    /// on slopes and in coarse levels of detail.
+    /// </summary>
     internal MeshData Make(Detail detail, float root = 0.1f)
     {
         var shaper = new Shaper();

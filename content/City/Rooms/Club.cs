@@ -2,14 +2,16 @@ using City.Interaction;
 
 namespace City.Rooms;
 
-/// A round stage under a mirror ball, a bar along the wall, and behind a curtain a room in which somebody dances for one guest.
+/// <summary>
+/// The club: a round stage below a mirror ball, a bar along the wall, and behind a curtain a room in which a dancer performs for one guest.
+/// </summary>
 sealed class Club : ShopRoom
 {
     const float Wall = -7.45f, StageRadius = 1.15f, StageHeight = 0.22f;
 
     static readonly Vector3 stage = new(-1.3f, StageHeight, -5.5f), curtain = new(1.75f, 0, Wall), podium = new(0, StageHeight, -10);
 
-    /// Of its music, in seconds.
+    /// <summary>Length of the club's music in seconds.</summary>
     const float Piece = 62.9508f;
 
     internal Club() : base(depth: 10.9f) { }
@@ -22,9 +24,11 @@ sealed class Club : ShopRoom
 
     protected override IEnumerable<object> Furnish() =>
     [
-        Put("Floor", new Vector3(-1.75f, 1, -3.6f), 0, Component("BoxCollider", ("Size", Numbers(new Vector3(1.9f, 2, 1.5f))), ("IsTrigger", true)),
+        Put("Floor", new Vector3(-1.75f, 1, -3.6f), 0,
+            Component("BoxCollider", ("Size", Numbers(new Vector3(1.9f, 2, 1.5f))), ("IsTrigger", true)),
             Component("DancingFloorTriggerArea", ("CameraTarget", "Watch"))),
-        Put("Curtain", curtain + new Vector3(0, 1, 0.85f), 0, Component("BoxCollider", ("Size", Numbers(new Vector3(1.8f, 2, 1.5f))), ("IsTrigger", true)),
+        Put("Curtain", curtain + new Vector3(0, 1, 0.85f), 0,
+            Component("BoxCollider", ("Size", Numbers(new Vector3(1.8f, 2, 1.5f))), ("IsTrigger", true)),
             Component("BallroomVipTrigger", ("Player", "Guest"), ("Dancer", "Podium"), ("CameraPos", new[] { "View1", "View2", "View3" }))),
         Put("Guest", new Vector3(0.3f, 0, Wall - 0.53f), 180), Put("Podium", podium, 0),
         Film(new Vector3(1.5f, 1.65f, -1.9f), new Vector3(-1.3f, 0.95f, -4.1f), "Watch"),
@@ -38,14 +42,16 @@ sealed class Club : ShopRoom
         Spot(podium + new Vector3(1.2f, 1.8f, 0.8f), "#FF8A5C"),
     ];
 
-    static object Spot(Vector3 place, string color) => Put("Spot", place, 0, Component("Lamp", ("Range", 4.5f), ("Strength", 0.9f), ("Color", color)));
+    static object Spot(Vector3 place, string color) =>
+        Put("Spot", place, 0, Component("Lamp", ("Range", 4.5f), ("Strength", 0.9f), ("Color", color)));
 
     protected override void AddMeshes(IOutput output) => StageTimelines.Add(output);
 
     protected override void Draw()
     {
         Surface(new Vector3(Right, Floor, -Front), new Vector3(0, 0, Wall + Front), new Vector3(Width, 0, 0), 8, 9, static (column, row) =>
-            ((column * 3 + row * 5) % 7) switch { 0 => 0x8C4A78, 1 => 0x3F6F8C, 2 => 0xA5683F, _ => (row + column) % 2 == 0 ? 0x3A3346 : 0x463D54 });
+            ((column * 3 + row * 5) % 7) switch { 0 => 0x8C4A78, 1 => 0x3F6F8C, 2 => 0xA5683F,
+                _ => (row + column) % 2 == 0 ? 0x3A3346 : 0x463D54 });
         Surface(new Vector3(Right, Floor, Wall), new Vector3(0, 0, Back - Wall), new Vector3(Width, 0, 0), 5, 8, static (_, _) => 0x7A3448);
         DrawWalls(side: 0x5A4470, lower: 0x3A2C4A, back: 0x6B2F48, ceiling: 0x2E2838);
         DrawPartition();
@@ -61,23 +67,26 @@ sealed class Club : ShopRoom
         DrawPlant(new Vector3(Right + 0.36f, 0, Back + 0.4f), 1.1f);
     }
 
-    /// Between the two rooms, with a curtain through which one is shown.
+    /// <summary>Draws the wall between the two rooms, with the curtain of the back room.</summary>
     void DrawPartition()
     {
         S.With(0x5A4470).Box(new Vector3(0, Height / 2, Wall), new Vector3(Width, Height, 0.12f));
         Block(new Vector3(0, Height / 2, Wall), new Vector3(Width, Height, 0.14f));
-        S.With(Paints.Marigold, SurfaceKind.Metal).Tube(6, 0.02f, 0.02f, curtain + new Vector3(-0.75f, 2.3f, 0.14f), curtain + new Vector3(0.75f, 2.3f, 0.14f));
+        S.With(Paints.Marigold, SurfaceKind.Metal)
+            .Tube(6, 0.02f, 0.02f, curtain + new Vector3(-0.75f, 2.3f, 0.14f), curtain + new Vector3(0.75f, 2.3f, 0.14f));
         for (var i = 0; i < 12; i++)
             S.With(i % 2 == 0 ? 0xB03A54 : 0x962C46).Box(curtain + new Vector3((i - 5.5f) * 0.118f, 1.15f, 0.13f + i % 2 * 0.025f),
                 new Vector3(0.13f, 2.24f, 0.06f), Round(0.025f));
-        S.With(Paints.Marigold, SurfaceKind.Lamp).Letters("VIP", curtain + new Vector3(0, 2.52f, 0.1f), -Vector3.UnitX, Vector3.UnitY, 0.2f);
+        S.With(Paints.Marigold, SurfaceKind.Lamp)
+            .Letters("VIP", curtain + new Vector3(0, 2.52f, 0.1f), -Vector3.UnitX, Vector3.UnitY, 0.2f);
     }
 
     void DrawStage(Vector3 middle)
     {
         var foot = middle with { Y = 0 };
         S.With(0x2B2435).Lathe(foot, 40, (StageRadius, 0), (StageRadius, StageHeight));
-        S.With(0xFFC98A, SurfaceKind.Lamp).Lathe(foot, 40, (StageRadius + 0.02f, StageHeight - 0.06f), (StageRadius + 0.02f, StageHeight - 0.02f));
+        S.With(0xFFC98A, SurfaceKind.Lamp)
+            .Lathe(foot, 40, (StageRadius + 0.02f, StageHeight - 0.06f), (StageRadius + 0.02f, StageHeight - 0.02f));
         S.With(0x6F5A86).Lathe(foot, 40, (StageRadius, StageHeight), (StageRadius * 0.6f, StageHeight));
         S.With(0x8C74A4).Lathe(foot, 40, (StageRadius * 0.6f, StageHeight), (0, StageHeight));
         Block(foot + new Vector3(0, StageHeight / 2, 0), new Vector3(StageRadius * 1.7f, StageHeight, StageRadius * 1.7f));
@@ -87,17 +96,19 @@ sealed class Club : ShopRoom
     {
         const float radius = 0.24f;
         S.With(0x2B2D33).Tube(4, 0.012f, 0.012f, middle, middle with { Y = Height });
-        S.With(0xDDE6F2, SurfaceKind.Metal).Lathe(middle, 20, [.. Enumerable.Range(0, 11).Select(static i => MathF.SinCos(i * MathF.PI / 10))
-            .Select(static round => (radius * round.Sin, -radius * round.Cos))]);
+        var outline = Enumerable.Range(0, 11).Select(static i => MathF.SinCos(i * MathF.PI / 10))
+            .Select(static round => (radius * round.Sin, -radius * round.Cos));
+        S.With(0xDDE6F2, SurfaceKind.Metal).Lathe(middle, 20, [.. outline]);
         var random = Seeds.For(17, 4);
         for (var i = 0; i < 46 && IsNear; i++)
         {
             var way = Vector3.Normalize(new Vector3(random.Between(-1, 1), random.Between(-1, 1), random.Between(-1, 1)));
-            S.With(random.Pick(0xFF8FB8, Paints.Marigold, 0x7FD4E6, 0xF4F0E4), SurfaceKind.Lamp).Box(middle + way * (radius * 0.98f), new Vector3(0.035f));
+            S.With(random.Pick(0xFF8FB8, Paints.Marigold, 0x7FD4E6, 0xF4F0E4), SurfaceKind.Lamp)
+                .Box(middle + way * (radius * 0.98f), new Vector3(0.035f));
         }
     }
 
-    /// Along the left wall: a counter, stools before it, bottles behind it.
+    /// <summary>Draws a bar along the left wall: a counter with stools before it and bottles behind it.</summary>
     void DrawBar(Vector3 middle)
     {
         const float length = 2.7f;
@@ -122,19 +133,20 @@ sealed class Club : ShopRoom
             {
                 var (tall, wide) = (random.Between(0.2f, 0.32f), random.Between(0.032f, 0.045f));
                 S.With(random.Pick(Paints.Coral, Paints.Teal, Paints.Marigold, 0x7A4A8C, 0x5F8F4E, 0xF0E6D2)).Lathe(
-                    board + new Vector3(0, 0.013f, (i - 7) * 0.175f), 10, (wide, 0), (wide, tall * 0.6f), (wide * 0.35f, tall * 0.78f), (wide * 0.35f, tall), (0, tall));
+                    board + new Vector3(0, 0.013f, (i - 7) * 0.175f), 10, (wide, 0), (wide, tall * 0.6f), (wide * 0.35f, tall * 0.78f),
+                    (wide * 0.35f, tall), (0, tall));
             }
         }
     }
 
-    /// Its back to the wall behind it.
+    /// <summary>Draws a sofa with its back to the wall behind it.</summary>
     void DrawSofa(Vector3 middle, float turn, float length)
     {
         S.Place = Matrix4x4.CreateRotationY(turn * Angles.ToRadians) * Matrix4x4.CreateTranslation(middle);
         S.With(0x8E2F4A).Box(new Vector3(0, 0.2f, 0), new Vector3(length, 0.32f, 0.7f), Round(0.05f));
         S.Box(new Vector3(0, 0.62f, -0.28f), new Vector3(length, 0.6f, 0.18f), Round(0.07f));
         S.With(0xA63C58);
-        // As high as one sits.
+        // The cushions have the height of a seat.
         foreach (var side in new[] { -1, 1 })
             S.Box(new Vector3(side * length / 4, 0.4f, 0.04f), new Vector3(length / 2 - 0.04f, 0.12f, 0.56f), Round(0.05f));
         S.Place = Matrix4x4.Identity;

@@ -2,10 +2,10 @@ using City.Props;
 
 namespace City.Rooms;
 
-/// Weapons on the wall at the left, a counter at the back, and a target to look at.
+/// <summary>The gun shop: weapons on the left wall, a counter at the back, and a target as decoration.</summary>
 sealed class GunShop : ShopRoom
 {
-    /// Rows of the table Shop.
+    /// <summary>Row of the table Shop.</summary>
     const int CounterShop = 36;
 
     static readonly Vector3 till = new(-0.3f, 0, -6.1f);
@@ -16,7 +16,8 @@ sealed class GunShop : ShopRoom
 
     protected override IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [("GunWall", new(Left - 0.01f, 0, -3.6f), -90)];
 
-    protected override IEnumerable<object> Furnish() => [ServeAt(CounterShop, new Vector3(0, 0, Service.Z + 0.15f), "#我要买东西", "", width: 5.2f)];
+    protected override IEnumerable<object> Furnish() =>
+        [ServeAt(CounterShop, new Vector3(0, 0, Service.Z + 0.15f), "#我要买东西", "", width: 5.2f)];
 
     protected override void Draw()
     {
@@ -26,7 +27,8 @@ sealed class GunShop : ShopRoom
         DrawTarget(new Vector3(Right + 0.05f, 1.65f, -4.6f));
         DrawLockers(new Vector3(Right + 0.26f, 0, -2.4f));
         DrawCounter();
-        S.With(Paints.Marigold, SurfaceKind.Lamp).Letters("GUNS", new Vector3(-0.3f, 2.5f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.3f);
+        S.With(Paints.Marigold, SurfaceKind.Lamp)
+            .Letters("GUNS", new Vector3(-0.3f, 2.5f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.3f);
         foreach (var z in new[] { -2.2f, -4.6f })
             DrawPendant(new Vector3(0, 2.55f, z), 0x3B5A4E, 0.28f);
         DrawBench(new Vector3(-1.5f, 0, -Front - 0.5f));
@@ -43,7 +45,7 @@ sealed class GunShop : ShopRoom
         S.Place = Matrix4x4.Identity;
     }
 
-    /// One looks into it from above.
+    /// <summary>Draws a show-case that is open to the eye from above.</summary>
     void DrawCase(Vector3 middle)
     {
         var (width, length) = (0.72f, 1.9f);
@@ -55,7 +57,8 @@ sealed class GunShop : ShopRoom
                 .Box(middle + new Vector3(0, 0.82f, side * (length / 2 - 0.015f)), new Vector3(width, 0.12f, 0.03f));
         var things = new[] { "Pistol", "Scope", "SubmachineGun", "Silencer", "Pistol" };
         for (var i = 0; i < things.Length; i++)
-            Lay(things[i], middle + new Vector3(i == 2 ? -0.05f : 0, 0.8f, (i - 2) * 0.35f), Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateRotationY(1.3f), 1.5f);
+            Lay(things[i], middle + new Vector3(i == 2 ? -0.05f : 0, 0.8f, (i - 2) * 0.35f),
+                Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateRotationY(1.3f), 1.5f);
         Block(middle + new Vector3(0, 0.5f, 0), new Vector3(width, 1, length));
     }
 
@@ -76,7 +79,8 @@ sealed class GunShop : ShopRoom
         for (var ring = 0; ring < 5; ring++)
         {
             S.Place = Matrix4x4.CreateRotationZ(-MathF.PI / 2) * Matrix4x4.CreateTranslation(middle + new Vector3(ring * 0.006f, 0, 0));
-            S.With(ring % 2 == 0 ? Paints.Coral : 0xF4F0E4).Lathe(default, 22, (0.5f - ring * 0.1f, 0), (0.5f - ring * 0.1f, 0.02f), (0, 0.02f));
+            S.With(ring % 2 == 0 ? Paints.Coral : 0xF4F0E4)
+                .Lathe(default, 22, (0.5f - ring * 0.1f, 0), (0.5f - ring * 0.1f, 0.02f), (0, 0.02f));
         }
         S.Place = Matrix4x4.Identity;
     }
@@ -87,7 +91,8 @@ sealed class GunShop : ShopRoom
         for (var i = -1; i <= 1; i++)
         {
             S.With(0x5D7682).Box(foot + new Vector3(0.235f, 0.95f, i * 0.49f), new Vector3(0.014f, 1.8f, 0.45f), Round(0.006f));
-            S.With(Paints.Marigold, SurfaceKind.Metal).Box(foot + new Vector3(0.25f, 1, i * 0.49f + 0.16f), new Vector3(0.03f, 0.12f, 0.02f));
+            S.With(Paints.Marigold, SurfaceKind.Metal)
+                .Box(foot + new Vector3(0.25f, 1, i * 0.49f + 0.16f), new Vector3(0.03f, 0.12f, 0.02f));
         }
         Block(foot + new Vector3(0, 0.95f, 0), new Vector3(0.5f, 1.9f, 1.5f));
     }
@@ -99,7 +104,8 @@ sealed class GunShop : ShopRoom
         S.With(Paints.Coral).Box(till + new Vector3(1, 1.08f, -0.03f), new Vector3(0.36f, 0.18f, 0.3f), Round(0.03f), new Vector2(1, 0.7f));
         foreach (var (name, x) in new[] { ("Pistol", -0.7f), ("Scope", -0.15f), ("Silencer", 0.25f) })
         {
-            S.Place = Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateRotationY(0.5f) * Matrix4x4.CreateTranslation(till + new Vector3(x, 1.01f, 0.05f));
+            S.Place = Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateRotationY(0.5f)
+                * Matrix4x4.CreateTranslation(till + new Vector3(x, 1.01f, 0.05f));
             Weapons.Draw(name, S);
         }
         S.Place = Matrix4x4.Identity;
@@ -114,7 +120,8 @@ sealed class GunShop : ShopRoom
     {
         S.With(0x6F4E37).Box(middle + new Vector3(0, 0.22f, 0), new Vector3(2.5f, 0.44f, 0.7f), Round(0.02f));
         S.With(0x3B5A4E).Box(middle + new Vector3(0, 0.48f, 0), new Vector3(2.44f, 0.09f, 0.66f), Round(0.03f));
-        S.Place = Matrix4x4.CreateScale(2) * Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(middle + new Vector3(0.3f, 0.6f, 0));
+        S.Place = Matrix4x4.CreateScale(2) * Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateRotationY(MathF.PI / 2)
+            * Matrix4x4.CreateTranslation(middle + new Vector3(0.3f, 0.6f, 0));
         Weapons.Draw("LongRifle", S);
         S.Place = Matrix4x4.Identity;
         Block(middle + new Vector3(0, 0.5f, 0), new Vector3(2.54f, 1, 0.74f));

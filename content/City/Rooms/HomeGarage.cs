@@ -2,25 +2,28 @@ using Engine.Drawing;
 
 namespace City.Rooms;
 
-/// The garage of a home: places for vehicles side by side, their noses at the gates, and an aisle along the wall of the home. It lies in the
-/// same scene, beside the rooms.
+/// <summary>
+/// The garage of a home. Its vehicles stand side by side and face the gates, with an aisle along the wall of the home. It lies in the scene
+/// of the home, beside the rooms.
+/// </summary>
 sealed class HomeGarage(int places, int accent)
 {
     const float PlaceWidth = 3.4f, Aisle = 1.9f, Depth = 7.6f, Height = 3.1f, Thickness = 0.25f, GateWidth = 2.9f, GateHeight = 2.45f;
 
     static readonly Vector3 middle = new(-20, 0, 0);
 
-    /// What nobody walks through, and what stops the camera.
+    /// <summary>Colliders of players and of the camera.</summary>
     readonly List<(Vector3 Center, Vector3 Size)> solids = [];
 
     float Half => (places * PlaceWidth + Aisle) / 2;
 
-    /// Inside the doors to the home and to the street, and where one stands who comes in: he looks along the aisle, where the view has room at
-    /// his back.
+    /// <summary>Place inside the door to the home.</summary>
     internal Vector3 HomeDoor => middle + new Vector3(Half - 0.5f, 0, -2.4f);
 
+    /// <summary>Place inside the door to the street.</summary>
     internal Vector3 StreetDoor => middle + new Vector3(Half - Aisle / 2 + 0.05f, 0, Depth / 2 - 0.5f);
 
+    /// <summary>Place where players arrive. They look along the aisle, so that the camera behind them has room.</summary>
     internal Vector3 Arrival => middle + new Vector3(Half - 1, 0, 0);
 
     internal Vector3 Size => new(2 * Half, Height, Depth);
@@ -51,7 +54,7 @@ sealed class HomeGarage(int places, int accent)
         return solids;
     }
 
-    /// Painted concrete, with a line between two places and a number before each.
+    /// <summary>Draws the concrete floor, with a line between two places and a number before each.</summary>
     void DrawFloor(Shaper s)
     {
         s.With(0xB9B4A8).Box(middle - Vector3.UnitY * 0.05f, new Vector3(2 * Half, 0.1f, Depth));
@@ -68,34 +71,38 @@ sealed class HomeGarage(int places, int accent)
     void DrawWalls(Shaper s)
     {
         const float stripe = 1.05f;
-        Wall(s, Paints.Trim, new Vector3(0, Height + Thickness / 2, 0), new Vector3(2 * (Half + Thickness), Thickness, Depth + 2 * Thickness));
+        Wall(s, Paints.Trim, new Vector3(0, Height + Thickness / 2, 0),
+            new Vector3(2 * (Half + Thickness), Thickness, Depth + 2 * Thickness));
         Wall(s, 0xEFE6D4, new Vector3(0, Height / 2, -(Depth + Thickness) / 2), new Vector3(2 * (Half + Thickness), Height, Thickness));
         Wall(s, 0xE4DAC6, new Vector3(0, Height / 2, (Depth + Thickness) / 2), new Vector3(2 * (Half + Thickness), Height, Thickness));
         foreach (var side in new[] { -1, 1 })
-            Wall(s, 0xEAE0CD, new Vector3(side * (Half + Thickness / 2), Height / 2, 0), new Vector3(Thickness, Height, Depth + 2 * Thickness));
-        // The lower part is painted, as high as a door's handle.
+            Wall(s, 0xEAE0CD, new Vector3(side * (Half + Thickness / 2), Height / 2, 0),
+                new Vector3(Thickness, Height, Depth + 2 * Thickness));
+        // The lower part of the walls is painted, up to the height of a door handle.
         s.With(accent).Box(middle + new Vector3(0, stripe / 2, 0.01f - Depth / 2), new Vector3(2 * Half, stripe, 0.02f));
         foreach (var side in new[] { -1, 1 })
             s.Box(middle + new Vector3(side * (Half - 0.01f), stripe / 2, 0), new Vector3(0.02f, stripe, Depth));
         s.With(Paints.Marigold).Box(middle + new Vector3(0, stripe + 0.03f, 0.015f - Depth / 2), new Vector3(2 * Half, 0.06f, 0.02f));
-        // Beams carry the ceiling.
+        // Beams that carry the ceiling.
         for (var i = 0; i <= places; i++)
             s.With(0x8A5F3C).Box(middle + new Vector3(XOf(i) - PlaceWidth / 2, Height - 0.1f, 0), new Vector3(0.14f, 0.2f, Depth));
     }
 
-    /// Of five boards that roll up, with daylight behind the panes of one.
+    /// <summary>Draws a gate of five boards; one of them has panes with daylight behind them.</summary>
     void DrawGate(Shaper s, float x)
     {
         const int boards = 5;
         var foot = middle + new Vector3(x, 0, Depth / 2 - 0.03f);
-        s.With(Paints.Trim).Box(foot + new Vector3(0, GateHeight / 2 + 0.05f, 0.015f), new Vector3(GateWidth + 0.24f, GateHeight + 0.2f, 0.04f), 0.012f);
+        s.With(Paints.Trim).Box(foot + new Vector3(0, GateHeight / 2 + 0.05f, 0.015f),
+            new Vector3(GateWidth + 0.24f, GateHeight + 0.2f, 0.04f), 0.012f);
         for (var i = 0; i < boards; i++)
         {
             var height = GateHeight / boards;
             var board = foot + new Vector3(0, (i + 0.5f) * height, -0.02f);
             s.With(i % 2 == 0 ? 0xF4ECDD : 0xEBE1CF).Box(board, new Vector3(GateWidth, height - 0.025f, 0.06f), 0.015f);
             for (var pane = 0; pane < 4 && i == 3; pane++)
-                s.With(0xD9ECEF, SurfaceKind.Lamp).Box(board + new Vector3((pane - 1.5f) * 0.68f, 0, -0.03f), new Vector3(0.54f, 0.26f, 0.02f), 0.01f);
+                s.With(0xD9ECEF, SurfaceKind.Lamp)
+                    .Box(board + new Vector3((pane - 1.5f) * 0.68f, 0, -0.03f), new Vector3(0.54f, 0.26f, 0.02f), 0.01f);
         }
         s.With(Paints.Metal, SurfaceKind.Metal).Box(foot + new Vector3(0, 0.62f, -0.08f), new Vector3(0.36f, 0.05f, 0.05f), 0.015f);
         foreach (var side in new[] { -1, 1 })
@@ -117,13 +124,15 @@ sealed class HomeGarage(int places, int accent)
     {
         var inward = new Vector3(-MathF.Sign(foot.X) * (size.X < 0.5f ? 1 : 0), 0, size.X < 0.5f ? 0 : -1);
         var place = middle + foot + Vector3.UnitY * size.Y / 2;
-        s.With(Paints.Trim).Box(place + inward * 0.02f, size + (Vector3.One - Vector3.Abs(inward)) * new Vector3(0.16f, 0.08f, 0.16f), 0.01f);
+        s.With(Paints.Trim).Box(place + inward * 0.02f, size + (Vector3.One - Vector3.Abs(inward)) * new Vector3(0.16f, 0.08f, 0.16f),
+            0.01f);
         s.With(color).Box(place + inward * 0.045f, size, 0.012f);
         s.With(Paints.Marigold, SurfaceKind.Metal)
-            .Lathe(place + inward * 0.12f + Vector3.Cross(Vector3.UnitY, inward) * 0.38f - Vector3.UnitY * 0.05f, 8, (0, -0.03f), (0.035f, 0), (0, 0.03f));
+            .Lathe(place + inward * 0.12f + Vector3.Cross(Vector3.UnitY, inward) * 0.38f - Vector3.UnitY * 0.05f, 8, (0, -0.03f),
+                (0.035f, 0), (0, 0.03f));
     }
 
-    /// At the back wall, with tools above it.
+    /// <summary>Draws a workbench at the back wall, with tools above it.</summary>
     void DrawBench(Shaper s, float x)
     {
         var bench = middle + new Vector3(x, 0, 0.36f - Depth / 2);
@@ -141,14 +150,15 @@ sealed class HomeGarage(int places, int accent)
             var tool = bench + new Vector3((i - 3) * 0.3f, 1.72f, -0.29f);
             var length = 0.2f + i * 5 % 7 * 0.045f;
             s.With(Paints.Metal, SurfaceKind.Metal).Box(tool, new Vector3(0.035f, length, 0.02f), 0.005f);
-            s.With(i % 2 == 0 ? Paints.Coral : Paints.Teal).Box(tool - new Vector3(0, length / 2 + 0.07f, 0), new Vector3(0.05f, 0.15f, 0.035f), 0.012f);
+            s.With(i % 2 == 0 ? Paints.Coral : Paints.Teal)
+                .Box(tool - new Vector3(0, length / 2 + 0.07f, 0), new Vector3(0.05f, 0.15f, 0.035f), 0.012f);
             if (i % 3 == 1)
                 s.With(Paints.Metal, SurfaceKind.Metal).Box(tool + new Vector3(0, length / 2, 0), new Vector3(0.14f, 0.05f, 0.03f), 0.008f);
         }
         Solid(bench - middle + new Vector3(0, 0.5f, 0), new Vector3(2.3f, 1, 0.62f));
     }
 
-    /// Four spare ones, in a pile by the wall.
+    /// <summary>Draws a pile of four spare tyres by the wall.</summary>
     void DrawTyres(Shaper s, Vector3 foot)
     {
         for (var i = 0; i < 4; i++)

@@ -1,33 +1,33 @@
 namespace City.Rooms;
 
-/// All that makes a home, ready to be tried: a living room, a bed, a kitchen, a workshop and plants. What one uses in it are things.
+/// <summary>The home store: a living room, a bed, a kitchen, a workshop and plants, which players can try.</summary>
 sealed class HomeStore() : ShopRoom(16.8f, 13)
 {
     const int Wood = 0xC08D5E, Dark = 0x8A5F3C, Linen = 0xF7EFE0;
 
-    /// On which one goes up to the roof.
+    /// <summary>Place of the lift to the roof terrace.</summary>
     internal static readonly Vector3 Lift = new(0.9f, 0, -12.55f);
 
-    /// Seen from the room's front: x at the left, z towards the street.
+    /// <summary>The things that players use, relative to the middle of the room's front: x to the left, z towards the street.</summary>
     internal static readonly (string Kind, Vector3 Place, float Turn)[] Things =
     [
         ("ShopDoor", new(1.5f, 0, -0.16f), 0),
-        // Sofa, armchair, and what one looks at and listens to from there.
+        // The living room: sofa, armchair, television and radio.
         ("Sofa", new(7.55f, 0, -4), -90), ("Sofa", new(7.55f, 0, -5), -90), ("Chair", new(6.2f, 0, -2.1f), 180),
         ("Television", new(4.3f, 0, -4.5f), 90), ("Radio", new(8.1f, 0, -7.1f), -90),
         ("Bed", new(6.15f, 0, -10.2f), -90), ("Bed", new(6.15f, 0, -11), -90), ("FloorLamp", new(8, 0, -9.1f), -90),
         ("Telephone", new(8.1f, 0, -5.75f), -90),
-        // Round the kitchen table.
+        // The chairs at the kitchen table.
         ("Chair", new(-3.55f, 0, -9.9f), -90), ("Chair", new(-5.65f, 0, -9.9f), 90),
         ("Workbench", new(-7.95f, 0, -4.4f), 90), ("Scales", new(-3.2f, 0, -3), 0),
-        // In the middle of the room stands what one can carry home.
+        // The goods, in the middle of the room.
         ("OrderStand", new(0.5f, 0, -2.9f), 0), ("HomeShelf", new(1.6f, 0, -6.7f), 0),
     ];
 
-    /// Where the shopkeeper stands.
+    /// <summary>Place of the shopkeeper.</summary>
     internal static readonly Vector3 Counter = new(-1.5f, 0, -3.75f);
 
-    /// A row of the table Shop. What is sold is ordered at a stand of its own; the counter buys.
+    /// <summary>Row of the table Shop. This counter only buys; players order goods at a stand.</summary>
     const int CounterShop = 37;
 
     protected override int[] ShopIds => [CounterShop];
@@ -63,13 +63,14 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         for (var i = 0; i < 8 && IsNear; i++)
             S.With(0xE2CDAE).Box(middle + new Vector3((i - 3.5f) * 0.235f, 0.46f, 0.28f), new Vector3(0.19f, 0.78f, 0.02f), 0.008f);
         S.With(Dark).Box(middle + new Vector3(0, 0.945f, 0), new Vector3(2.1f, 0.05f, 0.65f), Round(0.015f));
-        S.With(Paints.Teal).Box(middle + new Vector3(0.55f, 1.06f, -0.03f), new Vector3(0.34f, 0.18f, 0.3f), Round(0.03f), new Vector2(1, 0.7f));
+        S.With(Paints.Teal).Box(middle + new Vector3(0.55f, 1.06f, -0.03f), new Vector3(0.34f, 0.18f, 0.3f), Round(0.03f),
+            new Vector2(1, 0.7f));
         S.With(0xC0714F).Lathe(middle + new Vector3(-0.6f, 0.97f, 0), 12, (0.06f, 0), (0.09f, 0.14f), (0, 0.13f));
         S.Crown([(middle + new Vector3(-0.6f, 1.2f, 0), new Vector3(0.13f, 0.13f, 0.13f))], 1, 0x5E8F4E, 0xA9CC74);
         Block(middle + new Vector3(0, 0.5f, 0), new Vector3(2.1f, 1, 0.65f));
     }
 
-    /// A sofa along the left wall, an armchair, a low table and a rug.
+    /// <summary>Draws a sofa along the left wall, an armchair, a low table and a rug.</summary>
     void DrawLivingRoom(Random random)
     {
         DrawRug(new Vector3(6, Floor, -4.5f), new Vector2(2.5f, 3.4f), Paints.Teal);
@@ -87,7 +88,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         DrawPlant(new Vector3(7.9f, 0, -1.6f), 1.3f);
     }
 
-    /// Its back stands behind who sits on it; the cushions are as high as a bench.
+    /// <summary>Draws a sofa with the height of a seat.</summary>
     void DrawSofa(Vector3 place, float turn, float length, int color)
     {
         var lighter = color == Paints.Coral ? 0xF58A66 : 0xF0C873;
@@ -103,7 +104,8 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         var seats = length > 2 ? 2 : 1;
         var each = (length - 0.42f) / seats;
         for (var i = 0; i < seats; i++)
-            S.With(lighter).Box(new Vector3((i - (seats - 1) / 2f) * each, 0.39f, 0.16f), new Vector3(each - 0.02f, 0.15f, 0.72f), Round(0.05f));
+            S.With(lighter).Box(new Vector3((i - (seats - 1) / 2f) * each, 0.39f, 0.16f),
+                new Vector3(each - 0.02f, 0.15f, 0.72f), Round(0.05f));
         S.Place = Matrix4x4.Identity;
         var size = new Vector3(length, 0.8f, 0.9f);
         Block(Vector3.Transform(new Vector3(0, 0.4f, 0.05f), pose), turn % 180 == 0 ? size : new Vector3(size.Z, size.Y, size.X));
@@ -112,10 +114,11 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
     void DrawRug(Vector3 middle, Vector2 size, int color)
     {
         foreach (var (share, height, paint) in new[] { (1f, 0.006f, color), (0.88f, 0.010f, Linen), (0.8f, 0.014f, 0x3F8F8C) })
-            S.With(paint).Box(middle + new Vector3(0, height / 2, 0), new Vector3(size.X - (1 - share) * 2.2f, height, size.Y - (1 - share) * 2.2f));
+            S.With(paint).Box(middle + new Vector3(0, height / 2, 0),
+                new Vector3(size.X - (1 - share) * 2.2f, height, size.Y - (1 - share) * 2.2f));
     }
 
-    /// A row of frames on the left wall.
+    /// <summary>Draws a row of pictures on the left wall.</summary>
     void DrawPictures(Vector3 middle, Random random)
     {
         for (var i = -1; i <= 1; i++)
@@ -128,7 +131,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         }
     }
 
-    /// A double bed with its head at the left wall, and a wardrobe.
+    /// <summary>Draws a double bed with its head at the left wall, and a wardrobe.</summary>
     void DrawBedroom()
     {
         const float wide = 1.75f, long1 = 2.15f;
@@ -149,13 +152,15 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         S.With(Wood).Box(wardrobe + new Vector3(0, 1.1f, 0), new Vector3(2.2f, 2.2f, 0.62f), Round(0.02f));
         for (var i = 0; i < 3; i++)
         {
-            S.With(i == 1 ? Linen : 0xD0A97B).Box(wardrobe + new Vector3((i - 1) * 0.72f, 1.1f, 0.315f), new Vector3(0.69f, 2.08f, 0.03f), Round(0.01f));
-            S.With(Paints.Marigold, SurfaceKind.Metal).Box(wardrobe + new Vector3((i - 1) * 0.72f + 0.27f, 1.05f, 0.34f), new Vector3(0.025f, 0.2f, 0.03f));
+            S.With(i == 1 ? Linen : 0xD0A97B)
+                .Box(wardrobe + new Vector3((i - 1) * 0.72f, 1.1f, 0.315f), new Vector3(0.69f, 2.08f, 0.03f), Round(0.01f));
+            S.With(Paints.Marigold, SurfaceKind.Metal)
+                .Box(wardrobe + new Vector3((i - 1) * 0.72f + 0.27f, 1.05f, 0.34f), new Vector3(0.025f, 0.2f, 0.03f));
         }
         Block(wardrobe + new Vector3(0, 1.1f, 0), new Vector3(2.2f, 2.2f, 0.66f));
     }
 
-    /// Along the back wall, with a table before it.
+    /// <summary>Draws a kitchen along the back wall, with a table before it.</summary>
     void DrawKitchen()
     {
         const float left = -1.7f, right = -8.35f;
@@ -167,15 +172,17 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         for (var i = 0; i < 9; i++)
         {
             var x = left - (i + 0.5f) * length / 9;
-            S.With(i % 3 == 1 ? 0xE8B08A : 0x6FA8A0).Box(new Vector3(x, 0.47f, middle.Z + 0.295f), new Vector3(length / 9 - 0.03f, 0.74f, 0.02f), Round(0.008f));
+            S.With(i % 3 == 1 ? 0xE8B08A : 0x6FA8A0)
+                .Box(new Vector3(x, 0.47f, middle.Z + 0.295f), new Vector3(length / 9 - 0.03f, 0.74f, 0.02f), Round(0.008f));
             if (i is > 1 and < 7)
                 S.With(0x6FA8A0).Box(new Vector3(x, 1.85f, Back + 0.19f), new Vector3(length / 9 - 0.03f, 0.7f, 0.36f), Round(0.012f));
             if (IsNear)
                 S.With(Paints.Marigold, SurfaceKind.Metal).Box(new Vector3(x, 0.76f, middle.Z + 0.31f), new Vector3(0.16f, 0.02f, 0.02f));
         }
-        // The stove with a pot, the basin, and a tall cold cupboard.
+        // The stove with a pot, the sink and a refrigerator.
         S.With(0x23262D).Box(new Vector3(-4.3f, 0.93f, middle.Z), new Vector3(0.62f, 0.02f, 0.5f), Round(0.006f));
-        S.With(Paints.Coral).Lathe(new Vector3(-4.15f, 0.94f, middle.Z + 0.05f), 16, (0.12f, 0), (0.125f, 0.14f), (0.02f, 0.155f), (0, 0.19f));
+        S.With(Paints.Coral).Lathe(new Vector3(-4.15f, 0.94f, middle.Z + 0.05f), 16, (0.12f, 0), (0.125f, 0.14f),
+            (0.02f, 0.155f), (0, 0.19f));
         S.With(0xC9CED2, SurfaceKind.Metal).Box(new Vector3(-5.8f, 0.925f, middle.Z), new Vector3(0.6f, 0.015f, 0.42f), Round(0.006f));
         S.Tube(8, 0.016f, 0.014f, new Vector3(-5.8f, 0.92f, middle.Z - 0.22f), new Vector3(-5.8f, 1.2f, middle.Z - 0.22f),
             new Vector3(-5.8f, 1.24f, middle.Z - 0.1f), new Vector3(-5.8f, 1.17f, middle.Z - 0.04f));
@@ -211,7 +218,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         Block(place + new Vector3(0, 0.23f, 0), new Vector3(0.42f, 0.46f, 0.42f));
     }
 
-    /// Behind the bench a wall of tools; before it what a garden needs.
+    /// <summary>Draws the workshop: tools on the wall behind the bench, and garden goods before it.</summary>
     void DrawWorkshop(Random random)
     {
         var wall = new Vector3(Right + 0.03f, 1.62f, -4.4f);
@@ -220,11 +227,12 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         {
             var at = wall + new Vector3(0.045f, 0.3f, (i - 3.5f) * 0.28f);
             var length = random.Between(0.28f, 0.5f);
-            S.With(i % 2 == 0 ? Paints.Coral : Paints.Teal).Box(at - new Vector3(0, length, 0), new Vector3(0.035f, 0.14f, 0.04f), Round(0.01f));
+            S.With(i % 2 == 0 ? Paints.Coral : Paints.Teal)
+                .Box(at - new Vector3(0, length, 0), new Vector3(0.035f, 0.14f, 0.04f), Round(0.01f));
             S.With(Paints.Metal, SurfaceKind.Metal).Box(at - new Vector3(0, length / 2, 0), new Vector3(0.02f, length - 0.1f, 0.022f));
             S.Box(at, new Vector3(0.03f, 0.05f, i % 3 == 0 ? 0.15f : 0.06f), Round(0.01f));
         }
-        // Steps of boards full of pots.
+        // Boards with pots, arranged as steps.
         for (var row = 0; row < 3; row++)
         {
             var board = new Vector3(Right + 0.95f - row * 0.32f, 0.3f + row * 0.34f, -1.95f);
@@ -235,7 +243,8 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
                 S.With(i % 2 == 0 ? 0xC0714F : 0xD98A63).Lathe(pot, 10, (0.075f, 0), (0.11f, 0.16f), (0, 0.15f));
                 S.Crown([(pot + new Vector3(0, 0.26f, 0), new Vector3(0.13f, 0.13f, 0.13f))], 1, 0x5E8F4E, 0xA9CC74);
                 if (IsNear && (i + row) % 2 == 0)
-                    S.With(random.Pick(Paints.Coral, 0xE88BB0, Paints.Marigold)).Lathe(pot + new Vector3(0.05f, 0.36f, 0.03f), 6, (0, 0), (0.04f, 0.025f), (0, 0.05f));
+                    S.With(random.Pick(Paints.Coral, 0xE88BB0, Paints.Marigold))
+                        .Lathe(pot + new Vector3(0.05f, 0.36f, 0.03f), 6, (0, 0), (0.04f, 0.025f), (0, 0.05f));
             }
         }
         Block(new Vector3(Right + 0.6f, 0.5f, -1.95f), new Vector3(1.15f, 1, 1.8f));
@@ -243,6 +252,6 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
         DrawPlant(new Vector3(Right + 1.25f, 0, -7.1f), 1);
     }
 
-    /// A cabin in the back wall, whose doors stand open.
+    /// <summary>Draws the cabin of the lift in the back wall, with open doors.</summary>
     void DrawLift() => LiftCabin.Draw(S, Lift, Round(0.02f), Block);
 }

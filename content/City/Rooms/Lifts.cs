@@ -3,11 +3,16 @@ using System.Text;
 
 namespace City.Rooms;
 
-/// Rows of the table ClientTp: who steps into a cabin comes out of the other one of its pair.
+/// <summary>
+/// Writes the rows of the table ClientTp. Players who step into the cabin of a lift come out of the other cabin of its pair.
+/// </summary>
 public static class Lifts
 {
-    /// Metres before a cabin's middle where one comes out, and above the ground.
-    const float Out = 1.7f, Above = 0.1f;
+    /// <summary>Distance in metres from the middle of a cabin to the place where players come out.</summary>
+    const float Out = 1.7f;
+
+    /// <summary>Height in metres above the ground at which players appear after a ride.</summary>
+    const float Above = 0.1f;
 
     public static string Rows(int size)
     {

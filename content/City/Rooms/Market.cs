@@ -2,29 +2,29 @@ using City.Interaction;
 
 namespace City.Rooms;
 
-/// Shelves full of what one eats and drinks, fruit in crates behind the window, and a counter that also buys what one has found.
+/// <summary>The market: shelves of food and drink, crates of fruit behind the window, and a counter that also buys finds.</summary>
 sealed class Market : ShopRoom
 {
-    /// Rows of the table Shop.
+    /// <summary>Row of the table Shop.</summary>
     const int CounterShop = 33;
 
-    /// Boards of a shelf above the ground, and its depth.
+    /// <summary>Heights in metres of the boards of a shelf.</summary>
     static readonly float[] boards = [0.12f, 0.56f, 0.98f, 1.38f, 1.76f];
     const float ShelfDepth = 0.42f, ShelfHeight = 2.1f;
 
-    /// Metres between two wares of one row at most.
+    /// <summary>Largest gap in metres between two goods of one row.</summary>
     const float Gap = 0.12f;
 
-    /// The share of their sides that tins and bottles keep: there are hundreds of them.
+    /// <summary>Share of their sides that round goods keep, because there are hundreds of them.</summary>
     const float WareRoundness = 0.59f;
 
     static readonly string[] tins = ["Peaches", "Soup", "Sardines", "Jam", "Honey", "Cereal", "Biscuits", "Crisps", "Peanuts"];
     static readonly string[] drinks = ["Cola", "OrangeSoda", "LemonSoda", "GingerBeer", "IcedTea", "OrangeJuice", "Water", "Milk"];
 
-    /// Where one pays, at the back.
+    /// <summary>Place of the counter, at the back.</summary>
     static readonly Vector3 till = new(-0.9f, 0, -6.05f);
 
-    /// What stands in one row, while it is drawn from afar.
+    /// <summary>The goods that are joined into one box while the room is drawn from afar.</summary>
     (string Ware, Bounds Box, Color32 Color) row = ("", default, default);
 
     protected override int[] ShopIds => [CounterShop];
@@ -50,9 +50,10 @@ sealed class Market : ShopRoom
 
     protected override IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [("MarketShelf", new(Left - 0.24f, 0, -2.75f), -90)];
 
-    protected override IEnumerable<object> Furnish() => [ServeAt(CounterShop, new Vector3(0, 0, Service.Z + 0.15f), "#我要买东西", "#我要卖东西", width: 5.2f)];
+    protected override IEnumerable<object> Furnish() =>
+        [ServeAt(CounterShop, new Vector3(0, 0, Service.Z + 0.15f), "#我要买东西", "#我要卖东西", width: 5.2f)];
 
-    /// Something of a size that fits, turned a little. From afar, equal wares beside each other are one box.
+    /// <summary>Draws a good, slightly turned. From afar, equal goods next to each other become one box.</summary>
     void Place(string ware, Vector3 foot, float turn, float scale = 1)
     {
         var pose = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn * Angles.ToRadians) * Matrix4x4.CreateTranslation(foot);
@@ -81,7 +82,7 @@ sealed class Market : ShopRoom
         row.Ware = "";
     }
 
-    /// Along a wall, with several of each beside each other.
+    /// <summary>Draws a shelf along a wall, with several of each good next to each other.</summary>
     void DrawShelf(Vector3 middle, float length, float turn, string[] wares)
     {
         S.With(0xC08D5E);
@@ -103,7 +104,7 @@ sealed class Market : ShopRoom
         Block(middle + new Vector3(0, ShelfHeight / 2, 0), new Vector3(ShelfDepth, ShelfHeight, length));
     }
 
-    /// A lit cupboard with drinks behind glass.
+    /// <summary>Draws a lit refrigerator with drinks behind glass.</summary>
     void DrawCooler(Vector3 middle)
     {
         const float length = 1.7f, height = 2.05f, depth = 0.62f;
@@ -121,7 +122,7 @@ sealed class Market : ShopRoom
         Block(middle + new Vector3(0, height / 2, 0), new Vector3(depth + 0.1f, height, length));
     }
 
-    /// A low table in the middle: bread, cheese and what is sweet.
+    /// <summary>Draws a low table in the middle with bread, cheese and sweets.</summary>
     void DrawIsland(Vector3 middle)
     {
         var (width, length) = (0.9f, 1.7f);
@@ -137,7 +138,7 @@ sealed class Market : ShopRoom
         Block(middle + new Vector3(0, 0.5f, 0), new Vector3(width, 1, length));
     }
 
-    /// In crates that lean towards who looks in at the window.
+    /// <summary>Draws crates of fruit that lean towards the window.</summary>
     void DrawFruit(Vector3 middle)
     {
         S.With(0xE2CDAE).Box(middle + new Vector3(0, 0.2f, 0), new Vector3(2.6f, 0.4f, 0.8f), Round(0.02f));
@@ -148,8 +149,10 @@ sealed class Market : ShopRoom
             S.With(0xC99A66).Box(crate + new Vector3(0, 0.08f, 0), new Vector3(0.47f, 0.16f, 0.62f), Round(0.012f));
             var (columns, rows) = fruit[i] is "Melon" or "Bananas" ? (2, 2) : (4, 5);
             for (var place = 0; place < columns * rows; place++)
-                Place(fruit[i], crate + new Vector3((place % columns + 0.5f) / columns * 0.42f - 0.21f, 0.13f, (place / columns + 0.5f) / rows * 0.54f - 0.27f),
-                    place * 67);
+            {
+                var (x, z) = ((place % columns + 0.5f) / columns * 0.42f - 0.21f, (place / columns + 0.5f) / rows * 0.54f - 0.27f);
+                Place(fruit[i], crate + new Vector3(x, 0.13f, z), place * 67);
+            }
         }
         Block(middle + new Vector3(0, 0.6f, 0), new Vector3(2.64f, 1.2f, 0.84f));
     }
@@ -159,9 +162,10 @@ sealed class Market : ShopRoom
         S.With(0xF3E6D0).Box(till + new Vector3(0, 0.46f, 0), new Vector3(2.6f, 0.92f, 0.55f), Round(0.02f));
         S.With(0x2F6F73).Box(till + new Vector3(0, 0.5f, 0.28f), new Vector3(2.4f, 0.5f, 0.02f), Round(0.008f));
         S.With(0x8A5F3C).Box(till + new Vector3(0, 0.945f, 0), new Vector3(2.7f, 0.05f, 0.65f), Round(0.015f));
-        S.With(Paints.Coral).Box(till + new Vector3(0.55f, 1.07f, -0.03f), new Vector3(0.38f, 0.2f, 0.32f), Round(0.03f), new Vector2(1, 0.7f));
+        S.With(Paints.Coral).Box(till + new Vector3(0.55f, 1.07f, -0.03f), new Vector3(0.38f, 0.2f, 0.32f), Round(0.03f),
+            new Vector2(1, 0.7f));
         S.With(0x23262D).Box(till + new Vector3(0.55f, 1.24f, -0.06f), new Vector3(0.28f, 0.15f, 0.03f), Round(0.012f));
-        // Scales, and what one takes along in passing.
+        // Scales, and small goods beside the till.
         S.With(0xC9D0D6, SurfaceKind.Metal).Box(till + new Vector3(-0.2f, 1.0f, 0), new Vector3(0.3f, 0.06f, 0.26f), Round(0.02f))
             .Lathe(till + new Vector3(-0.2f, 1.03f, 0), 14, (0.05f, 0), (0.15f, 0.05f), (0.14f, 0.05f), (0, 0.035f));
         for (var i = 0; i < 5; i++)

@@ -1,11 +1,11 @@
 namespace City.Rooms;
 
-/// Clothes on rails along both walls, folded ones on shelves, a mirror, and room in the middle to turn round in.
+/// <summary>The clothes shop: rails along both walls, shelves of folded clothes, a mirror, and free space in the middle.</summary>
 sealed class Outfitters : ShopRoom
 {
     static readonly int[] colors = [0xF2683C, 0xF7EFE0, 0x2F6F73, 0xE9B44C, 0x8E7CC3, 0x6FA8A0, 0x3B4A63, 0xC2483F, 0x2E2C33, 0xC9B08A];
 
-    /// In the right wall, seen from the street.
+    /// <summary>Place of the mirror in the right wall, as seen from the street.</summary>
     Vector3 Mirror => new(Right + 0.09f, 1.2f, -4.5f);
 
     const float PodiumHeight = 0.35f, PodiumPlace = -Front - 0.42f;
@@ -35,14 +35,14 @@ sealed class Outfitters : ShopRoom
     protected override IEnumerable<object> Furnish() =>
     [
         Put("Mirror", Mirror, 90, Component("MirrorCamera", ("Size", new[] { 0.86f, 1.96f }))),
-        // From the rails to the mirror and the counter.
+        // The area from the rails to the mirror and the counter.
         Serve("OutfitStoreTrigger", new Vector3(0, 1, -4.1f), new Vector3(5.2f, 2, 3.9f), turn: 32, ("ShopId", 3)),
         Put("Player", new Vector3(0.1f, 0, -4.9f), 0), Film(new Vector3(0.1f, 1.35f, -1.6f), new Vector3(0.1f, 1, -4.9f)),
         Mannequin("InJacket", -2.1f, 12, [0x2F6F73, 0xF7EFE0, 0xC9B08A, 0x6B4A36, 0x3A3330]),
         Mannequin("InCoat", -0.95f, -10, [0xF2683C, 0xDB5A31, 0x3B4A63, 0xF7EFE0, 0xFFFFFF]),
     ];
 
-    /// On the podium. Colours are those of a person, after skin and hair.
+    /// <summary>Returns a mannequin on the podium. Its colours are the slots of a person after skin and hair.</summary>
     static object Mannequin(string name, float x, float turn, int[] colors) => Put(name, new Vector3(x, PodiumHeight, PodiumPlace), turn,
         Component("MeshRenderer", ("Mesh", $"People/Mannequins/{name}.mesh"), ("Material", "People/Cloth.mat"), ("Shadows", "None"),
             ("Palette", new[] { 0xF1E7D8, 0xF1E7D8 }.Concat(colors).Select(static color => $"#{color:X6}"))));
@@ -53,7 +53,7 @@ sealed class Outfitters : ShopRoom
             S.With(color).Lathe(middle, 36, (radius, 0), (radius, height), (0, height));
     }
 
-    /// Along the left wall: two legs, a bar, and what hangs on it, sorted by colour.
+    /// <summary>Draws a clothes rail along the left wall: two legs and a bar with clothes, sorted by colour.</summary>
     void DrawRail(Vector3 middle, float length, Random random)
     {
         const float height = 1.66f;
@@ -71,7 +71,7 @@ sealed class Outfitters : ShopRoom
             var color = colors[Math.Clamp((int)((from - z) / length * colors.Length), 0, colors.Length - 1)];
             DrawHung(middle with { Y = height, Z = z }, color, random.Next(3), random.Between(-7, 7));
         }
-        // Above it a board with hats and piles.
+        // A board above the rail, with hats and piles of clothes.
         var board = new Vector3(Left - 0.19f, 2.02f, middle.Z);
         S.With(0xC08D5E).Box(board, new Vector3(0.38f, 0.045f, length + 0.2f), Round(0.01f));
         for (var i = 0; i < 7; i++)
@@ -85,7 +85,7 @@ sealed class Outfitters : ShopRoom
         Block(middle with { Y = 1.05f }, new Vector3(0.62f, 2.1f, length + 0.2f));
     }
 
-    /// A hanger with a shirt, a coat or trousers over its bar, seen from its side.
+    /// <summary>Draws a shirt, a coat or trousers on a hanger, seen from the side.</summary>
     void DrawHung(Vector3 hook, int color, int kind, float turn)
     {
         var (length, width) = kind switch { 0 => (0.72f, 0.235f), 1 => (1.08f, 0.25f), _ => (0.86f, 0.17f) };
@@ -103,7 +103,7 @@ sealed class Outfitters : ShopRoom
         S.Place = Matrix4x4.Identity;
     }
 
-    /// Three boards between two sides, with piles of jumpers, shoes below.
+    /// <summary>Draws shelves with piles of jumpers, and shoes below.</summary>
     void DrawShelves(Vector3 middle, Random random)
     {
         const float length = 1.5f, height = 2.2f, depth = 0.38f;
@@ -127,7 +127,7 @@ sealed class Outfitters : ShopRoom
         Block(middle + new Vector3(0, height / 2, 0), new Vector3(depth + 0.04f, height, length));
     }
 
-    /// Folded things, each a little askew.
+    /// <summary>Draws a pile of folded clothes, each slightly turned.</summary>
     void DrawPile(Vector3 foot, int count, Random random)
     {
         const float thick = 0.052f;
@@ -159,7 +159,7 @@ sealed class Outfitters : ShopRoom
         S.With(Paints.Cream).Lathe(place, 20, (0.103f, 0.022f), (0.1f, 0.05f));
     }
 
-    /// As high as a door, with a row of lamps at each side.
+    /// <summary>Draws the frame of the mirror, which is as high as a door and has a row of lamps at each side.</summary>
     void DrawMirrorFrame()
     {
         var back = Mirror with { X = Right + 0.03f };
@@ -171,7 +171,9 @@ sealed class Outfitters : ShopRoom
                     .Box(back + new Vector3(0.055f, (i - 2) * 0.42f, side), new Vector3(0.05f, 0.07f, 0.07f), 0.022f);
     }
 
-    /// A cabin with a curtain, in the corner where it hides nobody from the camera, and the shop's name.
+    /// <summary>
+    /// Draws the back wall: the shop's name, and a fitting cabin with a curtain, in a corner where it doesn't hide players from the camera.
+    /// </summary>
     void DrawBackWall(Random random)
     {
         var cabin = new Vector3(Left - 0.77f, 0, Back + 0.55f);
@@ -179,7 +181,7 @@ sealed class Outfitters : ShopRoom
             S.With(0xF3E6D0).Box(cabin + new Vector3(side, 1.1f, 0), new Vector3(0.06f, 2.2f, 1.1f), Round(0.012f));
         S.With(Paints.Marigold, SurfaceKind.Metal)
             .Tube(8, 0.016f, 0.016f, cabin + new Vector3(-0.74f, 2.14f, 0.5f), cabin + new Vector3(0.74f, 2.14f, 0.5f));
-        // Half drawn, in folds.
+        // The curtain is half drawn, in folds.
         for (var i = 0; i < 9; i++)
             S.With(i % 2 == 0 ? Paints.Coral : 0xDD4C36)
                 .Box(cabin + new Vector3(0.64f - i * 0.105f, 1.12f, 0.5f + (i % 2 == 0 ? 0.022f : -0.022f)),
@@ -213,7 +215,7 @@ sealed class Outfitters : ShopRoom
         Block(middle + new Vector3(0, 0.5f, 0), new Vector3(1.85f, 1, 0.6f));
     }
 
-    /// Behind the window; on it stand those who wear the newest things.
+    /// <summary>Draws the podium behind the window, on which mannequins wear the newest clothes.</summary>
     void DrawPodium()
     {
         var middle = new Vector3(-1.5f, PodiumHeight - 0.19f, PodiumPlace);

@@ -1,7 +1,9 @@
 namespace City.Rooms;
 
-/// On the roof of a house with a wide room: boards to walk on, a rail around them, and the lift that comes up. Its origin lies above
-/// that of the room, as high as the house carries.
+/// <summary>
+/// The terrace on the roof of a house with a wide room: boards, a rail around them, and the upper cabin of the lift. Its origin is directly
+/// above that of the room, at the height of the roof.
+/// </summary>
 static class RoofTerrace
 {
     const float Left = 8.3f, Front = -0.5f, Back = -13.3f, Rail = 1.12f;
@@ -30,27 +32,32 @@ static class RoofTerrace
         var width = Left * 2;
         for (var i = 0; i < 24; i++)
             s.With((i % 3) switch { 0 => Wood, 1 => 0xAD7A4E, _ => 0xC08D5E })
-                .Box(new Vector3((i + 0.5f) / 24 * width - Left, -0.1f, (Front + Back) / 2), new Vector3(width / 24 - 0.015f, 0.28f, Front - Back));
+                .Box(new Vector3((i + 0.5f) / 24 * width - Left, -0.1f, (Front + Back) / 2),
+                    new Vector3(width / 24 - 0.015f, 0.28f, Front - Back));
         Block(new Vector3(0, -0.05f, (Front + Back) / 2), new Vector3(width, 0.18f, Front - Back));
         Fence(new Vector3(0, 0, Front), width, false);
         Fence(new Vector3(0, 0, Back), width, false);
         Fence(new Vector3(Left, 0, (Front + Back) / 2), Front - Back, true);
         Fence(new Vector3(-Left, 0, (Front + Back) / 2), Front - Back, true);
         LiftCabin.Draw(s, HomeStore.Lift with { Y = 0.04f }, isNear ? 0.02f : 0, Block);
-        foreach (var (x, z) in new[] { (-7.6f, -2), (-7.6f, -5), (7.6f, -2), (7.6f, -5), (7.6f, -8), (-7.6f, -8), (-3.6f, -12.6f), (4.8f, -12.6f) })
+        foreach (var (x, z) in new[] { (-7.6f, -2), (-7.6f, -5), (7.6f, -2), (7.6f, -5), (7.6f, -8), (-7.6f, -8), (-3.6f, -12.6f),
+            (4.8f, -12.6f) })
         {
             var size = z < -12 ? new Vector3(2, 0.5f, 0.7f) : new Vector3(0.7f, 0.5f, 2);
             s.With(0x8A5F3C).Box(new Vector3(x, 0.29f, z), size, isNear ? 0.02f : 0);
             for (var i = -1; i <= 1; i++)
-                s.Crown([(new Vector3(x, 0.72f, z) + (z < -12 ? Vector3.UnitX : Vector3.UnitZ) * i * 0.62f, new Vector3(0.34f, 0.3f, 0.34f))],
+                s.Crown([(new Vector3(x, 0.72f, z) + (z < -12 ? Vector3.UnitX : Vector3.UnitZ) * i * 0.62f,
+                    new Vector3(0.34f, 0.3f, 0.34f))],
                     isNear ? 2 : 1, 0x5E8F4E, 0xA9CC74);
             Block(new Vector3(x, 0.4f, z), size with { Y = 0.8f });
         }
-        // A bench that looks over the street, below a string of lamps.
-        s.With(Wood).Box(new Vector3(0, 0.46f, -3.65f), new Vector3(2, 0.07f, 0.45f), isNear ? 0.01f : 0).Box(new Vector3(0, 0.82f, -3.88f), new Vector3(2, 0.3f, 0.05f));
+        // A bench that faces the street, below a string of lamps.
+        s.With(Wood).Box(new Vector3(0, 0.46f, -3.65f), new Vector3(2, 0.07f, 0.45f), isNear ? 0.01f : 0)
+            .Box(new Vector3(0, 0.82f, -3.88f), new Vector3(2, 0.3f, 0.05f));
         s.With(Paints.Metal);
         foreach (var x in new[] { -0.85f, 0.85f })
-            s.Box(new Vector3(x, 0.24f, -3.65f), new Vector3(0.06f, 0.42f, 0.4f)).Box(new Vector3(x, 0.7f, -3.88f), new Vector3(0.06f, 0.55f, 0.05f));
+            s.Box(new Vector3(x, 0.24f, -3.65f), new Vector3(0.06f, 0.42f, 0.4f))
+                .Box(new Vector3(x, 0.7f, -3.88f), new Vector3(0.06f, 0.55f, 0.05f));
         Block(new Vector3(0, 0.25f, -3.65f), new Vector3(2, 0.5f, 0.45f));
         foreach (var x in new[] { -6.8f, 6.8f })
         {
@@ -77,7 +84,8 @@ static class RoofTerrace
         {
             var along = isAlongZ ? Vector3.UnitZ : Vector3.UnitX;
             var across = Vector3.One - along - Vector3.UnitY;
-            s.With(Paints.Metal).Box(middle + new Vector3(0, Rail, 0), along * length + across * 0.07f + Vector3.UnitY * 0.05f, isNear ? 0.01f : 0);
+            s.With(Paints.Metal).Box(middle + new Vector3(0, Rail, 0), along * length + across * 0.07f + Vector3.UnitY * 0.05f,
+                isNear ? 0.01f : 0);
             var posts = (int)(length / (isNear ? 0.22f : 1.1f));
             for (var i = 0; i <= posts; i++)
                 s.Box(middle + along * (length * ((float)i / posts - 0.5f)) + new Vector3(0, Rail / 2, 0), new Vector3(0.03f, Rail, 0.03f));

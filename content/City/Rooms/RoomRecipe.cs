@@ -5,8 +5,10 @@ using Engine.Drawing;
 
 namespace City.Rooms;
 
-/// Small furnished rooms, each a scene of its own in colours of its own, with a garage beside it. One enters at the low end of z and looks at
-/// the windows.
+/// <summary>
+/// Makes the interiors of homes: small furnished rooms, each a scene with colours of its own and a garage beside it. Players enter at low z
+/// and face the windows.
+/// </summary>
 public sealed class RoomRecipe : IRecipe
 {
     const int FirstScene = 2;
@@ -22,28 +24,29 @@ public sealed class RoomRecipe : IRecipe
 
     static readonly Bounds rooms = Bounds.Around(new Vector3(0, Height / 2, 0), new Vector3(Width, Height, Depth));
 
-    /// What its owner has found stands there: on a board over the bed, and on the window sills.
+    /// <summary>Places for the owner's finds: on a board above the bed, and on the window sills.</summary>
     static readonly Vector3[] shelves =
     [
         .. Enumerable.Range(0, 4).Select(static i => new Vector3(0.17f - Width / 2, 1.37f, -2.6f + i * 0.4f)),
         .. new[] { -1.3f, 1.3f, -2.5f, 2.5f }.Select(static x => new Vector3(x, 0.86f, Depth / 2 - 0.08f)),
     ];
 
-    /// <summary>Things that players use: what one sits and lies on, a radio and a telephone.</summary>
+    /// <summary>Things that players use: seats, beds, a radio and a telephone.</summary>
     static readonly (string Kind, Vector3 Place, float Turn)[] things =
     [
-        ("Sofa", new(3.2f, 0, -0.17f), -90), ("Sofa", new(3.2f, 0, 0.77f), -90), ("Chair", new(-0.88f, 0, 0.9f), -90), ("Chair", new(-2.92f, 0, 0.9f), 90),
+        ("Sofa", new(3.2f, 0, -0.17f), -90), ("Sofa", new(3.2f, 0, 0.77f), -90), ("Chair", new(-0.88f, 0, 0.9f), -90),
+        ("Chair", new(-2.92f, 0, 0.9f), 90),
         ("Bed", new(-2.07f, 0, -2.27f), 90), ("Bed", new(-2.07f, 0, -1.73f), 90),
         ("Radio", new(-3.72f, 0, 2.1f), 90), ("Telephone", new(3.7f, 0, 2.2f), -90),
     ];
 
-    /// Before the door that leads into the garage.
+    /// <summary>Place before the door to the garage.</summary>
     internal static readonly Vector3 GarageDoor = new(0.5f - Width / 2, 0, -0.5f);
 
-    /// Beside the door.
+    /// <summary>Place of the mirror beside the door.</summary>
     static readonly Vector3 mirror = new(-1.2f, 1.05f, 0.06f - Depth / 2);
 
-    /// What nobody walks through, and what stops the camera.
+    /// <summary>Colliders of players and of the camera.</summary>
     readonly List<(Vector3 Center, Vector3 Size)> solids = [];
 
     Inside look = all[0];
@@ -72,7 +75,7 @@ public sealed class RoomRecipe : IRecipe
         DrawShelf(shaper);
         DrawOrnaments(shaper);
         output.AddMesh($"Scene/{name}/Room.mesh", shaper.ToMesh());
-        // In the garage nobody but players walks.
+        // The ground for neighbours' paths is written first: only players walk in the garage, which is added below.
         AddWays(output);
         var garage = new Shaper();
         solids.AddRange(look.Garage.Draw(garage));
@@ -96,18 +99,20 @@ public sealed class RoomRecipe : IRecipe
                 Echo("GarageEcho", look.Garage.Center, look.Garage.Size, 0.9f),
                 new { name = "Mirror", position = Numbers(mirror), components = new[]
                     { new Dictionary<string, object> { ["$type"] = "MirrorCamera", ["Size"] = new[] { 0.7f, 1.7f } } } },
-                // Before the mirror one changes.
+                // Players change their clothes before the mirror.
                 ShopRoom.Serve("OutfitStoreTrigger", new Vector3(-1.2f, 1, -2.3f), new Vector3(1.4f, 2, 1.3f), turn: 25, ("ShopId", 0)),
-                ShopRoom.Put("Player", new Vector3(-0.7f, 0, -1.7f), 0), ShopRoom.Film(new Vector3(-0.2f, 1.35f, 1.5f), new Vector3(-0.5f, 1, -1.7f)),
+                ShopRoom.Put("Player", new Vector3(-0.7f, 0, -1.7f), 0),
+                ShopRoom.Film(new Vector3(-0.2f, 1.35f, 1.5f), new Vector3(-0.5f, 1, -1.7f)),
                 new { name = "Finds", children = shelves.Select(static (place, i) => new { name = $"{i}", position = Numbers(place) }) },
                 Light("Pendant", new Vector3(-1.9f, 1.75f, 0.9f), 6),
                 Light("Reading", new Vector3(3.4f, 1.5f, -1.5f), 5),
-                new { name = "GarageLights", children = look.Garage.Places.Select(static (place, i) => Light($"{i}", place + Vector3.UnitY * 2.5f, 7)) },
+                new { name = "GarageLights",
+                    children = look.Garage.Places.Select(static (place, i) => Light($"{i}", place + Vector3.UnitY * 2.5f, 7)) },
             },
         }), "template");
     }
 
-    /// The tiles on which people find their ways meet in its middle.
+    /// <summary>Adds the ground on which people find their way. The middle of the room is the corner of four tiles.</summary>
     void AddWays(IOutput output)
     {
         var ground = new SolidList(-WayGround.Size, -WayGround.Size, 2 * WayGround.Size, 2 * WayGround.Size);
@@ -116,10 +121,10 @@ public sealed class RoomRecipe : IRecipe
         output.Add($"Scene/{look.Name}/Navmesh.solids", IOutput.Source, ground.Write());
     }
 
-    /// Of the scene with this number in the table SceneInfo.
+    /// <summary>Returns the garage of a scene, by the scene's number in the table SceneInfo.</summary>
     internal static HomeGarage GarageIn(int scene) => all[scene - FirstScene].Garage;
 
-    /// As the player sees it on his map, with the garage: low z above, high x at the left. No streets lead through it.
+    /// <summary>Draws the map of the home and its garage. Low z is at the top and high x at the left.</summary>
     void DrawMap(IOutput output)
     {
         const int fineness = 32;
@@ -138,15 +143,21 @@ public sealed class RoomRecipe : IRecipe
         output.AddText($"UI/Map/{look.Name}.asset", """{ "$type": "Veyra.Play.Map.StreetNet", "Places": [], "Stretches": [] }""", "data");
     }
 
-    static Bounds PlanOf(Inside look) => rooms.With(look.Garage.Inside);
+    /// <summary>Room and garage with the walls around them.</summary>
+    static Bounds PlanOf(Inside look)
+    {
+        var (inside, walls) = (rooms.With(look.Garage.Inside), new Vector3(Thickness, 0, Thickness));
+        return new Bounds(inside.Min - walls, inside.Max + walls);
+    }
 
-    /// Rows of the table MapUI: two centimetres in each unit.
+    /// <summary>Returns the row of the table MapUI. One unit of the map is two centimetres.</summary>
     internal static string MapRow(int scene)
     {
         var look = all[scene - FirstScene];
         var plan = PlanOf(look);
+        var (width, height) = ((int)(plan.Size.X / MapScale), (int)(plan.Size.Z / MapScale));
         return FormattableString.Invariant(
-            $"{scene},UI/Map/{look.Name}.png,{(int)(plan.Size.X / MapScale)},{(int)(plan.Size.Z / MapScale)},{MapScale},{plan.Max.X:0.###} 0 {plan.Min.Z:0.###}\n");
+            $"{scene},UI/Map/{look.Name}.png,{width},{height},{MapScale},{plan.Max.X:0.###} 0 {plan.Min.Z:0.###}\n");
     }
 
     static object Echo(string name, Vector3 middle, Vector3 size, float seconds) => new
@@ -163,7 +174,7 @@ public sealed class RoomRecipe : IRecipe
 
     static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
 
-    /// Boards, walls and ceiling; the wall with the windows comes in pieces.
+    /// <summary>Draws floor, walls and ceiling. The wall with the windows consists of pieces.</summary>
     void DrawShell(Shaper s)
     {
         const float board = 0.4f;
@@ -174,7 +185,7 @@ public sealed class RoomRecipe : IRecipe
         solids.Add((new Vector3(0, -0.5f, 0), new Vector3(Width + 1, 1, Depth + 1)));
         Wall(s, Paints.Trim, new Vector3(0, Height + Thickness / 2, 0),
             new Vector3(Width + 2 * Thickness, Thickness, Depth + 2 * Thickness));
-        // A thick roof, since a thin one lets the sun through where it meets the walls.
+        // The roof is thick, because sunlight would leak through a thin one where it meets the walls.
         s.Box(new Vector3(0, Height + Thickness + Roof / 2, 0), new Vector3(Width + 2 * Thickness, Roof, Depth + 2 * Thickness));
         Wall(s, look.Sides, new Vector3(-(Width + Thickness) / 2, Height / 2, 0),
             new Vector3(Thickness, Height + Thickness, Depth + Thickness));
@@ -199,7 +210,7 @@ public sealed class RoomRecipe : IRecipe
     {
         const float sill = 0.85f, top = 2.45f, half = 0.95f, middle = 1.9f, z = Depth / 2 + Thickness / 2;
         var color = look.Front;
-        // One even face, whatever lies behind it.
+        // One plane in front of the wall's pieces, so that it is lit evenly.
         Pane(-Width / 2, 0, Width / 2, sill);
         Pane(-Width / 2, top, Width / 2, Height);
         Pane(half - middle, sill, middle - half, top);
@@ -224,7 +235,7 @@ public sealed class RoomRecipe : IRecipe
                 s.Box(center + new Vector3(0, end * ((top - sill) / 2 - 0.03f), 0), new Vector3(2 * half, 0.06f, 0.1f), 0.01f);
             }
             s.Box(new Vector3(center.X, sill - 0.02f, Depth / 2 - 0.07f), new Vector3(2 * half + 0.2f, 0.05f, 0.2f), 0.015f);
-            // Curtains hang in folds beside it.
+            // Folded curtains beside the window.
             for (var fold = 0; fold < 4; fold++)
                 s.With(fold % 2 == 0 ? Paints.Coral : 0xDD4C36)
                     .Box(new Vector3(side * (middle + half + 0.05f + fold * 0.09f), 1.32f, Depth / 2 - 0.1f - fold % 2 * 0.03f),
@@ -241,7 +252,7 @@ public sealed class RoomRecipe : IRecipe
         }
     }
 
-    /// To the street, and at the left the one to the garage.
+    /// <summary>Draws the door to the street, and the door to the garage at the left.</summary>
     static void DrawDoor(Shaper s)
     {
         const float z = -Depth / 2, x = -Width / 2;
@@ -255,7 +266,7 @@ public sealed class RoomRecipe : IRecipe
         s.With(Paints.Marigold).Lathe(new Vector3(0.4f, 1.0f, z + 0.12f), 8, (0, -0.03f), (0.035f, 0), (0, 0.03f));
     }
 
-    /// Along the right wall, with a rug and a low table before it.
+    /// <summary>Draws a sofa along the right wall, with a rug and a low table before it.</summary>
     void DrawSofa(Shaper s)
     {
         s.With(look.Rug).Box(new Vector3(1.9f, 0.008f, 0.1f), new Vector3(2.6f, 0.016f, 3.2f));
@@ -288,7 +299,7 @@ public sealed class RoomRecipe : IRecipe
         solids.Add((table + new Vector3(0, 0.2f, 0), new Vector3(0.85f, 0.4f, 0.85f)));
     }
 
-    /// By the left window, under the pendant.
+    /// <summary>Draws the dining table by the left window, below the hanging lamp.</summary>
     void DrawDiningTable(Shaper s)
     {
         var table = new Vector3(-1.9f, 0, 0.9f);
@@ -318,7 +329,7 @@ public sealed class RoomRecipe : IRecipe
         s.With(Paints.LampLight, SurfaceKind.Lamp).Lathe(lamp, 12, (0, -0.03f), (0.16f, 0), (0.25f, 0.02f));
     }
 
-    /// In the corner to the left of the door.
+    /// <summary>Draws the bed in the corner to the left of the door.</summary>
     void DrawBed(Shaper s)
     {
         var bed = new Vector3(-3.0f, 0, -2.0f);
@@ -332,7 +343,7 @@ public sealed class RoomRecipe : IRecipe
         solids.Add((bed + new Vector3(0, 0.24f, 0), new Vector3(1.95f, 0.48f, 1.5f)));
     }
 
-    /// To the right of the door: books of many sizes.
+    /// <summary>Draws a shelf to the right of the door, with books of many sizes.</summary>
     void DrawShelf(Shaper s)
     {
         const float width = 1.6f, height = 2, depth = 0.32f;
@@ -361,7 +372,7 @@ public sealed class RoomRecipe : IRecipe
         solids.Add((shelf + new Vector3(0, height / 2, 0), new Vector3(width + 0.04f, height, depth)));
     }
 
-    /// Plant, reading lamp, mirror, pictures.
+    /// <summary>Draws a plant, a reading lamp, a mirror and pictures.</summary>
     void DrawOrnaments(Shaper s)
     {
         var plant = new Vector3(0, 0, 2.55f);
@@ -384,7 +395,7 @@ public sealed class RoomRecipe : IRecipe
         Picture(s, new Vector3(-Width / 2 + 0.03f, 1.65f, 0.9f), [Paints.Cream, Paints.Teal, 0x3A4C63]);
     }
 
-    /// Land, water and sky, on a wall at the side.
+    /// <summary>Draws a landscape picture on a side wall.</summary>
     static void Picture(Shaper s, Vector3 center, int[] colors)
     {
         var inward = -MathF.Sign(center.X) * 0.012f;
@@ -395,7 +406,7 @@ public sealed class RoomRecipe : IRecipe
         s.With(Paints.Trim).Box(center + new Vector3(inward * 1.4f, 0.16f, 0.22f), new Vector3(0.03f, 0.14f, 0.14f), 0.05f);
     }
 
-    /// What one sees of it first: its walls, the sofa and its rug; and how many vehicles stand in its garage.
+    /// <summary>The variant of a home: colours of its walls, sofa and rug, and the number of vehicles in its garage.</summary>
     sealed record Inside(string Name, int Sides, int Front, int Back, int Sofa, int Rug, int Vehicles)
     {
         internal HomeGarage Garage { get; } = new(Vehicles, Sides);

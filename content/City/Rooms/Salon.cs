@@ -1,9 +1,9 @@
 namespace City.Rooms;
 
-/// Two chairs before their mirrors at the back, a basin, a bench for who waits.
+/// <summary>The hairdresser's shop: two chairs before mirrors at the back, a basin, and a bench for waiting customers.</summary>
 sealed class Salon : ShopRoom
 {
-    /// Where somebody sits whose hair is done. He looks at the mirror in the back wall.
+    /// <summary>Places of the customer's chair and of the other one. Customers face the mirror in the back wall.</summary>
     static readonly Vector3 chair = new(-1.15f, 0, -5.75f), other = new(1.15f, 0, -5.75f);
 
     const string Seat = "City/Rooms/Seat.mesh";
@@ -39,9 +39,9 @@ sealed class Salon : ShopRoom
     protected override IEnumerable<object> Furnish() =>
     [
         MirrorAt(chair.X), MirrorAt(other.X),
-        // Whichever chair he walks up to.
+        // The trigger covers both chairs.
         Serve("HairStoreChair", new Vector3(0, 1, chair.Z + 0.2f), new Vector3(4, 2, 1.9f), turn: 150, ("Seat", "Seat"), ("ExitTurn", -90)),
-        // He turns with it to the middle of the room before he gets up.
+        // The chair turns the customer to the middle of the room before they get up.
         Put("Seat", chair, 0, Component("MeshRenderer", ("Mesh", Seat), ("Shadows", "None"))),
         Put("Player", chair, 180), Film(chair + new Vector3(0.45f, 1.25f, -1.15f), chair + new Vector3(0, 1.06f, 0)),
     ];
@@ -79,7 +79,7 @@ sealed class Salon : ShopRoom
                     .Box(middle + new Vector3(side, (i - 2) * 0.28f, 0.055f), new Vector3(0.08f, 0.08f, 0.05f), 0.024f);
     }
 
-    /// Below the mirrors, with all that is needed.
+    /// <summary>Draws the shelf below the mirrors, with combs and bottles.</summary>
     void DrawShelf()
     {
         var board = new Vector3(0, 0.74f, Back + 0.19f);
@@ -114,7 +114,7 @@ sealed class Salon : ShopRoom
         Block(place + new Vector3(0, 0.5f, 0.36f), new Vector3(0.68f, 1, 1.36f));
     }
 
-    /// Three boards on the wall, full of bottles, and towels below.
+    /// <summary>Draws three boards of bottles on the wall, and towels below.</summary>
     void DrawProducts(Vector3 middle)
     {
         var random = Seeds.For(32, 2);
@@ -146,7 +146,7 @@ sealed class Salon : ShopRoom
         }
         S.With(Paints.Marigold).Box(middle + new Vector3(-0.05f, 0.6f, 0.74f), new Vector3(0.15f, 0.36f, 0.38f), Round(0.06f));
         Block(middle + new Vector3(0, 0.4f, 0), new Vector3(0.54f, 0.8f, 2));
-        // Pictures of what can be had.
+        // Pictures of hairstyles.
         foreach (var (z, hair) in new[] { (-0.75f, 0x4A3328), (0f, 0xC8793A), (0.75f, 0x1F1A1C) })
         {
             var at = new Vector3(Right + 0.02f, 1.75f, middle.Z + z);

@@ -2,15 +2,26 @@ using System.Text.Json;
 
 namespace City.Rooms;
 
-/// A room behind the front of a shop, which one enters from the street. Its origin is the middle of that front on the ground; one goes in
-/// along -z, through the door at the side of x, and looks in at the window beside it.
+/// <summary>
+/// A room behind the front of a shop, which players enter from the street. Its origin is the middle of the front on the ground. Players
+/// enter along -z, through the door on the side of positive x; the window is beside it.
+/// </summary>
 abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
 {
-    /// Inside, behind a front so thick. The ceiling ends above door and window.
-    internal const float Height = 3, Front = 0.45f;
+    /// <summary>Height of the room in metres; the ceiling is above door and window.</summary>
+    internal const float Height = 3;
 
-    /// Metres that door and window take of the front, and how deep the windows beside them are where the room is wider.
-    protected const float Opening = 5.9f, Beside = 0.86f, Floor = 0.012f;
+    /// <summary>Thickness of the front in metres.</summary>
+    internal const float Front = 0.45f;
+
+    /// <summary>Width in metres of door and window together.</summary>
+    protected const float Opening = 5.9f;
+
+    /// <summary>Depth in metres of the windows beside the opening, in rooms that are wider than it.</summary>
+    protected const float Beside = 0.86f;
+
+    /// <summary>Height of the floor in metres.</summary>
+    protected const float Floor = 0.012f;
 
     internal float Width => width;
 
@@ -22,13 +33,19 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
 
     protected float Back => -Front - depth;
 
-    /// Of the door and the windows.
+    /// <summary>Colour of the frames of door and windows.</summary>
     internal const int Frame = 0x2F4A4E;
 
     const string Panes = "City/Rooms/Panes.mesh", PaneLook = "City/Rooms/Pane.mat";
 
-    /// Metres up to which it is seen whole, without what is small, and as a picture in the window. It goes later than the front is shut.
-    const float NearUntil = 16, MiddleUntil = 52, Until = 123;
+    /// <summary>Distance in metres up to which the room is drawn in full.</summary>
+    const float NearUntil = 16;
+
+    /// <summary>Distance in metres up to which it is drawn without small things.</summary>
+    const float MiddleUntil = 52;
+
+    /// <summary>Distance in metres up to which it is a picture in the window. The house's front is closed before that.</summary>
+    const float Until = 123;
 
     static readonly Dictionary<string, ShopRoom> all = new()
     {
@@ -41,10 +58,10 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
 
     protected Shaper S { get; private set; } = new();
 
-    /// As wide as its house, with a door that is a thing of its own.
+    /// <summary>Returns true for rooms as wide as their house. Their door is a thing that players open.</summary>
     internal static bool IsWide(Vector2 room) => room.X > Opening;
 
-    /// Null where a shop only has windows.
+    /// <summary>Returns the room behind a shop with this sign; null if players can't enter it.</summary>
     internal static ShopRoom? Behind(string sign) => all.GetValueOrDefault(sign);
 
     internal static IEnumerable<Model> Models(CityPlan plan) => plan.Houses.Where(static house => house.Design.HasRoom)
@@ -58,7 +75,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
                 Solids: [.. room.solids]);
         });
 
-    /// What in the rooms is more than a mesh.
+    /// <summary>Adds the objects in the rooms that are more than a mesh.</summary>
     internal static void AddObjects(IOutput output)
     {
         output.AddMesh(Panes, MakePanes());
@@ -74,23 +91,23 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
         }
     }
 
-    /// For the server: the shops of each room, and where one is served.
+    /// <summary>Returns the shops of all rooms for the server, with the place at which customers are served.</summary>
     internal static IEnumerable<(int Shop, Vector3 Place)> Shops(CityPlan plan) => plan.Houses.Where(static house => house.Design.HasRoom)
         .SelectMany(static house => all[house.Sign].ShopIds.Select(shop => (shop, PlaceIn(house)
             + Vector3.Transform(all[house.Sign].Service, Matrix4x4.CreateRotationY(house.Turn * Angles.ToRadians)))));
 
-    /// Those that the server keeps, as seen from the room.
+    /// <summary>Returns the things of a room that belong to the server, relative to the room.</summary>
     internal static IEnumerable<(string Kind, Vector3 Place, float Turn)> StandsIn(string sign) => all[sign].Stands;
 
     protected virtual IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [];
 
-    /// Rows of the table Shop.
+    /// <summary>Rows of the table Shop.</summary>
     protected abstract int[] ShopIds { get; }
 
-    /// The colours of its light, where they aren't those of a shop.
+    /// <summary>Colours of the room's light, where they differ from those of other shops.</summary>
     protected virtual (string, object)[] Mood => [];
 
-    /// Where one stands who is served.
+    /// <summary>Place of a customer at the counter.</summary>
     protected virtual Vector3 Service => new(0.1f, 0, -4.1f);
 
     static string Template(string sign) => $"City/Rooms/{sign}.prefab";
@@ -102,7 +119,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
         return shaper.ToMesh();
     }
 
-    /// What is left of a house's body, in its own space.
+    /// <summary>Returns the solids of a house's body around its room, in the space of the house.</summary>
     internal static IEnumerable<Solid> WallsOf(HouseDesign design)
     {
         const float pillar = 0.21f, cell = 3, beside = 0.42f, pane = 0.2f;
@@ -125,7 +142,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
             new(new Vector3(left + right, low + high, back + front) / 2, new Vector3(right - left, high - low, front - back));
     }
 
-    /// The glass of the front: the window, and what is beside the door.
+    /// <summary>Makes the glass of the front: the window, and the panes beside the door.</summary>
     static MeshData MakePanes()
     {
         const float z = -0.16f, bar = 0.07f, top = ShopFront.WindowTop - bar;
@@ -139,7 +156,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
             new Vector3(left, high, z), new Vector3(left, low, z));
     }
 
-    /// Where a room's origin lies in the city.
+    /// <summary>Returns the place of a room's origin in the city.</summary>
     internal static Vector3 PlaceIn(House house)
     {
         var place = house.Place + new Vector2(house.Facing.Y, -house.Facing.X) * house.Design.RoomAside;
@@ -164,7 +181,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
         },
         new { name = "Door", position = Numbers(new Vector3(1.5f, 1.1f, -Front / 2)),
             components = new[] { Component("SoundDoor", ("Openness", 0.35f)) } },
-        // At the height of bumpers and wheels.
+        // A collider at the height of bumpers and wheels keeps vehicles out.
         new { name = "Threshold", layer = "Thresholds", position = Numbers(new Vector3(1.5f, 0.4f, -0.1f)),
             components = new[] { Component("BoxCollider", ("Size", Numbers(new Vector3(1.9f, 0.4f, 0.1f)))) } },
     ];
@@ -182,19 +199,26 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     protected internal static object Put(string name, Vector3 place, float turn, params object[] components) =>
         new { name, position = Numbers(place), angles = new[] { 0, turn, 0 }, components };
 
-    /// Who is in the box is offered to be served: at a place in the room, seen from another.
-    protected internal static object Serve(string type, Vector3 middle, Vector3 size, float turn, params (string Name, object Value)[] values) =>
+    /// <summary>
+    /// Returns a trigger box in which players are offered a service. They stand at "Player" for it, and the camera at "Camera".
+    /// </summary>
+    protected internal static object Serve(string type, Vector3 middle, Vector3 size, float turn,
+        params (string Name, object Value)[] values) =>
         Put("Service",
         middle, 0, Component("BoxCollider", ("Size", Numbers(size)), ("IsTrigger", true)),
         Component(type, [("PlayerTarget", "Player"), ("CameraTarget", "Camera"),
             ("CameraRotaMin", -turn), ("CameraRotaMax", turn), .. values]));
 
-    /// Offers what a counter does to who stands before it, there. In a narrow room it is as wide as that: so who comes in can't pass it by.
-    protected static object ServeAt(int shop, Vector3 place, string buy, string sell, float width = 3.4f) => Put("Counter", place + Vector3.UnitY, 0,
+    /// <summary>
+    /// Returns a trigger before a counter that offers to buy and to sell. In a narrow room it is as wide as the room, so that nobody can
+    /// walk past it.
+    /// </summary>
+    protected static object ServeAt(int shop, Vector3 place, string buy, string sell, float width = 3.4f) =>
+        Put("Counter", place + Vector3.UnitY, 0,
         Component("BoxCollider", ("Size", Numbers(new Vector3(width, 2, 1.9f))), ("IsTrigger", true)),
         Component("ShopTrigger", ("ShopId", shop), ("InteractTip", buy), ("InteractTip2", sell)));
 
-    /// Looks at a place.
+    /// <summary>Returns a camera that looks at a place.</summary>
     protected internal static object Film(Vector3 from, Vector3 at, string name = "Camera")
     {
         var way = at - from;
@@ -218,21 +242,21 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
 
     protected abstract void Draw();
 
-    /// Of things in it that move.
+    /// <summary>Adds the meshes of moving things.</summary>
     protected virtual void AddMeshes(IOutput output) { }
 
-    /// Objects for who plays here.
+    /// <summary>Returns the objects of the room's template.</summary>
     protected abstract IEnumerable<object> Furnish();
 
-    /// What only shows from near.
+    /// <summary>True while the finest level of detail is drawn, with small things.</summary>
     protected bool IsNear => isNear;
 
     protected float Round(float radius) => isNear ? radius : 0;
 
-    /// Stops bodies.
+    /// <summary>Adds a collider.</summary>
     protected void Block(Vector3 center, Vector3 size) => solids.Add(new Solid(center, size));
 
-    /// In pieces, since light comes by corners.
+    /// <summary>Draws a surface in pieces, because light is computed for each vertex.</summary>
     protected void Surface(Vector3 corner, Vector3 along, Vector3 up, int columns, int rows, Func<int, int, int> color)
     {
         if (!isNear)
@@ -246,7 +270,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
             }
     }
 
-    /// Four walls and a ceiling of even colours. Walls are darker up to a rail.
+    /// <summary>Draws four walls and a ceiling in even colours. Walls are darker up to a rail.</summary>
     protected void DrawWalls(int side, int lower, int back, int ceiling)
     {
         const float rail = 0.95f, half = Opening / 2;
@@ -263,12 +287,14 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
             foreach (var (x, from, to) in new[] { (half, -Front, front), (-half, front, -Front) })
                 Surface(new Vector3(x, 0, from), new Vector3(0, 0, to - from), new Vector3(0, Height, 0), 1, 3, (_, _) => side);
         }
-        Surface(new Vector3(Right, Height, Back), new Vector3(0, 0, depth), across, (int)(width / 0.85f), (int)depth - 1, (_, _) => ceiling);
-        // The front from inside: above, and between door and window.
+        Surface(new Vector3(Right, Height, Back), new Vector3(0, 0, depth), across, (int)(width / 0.85f), (int)depth - 1,
+            (_, _) => ceiling);
+        // The inner side of the front: above, and between door and window.
         var above = new Vector3(-half, ShopFront.WindowTop, -Front);
         Surface(above, new Vector3(Opening, 0, 0), new Vector3(0, Height - ShopFront.WindowTop, 0), 6, 1, (_, _) => side);
         foreach (var (from, to) in new[] { (-half, -2.79f), (-0.21f, 0.21f), (2.79f, half) })
-            Surface(new Vector3(from, 0, -Front), new Vector3(to - from, 0, 0), new Vector3(0, ShopFront.WindowTop, 0), 1, 4, (_, _) => side);
+            Surface(new Vector3(from, 0, -Front), new Vector3(to - from, 0, 0), new Vector3(0, ShopFront.WindowTop, 0), 1, 4,
+                (_, _) => side);
         Surface(new Vector3(-2.79f, 0, -Front), new Vector3(2.58f, 0, 0), new Vector3(0, ShopFront.Plinth, 0), 4, 1, (_, _) => lower);
 
         void Wall(Vector3 corner, Vector3 along, int upper)
@@ -287,7 +313,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
         }
     }
 
-    /// A round lamp that hangs from the ceiling.
+    /// <summary>Draws a round lamp that hangs from the ceiling.</summary>
     protected void DrawPendant(Vector3 place, int shade, float size)
     {
         if (isNear)

@@ -1,12 +1,15 @@
 namespace City.Rooms;
 
-/// A turntable on which one car after the other is shown, and a desk at which it is ordered.
+/// <summary>The car dealer's showroom: a turntable on which one car at a time is shown, and a desk for orders.</summary>
 sealed class Showroom : ShopRoom
 {
-    /// Rows of the tables Shop and VehicleShop, and of VehicleProduct: what stands there until somebody wants to see others.
-    const int Dealer = 13, Sports = 5;
+    /// <summary>Row of the tables Shop and VehicleShop.</summary>
+    const int Dealer = 13;
 
-    /// Where a car stands, turned to the light of the door.
+    /// <summary>Row of the table VehicleProduct that is shown until the player chooses another.</summary>
+    const int Sports = 5;
+
+    /// <summary>Place of the shown car, which is turned to the light of the door.</summary>
     static readonly Vector3 table = new(0.25f, 0.1f, -5.05f);
     const float Radius = 2.35f, Turn = 58;
 
@@ -16,11 +19,14 @@ sealed class Showroom : ShopRoom
 
     protected override IEnumerable<object> Furnish() =>
     [
-        Put("Dealer", new Vector3(0.7f, 1, -1.6f), 0, Component("BoxCollider", ("Size", Numbers(new Vector3(4.2f, 2, 2.1f))), ("IsTrigger", true)),
+        Put("Dealer", new Vector3(0.7f, 1, -1.6f), 0,
+            Component("BoxCollider", ("Size", Numbers(new Vector3(4.2f, 2, 2.1f))), ("IsTrigger", true)),
             Component("VehicleStoreData", ("VehicleShopId", Dealer), ("Stand", "Stand"), ("Parked", "Parked"), ("CameraTarget", "Camera"))),
-        Put("Beside", new Vector3(0.25f, 1, -3.3f), 0, Component("BoxCollider", ("Size", Numbers(new Vector3(4.4f, 2, 1.2f))), ("IsTrigger", true)),
+        Put("Beside", new Vector3(0.25f, 1, -3.3f), 0,
+            Component("BoxCollider", ("Size", Numbers(new Vector3(4.4f, 2, 1.2f))), ("IsTrigger", true)),
             Component("VehicleProductPlace", ("VehicleShopId", Dealer), ("VehicleProductId", Sports), ("CameraTarget", "Camera"))),
-        Put("Parked", table, Turn, Component("MeshRenderer", ("Mesh", "City/Vehicles/Sports/Shown.mesh"), ("Palette", new[] { "#C2483F" }))),
+        Put("Parked", table, Turn,
+            Component("MeshRenderer", ("Mesh", "City/Vehicles/Sports/Shown.mesh"), ("Palette", new[] { "#C2483F" }))),
         Put("Stand", table, Turn), Film(new Vector3(2.1f, 1.75f, -1.4f), table + new Vector3(0.35f, 0.55f, 0)),
     ];
 
@@ -32,11 +38,12 @@ sealed class Showroom : ShopRoom
         S.With(0x3A4650, SurfaceKind.Metal).Lathe(table with { Y = 0 }, 40, (Radius + 0.06f, 0), (Radius + 0.06f, 0.07f), (Radius, 0.1f));
         S.With(0x9FB0B8).Lathe(table with { Y = 0 }, 40, (Radius, 0.1f), (0, 0.1f));
         Block(table with { Y = 0.05f }, new Vector3(Radius * 1.6f, 0.1f, Radius * 1.6f));
-        // Nobody walks through what is shown.
-        // Solids can't be turned, so small ones follow the turned car.
+        // The collider of the shown car. Solids can't be turned, so several small ones follow the turned car.
         for (var along = -1.4f; along < 1.6f; along += 0.49f)
-            Block(table + Vector3.Transform(new Vector3(0, 0.6f, along), Angles.ToRotation(new Vector3(0, Turn, 0))), new Vector3(1.4f, 1.2f, 1.4f));
-        S.With(Paints.Marigold, SurfaceKind.Lamp).Letters("MOTOR HALL", new Vector3(0, 2.45f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.34f);
+            Block(table + Vector3.Transform(new Vector3(0, 0.6f, along), Angles.ToRotation(new Vector3(0, Turn, 0))),
+                new Vector3(1.4f, 1.2f, 1.4f));
+        S.With(Paints.Marigold, SurfaceKind.Lamp)
+            .Letters("MOTOR HALL", new Vector3(0, 2.45f, Back + 0.03f), -Vector3.UnitX, Vector3.UnitY, 0.34f);
         foreach (var x in new[] { -1.9f, 0, 1.9f })
             S.With(0xFFF6E0, SurfaceKind.Lamp).Box(new Vector3(x, Height - 0.03f, -4.4f), new Vector3(0.14f, 0.03f, 4.6f));
         DrawDesk(new Vector3(-1.65f, 0, -1.5f));

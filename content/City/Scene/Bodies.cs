@@ -1,16 +1,18 @@
 namespace City.Scene;
 
-/// The bodies of all houses, to tell what of one another house hides, such as the walls between two of them.
+/// <summary>
+/// The solids of all houses. They tell which parts of a house are hidden by another one, such as the walls between two houses.
+/// </summary>
 sealed class Bodies(IEnumerable<(Solid Solid, Matrix4x4 Matrix)> bodies)
 {
-    /// No house is longer.
+    /// <summary>Side of the search tiles in metres. No house is longer.</summary>
     const float Tile = 64;
 
     readonly ILookup<(int, int), (Solid Solid, Matrix4x4 Matrix, Matrix4x4 Inverse)> byTile = bodies.ToLookup(
         static body => TileOf(body.Matrix.Translation),
         static body => (body.Solid, body.Matrix, Matrix4x4.Invert(body.Matrix, out var inverse) ? inverse : default));
 
-    /// Whether a triangle of the house that stands there has so many square metres, and may be seen from the air.
+    /// <summary>Returns true if a triangle of the house has at least this area in square metres and can be visible from the air.</summary>
     internal bool Show(MeshData mesh, uint[] corners, Matrix4x4 house, float leastArea)
     {
         var (a, b, c) = (mesh.Vertices[corners[0]], mesh.Vertices[corners[1]], mesh.Vertices[corners[2]]);
@@ -20,7 +22,7 @@ sealed class Bodies(IEnumerable<(Solid Solid, Matrix4x4 Matrix)> bodies)
         var middle = (a.Position + b.Position + c.Position) / 3;
         return IsFree(a) || IsFree(b) || IsFree(c);
 
-        // A little towards the middle, and before the wall.
+        // The tested point lies a little towards the triangle's middle, and before the wall.
         bool IsFree(in Vertex corner) =>
             !IsInAnother(Vector3.Transform(Vector3.Lerp(corner.Position, middle, 0.1f) + normal * 0.5f, house), house);
     }

@@ -3,7 +3,7 @@ using CitySim.Props;
 
 namespace City.Scene;
 
-/// Numbers what can break, and writes for the city's simulation what becomes of it.
+/// <summary>Numbers the breakable things of the city, and writes for the city's simulation what remains of them.</summary>
 sealed class BreakableList(IOutput output)
 {
     const string Folder = "City/Props";
@@ -16,7 +16,10 @@ sealed class BreakableList(IOutput output)
     readonly List<object> kinds = [];
     int last;
 
-    /// The number of the first of them; each that follows has the next lower one. Null when they stand for ever.
+    /// <summary>
+    /// Returns the number of the first of the model's places; each that follows has the next lower number. Returns null if the model can't
+    /// break.
+    /// </summary>
     internal int? Add(Model model)
     {
         if (Array.Find(Breakable.All, kind => kind.Whole.Name == model.Name) is not { } kind)

@@ -1,20 +1,23 @@
 namespace City.Scene;
 
-/// The soft dark patches under what stands in a tile, as one mesh.
+/// <summary>Makes the soft dark patches below the things of a tile, as one mesh.</summary>
 static class GroundContacts
 {
-    /// Metres above the ground, and how far a patch reaches beyond the thing.
-    internal const float Height = 0.012f, Edge = 0.24f;
+    /// <summary>Height of the patches above the ground in metres.</summary>
+    internal const float Height = 0.012f;
 
-    /// Of a thing only what is lower than this touches the ground.
+    /// <summary>Distance in metres that a patch reaches beyond its thing.</summary>
+    internal const float Edge = 0.24f;
+
+    /// <summary>Height in metres below which a part of a thing counts as touching the ground.</summary>
     const float Low = 0.12f;
 
     const byte Dark = 150;
 
-    /// What is as large as a house has light and shadow of its own.
+    /// <summary>Size in metres above which things get no patch, because they cast shadows of their own.</summary>
     const float Largest = 7;
 
-    /// Where a model touches the ground: left, back, right, front. Null when it doesn't.
+    /// <summary>Returns the area in which a model touches the ground: left, back, right, front. Returns null if it doesn't.</summary>
     internal static Vector4? FootOf(MeshData mesh)
     {
         var low = new Vector2(float.MaxValue);
@@ -29,7 +32,7 @@ static class GroundContacts
         return low.X > high.X || MathF.Max(high.X - low.X, high.Y - low.Y) > Largest ? null : new Vector4(low, high.X, high.Y);
     }
 
-    /// On a flat ground, or where heightAt says that it lies.
+    /// <summary>Returns the patches, on flat ground or at the heights that <paramref name="heightAt"/> returns.</summary>
     internal static MeshData Make(IEnumerable<(Vector4 Foot, Matrix4x4 Place)> things, Func<Vector3, float>? heightAt = null,
         byte dark = Dark)
     {

@@ -2,12 +2,12 @@ using System.Runtime.InteropServices;
 
 namespace City.Scene;
 
-/// For the server, which knows no solids: how high the ground lies, and the bottom of the sea.
+/// <summary>Measures the heights of the ground and of the sea's bottom for the server, which doesn't load solids.</summary>
 static class GroundHeights
 {
     const float Step = 8;
 
-    /// The grid's half length and its step in metres, then centimetres, row after row.
+    /// <summary>Returns the grid: its half length and its step in metres, then the heights in centimetres, row after row.</summary>
     internal static byte[] Measure(StreetPlan plan)
     {
         var edge = GroundSolids.EdgeOf(plan);

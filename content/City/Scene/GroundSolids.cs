@@ -1,16 +1,16 @@
 namespace City.Scene;
 
-/// The ground and the sea as boxes: they cost less than triangles, and are there before anything else.
+/// <summary>Returns the ground and the sea as boxes, which cost less than triangles and are loaded before everything else.</summary>
 static class GroundSolids
 {
     internal const float SeaDepth = 8;
 
     const float Thickness = 1;
 
-    /// Metres beyond the city's edge, as far as its land is drawn.
+    /// <summary>Metres of land that are drawn beyond the city's edge.</summary>
     const float Margin = 900;
 
-    /// Bodies rest badly on larger ones.
+    /// <summary>Largest side of a box in metres. Bodies don't come to rest properly on larger boxes.</summary>
     const float BoxSize = 256;
 
     internal static float EdgeOf(StreetPlan plan) => plan.Size / 2 + Margin;
@@ -22,7 +22,7 @@ static class GroundSolids
         var edge = EdgeOf(plan);
         var (from, to) = (least - new Vector2(Landscape.PavementWidth), most + new Vector2(Landscape.PavementWidth));
         var quay = plan.Shore + Landscape.PromenadeWidth;
-        // Roads lie in the middle; the pavements and fields round them are as high as a kerb.
+        // Roads lie in the middle; the pavements and fields around them are as high as a kerb.
         (Vector2 From, Vector2 To, float Top, float Depth, bool IsWater, bool IsField)[] areas =
         [
             (least, most, 0, Thickness, false, false),
@@ -32,7 +32,7 @@ static class GroundSolids
             (new(-edge, plan.Shore), new(edge, quay), Furnishing.KerbHeight, Thickness, false, false),
             (new(-edge, -edge), new(edge, plan.Shore), Landscape.SeaLevel, SeaDepth, true, false),
             (new(-edge, -edge), new(edge, plan.Shore), Landscape.SeaLevel - SeaDepth, Thickness, false, false),
-            // Nobody swims under the land.
+            // This wall along the shore keeps players from swimming below the land.
             (new(-edge, plan.Shore), new(edge, plan.Shore + 1), Furnishing.KerbHeight, SeaDepth + 2, false, false),
         ];
         foreach (var stone in Quay.Walls(plan).Concat(Quay.Solids(plan)))
@@ -48,7 +48,7 @@ static class GroundSolids
                 }
     }
 
-    /// Nobody sees them, and nobody gets past them: where the hills are highest, and as far out on the sea.
+    /// <summary>Returns the invisible walls at the ends of the world: in the hills, and equally far out on the sea.</summary>
     internal static IEnumerable<Bounds> EndsOf(StreetPlan plan)
     {
         const float inside = 40, height = 600;
@@ -60,7 +60,7 @@ static class GroundSolids
         }
     }
 
-    /// What lies between an area and a larger one around it.
+    /// <summary>Returns the four rectangles between an area and a larger one around it.</summary>
     static (Vector2 From, Vector2 To)[] Around(Vector2 least, Vector2 most, Vector2 from, Vector2 to) =>
         [(from, new(to.X, least.Y)), (new(from.X, most.Y), to), (new(from.X, least.Y), new(least.X, most.Y)),
             (new(most.X, least.Y), new(to.X, most.Y))];

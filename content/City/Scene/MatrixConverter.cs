@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace City.Scene;
 
-/// Three numbers for each axis, then the place.
+/// <summary>Writes a matrix as its three axes and its position, with three numbers each.</summary>
 sealed class MatrixConverter : JsonConverter<Matrix4x4>
 {
     public override Matrix4x4 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

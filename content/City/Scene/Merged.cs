@@ -1,9 +1,12 @@
 namespace City.Scene;
 
-/// Makes one mesh of many that stand in their places, with the colours they have there.
+/// <summary>Joins many placed meshes into one, with the colours that each has at its place.</summary>
 static class Merged
 {
-    /// Only those triangles that are seen: asked for with their thing's mesh, their corners and its place.
+    /// <summary>
+    /// Returns the joined mesh. <paramref name="isSeen"/> gets a mesh, the corners of one of its triangles and its place; triangles for
+    /// which it returns false are left out.
+    /// </summary>
     internal static MeshData Of(IEnumerable<(MeshData Mesh, Placement Place, Matrix4x4 Matrix)> things,
         Func<MeshData, uint[], Matrix4x4, bool>? isSeen = null)
     {
@@ -13,7 +16,7 @@ static class Merged
         {
             var first = (uint)vertices.Count;
             var triangles = mesh.Indices.Chunk(3).Where(corners => isSeen?.Invoke(mesh, corners, matrix) != false).ToArray();
-            // Only the corners that are left, under new numbers.
+            // The remaining corners get new indices.
             var corners = triangles.SelectMany(static triangle => triangle).Distinct().ToArray();
             var numbers = corners.Index().ToDictionary(static corner => corner.Item, corner => first + (uint)corner.Index);
             foreach (var corner in corners)

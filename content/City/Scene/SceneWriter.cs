@@ -5,17 +5,19 @@ using Engine.Assets;
 
 namespace City.Scene;
 
-/// Writes what stands in the city as the game streams it: for each tile the things with their levels of detail, what
-/// bodies bump into, and lamps; for cells of several tiles one coarse mesh.
+/// <summary>
+/// Writes the standing things of the city for streaming: for each tile its things with their levels of detail, its colliders and lamps, and
+/// for cells of several tiles one coarse mesh.
+/// </summary>
 sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
 {
     const int Default = 0, Grounds = 6, SmallBuildings = 8, Sundries = 19;
     const int CastsNone = 4;
 
-    /// The material of what one looks through.
+    /// <summary>Name of the material of transparent panes.</summary>
     internal const string Pane = "Pane";
 
-    /// The share of the screen's height falls to 0 over this distance in metres.
+    /// <summary>Distance in metres at which a thing's share of the screen's height is stored as 0.</summary>
     const float HeightDistance = 1024;
 
     static readonly JsonSerializerOptions json = new()
@@ -64,7 +66,10 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
 
     static float HeightAt(float distance) => MathF.Round(MathF.Max(1 - distance / HeightDistance, 0), 4);
 
-    /// By its number a thing can be taken out. Those above 0 aren't solid here: that is the vehicle itself.
+    /// <summary>
+    /// Adds a thing to its tile. The game can remove a thing by its number. Numbers above 0 belong to vehicles, which bring colliders of
+    /// their own.
+    /// </summary>
     void Add(Model model, in Placement place, int? number)
     {
         var tile = TileAt(place.Position);
@@ -97,7 +102,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
                 color = "#FFC27A", intensity = 1.5f, range = 14f, shadows = "Soft", number });
     }
 
-    /// What one looks past, such as trunks, poles and benches.
+    /// <summary>Returns true for things such as trunks, poles and benches, which don't push the camera aside.</summary>
     static bool IsSlim(Solid solid) => Math.Min(solid.Size.X, solid.Size.Z) < 1.2f;
 
     Tile TileAt(Vector3 place)
@@ -137,7 +142,9 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         return contacts.TryGetValue(id, out var list) ? list : contacts[id] = [];
     }
 
-    /// Seen from close by only; the distance counts from the middle of the tile.
+    /// <summary>
+    /// Adds the dark patches below things. They are shown only nearby; the distance is measured from the middle of the tile.
+    /// </summary>
     void AddContacts()
     {
         const float until = 120;
@@ -161,7 +168,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         }
     }
 
-    /// They have round corners, so they collide by a mesh.
+    /// <summary>Adds the pavements, which collide as meshes because they have round corners.</summary>
     void AddPavements()
     {
         foreach (var block in plan.Blocks)
@@ -190,7 +197,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         };
     }
 
-    /// Materials carry the colours that one copy has and another hasn't.
+    /// <summary>Returns the material for a copy of a mesh. Materials hold the colours in which copies differ.</summary>
     string MaterialFor(string? kind, MeshData mesh, in Placement place)
     {
         if (kind == Pane)
@@ -214,7 +221,7 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         return stem;
     }
 
-    /// One mesh for all houses of a cell, as they are seen from afar.
+    /// <summary>Writes one mesh for all houses of a cell, as they look from afar.</summary>
     void WriteFarCells(IReadOnlyList<Model> models)
     {
         var keys = new List<int>();
@@ -237,8 +244,10 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
         AddData($"{SceneFolder.Root}/hlodInstance.asset", "HLodInstance", new { hlodKeys = keys, hlodValues = values });
     }
 
-    /// Square metres that one still sees from where such a cell is drawn: roofs and towers in the smallest, only whole walls in the
-    /// largest.
+    /// <summary>
+    /// Returns the least area in square metres of the triangles that remain visible at a cell's distance: roofs and towers for the smallest
+    /// cells, only whole walls for larger ones.
+    /// </summary>
     static float LeastArea(int steps) => steps == 0 ? 10 : 40;
 
     void AddData(string address, string type, object data, string kind = "data")

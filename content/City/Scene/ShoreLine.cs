@@ -1,18 +1,26 @@
 namespace City.Scene;
 
-/// What the sea mirrors: the houses behind the shore, as one row of pixels from the city's far left to its far right.
-/// Colour is that of their walls, alpha their height.
+/// <summary>
+/// Draws the reflection of the shore in the sea: the houses behind the shore as one row of pixels, from the city's left end to its right.
+/// The colour is that of the walls, and alpha their height.
+/// </summary>
 static class ShoreLine
 {
     internal const string Address = "City/Shore.png";
 
-    /// Metres that the row reaches to both sides, those of a pixel, and the height that alpha 255 stands for.
-    internal const int Reach = 1024, Pixel = 4, Highest = 64;
+    /// <summary>Distance in metres that the row covers to each side.</summary>
+    internal const int Reach = 1024;
 
-    /// Metres behind the shore up to which a house shows in the water.
+    /// <summary>Width of a pixel in metres.</summary>
+    internal const int Pixel = 4;
+
+    /// <summary>Height in metres that alpha 255 stands for.</summary>
+    internal const int Highest = 64;
+
+    /// <summary>Distance in metres behind the shore up to which a house is reflected.</summary>
     const float Depth = 130;
 
-    /// Pixels over which a house's edge fades, since a wavy mirror has none.
+    /// <summary>Number of pixels over which a house's edge fades, since moving water has no sharp reflections.</summary>
     const int Blur = 3;
 
     internal static void Draw(IOutput output, CityPlan plan)
@@ -24,7 +32,7 @@ static class ShoreLine
             var away = plan.Streets.Shore - house.Middle.Y;
             if (MathF.Abs(away) > Depth)
                 continue;
-            // Who stands farther back shows less of himself over those before him.
+            // Houses farther back are partly hidden by those in front.
             var height = house.Design.Height * (1 - MathF.Abs(away) / Depth * 0.35f);
             var half = MathF.Max(MathF.Abs(house.Facing.X) > 0.7f ? house.Size.Y : house.Size.X, Pixel) / 2;
             var color = Color32.Rgb(house.WallColor);
@@ -32,7 +40,7 @@ static class ShoreLine
                 if (i >= 0 && i < count && height > sharp[i].W)
                     sharp[i] = new Vector4(color.R, color.G, color.B, height);
         }
-        // Gaps take their neighbours' colour, so that no edge turns dark.
+        // Gaps take the colours of adjacent houses, so that edges don't become dark.
         for (var i = 1; i < count; i++)
             if (sharp[i].W == 0)
                 sharp[i] = sharp[i - 1] with { W = 0 };

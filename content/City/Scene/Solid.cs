@@ -1,9 +1,9 @@
 namespace City.Scene;
 
-/// What bodies bump into, in the space of the model: a box, or an upright capsule when it has a radius.
+/// <summary>A collider in the space of its model: a box, or an upright capsule if it has a radius.</summary>
 sealed record Solid(Vector3 Center, Vector3 Size, float Radius = 0)
 {
-    /// Of a prop: the box around all that is drawn of it.
+    /// <summary>Stands for the bounding box of a prop's mesh.</summary>
     internal static readonly Solid Whole = new(default, default);
 
     internal static Solid Box(Bounds bounds) => new(bounds.Center, bounds.Size);

@@ -2,7 +2,7 @@ using City.Vehicles;
 
 namespace City.Store;
 
-/// A floor of the store after hours: its goods behind glass, a few lamps that somebody has left on, and much dark between them.
+/// <summary>Draws a floor of the department store at night: goods behind glass, and a few lamps with much darkness between them.</summary>
 sealed class ShopFloor(int floor) : StorePart
 {
     static readonly (int Carpet, int Wall, int Accent, string[] Signs)[] looks =
@@ -36,10 +36,13 @@ sealed class ShopFloor(int floor) : StorePart
     {
         var root = new Node($"Floor{floor}", StorePlan.Middle(floor)).With("MeshRenderer", ("Mesh", mesh));
         root.Hold(new Node("Air", new Vector3(0, StorePlan.Height / 2, 0))
-            .With("RoomLight", ("Size", new Vector3(StorePlan.Width, StorePlan.Height, StorePlan.Depth)), ("Above", "#2C3448"), ("Below", "#20242F"),
+            .With("RoomLight", ("Size", new Vector3(StorePlan.Width, StorePlan.Height, StorePlan.Depth)), ("Above", "#2C3448"),
+                ("Below", "#20242F"),
                 ("Lamp", "#39435C"))
-            .With("SoundRoom", ("Size", new Vector3(StorePlan.Width, StorePlan.Height, StorePlan.Depth)), ("EchoSeconds", 1.1f), ("Echo", 0.3f)));
-        root.Hold(MakeLift(root.Name), Light(StorePlan.Lift + new Vector3(0, 2.5f, 1), 7, 0.9f), Light(StorePlan.Locker + new Vector3(0, 2.6f, -1.4f), 5, 0.7f, "#9FE0FF"));
+            .With("SoundRoom", ("Size", new Vector3(StorePlan.Width, StorePlan.Height, StorePlan.Depth)), ("EchoSeconds", 1.1f),
+                ("Echo", 0.3f)));
+        root.Hold(MakeLift(root.Name), Light(StorePlan.Lift + new Vector3(0, 2.5f, 1), 7, 0.9f),
+            Light(StorePlan.Locker + new Vector3(0, 2.6f, -1.4f), 5, 0.7f, "#9FE0FF"));
         foreach (var (x, z) in new[] { (-10f, -4.8f), (10, -4.8f), (-10, 4.6f), (3.4f, 3.2f) })
             root.Hold(Light(new Vector3(x, 2.7f, z), 6.5f));
         if (floor == 0)
@@ -56,8 +59,12 @@ sealed class ShopFloor(int floor) : StorePart
         const float tile = 2, thick = 0.4f, height = StorePlan.Height;
         for (var x = Left; x < Right; x += tile)
             for (var z = Front; z < Back; z += tile)
-                S.With(MathF.Abs(x + 1) < 2.1f || MathF.Abs(z + 1) < 2.1f ? carpet : ((int)((x - Left) / tile) + (int)((z - Front) / tile)) % 2 == 0 ? 0xB9AD9C : 0xA79B8A)
-                    .Floor(new Vector3(x, 0, z), new Vector3(x, 0, z + tile), new Vector3(x + tile, 0, z + tile), new Vector3(x + tile, 0, z));
+            {
+                var isAisle = MathF.Abs(x + 1) < 2.1f || MathF.Abs(z + 1) < 2.1f;
+                var isLight = ((int)((x - Left) / tile) + (int)((z - Front) / tile)) % 2 == 0;
+                S.With(isAisle ? carpet : isLight ? 0xB9AD9C : 0xA79B8A).Floor(new Vector3(x, 0, z), new Vector3(x, 0, z + tile),
+                    new Vector3(x + tile, 0, z + tile), new Vector3(x + tile, 0, z));
+            }
         Block(new Vector3(0, -0.5f, 0), new Vector3(StorePlan.Width + 1, 1, StorePlan.Depth + 1));
         Wall(0xE5DCCB, new Vector3(0, height + thick / 2, 0), new Vector3(StorePlan.Width + 1, thick, StorePlan.Depth + 1));
         foreach (var side in new[] { -1, 1 })
@@ -72,7 +79,8 @@ sealed class ShopFloor(int floor) : StorePart
 
     void DrawColumn(Vector3 foot)
     {
-        S.With(0xE9DFCD).Lathe(foot, 16, (0.42f, 0), (0.42f, 0.18f), (0.3f, 0.26f), (0.28f, 3.7f), (0.42f, 3.85f), (0.42f, StorePlan.Height));
+        S.With(0xE9DFCD).Lathe(foot, 16, (0.42f, 0), (0.42f, 0.18f), (0.3f, 0.26f), (0.28f, 3.7f), (0.42f, 3.85f),
+            (0.42f, StorePlan.Height));
         Block(foot + new Vector3(0, StorePlan.Height / 2, 0), new Vector3(0.66f, StorePlan.Height, 0.66f));
     }
 
@@ -82,10 +90,11 @@ sealed class ShopFloor(int floor) : StorePart
         S.With(color, SurfaceKind.Lamp, glow: 110).Letters(text, place + new Vector3(0, 0, -0.06f), Vector3.UnitX, Vector3.UnitY, 0.32f)
             .Letters(text, place + new Vector3(0, 0, 0.06f), -Vector3.UnitX, Vector3.UnitY, 0.32f);
         foreach (var side in new[] { -1, 1 })
-            S.With(Paints.Metal).Tube(4, 0.012f, 0.012f, place + new Vector3(side, 0.3f, 0), new Vector3(place.X + side, StorePlan.Height, place.Z));
+            S.With(Paints.Metal).Tube(4, 0.012f, 0.012f, place + new Vector3(side, 0.3f, 0),
+                new Vector3(place.X + side, StorePlan.Height, place.Z));
     }
 
-    /// Along both side walls, and a podium at each crossing of the ways.
+    /// <summary>Draws shelves along both side walls, and a podium at each crossing of the aisles.</summary>
     void DrawShelves(int accent)
     {
         var random = Seeds.For(90, floor);
@@ -93,14 +102,15 @@ sealed class ShopFloor(int floor) : StorePart
         foreach (var side in new[] { -1, 1 })
             for (var z = Front + 2.5f; z < Back - 2; z += 2.6f)
             {
-                // Before these stands something to open.
+                // No shelves here: lockers and cases that players open stand in front of the wall.
                 if (side < 0 && MathF.Abs(z - 5) < 1.6f || side > 0 && MathF.Abs(z - 2) < 1.6f)
                     continue;
                 var middle = new Vector3(side * (Right - 0.25f), 0, z);
                 S.With(0x8A5F3C).Box(middle + new Vector3(0, 1.1f, 0), new Vector3(0.06f, 2.2f, 2.3f));
                 for (var row = 0; row < 4; row++)
                 {
-                    S.With(0xA9764F).Box(middle + new Vector3(-side * 0.1f, 0.2f + row * 0.55f, 0), new Vector3(0.42f, 0.04f, 2.3f), 0.008f);
+                    S.With(0xA9764F).Box(middle + new Vector3(-side * 0.1f, 0.2f + row * 0.55f, 0),
+                        new Vector3(0.42f, 0.04f, 2.3f), 0.008f);
                     for (var i = 0; i < 5; i++)
                         S.With(random.Pick(goods)).Box(middle + new Vector3(-side * 0.1f, 0.33f + row * 0.55f, (i - 2) * 0.42f),
                             new Vector3(0.22f, random.Between(0.14f, 0.28f), random.Between(0.2f, 0.34f)), 0.02f);
@@ -114,7 +124,7 @@ sealed class ShopFloor(int floor) : StorePart
         }
     }
 
-    /// Behind it their cars stand.
+    /// <summary>Draws the gate behind which the players' cars stand.</summary>
     void DrawGate()
     {
         const float width = 11.4f, x = -12.2f, slat = 0.24f;
@@ -122,27 +132,32 @@ sealed class ShopFloor(int floor) : StorePart
             S.With(0x9AA3AD, SurfaceKind.Metal).Box(new Vector3(x, y, Front + 0.05f), new Vector3(width, slat - 0.02f, 0.08f), 0.01f);
         S.With(0x262B35).Box(new Vector3(x, 3.05f, Front + 0.12f), new Vector3(width + 0.3f, 0.32f, 0.26f), 0.02f);
         foreach (var place in new[] { -6.85f, -9.55f, -12.25f, -14.95f, -17.3f })
-            S.With(Paints.Marigold).Floor(new Vector3(place - 0.05f, 0.006f, Front + 0.3f), new Vector3(place - 0.05f, 0.006f, Front + 5), new Vector3(place + 0.05f, 0.006f, Front + 5), new Vector3(place + 0.05f, 0.006f, Front + 0.3f));
+            S.With(Paints.Marigold).Floor(new Vector3(place - 0.05f, 0.006f, Front + 0.3f), new Vector3(place - 0.05f, 0.006f, Front + 5),
+                new Vector3(place + 0.05f, 0.006f, Front + 5), new Vector3(place + 0.05f, 0.006f, Front + 0.3f));
     }
 
-    /// Through which they came, and which are shut now.
+    /// <summary>Draws the closed doors through which the players came in.</summary>
     void DrawDoors()
     {
         foreach (var side in new[] { -1, 1 })
         {
             S.With(Paints.Glass, SurfaceKind.Glass).Box(new Vector3(side * 0.95f, 1.3f, Front + 0.06f), new Vector3(1.7f, 2.5f, 0.06f));
-            S.With(Paints.Marigold, SurfaceKind.Metal).Tube(8, 0.03f, 0.03f, new Vector3(side * 0.22f, 0.8f, Front + 0.16f), new Vector3(side * 0.22f, 1.7f, Front + 0.16f));
+            S.With(Paints.Marigold, SurfaceKind.Metal)
+                .Tube(8, 0.03f, 0.03f, new Vector3(side * 0.22f, 0.8f, Front + 0.16f), new Vector3(side * 0.22f, 1.7f, Front + 0.16f));
         }
         S.With(0x5A4636).Box(new Vector3(0, 2.66f, Front + 0.08f), new Vector3(4.1f, 0.2f, 0.16f), 0.02f);
-        S.With(Paints.Marigold, SurfaceKind.Lamp, glow: 90).Letters("HARBOUR STORES", new Vector3(0, 3, Front + 0.05f), -Vector3.UnitX, Vector3.UnitY, 0.42f);
+        S.With(Paints.Marigold, SurfaceKind.Lamp, glow: 90)
+            .Letters("HARBOUR STORES", new Vector3(0, 3, Front + 0.05f), -Vector3.UnitX, Vector3.UnitY, 0.42f);
     }
 
-    /// The guards' own way, locked from the other side.
+    /// <summary>Draws the door to the guards' stairs, which is locked.</summary>
     void DrawStairs()
     {
         S.With(0x2B313C, SurfaceKind.Metal).Box(new Vector3(0, 1.15f, Front + 0.05f), new Vector3(1.5f, 2.3f, 0.1f), 0.02f);
         S.With(0x6E7F86, SurfaceKind.Metal).Box(new Vector3(0, 1.1f, Front + 0.11f), new Vector3(1.2f, 2.1f, 0.05f), 0.01f);
-        S.With(0xAEB7C0, SurfaceKind.Metal).Tube(8, 0.025f, 0.025f, new Vector3(-0.42f, 1.05f, Front + 0.2f), new Vector3(0.42f, 1.05f, Front + 0.2f));
-        S.With(0x58C98B, SurfaceKind.Lamp, glow: 160).Letters("STAIRS", new Vector3(0, 2.5f, Front + 0.05f), -Vector3.UnitX, Vector3.UnitY, 0.26f);
+        S.With(0xAEB7C0, SurfaceKind.Metal)
+            .Tube(8, 0.025f, 0.025f, new Vector3(-0.42f, 1.05f, Front + 0.2f), new Vector3(0.42f, 1.05f, Front + 0.2f));
+        S.With(0x58C98B, SurfaceKind.Lamp, glow: 160)
+            .Letters("STAIRS", new Vector3(0, 2.5f, Front + 0.05f), -Vector3.UnitX, Vector3.UnitY, 0.26f);
     }
 }

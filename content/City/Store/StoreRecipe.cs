@@ -5,7 +5,7 @@ using Core.Ways;
 
 namespace City.Store;
 
-/// The closed department store, a scene of its own: three dark floors, and the roof with the way out.
+/// <summary>Makes the closed department store, a scene of its own with three dark floors, and the roof with the exit.</summary>
 public sealed class StoreRecipe : IRecipe
 {
     const string Folder = "Scene/Store";
@@ -46,7 +46,7 @@ public sealed class StoreRecipe : IRecipe
             { cover.Place.X, cover.Place.Y, cover.Place.Z, cover.Turn, cover.IsHigh, cover.IsLeft })));
     }
 
-    /// A ring on the pavement, and over it what tells what is played there.
+    /// <summary>Adds the entrance of a match: a ring on the pavement, with a sign above it that shows the kind of match.</summary>
     static void AddEntrance(IOutput output, string name, Action<Shaper> drawSign)
     {
         var s = new Shaper();
@@ -55,11 +55,13 @@ public sealed class StoreRecipe : IRecipe
         output.AddMesh($"Matches/{name}.mesh", s.ToMesh());
         output.AddText($"Matches/{name}.prefab", new Node(name).With("MeshRenderer", ("Mesh", $"Matches/{name}.mesh"), ("Shadows", "None"))
             .With("SphereCollider", ("Radius", 1.5f), ("IsTrigger", true)).With("TriggerDungeonUtility")
-            .Hold(new Node("Light", new Vector3(0, 0.8f, 0)).With("Lamp", ("Range", 5), ("Strength", 0.6f), ("Color", "#FFC45A"))).Write(), "template");
+            .Hold(new Node("Light", new Vector3(0, 0.8f, 0)).With("Lamp", ("Range", 5), ("Strength", 0.6f), ("Color", "#FFC45A"))).Write(),
+            "template");
     }
 
     static void DrawBag(Shaper s) => s.Box(new Vector3(0, 2.35f, 0), new Vector3(0.42f, 0.36f, 0.2f), 0.05f, new Vector2(0.86f, 0.9f))
-        .Tube(8, 0.025f, 0.025f, new Vector3(-0.1f, 2.5f, 0), new Vector3(-0.07f, 2.68f, 0), new Vector3(0.07f, 2.68f, 0), new Vector3(0.1f, 2.5f, 0));
+        .Tube(8, 0.025f, 0.025f, new Vector3(-0.1f, 2.5f, 0), new Vector3(-0.07f, 2.68f, 0), new Vector3(0.07f, 2.68f, 0),
+            new Vector3(0.1f, 2.5f, 0));
 
     static void DrawFlag(Shaper s)
     {
@@ -70,15 +72,16 @@ public sealed class StoreRecipe : IRecipe
                 .Box(new Vector3(-0.23f + i % 4 * square, 2.42f + i / 4 * square, 0), new Vector3(square, square, 0.03f));
     }
 
-    /// Rows of the table MapUI.
+    /// <summary>Returns the row of the table MapUI.</summary>
     internal static string MapRow(int scene)
     {
         var (left, right) = (StorePlan.Middle(StorePlan.Roof).X + StorePlan.Width / 2, -StorePlan.Width / 2);
-        return FormattableString.Invariant(
-            $"{scene},UI/Map/Store.png,{(left - right) / MapScale},{StorePlan.Depth / MapScale},{MapScale},{left} 0 {-StorePlan.Depth / 2}\n");
+        var (width, height) = ((left - right) / MapScale, StorePlan.Depth / MapScale);
+        return FormattableString.Invariant($"{scene},UI/Map/Store.png,{width},{height},{MapScale},{left} 0 {-StorePlan.Depth / 2}\n");
     }
 
-    void Add(IEnumerable<Solid> more, int floor) => solids.AddRange(more.Select(solid => (solid.Center + StorePlan.Middle(floor), solid.Size)));
+    void Add(IEnumerable<Solid> more, int floor) =>
+        solids.AddRange(more.Select(solid => (solid.Center + StorePlan.Middle(floor), solid.Size)));
 
     void AddWays(IOutput output)
     {
@@ -86,14 +89,15 @@ public sealed class StoreRecipe : IRecipe
         var ground = new SolidList(-tile, -tile, (StorePlan.Floors + 2) * tile, 2 * tile);
         foreach (var (center, size) in solids)
             ground.AddBox(Bounds.Around(center, size));
-        // People walk around what stands there, and see and shoot past it as far as it is high.
+        // People walk around these things, and see and shoot over them if they are low.
         foreach (var (kind, place, turn) in StorePlan.Things())
             if (Interaction.ThingKind.Of(kind).Solid is { } solid)
-                ground.AddBox(Bounds.Around(solid.Center, solid.Size), Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(place));
+                ground.AddBox(Bounds.Around(solid.Center, solid.Size),
+                    Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(place));
         output.Add($"{Folder}/Navmesh.solids", IOutput.Source, ground.Write());
     }
 
-    /// Low z above, high x at the left.
+    /// <summary>Draws the map of the store. Low z is at the top and high x at the left.</summary>
     void AddMap(IOutput output)
     {
         const int fineness = 8;

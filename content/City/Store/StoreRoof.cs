@@ -2,19 +2,20 @@ using City.Vehicles;
 
 namespace City.Store;
 
-/// The roof at night, with a helicopter whose pilot doesn't ask.
+/// <summary>Draws the roof of the department store at night, with a helicopter.</summary>
 sealed class StoreRoof : StorePart
 {
     internal MeshData Draw()
     {
-        S.With(0x59606B).Floor(new Vector3(Left, 0, Front), new Vector3(Left, 0, Back), new Vector3(Right, 0, Back), new Vector3(Right, 0, Front));
+        S.With(0x59606B).Floor(new Vector3(Left, 0, Front), new Vector3(Left, 0, Back), new Vector3(Right, 0, Back),
+            new Vector3(Right, 0, Front));
         Block(new Vector3(0, -0.5f, 0), new Vector3(StorePlan.Width + 1, 1, StorePlan.Depth + 1));
         foreach (var side in new[] { -1, 1 })
         {
             Parapet(new Vector3(side * Right, 0.55f, 0), new Vector3(0.4f, 1.1f, StorePlan.Depth + 0.4f));
             Parapet(new Vector3(0, 0.55f, side * Back), new Vector3(StorePlan.Width, 1.1f, 0.4f));
         }
-        // The lift ends in a hut of its own.
+        // The lift ends in a small hut.
         var lift = StorePlan.Lift with { Y = 0, Z = Back };
         Wall(0xB9674E, lift + new Vector3(0, 1.6f, 0.9f), new Vector3(4, 3.2f, 1.8f));
         DrawLift("R");
@@ -27,7 +28,7 @@ sealed class StoreRoof : StorePart
         return S.ToMesh();
     }
 
-    /// <summary>The helicopter is an object of its own, since it flies away.</summary>
+    /// <summary>Returns the helicopter as a mesh of its own, since it flies away.</summary>
     internal static MeshData DrawHelicopter()
     {
         var shaper = new Shaper { Place = Matrix4x4.CreateRotationY(0.6f) };
@@ -40,13 +41,14 @@ sealed class StoreRoof : StorePart
         var ring = StorePlan.WayOut - StorePlan.Middle(StorePlan.Roof);
         return new Node("Roof", StorePlan.Middle(StorePlan.Roof)).With("MeshRenderer", ("Mesh", mesh)).Hold(
             new Node("Skyline").With("MeshRenderer", ("Mesh", skyline), ("Shadows", "None")),
-            new Node("Helicopter", StorePlan.Helicopter - StorePlan.Middle(StorePlan.Roof) + new Vector3(0, 0.03f, 0)).With("MeshRenderer", ("Mesh", helicopter)),
+            new Node("Helicopter", StorePlan.Helicopter - StorePlan.Middle(StorePlan.Roof) + new Vector3(0, 0.03f, 0))
+                .With("MeshRenderer", ("Mesh", helicopter)),
             MakeLift("Roof"), Light(StorePlan.Lift + new Vector3(0, 2.6f, 1), 8), Light(ring + new Vector3(0, 2.2f, 0), 9, 0.9f, "#9CFFC8"),
             new Node("WayOut", ring)
                 .With("SphereCollider", ("Radius", StorePlan.WayOutRadius), ("IsTrigger", true)).With("LevelExitPoint"));
     }
 
-    /// Towers around.
+    /// <summary>Returns the towers around the roof.</summary>
     internal static MeshData DrawSkyline()
     {
         var shaper = new Shaper();
@@ -57,16 +59,17 @@ sealed class StoreRoof : StorePart
             var away = random.Between(70, 260);
             var size = new Vector3(random.Between(14, 26), random.Between(60, 105), random.Between(14, 26));
             var middle = new Vector3(sin * away, -70 + size.Y / 2, cos * away);
-            // The floors of the store lie there.
+            // No towers on this side: the other floors of the store lie there.
             if (middle.X < -20 && MathF.Abs(middle.Z) < 45)
                 continue;
             shaper.With(random.Pick(0x39414F, 0x454B5C, 0x4C4650, 0x36404A)).Box(middle, size);
             var top = middle.Y + size.Y / 2;
             for (var height = Math.Max(top - 44, -20); height < top - 2; height += 3.4f)
                 for (var column = -2; column <= 2; column++)
-                    // They light up one after another.
+                    // Windows have different brightnesses, so that they light up one after another.
                     shaper.With(Paints.Glass, SurfaceKind.Glass, glow: (byte)random.Next(2, 256)).Box(
-                        new Vector3(middle.X - sin * 0.1f + column * size.X / 6, height, middle.Z - MathF.Sign(cos) * (size.Z / 2 + 0.05f)), new Vector3(1.5f, 1.6f, 0.1f));
+                        new Vector3(middle.X - sin * 0.1f + column * size.X / 6, height, middle.Z - MathF.Sign(cos) * (size.Z / 2 + 0.05f)),
+                        new Vector3(1.5f, 1.6f, 0.1f));
         }
         return shaper.ToMesh();
     }
@@ -74,7 +77,7 @@ sealed class StoreRoof : StorePart
     void Parapet(Vector3 center, Vector3 size)
     {
         S.With(0xC9B79C).Box(center, size, 0.03f);
-        // Nobody climbs over it.
+        // The collider is higher than the parapet, so that players can't climb over it.
         Block(center with { Y = 2.5f }, size with { Y = 5 });
     }
 
@@ -86,7 +89,8 @@ sealed class StoreRoof : StorePart
         for (var i = 0; i < 12; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 12);
-            S.With(0x9CFFC8, SurfaceKind.Lamp, glow: 220).Box(middle + new Vector3(sin * 6.2f, 0.06f, cos * 6.2f), new Vector3(0.16f, 0.1f, 0.16f), 0.03f);
+            S.With(0x9CFFC8, SurfaceKind.Lamp, glow: 220)
+                .Box(middle + new Vector3(sin * 6.2f, 0.06f, cos * 6.2f), new Vector3(0.16f, 0.1f, 0.16f), 0.03f);
         }
         Block(middle + new Vector3(0, 1.2f, 0), new Vector3(2.2f, 2.4f, 3.6f));
         var ring = StorePlan.WayOut - StorePlan.Middle(StorePlan.Roof);

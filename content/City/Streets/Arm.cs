@@ -1,6 +1,6 @@
 namespace City.Streets;
 
-/// A road as seen from one of its ends.
+/// <summary>A road as seen from one of its ends.</summary>
 sealed class Arm(Junction junction, Road road, bool isStart)
 {
     internal Junction Junction { get; } = junction;
@@ -11,17 +11,17 @@ sealed class Arm(Junction junction, Road road, bool isStart)
 
     internal Arm Other => IsStart ? Road.End : Road.Start;
 
-    /// Away from the junction.
+    /// <summary>Direction of the road, away from the junction.</summary>
     internal Vector2 Direction { get; } = Vector2.Normalize(isStart ? road.Points[1] - road.Points[0] : road.Points[^2] - road.Points[^1]);
 
-    /// From the junction's middle to where the neighbours' kerbs cross.
+    /// <summary>Distance in metres from the junction's middle to the point where the kerbs of neighbouring arms cross.</summary>
     internal float KerbCut { get; set; }
 
-    /// From the junction's middle to the stop line.
+    /// <summary>Distance in metres from the junction's middle to the stop line.</summary>
     internal float StopCut => KerbCut + (HasCrosswalk ? 5.5f : 1);
 
     internal bool HasCrosswalk => Junction.Arms.Count > 2;
 
-    /// Counter-clockwise from x.
+    /// <summary>Angle of the direction in radians, counter-clockwise from x.</summary>
     internal float Angle => MathF.Atan2(Direction.Y, Direction.X);
 }

@@ -1,17 +1,17 @@
 namespace City.Streets;
 
-/// Land between streets. The kerb runs counter-clockwise; the road beyond a side is that of the same index.
+/// <summary>Land between streets. The kerb runs counter-clockwise; each of its sides has the road beyond it at the same index.</summary>
 sealed record Block(int Id, BlockUse Use, Vector2[] Kerb, Road[] Roads)
 {
     const float Corner = 4.5f;
 
-    /// The kerb with round corners, moved in. Always as many points.
+    /// <summary>Returns the kerb with round corners, moved inwards. The number of points is always the same.</summary>
     internal Vector2[] Inset(float by) => Use == BlockUse.Plaza ? Polygon.Inset(Kerb, by)
         : Polygon.Round(Polygon.Inset(Kerb, by), MathF.Max(Corner - by, 1));
 
     internal Vector2 Middle { get; } = Polygon.Middle(Kerb);
 
-    /// The direction of the longest side, and that from there into the block.
+    /// <summary>The direction of the longest side, and the direction from there into the block.</summary>
     internal (Vector2 Along, Vector2 Inward) LongestSide
     {
         get
@@ -25,6 +25,9 @@ sealed record Block(int Id, BlockUse Use, Vector2[] Kerb, Road[] Roads)
 
     internal bool HasPavement => Use != BlockUse.Green;
 
-    /// From the kerb. It reaches below the houses: their doors stand back, and few blocks have right angles.
+    /// <summary>
+    /// Width in metres of the pavement from the kerb. It reaches below the houses, because their doors are set back and few blocks have
+    /// right angles.
+    /// </summary>
     internal float PavementWidth => Use == BlockUse.Plaza ? 3 : Parcels.Pavement + 1.4f;
 }

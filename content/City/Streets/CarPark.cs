@@ -1,12 +1,11 @@
 namespace City.Streets;
 
-/// The open ground of a block with rows of places, two to each lane. One drives in from the street at the lanes' one end
-/// and out to that at the other.
+/// <summary>A car park in a block: rows of places, two to each lane. Cars enter at one end of a lane and leave at the other.</summary>
 sealed class CarPark
 {
     internal const float Width = 2.7f, Length = 5.2f, Lane = 6.5f;
 
-    /// From the kerb to the first row.
+    /// <summary>Distance in metres from the kerb to the first row.</summary>
     const float Edge = 8;
 
     readonly Vector2 corner, along, inward;
@@ -27,18 +26,18 @@ sealed class CarPark
 
     internal Block Block { get; }
 
-    /// Sides of the block.
+    /// <summary>Index of the block's side at which lanes begin. <see cref="ExitSide"/> is the one at which they end.</summary>
     internal int EntranceSide { get; }
 
     internal int ExitSide { get; }
 
-    /// The places: where a car stands, where it looks, and from where in the lane it turns in.
+    /// <summary>Parking places: position and direction of the car, and the point of the lane at which it turns in.</summary>
     internal List<(Vector2 Place, Vector2 Heading, Vector2 FromLane)> Places { get; } = [];
 
-    /// Where lanes meet the kerb, from entrance to exit.
+    /// <summary>Ends of the lanes at the kerb.</summary>
     internal List<(Vector2 Entrance, Vector2 Exit)> Lanes { get; } = [];
 
-    /// Where cars cross the pavement of a block.
+    /// <summary>Returns the places where cars cross the pavement of a block.</summary>
     internal static Vector2[] GatesOf(Block block) =>
         block.Use == BlockUse.CarPark ? [.. new CarPark(block).Lanes.SelectMany(static lane => new[] { lane.Entrance, lane.Exit })] : [];
 

@@ -1,6 +1,6 @@
 namespace City.Streets;
 
-/// What of a block is free: all that is put there keeps away from houses, paths and what was put there before.
+/// <summary>The free land of a block. New things keep a distance from houses, paths and things that were placed before.</summary>
 sealed class FreeLand(Block block, float edge, IEnumerable<House> houses)
 {
     readonly Vector2[] land = Polygon.Inset(block.Kerb, edge);
@@ -20,7 +20,7 @@ sealed class FreeLand(Block block, float edge, IEnumerable<House> houses)
         return true;
     }
 
-    /// Anywhere; null when a few tries find no room.
+    /// <summary>Takes a random free place; returns null if a few attempts find none.</summary>
     internal Vector2? Take(float radius, Random random)
     {
         var least = land.Aggregate(Vector2.Min);

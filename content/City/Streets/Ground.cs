@@ -1,13 +1,14 @@
 namespace City.Streets;
 
-/// Draws what one walks and drives on. The road is one plane; blocks lie on it with a bevelled kerb, so that no junction
-/// needs a shape of its own.
+/// <summary>
+/// Draws the ground. The road is one plane, and blocks with a bevelled kerb lie on it, so that junctions need no shapes of their own.
+/// </summary>
 static class Ground
 {
     const float Height = Furnishing.KerbHeight;
     const int Joint = 0xC6B498;
 
-    /// Around its middle.
+    /// <summary>Makes the mesh of a block, relative to the block's middle.</summary>
     internal static MeshData MakeBlock(Block block, Detail detail)
     {
         if (detail == Detail.Last)
@@ -47,7 +48,7 @@ static class Ground
         Vector3[] Ring(Vector2[] points, float height) => RingOf(block, points, height);
     }
 
-    /// Every other stripe of a lawn, as the mower has left it.
+    /// <summary>Draws the stripes of a mown lawn.</summary>
     static void Mow(Shaper shaper, Block block)
     {
         const float width = 2.4f;
@@ -74,7 +75,7 @@ static class Ground
         }
     }
 
-    /// Where the houses of two streets meet, their side walls stand back from the pavement.
+    /// <summary>Paves the corners of a block, where the side walls of houses are farther from the kerb.</summary>
     static void PaveCorners(Shaper shaper, Block block)
     {
         const float reach = 12;
@@ -94,7 +95,7 @@ static class Ground
         Vector3 At(Vector2 place) => new(place.X - block.Middle.X, Height + 0.003f, place.Y - block.Middle.Y);
     }
 
-    /// From so far that corners are sharp and nothing is painted.
+    /// <summary>Makes a coarse block for great distances, with sharp corners and without paint.</summary>
     static MeshData MakeFarBlock(Block block)
     {
         var shaper = new Shaper();
@@ -114,10 +115,10 @@ static class Ground
         _ => Paints.Grass,
     };
 
-    /// What feet and tyres stand on, around its middle: the kerb and all that is paved, the lawn, and the paths over it.
+    /// <summary>Makes the colliders of a block, relative to its middle: kerb and pavement, the lawn, and the paths on it.</summary>
     internal static IEnumerable<(MeshData Mesh, string Tag)> MakeSolids(Block block)
     {
-        // Paths and patterns lie up to two centimetres higher than what is between them.
+        // Paths and patterns are up to two centimetres higher than the ground between them.
         var height = block.Use is BlockUse.Houses or BlockUse.Green ? Height : Height + 0.01f;
         var hasLawn = ColorOf(block) == Paints.Grass;
         var edge = !hasLawn ? 0.05f : block.HasPavement ? block.PavementWidth : 0.34f;
@@ -144,7 +145,7 @@ static class Ground
     static Vector3[] RingOf(Block block, Vector2[] points, float height) =>
         [.. points.Reverse().Select(point => new Vector3(point.X - block.Middle.X, height, point.Y - block.Middle.Y))];
 
-    /// Around the road's middle, two centimetres above it.
+    /// <summary>Draws the markings of a road, relative to <paramref name="origin"/> and two centimetres above the road.</summary>
     internal static void DrawMarkings(Shaper shaper, Road road, Vector2 origin)
     {
         const float height = 0.02f, line = 0.07f;
@@ -172,7 +173,7 @@ static class Ground
         }
     }
 
-    /// Covers of drains, and before the lights of wide streets an arrow on each lane.
+    /// <summary>Draws manhole covers, and an arrow on each lane before the traffic lights of avenues.</summary>
     static void DrawDetails(Shaper shaper, Road road, Vector2 origin, float height)
     {
         const float spacing = 34;
@@ -220,12 +221,12 @@ static class Ground
         var middle = arm.Junction.Place + arm.Direction * (arm.KerbCut + 2.6f) - origin;
         for (var across = -half + 0.5f; across < half - 0.3f; across += 1.05f)
             Strip(shaper, middle + right * across - arm.Direction * 1.5f, middle + right * across + arm.Direction * 1.5f, 0.26f, height);
-        // Traffic towards the junction keeps to its right, which is our left.
+        // Traffic towards the junction keeps to its right, which is the left of the arm.
         var stop = arm.Junction.Place + arm.Direction * arm.StopCut - origin;
         Strip(shaper, stop - right * 0.3f, stop - right * (half - 2.2f), 0.17f, height);
     }
 
-    /// A place along a road, and its right-hand side there.
+    /// <summary>Returns the point of a road at a distance from its start, and the direction to its right there.</summary>
     internal static (Vector2 Place, Vector2 Right) PlaceAt(Road road, float distance)
     {
         var points = road.Points;
@@ -236,7 +237,7 @@ static class Ground
         return (points[i - 1] + along * distance, new Vector2(along.Y, -along.X));
     }
 
-    /// Between the stones of the pavement, around the block's middle.
+    /// <summary>Makes the joints between paving stones, relative to the block's middle.</summary>
     internal static MeshData MakeJoints(Block block)
     {
         const float step = 3, half = 0.02f;
@@ -269,7 +270,7 @@ static class Ground
         }
     }
 
-    /// Bands of another stone round a plaza's middle, and rays between them.
+    /// <summary>Draws rings of another stone around the middle of a plaza, with rays between them.</summary>
     static void DrawRings(Shaper shaper)
     {
         const int rays = 32;

@@ -1,22 +1,24 @@
 namespace City.Streets;
 
-/// The land behind the last street. It lies a little below the fields, rises out of them, and is too steep at its outer edge for
-/// anybody to see what isn't there.
+/// <summary>
+/// The hills behind the last street. They begin slightly below the fields, rise out of them, and are so steep at their outer edge that the
+/// end of the world stays hidden.
+/// </summary>
 sealed class Hills(StreetPlan plan)
 {
-    /// Of each kind of ground: short grass, meadow, the shade of groves, rock, and what is dry high above.
+    /// <summary>Colours of the kinds of ground: short grass, meadow, groves, rock and dry grass.</summary>
     internal static readonly int[] Colors = [Paints.Grass, 0xAEC76F, 0x8BB263, 0xB9AE8E, 0xB9C07A];
 
     const float Below = 1.2f, Depth = 4;
 
     readonly Vector2 least = plan.Outline.Aggregate(Vector2.Min), most = plan.Outline.Aggregate(Vector2.Max);
 
-    /// Above the sea of the streets' height; below the fields where it is not seen.
+    /// <summary>Returns the height in metres relative to the streets. Where the fields cover the hills, it is below them.</summary>
     internal float HeightAt(float x, float z)
     {
         var place = new Vector2(x, z);
         var away = Vector2.Max(Vector2.Max(least - place, place - most), Vector2.Zero).Length();
-        // The coast stays flat, up to the headlands at both ends of the world, which fall into the sea.
+        // The coast stays flat, except for the headlands at both ends of the world.
         var shore = z - plan.Shore;
         var inland = Rise(shore, 50, 300);
         var hills = Rise(away, 90, 480) * (18 + 95 * Noise(x / 310, z / 310) + 22 * Noise(x / 95, z / 95)) + 2 * Rise(away, 90, 130)
@@ -24,7 +26,7 @@ sealed class Hills(StreetPlan plan)
         return hills * inland + 120 * Rise(away, 760, 890) * Rise(shore, -45, 50) - float.Lerp(Below, Depth, Rise(-shore, 0, 12));
     }
 
-    /// As the coarsest mesh has it, in which one sees far hills.
+    /// <summary>Returns the height of the coarsest mesh, which is drawn for distant hills.</summary>
     internal float HeightFromAfar(float x, float z)
     {
         const float grid = LandCell.Step * 16;
@@ -44,13 +46,13 @@ sealed class Hills(StreetPlan plan)
             : Noise(x / 60 + 9, z / 60) > 0.55f ? 1 : 0);
     }
 
-    /// Where trees stand close together.
+    /// <summary>Returns true where trees stand close together.</summary>
     internal static bool IsGrove(float x, float z) => Noise(x / 85 + 40, z / 85) + 0.35f * Noise(x / 24, z / 24) > 0.98f;
 
-    /// Of so many sorts, each grove has mostly one.
+    /// <summary>Returns the kind of tree that is most common at a place, so that each grove has mostly one kind.</summary>
     internal static int SortAt(float x, float z, int sorts) => (int)(Noise(x / 130 + 70, z / 130) * 997) / 97 % sorts;
 
-    /// Whether all of a square lies well above the fields.
+    /// <summary>Returns true if a whole square is well above the fields.</summary>
     internal bool Covers(Vector2 from, Vector2 to)
     {
         for (var i = 0; i < 25; i++)
@@ -59,7 +61,7 @@ sealed class Hills(StreetPlan plan)
         return true;
     }
 
-    /// All that rise above the fields, by their numbers from the middle of the city.
+    /// <summary>Makes all cells that rise above the fields, with their column and row relative to the middle of the city.</summary>
     internal IEnumerable<(int X, int Z, LandCell Cell)> MakeCells()
     {
         var edge = GroundSolids.EdgeOf(plan);
@@ -87,7 +89,7 @@ sealed class Hills(StreetPlan plan)
         return share * share * (3 - 2 * share);
     }
 
-    /// Smooth, from 0 to 1.
+    /// <summary>Returns smooth noise from 0 to 1.</summary>
     static float Noise(float x, float z)
     {
         var (column, row) = (MathF.Floor(x), MathF.Floor(z));

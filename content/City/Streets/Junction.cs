@@ -1,13 +1,13 @@
 namespace City.Streets;
 
-/// A place where streets meet.
+/// <summary>A place where streets meet.</summary>
 sealed class Junction(int id, Vector2 place)
 {
     internal int Id { get; } = id;
 
     internal Vector2 Place { get; } = place;
 
-    /// Counter-clockwise, as seen from above.
+    /// <summary>The roads that meet here, counter-clockwise as seen from above.</summary>
     internal List<Arm> Arms { get; } = [];
 
     internal bool HasLights => Arms.Count > 2 && Arms.Exists(arm => arm.Road.IsAvenue);

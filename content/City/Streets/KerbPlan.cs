@@ -1,10 +1,19 @@
 namespace City.Streets;
 
-/// Who stands where at the kerbs: parked cars, free places, stops of the bus.
+/// <summary>The use of all kerbs: parked cars, free places and bus stops.</summary>
 sealed class KerbPlan
 {
-    /// Metres from one parked car to the next: a van has a metre and a half free to drive off.
-    const float Step = 7.2f, Beside = 1.15f, StopRoom = 13, GateRoom = 7;
+    /// <summary>Distance in metres between two parked cars. A van has 1.5 m left to drive off.</summary>
+    const float Step = 7.2f;
+
+    /// <summary>Distance in metres between the kerb and the middle of a parked car.</summary>
+    const float Beside = 1.15f;
+
+    /// <summary>Distance in metres from a bus stop to the next gate or parked car.</summary>
+    const float StopRoom = 13;
+
+    /// <summary>Distance in metres from a gate to the next parked car.</summary>
+    const float GateRoom = 7;
 
     readonly HashSet<Arm> stops;
 
@@ -25,12 +34,13 @@ sealed class KerbPlan
         return kerbs;
     }
 
-    /// Before the door of each garage one place is free for a frame.
+    /// <summary>Reserves a place before the door of each garage for a frame in which cars are tuned.</summary>
     internal void PutFrames(IEnumerable<Vector2> doors)
     {
         foreach (var door in doors)
         {
-            var i = Enumerable.Range(0, Places.Count).Where(i => Places[i].Use == KerbUse.Free).MinBy(i => Vector2.DistanceSquared(Places[i].Place, door));
+            var i = Enumerable.Range(0, Places.Count).Where(i => Places[i].Use == KerbUse.Free)
+                .MinBy(i => Vector2.DistanceSquared(Places[i].Place, door));
             Places[i] = Places[i] with { Use = KerbUse.Frame };
         }
     }
@@ -40,9 +50,9 @@ sealed class KerbPlan
         var length = Vector2.Distance(from, to);
         var along = Vector2.Normalize(to - from);
         var outward = new Vector2(along.Y, -along.X);
-        // Traffic keeps to the right, so it passes the kerb the other way round than the block's outline runs.
+        // Traffic keeps to the right, so it passes the kerb in the opposite direction of the block's outline.
         var arm = Vector2.Dot(road.Start.Direction, along) < 0 ? road.Start : road.End;
-        // As near to the middle as gates let it be.
+        // The stop is as near to the middle of the side as gates allow.
         var stop = stops.Contains(arm) && length > 50
             ? Enumerable.Range(0, 30).Select(i => length / 2 + (i % 2 == 0 ? i : -i))
             .FirstOrDefault(at => !gates.Any(gate => Vector2.Distance(gate, from + along * at) < StopRoom))

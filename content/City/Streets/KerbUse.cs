@@ -6,6 +6,6 @@ enum KerbUse
     Free,
     Stop,
 
-    /// Below a frame in which cars get other parts.
+    /// <summary>A place below a frame in which players change the parts of their car.</summary>
     Frame,
 }

@@ -1,4 +1,4 @@
 namespace City.Streets;
 
-/// Ground of one colour, from corner to corner.
+/// <summary>A rectangle of land in one colour.</summary>
 readonly record struct LandPiece(Vector2 From, Vector2 To, int Color);

@@ -1,6 +1,8 @@
 namespace City.Streets;
 
-/// What surrounds the streets: the road's plane below them, grass, quay and sea, hills and a bridge.
+/// <summary>
+/// Draws the surroundings of the streets: the plane of the road, fields, quay, sea and a bridge, and places trees and rocks on the hills.
+/// </summary>
 static class Landscape
 {
     internal const float SeaLevel = -1.5f, PromenadeWidth = 8;
@@ -10,7 +12,7 @@ static class Landscape
         var shaper = new Shaper().With(Paints.Asphalt);
         var least = plan.Outline.Aggregate(Vector2.Min);
         var most = plan.Outline.Aggregate(Vector2.Max);
-        // In pieces, since light is worked out for each vertex.
+        // The plane consists of pieces, because light is computed for each vertex.
         const int pieces = 16;
         var size = (most - least) / pieces;
         for (var z = 0; z < pieces; z++)
@@ -24,12 +26,15 @@ static class Landscape
         return shaper.ToMesh();
     }
 
-    /// How far the land reaches beyond the streets, and the length of its pieces: light and haze are worked out for each vertex.
-    const float Beyond = 900, Piece = 75;
+    /// <summary>Distance in metres that the land reaches beyond the streets.</summary>
+    const float Beyond = 900;
+
+    /// <summary>Largest side of a piece of land in metres; light and haze are computed for each vertex.</summary>
+    const float Piece = 75;
 
     internal const float PavementWidth = 5;
 
-    /// The outermost pavement, and fields beyond; towards the sea a promenade and a quay wall.
+    /// <summary>Makes the outermost pavement with the fields beyond it, and the promenade with the quay wall.</summary>
     internal static MeshData MakeLand(StreetPlan plan)
     {
         const float kerb = Furnishing.KerbHeight;
@@ -60,7 +65,7 @@ static class Landscape
         return shaper.ToMesh();
     }
 
-    /// Its pieces around the streets, from corner to corner, with their colours.
+    /// <summary>Returns the pieces of land around the streets.</summary>
     internal static IEnumerable<LandPiece> Land(StreetPlan plan)
     {
         var least = plan.Outline.Aggregate(Vector2.Min);
@@ -105,26 +110,26 @@ static class Landscape
             new Vector3(reach, SeaLevel, plan.Shore), new Vector3(reach, SeaLevel, plan.Shore - reach)).ToMesh();
     }
 
-    /// In groves on the slopes, and singly on the meadows between them.
+    /// <summary>Places trees: in groves on the slopes, and single ones on the meadows between them.</summary>
     internal static IEnumerable<Placement> PlaceWoods(StreetPlan plan) =>
         Scatter(plan, Seeds.For(plan.Size, 5), (int)(plan.Size * 1.2f), 0.9f, 1.7f, static (_, place, random) =>
             Hills.IsGrove(place.X, place.Y) || random.Next(40) == 0);
 
-    /// At the edges of groves.
+    /// <summary>Places bushes at the edges of groves.</summary>
     internal static IEnumerable<Placement> PlaceBushes(StreetPlan plan) =>
         Scatter(plan, Seeds.For(plan.Size, 6), plan.Size / 3, 0.8f, 2, static (_, place, random) => !Hills.IsGrove(place.X, place.Y)
             && Hills.IsGrove(place.X + random.Between(-9, 9), place.Y + random.Between(-9, 9)));
 
-    /// On the hills, most of them where the ground is stony.
+    /// <summary>Places boulders on the hills, mostly on stony ground.</summary>
     internal static IEnumerable<Placement> PlaceBoulders(StreetPlan plan) =>
         Scatter(plan, Seeds.For(plan.Size, 7), plan.Size / 3, 0.4f, 2.1f, static (hills, place, random) =>
             hills.HeightAt(place.X, place.Y) > 5 && (hills.GroundAt(place.X, place.Y) >= 3 || random.Next(12) == 0));
 
-    /// On the land beyond the streets, denser towards the city.
+    /// <summary>Scatters things over the land beyond the streets, more densely near the city.</summary>
     static IEnumerable<Placement> Scatter(StreetPlan plan, Random random, int count, float least, float most,
         Func<Hills, Vector2, Random, bool> grows)
     {
-        // Over a deeper hollow they would float from afar.
+        // Depth in metres of hollows in which things would seem to float, since distant hills are coarser.
         const float hollow = 2;
         var half = plan.Size / 2f;
         var hills = new Hills(plan);
@@ -148,7 +153,7 @@ static class Landscape
 
     internal const float BridgeLength = 700, BridgeWidth = 14;
 
-    /// From the promenade over the sea, away from z.
+    /// <summary>Makes the bridge, which leads from the promenade over the sea, away from z.</summary>
     internal static MeshData MakeBridge()
     {
         const float length = BridgeLength, deck = 14, tower = 62, half = BridgeWidth / 2, x = 0, start = 30;
@@ -179,7 +184,7 @@ static class Landscape
                 shaper.Box(new Vector3(x, height, start - 60 - i * length / 3), new Vector3(half * 2, 2.4f, 2));
         return shaper.ToMesh();
 
-        // Up to the first tower, a sagging span, and down again.
+        // Height of the cable: up to the first tower, a sagging span, and down again.
         static float Cable(int span, float t) => span switch
         {
             0 => float.Lerp(deck + 2, tower, t * t),

@@ -1,7 +1,9 @@
 namespace City.Streets;
 
-/// Closed rounds through the streets, as the arms from which their roads are entered. They run clockwise, so that every
-/// turn is one to the right. Each district has its own; where two meet, they run in opposite directions.
+/// <summary>
+/// Closed routes through the streets for trams and buses, given by the arms at which they enter roads. They run clockwise and turn only
+/// right. Each district has its own; where two routes meet, they run in opposite directions.
+/// </summary>
 static class Loops
 {
     const int District = 8;

@@ -1,6 +1,6 @@
 namespace City.Streets;
 
-/// Parks have a path from the middle of each longer side to a round place in their middle.
+/// <summary>The paths of parks: one from the middle of each longer side to a round place in the middle.</summary>
 static class ParkPaths
 {
     internal const float HalfWidth = 2;

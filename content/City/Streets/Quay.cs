@@ -2,29 +2,48 @@ using City.Scene;
 
 namespace City.Streets;
 
-/// A wall between the promenade and the sea, which one can jump over. Ways lead through it into the water and out again:
-/// slipways and broad steps in turn, each with two red bollards that a swimmer sees over the wall.
+/// <summary>
+/// The quay: a low wall between the promenade and the sea. Slipways and broad steps in turn lead through it into the water. Each has two
+/// red bollards, which swimmers see above the wall.
+/// </summary>
 static class Quay
 {
-    /// Metres. The wall's size above the promenade, and the opening that each way has in it.
-    const float WallHeight = 0.45f, WallWidth = 0.6f, Width = 4;
+    /// <summary>Height of the wall above the promenade in metres.</summary>
+    const float WallHeight = 0.45f;
 
-    /// How far a way leads into the sea, how deep it ends there, which is deeper than a swimmer's feet, and how far it opens to each side.
-    const float Length = 9, Depth = 3.4f, Flank = 4.6f;
+    /// <summary>Thickness of the wall in metres.</summary>
+    const float WallWidth = 0.6f;
 
-    /// The steps reach a little into the water. Feet that swim climb none, so they lie upon the slope.
+    /// <summary>Width in metres of the opening for a slipway or steps.</summary>
+    const float Width = 4;
+
+    /// <summary>Distance in metres that a slipway reaches into the sea.</summary>
+    const float Length = 9;
+
+    /// <summary>Depth in metres at which a slipway ends, below the feet of swimmers.</summary>
+    const float Depth = 3.4f;
+
+    /// <summary>Distance in metres by which a slipway widens to each side.</summary>
+    const float Flank = 4.6f;
+
+    /// <summary>Number of steps, the lowest of which are under water. They lie on the slope, because swimmers can't climb steps.</summary>
     const int Steps = 11;
 
     const float Rise = 0.2f;
 
     const float Bottom = Landscape.SeaLevel - GroundSolids.SeaDepth;
 
-    /// Boats lie between them.
-    internal const float BoatSpacing = 34, FirstBoat = 60;
+    /// <summary>Distance in metres between two boats at the quay.</summary>
+    internal const float BoatSpacing = 34;
+
+    /// <summary>Distance in metres from the city's edge to the first boat.</summary>
+    internal const float FirstBoat = 60;
 
     static readonly Vector3 bollardSize = new(0.36f, 1.15f, 0.36f);
 
-    /// Where they leave the land, in the middle between two boats and as far as the wall goes. None under the bridge.
+    /// <summary>
+    /// Returns the places at which slipways and steps leave the land, in the middle between two boats. There are none below the bridge.
+    /// </summary>
     internal static IEnumerable<Vector3> Ways(StreetPlan plan)
     {
         var first = -plan.Size / 2f + FirstBoat + BoatSpacing / 2;
@@ -48,7 +67,7 @@ static class Quay
         }
     }
 
-    /// What stands in the ways: the steps and the bollards.
+    /// <summary>Returns the colliders of the steps and the bollards.</summary>
     internal static IEnumerable<Bounds> Solids(StreetPlan plan) =>
         Ways(plan).SelectMany(static way => Bollards.Select(bollard => Bounds.Around(way + bollard, bollardSize)))
             .Concat(Stairs(plan).SelectMany(static way => Enumerable.Range(0, Steps).Select(i => StepAt(i))
@@ -63,7 +82,9 @@ static class Quay
             [.. Ways(plan).Select(static way => new Placement(way))], HasShadow: false);
     }
 
-    /// Smooth to three sides, so that one finds it from any of them; below it is stone down to the sea's floor.
+    /// <summary>
+    /// Makes the slope of a slipway, which swimmers can reach from three sides. Below it there is stone down to the bottom of the sea.
+    /// </summary>
     internal static MeshData MakeSlope()
     {
         var top = Across(Width / 2, Furnishing.KerbHeight, 0);
@@ -79,7 +100,7 @@ static class Quay
         static (Vector3 Left, Vector3 Right) Across(float half, float y, float z) => (new Vector3(-half, y, z), new Vector3(half, y, z));
     }
 
-    /// Each is a block that the next lower one surrounds. Their edges touch the slope.
+    /// <summary>Returns a step. It is a block that is surrounded by the next lower one; their edges touch the slope.</summary>
     static Bounds StepAt(int i)
     {
         var top = Furnishing.KerbHeight - Rise * i;
@@ -96,7 +117,7 @@ static class Quay
         return shaper.ToMesh();
     }
 
-    /// On both ends of the wall.
+    /// <summary>Places of the two bollards, on both ends of the wall.</summary>
     static Vector3[] Bollards =>
         [.. new[] { -1, 1 }.Select(static side =>
             new Vector3(side * (Width / 2 + WallWidth / 2), Furnishing.KerbHeight + WallHeight + bollardSize.Y / 2, WallWidth / 2))];

@@ -1,6 +1,6 @@
 namespace City.Streets;
 
-/// A street from one junction to the next. Traffic keeps to the right.
+/// <summary>A street from one junction to the next. Traffic keeps to the right.</summary>
 sealed class Road
 {
     internal const float LaneWidth = 3.8f;
@@ -17,7 +17,7 @@ sealed class Road
 
     internal int Id { get; }
 
-    /// Roads in a line with each other share it.
+    /// <summary>Number of the street. Roads in a line with each other have the same one.</summary>
     internal int Street { get; }
 
     internal Vector2[] Points { get; }
@@ -28,13 +28,13 @@ sealed class Road
 
     internal Arm End { get; }
 
-    /// In km/h.
+    /// <summary>Speed limit in km/h.</summary>
     internal float SpeedLimit => IsAvenue ? 60 : 40;
 
-    /// In each direction.
+    /// <summary>Number of lanes in each direction.</summary>
     internal int Lanes => IsAvenue ? 2 : 1;
 
-    /// Lanes, and room to park at the kerb.
+    /// <summary>Half of the width in metres, including the parking places at the kerb.</summary>
     internal float HalfWidth => Lanes * LaneWidth + 2.4f;
 
     internal float Length

@@ -1,14 +1,19 @@
 namespace City.Streets;
 
-/// The streets of a square world around the origin, and the blocks between them. The sea lies at low z. Streets follow a
-/// grid that is bent a little; every eighth cell each way has a ring with a plaza, and a park.
+/// <summary>
+/// The streets of a square world around the origin, and the blocks between them. The sea is at low z. Streets follow a slightly bent grid;
+/// every eighth cell in both directions has a ring with a plaza, and a park.
+/// </summary>
 sealed class StreetPlan
 {
     const float Spacing = 105;
     const float RingRadius = 58;
 
-    /// Roads keep away from the world's edge, and farther from the sea.
-    const float Margin = 40, SeaMargin = 150;
+    /// <summary>Distance in metres between the world's edge and the nearest roads on the three other sides.</summary>
+    const float Margin = 40;
+
+    /// <summary>Distance in metres between the world's edge and the nearest roads on the side of the sea.</summary>
+    const float SeaMargin = 150;
 
     readonly Dictionary<(int, int), Junction> grid = [];
     readonly Dictionary<(int, int), Junction[]> rings = [];
@@ -30,19 +35,19 @@ sealed class StreetPlan
 
     internal List<Block> Blocks { get; } = [];
 
-    /// What lies around the streets, clockwise.
+    /// <summary>The outline around all streets, clockwise.</summary>
     internal Vector2[] Outline { get; private set; } = [];
 
     internal List<Vector2> Plazas { get; } = [];
 
-    /// Streets from one end to the other, less one.
+    /// <summary>Number of cells from one side to the other.</summary>
     internal int Columns { get; }
 
     internal int Rows { get; }
 
     internal Junction JunctionAt((int X, int Z) cell) => grid[cell];
 
-    /// Where the land ends.
+    /// <summary>Z coordinate at which the land ends.</summary>
     internal float Shore => -Size / 2f + SeaMargin - 30;
 
     internal static StreetPlan Make(int size, int seed = 7)
@@ -59,7 +64,7 @@ sealed class StreetPlan
 
     bool IsPark(int x, int z) => x % 8 == 3 && z % 8 == 6 && x < Columns && z < Rows;
 
-    /// Without this stretch, two blocks are one: room for aircraft.
+    /// <summary>Returns true for the road that is left out, so that two blocks become one for the airfield.</summary>
     bool IsLanding(int x, int z) => (x, z) == (7, 1);
 
     void PlaceJunctions()
@@ -92,7 +97,7 @@ sealed class StreetPlan
                     Connect((x, z), (x + 1, z), 1000 + z, z % 4 == 0);
                 if (z < Rows && !IsLanding(x, z))
                     Connect((x, z), (x, z + 1), x, x % 4 == 1);
-                // A diagonal leaves each ring.
+                // A diagonal road leaves each ring.
                 if (IsRing(x, z) || IsRing(x - 1, z - 1))
                     Connect((x, z), (x + 1, z + 1), 2000 + x, false);
             }
@@ -109,7 +114,7 @@ sealed class StreetPlan
         AddRoad(street, start, end, [start.Place, end.Place], isAvenue);
     }
 
-    /// Where a street meets a ring.
+    /// <summary>Adds the junction at which a street meets a ring.</summary>
     Junction AddGate((int X, int Z) ring, (int X, int Z) towards)
     {
         var middle = PlaceOf(ring.X, ring.Z);
@@ -177,7 +182,7 @@ sealed class StreetPlan
         }
     }
 
-    /// Walks along each side of each road, always turning left, until it is back.
+    /// <summary>Finds the blocks by following the sides of roads and turning left at each junction, until the start is reached.</summary>
     void FindBlocks()
     {
         var walked = new HashSet<Arm>();

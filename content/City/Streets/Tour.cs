@@ -1,11 +1,11 @@
 namespace City.Streets;
 
-/// A round trip through the city, for whoever wants to see it: some streets straight on, a right turn, and so on, back to the start.
+/// <summary>Finds a round trip through the city for a camera: a rectangle of streets with right turns only.</summary>
 static class Tour
 {
     const float EyeHeight = 2.6f;
 
-    /// The longest trip of a rectangle's shape, mostly along avenues and between houses.
+    /// <summary>Returns the longest such trip, mostly along avenues and between houses.</summary>
     internal static Vector3[] Find(StreetPlan plan)
     {
         var sides = plan.Blocks.SelectMany(static block => block.Roads.Distinct()).CountBy(static road => road).ToDictionary();
@@ -20,7 +20,7 @@ static class Tour
         float Worth(List<Arm> trip) => trip.Sum(arm => arm.Road.Length * (sides[arm.Road] < 2 ? 0.2f : arm.Road.IsAvenue ? 2 : 1));
     }
 
-    /// Null when a street ends on the way, or the trip doesn't close.
+    /// <summary>Returns null if a street ends on the way, or if the trip doesn't close.</summary>
     static List<Arm>? Walk(Arm start, int[] sides)
     {
         var trip = new List<Arm>();
@@ -41,7 +41,7 @@ static class Tour
     static Arm? Next(Arm arrived, Vector2 direction) =>
         arrived.Junction.Arms.Find(arm => arm != arrived && Vector2.Dot(arm.Direction, direction) > 0.8f);
 
-    /// In the outermost lane, past the trams.
+    /// <summary>Returns the points of a road in its outermost lane, beside the trams.</summary>
     static IEnumerable<Vector3> PointsOf(Arm arm)
     {
         var points = arm.IsStart ? arm.Road.Points : arm.Road.Points.Reverse().ToArray();

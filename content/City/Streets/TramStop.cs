@@ -1,22 +1,27 @@
 namespace City.Streets;
 
-/// Before the lights of an avenue: an island between the rails and the outer lane, which the crosswalk leads over.
+/// <summary>
+/// A tram stop before the traffic lights of an avenue: an island between the rails and the outer lane. The crosswalk leads over it.
+/// </summary>
 sealed record TramStop(Arm End)
 {
     internal const float Length = 23, Width = 1.1f;
 
-    /// From the middle of the road to that of the island, and from the line to the middle of the first half of the tram.
-    const float Aside = 3.85f, BeforeLine = 6;
+    /// <summary>Distance in metres from the middle of the road to that of the island.</summary>
+    const float Aside = 3.85f;
 
-    /// Traffic drives against the arm.
+    /// <summary>Distance in metres from the stop line to the middle of the tram's first half.</summary>
+    const float BeforeLine = 6;
+
+    /// <summary>Direction to the right of the traffic, which drives against the arm.</summary>
     Vector2 Right => new(-End.Direction.Y, End.Direction.X);
 
-    /// On the rails.
+    /// <summary>The place on the rails at which the tram stops.</summary>
     internal Vector2 Track => At(End.StopCut + BeforeLine, Road.LaneWidth / 2);
 
     internal Vector2 Island => At(End.KerbCut + 1.4f + Length / 2, Aside);
 
-    /// Where the crosswalk leads over it.
+    /// <summary>The place at which the crosswalk leads over the island.</summary>
     internal Vector2 Crossing => At(End.KerbCut + 2.6f, Aside);
 
     internal static IEnumerable<TramStop> Of(StreetPlan plan) => Loops.Trams(plan).SelectMany(On);

@@ -1,15 +1,18 @@
 namespace City.Traffic;
 
-/// Ways from the street to each free place of a car park, and on to the street behind it.
+/// <summary>Makes paths from the street to each free place of a car park, and on to the street behind it.</summary>
 sealed class CarParkBuilder(RoadNetwork network, LaneBuilder lanes, IReadOnlyList<Thing> things)
 {
-    /// Of the bends at gates and into places.
-    const float GateRadius = 6, PlaceRadius = 4.8f;
+    /// <summary>Radius in metres of the bends at the gates.</summary>
+    const float GateRadius = 6;
 
-    /// Metres from a place within which something stands on it.
+    /// <summary>Radius in metres of the bends into parking places.</summary>
+    const float PlaceRadius = 4.8f;
+
+    /// <summary>Distance in metres from a place within which a thing occupies it.</summary>
     const float Taken = 1.3f;
 
-    /// How much drivers are drawn to the whole car park, beside driving on.
+    /// <summary>Probability weight of choosing the whole car park; driving on has 1.</summary>
     const float Weight = 0.3f;
 
     internal void Build(CarPark park)
@@ -24,7 +27,7 @@ sealed class CarParkBuilder(RoadNetwork network, LaneBuilder lanes, IReadOnlyLis
             var (onto, off) = (Beside(wayIn, entrance), Beside(wayOut, exit));
             if (!HasRoom(wayIn, onto) || !HasRoom(wayOut, off))
                 continue;
-            // Who drives through one aisle has it to himself.
+            // Each aisle is a crossroad of its own, so that only one car drives through it at a time.
             var crossroad = new Crossroad(network.NewId(), LaneBuilder.On((entrance + exit) / 2), [], []);
             network.Crossroads.Add(crossroad);
             foreach (var (place, heading, fromLane) in aisle)
@@ -39,7 +42,7 @@ sealed class CarParkBuilder(RoadNetwork network, LaneBuilder lanes, IReadOnlyLis
         }
     }
 
-    /// He drives in forwards, and out backwards by the same bend until he looks to the exit.
+    /// <summary>Adds the paths of one place. Cars drive in forwards, and back out along the same bend until they face the exit.</summary>
     void AddWays(CarPark park, TrafficNode node, Vector2 place, Vector2 fromLane, Vector2 ahead, (LanePath Lane, Vector2 Gate) wayIn,
         (LanePath Lane, Vector2 Gate) wayOut)
     {
@@ -62,7 +65,7 @@ sealed class CarParkBuilder(RoadNetwork network, LaneBuilder lanes, IReadOnlyLis
             Groups: TrafficGroupType.Default, TargetPath: wayOut.Lane.Id));
     }
 
-    /// The outermost lane at a side of the block.
+    /// <summary>Returns the outermost lane at a side of the block.</summary>
     LanePath MainPath(CarPark park, int side)
     {
         var road = park.Block.Roads[side];
@@ -70,11 +73,11 @@ sealed class CarParkBuilder(RoadNetwork network, LaneBuilder lanes, IReadOnlyLis
         return lanes.Along(Vector2.Dot(road.Start.Direction, along) < 0 ? road.Start : road.End, road.Lanes - 1);
     }
 
-    /// The ground of the block is as high as its pavements.
+    /// <summary>Returns a waypoint at the height of the ground: the ground of the block is as high as its pavements.</summary>
     static Waypoint At(CarPark park, Vector2 place, float limit, bool isBackwards = false) =>
         new(LaneBuilder.On(place, Polygon.Contains(park.Block.Kerb, place) ? Furnishing.KerbHeight : 0), limit, IsBackwards: isBackwards);
 
-    /// Where the way through a gate meets the lane.
+    /// <summary>Returns the point of a lane that is nearest to a gate.</summary>
     static Vector2 Beside(LanePath path, Vector2 gate) =>
         Flat(path.Waypoints[0]) + AlongOf(path) * Vector2.Dot(gate - Flat(path.Waypoints[0]), AlongOf(path));
 

@@ -1,14 +1,14 @@
 namespace City.Traffic;
 
-/// Ways from the lanes to free places at the kerb and back, and the same for stops of the bus.
+/// <summary>Makes paths between the lanes and the free places at the kerb, and the same for bus stops.</summary>
 sealed class KerbBuilder(KerbPlan kerbs, RoadNetwork network, LaneBuilder lanes)
 {
     const int MostPlacesPerSide = 3;
 
-    /// Nobody may stand nearer to a place: cars drive in and out forwards.
+    /// <summary>Least distance in metres between a usable place and a parked car, since cars drive in and out forwards.</summary>
     const float Room = 11;
 
-    /// How much drivers are drawn to a place, beside driving on.
+    /// <summary>Probability weight of choosing a place; driving on has 1.</summary>
     const float Weight = 0.03f;
 
     internal void Build()
@@ -30,7 +30,7 @@ sealed class KerbBuilder(KerbPlan kerbs, RoadNetwork network, LaneBuilder lanes)
         }
     }
 
-    /// One must leave the lane and be back before it ends.
+    /// <summary>Returns true if a vehicle can leave the lane and return to it before the lane ends.</summary>
     bool HasRoom(KerbPlace place)
     {
         var main = lanes.Along(place.Arm, place.Arm.Road.Lanes - 1);
@@ -44,7 +44,7 @@ sealed class KerbBuilder(KerbPlan kerbs, RoadNetwork network, LaneBuilder lanes)
         var isStop = place.Use == KerbUse.Stop;
         var lane = place.Arm.Road.Lanes - 1;
         var main = lanes.Along(place.Arm, lane);
-        // A node's heading points against the traffic of its right lanes.
+        // The heading of a node points against the traffic of its right lanes.
         var node = new TrafficNode(network.NewId(), LaneBuilder.On(place.Place), Thing.TurnTo(-place.Heading), crossroad.Id,
             isStop ? TrafficNodeType.TrafficPublicStop : TrafficNodeType.Parking, 1, 0, Road.LaneWidth,
             ChanceToSpawn: isStop ? 1 : 0, Weight: isStop ? 1 : Weight);

@@ -1,9 +1,9 @@
 namespace City.Traffic;
 
-/// Makes a node for each arm of each junction, and the lanes through junctions and along roads.
+/// <summary>Makes a node for each arm of each junction, and the lanes through junctions and along roads.</summary>
 sealed class LaneBuilder(StreetPlan plan, RoadNetwork network)
 {
-    /// Metres between the points of a straight lane.
+    /// <summary>Distance in metres between the points of a straight lane.</summary>
     const float Step = 30;
 
     readonly Dictionary<Arm, TrafficNode> nodes = [];
@@ -12,7 +12,7 @@ sealed class LaneBuilder(StreetPlan plan, RoadNetwork network)
 
     internal TrafficNode NodeOf(Arm arm) => nodes[arm];
 
-    /// The path along a road in a lane, from the arm where one enters it.
+    /// <summary>Returns the path along a road in a lane, by the arm at which cars enter the road.</summary>
     internal LanePath Along(Arm from, int lane) => along[(from, lane)];
 
     internal void Build()
@@ -71,7 +71,7 @@ sealed class LaneBuilder(StreetPlan plan, RoadNetwork network)
             to.Direction, isStraight).Select(point => new Waypoint(On(point), limit))];
     }
 
-    /// Where a lane begins or ends at an arm's stop line.
+    /// <summary>Returns the point at which a lane begins or ends at an arm's stop line.</summary>
     internal static Vector2 LanePlace(Arm arm, int lane, bool isEntering)
     {
         var right = new Vector2(arm.Direction.Y, -arm.Direction.X) * ((lane + 0.5f) * Road.LaneWidth);
@@ -92,7 +92,7 @@ sealed class LaneBuilder(StreetPlan plan, RoadNetwork network)
         var road = from.Road;
         var begin = from.StopCut;
         var end = road.Length - to.StopCut;
-        // Rings bend: there the points stand close together.
+        // The roads of rings are curved, so their points are closer together.
         var count = Math.Max((int)MathF.Ceiling((end - begin) / Step * (road.Points.Length > 2 ? 6 : 1)), 1);
         var limit = road.SpeedLimit;
         var points = new List<Waypoint> { new(On(LanePlace(from, lane, isEntering: false)), limit) };

@@ -1,16 +1,25 @@
 namespace City.Traffic;
 
-/// The promenade: how one gets there from the street, and where one stands at its wall.
+/// <summary>The promenade: paths to it from the street, and places at its wall.</summary>
 sealed partial class PavementBuilder
 {
-    /// Trees stand so far apart before it, the first one at this distance from the city's edge. One goes there between two of them.
-    const float Trees = 9, FirstTree = 45;
+    /// <summary>Distance in metres between two trees before the promenade. Paths lead through between two of them.</summary>
+    const float Trees = 9;
 
-    /// Ways from the street, and places at the wall, by so many trees.
-    const int ToStreet = 6, ToWall = 2;
+    /// <summary>Distance in metres from the city's edge to the first tree.</summary>
+    const float FirstTree = 45;
 
-    /// Metres from the sea to who looks over the wall, and how far he keeps from where ways lead down.
-    const float AtWall = 1.1f, BesideSlope = 4;
+    /// <summary>Number of trees between two paths to the street.</summary>
+    const int ToStreet = 6;
+
+    /// <summary>Number of trees between two places at the wall.</summary>
+    const int ToWall = 2;
+
+    /// <summary>Distance in metres from the sea to a person who looks over the wall.</summary>
+    const float AtWall = 1.1f;
+
+    /// <summary>Least distance in metres from a person at the wall to a slipway or steps.</summary>
+    const float BesideSlope = 4;
 
     void AddPromenade()
     {

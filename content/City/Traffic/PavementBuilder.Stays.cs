@@ -1,30 +1,39 @@
 namespace City.Traffic;
 
-/// Where people go for its own sake.
+/// <summary>The places where pedestrians stay for a while, and the paths of parks and plazas.</summary>
 sealed partial class PavementBuilder
 {
-    /// Metres from a way within which a bench belongs to it.
+    /// <summary>Distance in metres from a path within which a bench belongs to it.</summary>
     const float Beside = 5;
 
-    /// From the middle of a bench to who sits there, and to where one stands before he sits down.
-    const float SeatAside = 0.45f, BeforeSeat = 0.75f;
+    /// <summary>Distance in metres from the middle of a bench to a person who sits on it.</summary>
+    const float SeatAside = 0.45f;
 
-    /// How much people are drawn to a seat or a window, beside the way on.
-    const float ToSeat = 0.03f, ToWindow = 0.08f, ToDoor = 0.03f;
+    /// <summary>Distance in metres from a seat to the place where a person stands before sitting down.</summary>
+    const float BeforeSeat = 0.75f;
 
-    /// From one group that stands and talks to the next.
+    /// <summary>Probability weight of choosing a seat; walking on has 1.</summary>
+    const float ToSeat = 0.03f;
+
+    /// <summary>Probability weight of choosing a shop window.</summary>
+    const float ToWindow = 0.08f;
+
+    /// <summary>Probability weight of choosing a door.</summary>
+    const float ToDoor = 0.03f;
+
+    /// <summary>Least distance in metres between two groups of people who stand and talk.</summary>
     const float BetweenGroups = 9;
 
-    /// From a house's front to where nobody sees who has gone in.
+    /// <summary>Distance in metres behind a house's front at which pedestrians disappear.</summary>
     internal const float Inner = 1;
 
-    /// Between the rings of things on a plaza, and round the pavilion of a park.
+    /// <summary>Radii in metres of the circular paths on a plaza, between its rings of things.</summary>
     static readonly float[] plazaRings = [10, 18.5f, 29, 39.5f];
     static readonly float[] parkRings = [6];
 
     const int Spokes = 8;
 
-    /// Before most shops one looks into the window.
+    /// <summary>Signs of shops before which people stand and talk. Before all others they look into the window.</summary>
     static readonly string[] talkedBefore = ["CAFE", "TEA", "PIZZA"];
 
     void AddPaths(Block block)
@@ -68,7 +77,7 @@ sealed partial class PavementBuilder
         ways.Add(path);
     }
 
-    /// Seats on benches, and places before shop windows.
+    /// <summary>Adds the seats on benches, and places before shop windows.</summary>
     void AddStays()
     {
         foreach (var bench in city.Things.Where(static thing => thing.Model == "Bench"))
@@ -90,16 +99,16 @@ sealed partial class PavementBuilder
         }
     }
 
-    /// Doors are where one is no longer seen, a step inside.
+    /// <summary>Adds the doors of houses. Pedestrians appear and disappear one step inside.</summary>
     void AddDoors()
     {
-        // Where one looks into a room, nobody may disappear behind its door.
+        // Accessible shops get no such door, because pedestrians would disappear in full view.
         foreach (var house in city.Houses.Where(static house => !house.Design.HasRoom))
             AddStay(PedestrianNodeType.House, house.Door - house.Facing * (1.2f + Inner), house.Facing * (1.2f + Inner), house.Turn, ToDoor,
                 capacity: -1, chanceToSpawn: 1);
     }
 
-    /// Where people stand together: beside the tables of cafes, and round the pavilions of parks.
+    /// <summary>Adds the places where people stand together: beside the tables of cafes, and around the pavilions of parks.</summary>
     void AddTalkAreas()
     {
         foreach (var place in city.Things.Where(static thing => thing.Model == "Cafe")
@@ -135,7 +144,7 @@ sealed partial class PavementBuilder
         Connect(stay, from);
     }
 
-    /// The node there, or a new one.
+    /// <summary>Returns the node at a place, or adds one.</summary>
     PedestrianNode On(Way way, Vector2 place)
     {
         const float same = 1;
@@ -159,7 +168,7 @@ sealed partial class PavementBuilder
         return nearest;
     }
 
-    /// Where a line first comes to a closed way.
+    /// <summary>Returns the first point at which a line meets a closed path; null if there is none.</summary>
     static Vector2? Meet(Vector2[] round, Vector2 from, Vector2 to)
     {
         Vector2? first = null;

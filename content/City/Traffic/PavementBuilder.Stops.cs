@@ -1,21 +1,30 @@
 namespace City.Traffic;
 
-/// Where people wait for the bus.
+/// <summary>The places where people wait for the bus.</summary>
 sealed partial class PavementBuilder
 {
-    /// Metres from the middle of a shelter: to its back, behind which the way leads past, and to both sides of it.
-    const float Behind = 1.3f, BesideShelter = 4.8f, BeforeBend = 6;
+    /// <summary>Distance in metres from the middle of a shelter to the path behind it.</summary>
+    const float Behind = 1.3f;
 
-    /// How much people are drawn to the stop, beside the way on, and to each of its places.
-    const float ToStop = 0.1f, ToPlace = 0.5f;
+    /// <summary>Distance in metres from the middle of a shelter to each of its sides, where the path is narrow.</summary>
+    const float BesideShelter = 4.8f;
 
-    /// In a shelter's own space: to its right, towards the road, and how one looks.
+    /// <summary>Distance in metres from the middle of a shelter to the points at which the path begins to bend.</summary>
+    const float BeforeBend = 6;
+
+    /// <summary>Probability weight of choosing the stop; walking on has 1.</summary>
+    const float ToStop = 0.1f;
+
+    /// <summary>Probability weight of choosing one of the places at a stop.</summary>
+    const float ToPlace = 0.5f;
+
+    /// <summary>Places relative to a shelter: distance to its right, distance towards the road, and direction in degrees.</summary>
     static readonly (float Right, float Ahead, float Turn)[] seats = [(-1.2f, -0.4f, 0), (-0.4f, -0.4f, 0), (0.4f, -0.4f, 0)],
         standing = [(-2.8f, -0.4f, 20), (-3.5f, 0.2f, -25), (-4.2f, -0.3f, 15), (-1.8f, 0.7f, -50), (1, 0.7f, -30)];
 
     internal static List<Thing> SheltersOf(CityPlan city) => city.Things.FindAll(static thing => thing.Model == "Shelter");
 
-    /// The way of a round leads behind each shelter at its side.
+    /// <summary>Returns a path around a block that leads behind the shelters on it.</summary>
     internal static Vector2[] Bypass(Vector2[] round, List<Thing> things)
     {
         var points = new List<Vector2>();
@@ -39,7 +48,7 @@ sealed partial class PavementBuilder
         yield return Flat(shelter) + along * BeforeBend + back * 0.35f;
     }
 
-    /// One comes to its places from the side, so that nobody walks through the glass.
+    /// <summary>Adds the places of a stop. People reach them from the side, since the shelter's back is made of glass.</summary>
     void AddStop(TrafficNode node)
     {
         var shelter = shelters.MinBy(thing => Vector3.DistanceSquared(thing.Place, node.Position));
@@ -60,7 +69,7 @@ sealed partial class PavementBuilder
                     trafficNode: node.Id);
     }
 
-    /// Behind a shelter people go one after the other.
+    /// <summary>Returns the width in metres of the path at a place. Behind a shelter people walk one after the other.</summary>
     float WidthAt(Vector2 place) =>
         shelters.Exists(thing => Vector2.Distance(Flat(thing), place) < BesideShelter + 0.5f) ? 0.3f : 1.5f;
 

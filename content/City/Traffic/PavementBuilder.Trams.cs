@@ -1,9 +1,9 @@
 namespace City.Traffic;
 
-/// How one gets to the tram: half over the crosswalk, and along the island.
+/// <summary>The paths to a tram stop: over half of the crosswalk, and along the island.</summary>
 sealed partial class PavementBuilder
 {
-    /// How many have room on the island.
+    /// <summary>Number of people who have room on the island.</summary>
     const int WaitForTram = 7;
 
     void AddTramStop(TramStop stop, TrafficNode node)

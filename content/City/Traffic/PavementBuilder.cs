@@ -1,18 +1,20 @@
 namespace City.Traffic;
 
-/// Makes the ways of those who walk: once round each block and round the whole city, over the crosswalks, to cars that park
-/// and to stops, through parks and plazas, and to where one stays a while.
+/// <summary>
+/// Makes the paths of pedestrians: around each block and the whole city, over the crosswalks, to parked cars and stops, through parks and
+/// plazas, and to places where they stay for a while.
+/// </summary>
 sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBuilder lanes)
 {
-    /// Metres from the corner of the kerbs to the middle of a crosswalk.
+    /// <summary>Distance in metres from the corner of the kerbs to the middle of a crosswalk.</summary>
     internal const float ToCrosswalk = 2.6f;
 
-    /// From the kerb to the middle of the pavement.
+    /// <summary>Distance in metres from the kerb to the middle of the pavement.</summary>
     const float Inside = 2.6f;
 
     const float Step = 26;
 
-    /// How much people are drawn to cars and stops, beside the next place on their way.
+    /// <summary>Probability weight of choosing a car or a stop; walking on has 1.</summary>
     const float AtKerb = 0.05f;
 
     readonly StreetPlan plan = city.Streets;
@@ -21,12 +23,12 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
     readonly Way outside = new(Bypass(Polygon.Inset(city.Streets.Outline, Inside), SheltersOf(city)), true, []);
     readonly List<Way> ways = [];
 
-    /// The nodes on it stand with their distance from its start.
+    /// <summary>A path. Each of its nodes is stored with its distance from the start of the path.</summary>
     sealed record Way(Vector2[] Points, bool IsClosed, List<(float At, PedestrianNode Node)> Nodes)
     {
         readonly Vector2 least = Points.Aggregate(Vector2.Min), most = Points.Aggregate(Vector2.Max);
 
-        /// False for most, at once.
+        /// <summary>A fast test: returns false for most places that are not near the path.</summary>
         internal bool MayPass(Vector2 place) =>
             place.X > least.X - Beside && place.Y > least.Y - Beside && place.X < most.X + Beside && place.Y < most.Y + Beside;
     }
@@ -55,7 +57,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
         foreach (var (_, isClosed, nodes) in ways)
         {
             nodes.Sort((a, b) => a.At.CompareTo(b.At));
-            // Nobody walks through a place where one gets into a car or waits: it hangs beside the way.
+            // Nodes at cars and stops are connected to the path from the side, so that nobody walks through them.
             var way = nodes.FindAll(static entry => entry.Node.Type == PedestrianNodeType.Default);
             for (var i = isClosed ? 0 : 1; i < way.Count; i++)
                 Connect(way[i].Node, way[(i + way.Count - 1) % way.Count].Node);
@@ -67,7 +69,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
 
     void Walk(Way round)
     {
-        // The points of a round corner stand too close together to need a node each.
+        // The points of a round corner are too close together to need a node each.
         const float least = 3;
         ways.Add(round);
         var walk = round.Points;
@@ -85,7 +87,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
         }
     }
 
-    /// Two nodes, one on each side of the road.
+    /// <summary>Adds the two nodes of a crosswalk, one on each side of the road.</summary>
     void AddCrosswalk(Arm arm)
     {
         var right = new Vector2(arm.Direction.Y, -arm.Direction.X) * (arm.Road.HalfWidth + 1);
@@ -98,11 +100,11 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
         Connect(ends[0], ends[1]);
     }
 
-    /// Beside a place to park.
+    /// <summary>Adds the node of a parking place, on the pavement beside it.</summary>
     void AddAtKerb(TrafficNode node)
     {
         var at = new Vector2(node.Position.X, node.Position.Z);
-        // The node looks against the traffic, so the kerb lies to its left; in a car park, the next car does.
+        // The node's heading points against the traffic, so the kerb is to its left. In a car park it is the next car.
         var (sin, cos) = MathF.SinCos(node.Heading * Angles.ToRadians);
         var place = at + new Vector2(-cos, sin)
             * (plan.Blocks.Exists(block => Polygon.Contains(block.Kerb, at)) ? CarPark.Width / 2 : 2.6f);
@@ -133,7 +135,7 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
         b.Connections.Add(a.Id);
     }
 
-    /// How far round the walk the nearest point to a place lies.
+    /// <summary>Returns the distance along the path of the point that is nearest to a place.</summary>
     static float PlaceOn(Vector2[] walk, Vector2 place)
     {
         var nearest = float.MaxValue;

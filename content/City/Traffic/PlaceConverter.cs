@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace City.Traffic;
 
-/// Writes places as [x, y, z], to the centimetre.
+/// <summary>Writes positions as [x, y, z], rounded to centimetres.</summary>
 sealed class PlaceConverter : JsonConverter<Vector3>
 {
     public override Vector3 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)

@@ -7,15 +7,19 @@ using Engine.Entities;
 
 namespace City.Traffic;
 
+/// <summary>
 /// Bakes the lanes and lights of the streets for the city's simulation, and makes the lamps that it switches and the doors that it opens.
+/// </summary>
 public sealed class RoadRecipe(int size = CityRecipe.Size) : IRecipe
 {
     const string Scene = "City/Roads.entities", Lamp = "City/Lamp";
 
-    /// Metres of a city whose roads are all there at any time. Those of a larger one come and go with the player.
+    /// <summary>
+    /// Largest size in metres of a city whose roads are always loaded. Those of larger cities are loaded around the player.
+    /// </summary>
     const int WholeUpTo = 1024;
 
-    /// Both say what lies in the file.
+    /// <summary>The baked roads depend on the libraries of the traffic and of the entities.</summary>
     public string Version => $"{size} {typeof(RoadBaker).Module.ModuleVersionId} {typeof(EntityWorld).Module.ModuleVersionId}";
 
     public void Make(IOutput output)
@@ -56,14 +60,18 @@ public sealed class RoadRecipe(int size = CityRecipe.Size) : IRecipe
         }), "data");
     }
 
-    /// For the server, which brings players their vehicles: where nobody stands and no traffic parks.
+    /// <summary>
+    /// Writes the free places at kerbs for the server, which brings players their vehicles there. Places at which the traffic parks are
+    /// left out.
+    /// </summary>
     void AddFreeKerbs(IOutput output, RoadNetwork network)
     {
         var parking = network.Nodes.Where(static node => node.Type == TrafficNodeType.Parking)
             .Select(static node => new Vector2(node.Position.X, node.Position.Z)).ToArray();
         output.AddText("Config/Data/Kerbs.json", JsonSerializer.Serialize(CityPlan.Make(size).Kerbs.Places
             .Where(place => place.Use == KerbUse.Free && !parking.Any(other => Vector2.DistanceSquared(other, place.Place) < 1))
-            .Select(static place => new { X = MathF.Round(place.Place.X, 1), Z = MathF.Round(place.Place.Y, 1), Turn = MathF.Round(Thing.TurnTo(place.Heading), 1) })));
+            .Select(static place => new { X = MathF.Round(place.Place.X, 1), Z = MathF.Round(place.Place.Y, 1),
+                Turn = MathF.Round(Thing.TurnTo(place.Heading), 1) })));
     }
 
     static void AddSections(IOutput output, RoadSection[] sections)

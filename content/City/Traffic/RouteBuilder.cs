@@ -1,10 +1,13 @@
 namespace City.Traffic;
 
-/// The lines of bus and tram. Both drive in the lanes of all, the tram in the innermost ones.
+/// <summary>Makes the lines of buses and trams. Both use the lanes of all traffic; trams use the innermost ones.</summary>
 sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lanes)
 {
-    /// Kilometres an hour in a bend of the rails, and metres between two vehicles of a line.
-    const float RailCurve = 20, Apart = 250;
+    /// <summary>Speed limit in km/h in the bends of the rails.</summary>
+    const float RailCurve = 20;
+
+    /// <summary>Distance in metres between two vehicles of a line.</summary>
+    const float Apart = 250;
 
     internal void Build()
     {
@@ -37,7 +40,7 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
         network.Routes.Add(new Route(network.NewId(), name, RouteType.Bus, paths, stops, Spacing: Apart));
     }
 
-    /// Where no lane leads as the line goes, it has a way of its own.
+    /// <summary>Returns the path of a line through a junction. If no lane leads that way, the line gets a path of its own.</summary>
     LanePath Through(Arm from, int lane, Arm to, int targetLane, bool isRail = false)
     {
         var source = lanes.NodeOf(from).Id;
@@ -55,7 +58,7 @@ sealed class RouteBuilder(StreetPlan plan, RoadNetwork network, LaneBuilder lane
         return own;
     }
 
-    /// The rails lie in the lane: only where they turn out of it the tram has a path of its own.
+    /// <summary>Adds a tram line. The rails are in the lanes, except where they leave them in junctions.</summary>
     void AddTram(string name, List<Arm> loop)
     {
         var paths = new List<int>();

@@ -1,6 +1,6 @@
 namespace City.Traffic;
 
-/// Lays lanes, lights and the ways of people into the streets.
+/// <summary>Makes the network of lanes, lights and pedestrian paths.</summary>
 public static class TrafficPlan
 {
     public static RoadNetwork Make(int size)

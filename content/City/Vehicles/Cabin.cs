@@ -1,21 +1,24 @@
 namespace City.Vehicles;
 
-/// What lies behind doors, bonnet and boot. Measures around a seat are those that people are animated for.
+/// <summary>
+/// Draws the interior of a car: the parts behind doors, bonnet and boot. Measures around a seat match the animations of people who sit on
+/// it.
+/// </summary>
 static class Cabin
 {
     const int Cloth = 0x8A6A52, Dash = 0x3A3835, Floor = 0x2B2A2C, Dark = 0x14171C, Metal = 0x6B727A;
 
-    /// Metres from the middle of the car to that of a seat.
+    /// <summary>Distance in metres from the middle of the car to that of a seat.</summary>
     internal const float SeatSide = 0.37f;
 
     const float WheelRadius = 0.18f, WheelTilt = 0.42f;
 
     static float Cushion(CarShape car) => car.Seats switch { SeatHeight.Low => 0.30f, SeatHeight.Standard => 0.46f, _ => 0.68f };
 
-    /// Where the middle of the steering wheel is.
+    /// <summary>Returns the middle of the steering wheel.</summary>
     internal static Vector3 WheelOf(CarShape car) => new(-SeatSide, Cushion(car) + 0.38f, car.Rows[0] + 0.42f);
 
-    /// Degrees by which its upper edge leans away from the driver.
+    /// <summary>Angle in degrees by which the upper edge of the steering wheel leans away from the driver.</summary>
     internal static float WheelAngle => WheelTilt * Angles.ToDegrees;
 
     internal static void Draw(Shaper body, CarShape car)
@@ -27,7 +30,7 @@ static class Cabin
         body.With(Floor).Box(new Vector3(0, floor - 0.02f, (car.Front + car.Rear) / 2),
             new Vector3(wide - 0.5f, 0.04f, car.Front - car.Rear - 0.5f));
         body.Box(new Vector3(0, floor - 0.02f, (car.Doors[0] + car.Doors[^1]) / 2), new Vector3(wide, 0.04f, car.Doors[0] - car.Doors[^1]));
-        // Between engine and feet, and between the last seats and the boot.
+        // The walls between engine and cabin, and between the last seats and the boot.
         body.With(Dark).Box(new Vector3(0, (floor + top) / 2, car.Doors[0] + 0.06f), new Vector3(wide - 0.04f, top - floor - 0.04f, 0.05f));
         body.Box(new Vector3(0, (floor + top) / 2, rear), new Vector3(wide - 0.04f, top - floor - 0.10f, 0.04f));
         if (rear - car.Base.Y > 0.2f && car.Coach == null)
@@ -50,7 +53,7 @@ static class Cabin
         var end = MathF.Max(car.Base.X - 0.10f, face + 0.12f);
         var wheel = WheelOf(car);
         body.With(Dash).Box(new Vector3(0, top - 0.13f, (face + end) / 2), new Vector3(car.Base.Z * 2 - 0.08f, 0.24f, end - face), 0.03f);
-        // Gauges, under a little roof of their own.
+        // The gauges, below a small hood.
         body.Box(new Vector3(wheel.X, top + 0.005f, face + 0.08f), new Vector3(0.36f, 0.07f, 0.16f), 0.025f);
         body.With(0xF3EFE4, glow: 120).Box(new Vector3(wheel.X, top - 0.045f, face + 0.001f), new Vector3(0.24f, 0.07f, 0.01f));
         body.With(Dark).Box(new Vector3(0.02f, top - 0.10f, face + 0.001f), new Vector3(0.20f, 0.11f, 0.012f));
@@ -64,12 +67,12 @@ static class Cabin
         body.With(Cloth).Box(new Vector3(x, cushion - 0.08f, z + 0.06f), new Vector3(width, 0.14f, 0.52f), 0.04f);
         body.With(Dark).Box(new Vector3(x, (low + cushion - 0.14f) / 2, z + 0.04f),
             new Vector3(width * 0.7f, MathF.Max(cushion - 0.14f - low, 0.02f), 0.36f));
-        // So low that from behind one sees head and shoulders of who sits there.
+        // The backrest is so low that head and shoulders are visible from behind.
         body.With(Cloth).Box(new Vector3(x, cushion + 0.18f, z - 0.20f), new Vector3(width, 0.46f, 0.12f), 0.04f, new Vector2(0.88f, 0.8f),
             new Vector3(0, 0, -0.08f));
     }
 
-    /// Around its own middle, facing back along z.
+    /// <summary>Draws the steering wheel around its middle, facing -z.</summary>
     internal static void DrawWheel(Shaper shaper)
     {
         const int steps = 14;

@@ -1,17 +1,19 @@
 namespace City.Vehicles;
 
-/// Makes the car that one gets into: doors, bonnet and boot that open, glass to look through, and what lies behind them.
-/// Its paint is slot 1, a light roof or doors take slot 2, and its lamps have slots of their own.
+/// <summary>
+/// Makes the parts of a drivable car: doors, bonnet and boot that open, transparent panes, and the interior behind them. The paint is slot
+/// 1, a light roof or doors use slot 2, and each lamp has a slot of its own.
+/// </summary>
 sealed class CarBody
 {
     const int Trim = 0x23272E, Dark = 0x14171C, Glass = 0x2F4858, Rims = 0xC9CED6;
 
-    /// From here on parts that open stay light enough to be looked at from inside.
+    /// <summary>Least brightness of parts that open, since players see their inner side.</summary>
     const byte LeastOpen = 140;
 
     static readonly Color32 white = new(255, 255, 255), lining = Color32.Rgb(0x4A4540);
 
-    /// The last row ends in the strip on which the windows stand.
+    /// <summary>The last row ends in the strip below the windows.</summary>
     static readonly Shell.Row[] tubRows = [new(0, 0, .05f), new(0, .05f, .012f), new(.42f), new(.70f), new(1, -.055f, .012f),
         new(1, -.016f, .032f), new(1, 0, .075f), new(1, 0, .105f)];
 
@@ -30,12 +32,12 @@ sealed class CarBody
         trunk = MathF.Max(car.Base.Y, plan.SideRear) - 0.001f;
     }
 
-    /// Metres from the sill to the middle of the plates.
+    /// <summary>Height in metres of the middle of the number plates above the sill.</summary>
     internal const float PlateHeight = 0.17f;
 
     internal static Vector3 ExhaustOf(CarShape car) => new(car.HalfWidth * 0.55f, car.Sill + 0.02f, car.Rear + 0.02f);
 
-    /// All parts, each around its pivot.
+    /// <summary>Returns the meshes of all parts, each relative to its pivot.</summary>
     internal static Dictionary<CarPart, MeshData> Make(CarShape car)
     {
         var body = new CarBody(car);
@@ -43,7 +45,7 @@ sealed class CarBody
         return body.Finish();
     }
 
-    /// Hinges lie at the edge about which a part opens; all else turns about the ground between the axles.
+    /// <summary>Returns the pivot of a part. Parts that open have it at their hinge, all others on the ground between the axles.</summary>
     internal static Vector3 PivotOf(CarShape car, CarPart part)
     {
         var side = part is CarPart.DoorFR or CarPart.DoorRR or CarPart.PaneFR or CarPart.PaneRR ? 1 : -1;
@@ -56,7 +58,7 @@ sealed class CarBody
             CarPart.Boot when car.Extras.HasFlag(CarExtras.Bed) => new Vector3(0, car.Sill + 0.32f, car.Rear + 0.06f),
             CarPart.Boot when car.Coach != null => new Vector3(0, car.Height * 0.94f, car.Rear + 0.05f),
             CarPart.Boot => new Vector3(0, car.TopAt(car.Base.Y), car.Base.Y),
-            // Torn off at one side, they hang on the other.
+            // A bumper that is torn off at one side hangs on the other.
             CarPart.FrontBumper => new Vector3(-car.HalfWidth * 0.75f, car.Sill + 0.15f, car.Front - 0.2f),
             CarPart.RearBumper => new Vector3(-car.HalfWidth * 0.75f, car.Sill + 0.15f, car.Rear + 0.2f),
             _ => default,
@@ -135,7 +137,7 @@ sealed class CarBody
                 : Painted(door);
     }
 
-    /// Open above, with a gate at its end.
+    /// <summary>Returns the cell of a pick-up's bed, which is open at the top and has a gate at its end.</summary>
     Skin.Cell? BedCell(int row, Vector3 at)
     {
         const int sill = 0, lamps = 2, lid = 7;
@@ -175,7 +177,7 @@ sealed class CarBody
         return new Skin(rings, (row, at) =>
         {
             const int belt = 0, frame = 3;
-            // Where it stands says which side it looks at, whatever the rake of its upper end.
+            // The position of the lower edge decides which side the pane belongs to, however the upper edge leans.
             var below = Middle(rings, 0, at) with { Y = 0 };
             var width = Vector3.Distance(rings[0][at], rings[0][(at + 1) % rings[0].Length]);
             var isPost = width < 0.16f && !(below.Z > lower.SideFront && MathF.Abs(below.X) < car.Base.Z - 0.065f);
@@ -191,7 +193,7 @@ sealed class CarBody
         });
     }
 
-    /// The same walls as the closed one has.
+    /// <summary>Makes the body of a van, with the same walls as the closed model.</summary>
     Skin MakeCoach(CoachShape coach)
     {
         const int lamps = 2, bonnet = 3, glass = 4;
@@ -237,7 +239,7 @@ sealed class CarBody
                     : Cream(door ?? CarPart.Body);
         });
 
-        // As it is from afar.
+        // Vans have the same cream colour here as in their distant model.
         static Skin.Cell Cream(CarPart part) => new(part, Color32.Rgb(Paints.Cream), new Surface(SurfaceKind.Paint, 1));
     }
 
@@ -257,7 +259,7 @@ sealed class CarBody
         return (isRear ? CarPart.DoorRL : CarPart.DoorFL) + (at.X > 0 ? 1 : 0);
     }
 
-    /// A dark edge round each wheel, and the dark hollow that it turns in.
+    /// <summary>Draws a dark edge around each wheel, and the dark hollow in which it turns.</summary>
     void DrawArches(Shaper body)
     {
         const int steps = 10;
@@ -301,7 +303,7 @@ sealed class CarBody
                 var z = car.Doors[i];
                 var door = this[(i > 1 ? CarPart.DoorRL : CarPart.DoorFL) + (way > 0 ? 1 : 0)];
                 door.With(Trim).Box(new Vector3(way * side, car.TopAt(z) - 0.14f, z + 0.16f), new Vector3(0.03f, 0.03f, 0.15f), 0.008f);
-                // Its inner side: an armrest and a pull.
+                // The inner side of the door: an armrest and a handle.
                 door.With(0x3A3835).Box(new Vector3(way * (car.HalfWidth - 0.085f), car.Sill + 0.42f, z + 0.38f),
                     new Vector3(0.07f, 0.05f, 0.42f), 0.015f);
             }
@@ -391,7 +393,7 @@ sealed class CarBody
             }
     }
 
-    /// They shade each other as they lie when all is shut; glass shades nothing.
+    /// <summary>Returns the finished meshes. Parts shade each other as in the closed car; glass casts no shade.</summary>
     Dictionary<CarPart, MeshData> Finish()
     {
         var meshes = shapers.ToDictionary(static entry => entry.Key, static entry => entry.Value.ToMesh());

@@ -2,14 +2,16 @@ namespace City.Vehicles;
 
 static class CarLights
 {
-    /// Red glass without light behind it.
+    /// <summary>Colour of a rear lamp that is off.</summary>
     const int Off = 0x8C2F2A;
 
-    /// Those of cars that drive shine as slot 2 says: brighter while they brake.
+    /// <summary>
+    /// Returns colour and surface of the rear lamps. Those of moving cars use slot 2, which becomes brighter while the car brakes.
+    /// </summary>
     internal static (Color32, Surface) Rear(bool drives) =>
         drives ? (Color32.Rgb(Paints.RearLight), new Surface(SurfaceKind.Lamp, 2)) : (Color32.Rgb(Off), default);
 
-    /// Who has parked has switched them off.
+    /// <summary>Returns colour and surface of the headlights, which are off on parked cars.</summary>
     internal static (Color32, Surface) Front(bool drives) =>
         (Color32.Rgb(Paints.LampLight), new Surface(SurfaceKind.Matte, 0, drives ? (byte)90 : (byte)0));
 }

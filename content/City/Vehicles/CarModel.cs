@@ -1,7 +1,9 @@
 namespace City.Vehicles;
 
-/// Makes a car out of two shells, tub and glasshouse. Its paint is slot 1. One that drives has wheels of its own where one
-/// sees them turn, and the light of its brakes in slot 2.
+/// <summary>
+/// Makes the mesh of a car that players can't enter, from two shells: the lower body and the windows with the roof. The paint is slot 1.
+/// Cars of the traffic have wheels of their own nearby, which turn, and the light of their brakes in slot 2.
+/// </summary>
 sealed class CarModel(CarShape car, Detail detail, bool drives)
 {
     const int Trim = 0x23272E, Glass = 0x2F4858, Rims = 0xC9CED6;
@@ -34,7 +36,7 @@ sealed class CarModel(CarShape car, Detail detail, bool drives)
         BuildHouse();
         if (!drives || IsRough)
             BuildWheels();
-        // Seen through the arches behind the wheels.
+        // A dark box, visible through the arches behind the wheels.
         var front = car.FrontAxle + car.Arch;
         var rear = car.RearAxle - car.Arch;
         shaper.With(0x14171C)
@@ -52,7 +54,7 @@ sealed class CarModel(CarShape car, Detail detail, bool drives)
         var lower = Outline with { CornerSteps = steps };
         var upper = lower with { Front = car.Front - 0.05f, Rear = car.Rear + 0.03f };
         var cuts = SideCuts(lower);
-        // Afar, every other row is left out.
+        // Distant meshes leave out some of the rows.
         Shell.Row[] rows = detail switch
         {
             Detail.Near => tubRows,
@@ -137,7 +139,7 @@ sealed class CarModel(CarShape car, Detail detail, bool drives)
         shaper.Place = Matrix4x4.Identity;
     }
 
-    /// Shut lines, handles and mirrors, on both sides.
+    /// <summary>Draws the gaps of the doors, handles and mirrors, on both sides.</summary>
     void BuildSmallParts()
     {
         var side = car.HalfWidth + 0.004f;
@@ -160,7 +162,7 @@ sealed class CarModel(CarShape car, Detail detail, bool drives)
         shaper.Place = Matrix4x4.Identity;
     }
 
-    /// A dark edge round each wheel.
+    /// <summary>Draws a dark edge around each wheel.</summary>
     void DrawArchLips()
     {
         const int steps = 10;

@@ -1,6 +1,6 @@
 namespace City.Vehicles;
 
-/// What a car comes apart into. Each pane has its own number, and moves with the part that holds it.
+/// <summary>The parts of a drivable car. Each pane has a number of its own and moves with the part that holds it.</summary>
 enum CarPart
 {
     Body,

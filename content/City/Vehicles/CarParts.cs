@@ -6,7 +6,7 @@ static class CarParts
 
     internal static bool IsDoor(this CarPart part) => part is >= CarPart.DoorFL and <= CarPart.DoorRR;
 
-    /// What it moves with.
+    /// <summary>Returns the part with which this one moves.</summary>
     internal static CarPart Holder(this CarPart part) => part switch
     {
         >= CarPart.PaneFL and <= CarPart.PaneRR => part - CarPart.PaneFL + CarPart.DoorFL,

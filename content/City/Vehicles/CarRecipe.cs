@@ -3,24 +3,32 @@ using Engine.Assets;
 
 namespace City.Vehicles;
 
-/// Makes the cars that drive: what one sees of each kind, and what the simulation has to know of it.
+/// <summary>Makes the vehicles of the traffic: their meshes, and the data that the city's simulation needs.</summary>
 public sealed class CarRecipe : IRecipe
 {
     const string Folder = "City/Cars";
 
-    /// Metres up to which each level of detail is shown.
+    /// <summary>Distances in metres up to which the levels of detail are shown.</summary>
     const float Near = 9, Middle = 27, Far = 65, Last = 300;
 
-    /// Wheels end a little later than the cars without their own, which are measured from the middle.
+    /// <summary>
+    /// Turning wheels are shown slightly further than the body without wheels, because their distance is measured from the middle.
+    /// </summary>
     const float WheelsEnd = Middle + 3;
 
-    /// At night they are all that is left of a car.
+    /// <summary>Lamps are shown up to the same distance as the car, since they are all that is visible at night.</summary>
     const float LampsEnd = Last;
 
-    /// From the ends of a body, from its sides and from the ground to its lamps.
-    const float LampInside = 0.22f, LampAside = 0.12f, LampHeight = 0.68f;
+    /// <summary>Distance in metres from the ends of the body to the lamps.</summary>
+    const float LampInside = 0.22f;
 
-    /// Metres from a door to where one stands before it.
+    /// <summary>Distance in metres from the sides of the body to the lamps.</summary>
+    const float LampAside = 0.12f;
+
+    /// <summary>Height in metres of the lamps.</summary>
+    const float LampHeight = 0.68f;
+
+    /// <summary>Distance in metres from a door to a person before it.</summary>
     const float BeforeDoor = 0.5f;
 
     const int TaxiPaint = 0xF2B632, PolicePaint = 0x1F2C44;
@@ -28,16 +36,16 @@ public sealed class CarRecipe : IRecipe
     sealed record Kind(string Name, Func<Detail, MeshData> Make, float HalfWidth, float[] Axles, float Wheel, int Weight, string Group,
         params int[] Paints)
     {
-        /// Large ones are seen well from farther away.
+        /// <summary>Distance in metres up to which the finest mesh is shown. Large vehicles have a greater one.</summary>
         public float Near { get; init; } = CarRecipe.Near;
 
         public Line? Line { get; init; }
 
-        /// One looks into it and sees who drives.
+        /// <summary>Shape of a car whose panes are transparent and show the driver; null for others.</summary>
         public CarShape? Shape { get; init; }
     }
 
-    /// What vehicles have that serve a line. Doors are places along z, on the right.
+    /// <summary>Data of a vehicle that serves a line. Doors are positions along z, on the right side.</summary>
     sealed record Line(int Capacity, float[] Doors, float Bogie = 0, string Wagon = "", float WagonOffset = 0);
 
     public void Make(IOutput output)
@@ -93,7 +101,7 @@ public sealed class CarRecipe : IRecipe
             "PublicTransport", 0xFFFFFF) { Near = 16, Line = new Line(30, DoorsOf(bus)) };
         var half = CoachShape.TramHalf;
         const float middle = CoachShape.TramMiddle, bogie = CoachShape.TramBogie;
-        // Those of the rear half lie behind the joint as those of the front one before it.
+        // The doors of the rear half are a mirror image of those of the front half.
         float[] doors = [.. DoorsOf(half).SelectMany(static z => new[] { z - middle, -z - middle })];
         foreach (var (name, isRear) in new[] { ("Tram", false), ("TramRear", true) })
             yield return new Kind(name, detail => CoachModel.MakeTram(detail, isRear),
@@ -120,7 +128,7 @@ public sealed class CarRecipe : IRecipe
             output.AddLevel($"{Folder}/{kind.Name}.{(int)detail}.asset", mesh, from);
             levels.Add(Level($"{kind.Name}.{(int)detail}", until));
             from = until;
-            // Without mirrors and roof lamps.
+            // Bounds of the coarsest mesh, without mirrors and roof lamps.
             if (detail == Detail.Last)
                 body = mesh.Bounds;
         }
@@ -128,7 +136,7 @@ public sealed class CarRecipe : IRecipe
         return new
         {
             kind.Name,
-            // The table of vehicles lists them in this order.
+            // Row of the table VehicleBase, which lists the cars in this order.
             ConfigId = Array.FindIndex(DrivenCar.All, car => car.Shape.Name == kind.Name) + 1,
             Levels = levels,
             Panes = panes,
@@ -153,7 +161,7 @@ public sealed class CarRecipe : IRecipe
         };
     }
 
-    /// What is heavy runs on a diesel, and has a deeper horn.
+    /// <summary>Returns the sounds of a vehicle. Heavy ones have a diesel engine and a deeper horn.</summary>
     static object VoiceOf(string name) => name switch
     {
         "Lorry" or "Bus" => new { Engine = "Audio/Vehicle/Diesel.sound", EnginePitch = 1.15f, HornPitch = 0.66f, DoorPitch = 0.85f },
@@ -166,7 +174,7 @@ public sealed class CarRecipe : IRecipe
 
     static float[] Numbers(Vector3 vector) => [vector.X, vector.Y, vector.Z];
 
-    /// A lit opening with a step, and its two leaves folded out.
+    /// <summary>Makes an open door: a lit opening with a step, and its two folded wings.</summary>
     static MeshData MakeDoorway()
     {
         const float width = 1.02f, height = 2, middle = 1.36f;
@@ -179,7 +187,9 @@ public sealed class CarRecipe : IRecipe
         return shaper.ToMesh();
     }
 
-    /// One metre wide and long with its soft edge, and above the marks on the road.
+    /// <summary>
+    /// Makes the shadow below a car. It is one metre wide and long, including its soft edge, and lies above the marks on the road.
+    /// </summary>
     static MeshData MakeShadow()
     {
         const float foot = 0.5f - GroundContacts.Edge, aboveMarks = 0.018f;

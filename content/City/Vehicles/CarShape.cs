@@ -1,8 +1,10 @@
 namespace City.Vehicles;
 
-/// The measures of a car. Its origin is on the ground between the axles; z is forward. Front and Rear are where the body
-/// ends; Top is the line of bonnet, belt and boot as places along z with their heights; the glasshouse stands on Base and
-/// ends in Roof, each given by its front, rear and half width. Rows are the places of its seats along z.
+/// <summary>
+/// The measures of a car in metres. The origin is on the ground between the axles; z is forward. <c>Front</c> and <c>Rear</c> are the ends
+/// of the body. <c>Top</c> is the line of bonnet, belt and boot as positions along z with their heights. The windows stand on <c>Base</c>
+/// and end in <c>Roof</c>, each given by its front, rear and half width. <c>Rows</c> are the positions of the seats along z.
+/// </summary>
 sealed record CarShape(
     string Name, float Front, float Rear, float HalfWidth, float FrontAxle, float RearAxle, float Wheel, float Arch, Vector2[] Top,
     Vector3 Base, Vector3 Roof, float Height, float[] Doors, float[] Rows, float Sill = .20f, float Corner = .36f, float Bow = .15f,
@@ -33,13 +35,13 @@ sealed record CarShape(
             Extras: CarExtras.Bed),
     ];
 
-    /// One body from sill to roof: the line on top is that below its windows.
+    /// <summary>The van has one body from sill to roof, so its <c>Top</c> is the line below the windows.</summary>
     internal static readonly CarShape Van = new("Van", 2.35f, -2.55f, 1, 1.55f, -1.50f, .36f, .44f,
         [new(2.35f, 1.175f), new(-2.55f, 1.175f)],
         new(1.73f, -2.5f, .95f), new(.85f, -2.5f, .88f), 2.25f, [1.25f, .35f], [.55f], Sill: .26f, Corner: .26f, Bow: .10f,
         Seats: SeatHeight.High, Coach: CoachShape.Van);
 
-    /// Height of the body at a place along z, smooth between the given ones.
+    /// <summary>Returns the height of the body at a position along z, interpolated smoothly.</summary>
     internal float TopAt(float z)
     {
         var i = 1;
@@ -49,7 +51,7 @@ sealed record CarShape(
         return float.Lerp(Top[i - 1].Y, Top[i].Y, i == 1 ? t * (2 - t) : t * t * (3 - 2 * t));
     }
 
-    /// How high a wheel's arch reaches here; 0 beside the wheels.
+    /// <summary>Returns the height of the wheel arch at a position along z; 0 outside of the arches.</summary>
     internal float ArchAt(float z)
     {
         var away = MathF.Min(MathF.Abs(z - FrontAxle), MathF.Abs(z - RearAxle)) / Arch;

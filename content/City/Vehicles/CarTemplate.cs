@@ -1,27 +1,34 @@
 namespace City.Vehicles;
 
-/// The objects of a car. The game looks for some of them by name, and in the order of the seats.
+/// <summary>
+/// Makes the template of a drivable car. The game looks for some of its objects by name, and expects others in the order of the seats.
+/// </summary>
 sealed class CarTemplate(IOutput output, DrivenCar car)
 {
     const string Folder = "City/Vehicles";
 
-    /// Metres that a wheel can go down, and where it rests between out (0) and in (1).
-    const float Travel = 0.2f, Rest = 0.5f;
+    /// <summary>Distance in metres that a wheel can move up and down.</summary>
+    const float Travel = 0.2f;
+
+    /// <summary>Position of a wheel at rest, between fully out (0) and fully in (1).</summary>
+    const float Rest = 0.5f;
 
     const float Gravity = 9.81f;
 
     const int PlateSigns = 6;
 
-    /// Metres from the rear bumper to the ball on which a trailer hangs.
+    /// <summary>Distance in metres from the rear bumper to the ball on which a trailer hangs.</summary>
     const float HitchLength = 0.28f;
 
-    /// Of all that can fall off: a wall at 60 km/h takes a third of it.
+    /// <summary>Strength in points of the parts that can fall off. Hitting a wall at 60 km/h takes a third of it.</summary>
     const int Strength = 30;
 
-    /// All layers but "Grounds" and "Bridges": coming down after a leap is no crash.
+    /// <summary>
+    /// Layers that count as obstacles in a crash: all but "Grounds" and "Bridges", since landing after a jump is no crash.
+    /// </summary>
     internal const int Walls = ~(1 << 6 | 1 << 7);
 
-    /// Metres from a seat to where one stands to get in.
+    /// <summary>Offset in metres from a seat to the place where people stand to get in.</summary>
     static readonly Vector2 entry = new(1.15f, -0.35f);
 
     static readonly string[] corners = ["FL", "FR", "RL", "RR"];
@@ -37,7 +44,7 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
 
     readonly CarShape shape = car.Shape;
 
-    /// They pull trailers.
+    /// <summary>True for vehicles that pull trailers.</summary>
     bool HasHitch => shape.Name is "Pickup" or "Van";
 
     int SeatCount => shape.Rows.Length * 2;
@@ -55,15 +62,17 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
             output.AddMesh($"{Folder}/{shape.Name}/{name}.mesh", LampSlots.Switch(shape.Coach == null
                 ? CarModel.Make(shape, detail, drives: true)
                 : CoachModel.MakeVan(detail, drives: true)));
-        // Whole and at rest, for who sells it.
-        output.AddMesh($"{Folder}/{shape.Name}/Shown.mesh", shape.Coach == null ? CarModel.Make(shape, Detail.Near) : CoachModel.MakeVan(Detail.Near));
+        // The closed car, which dealers show.
+        output.AddMesh($"{Folder}/{shape.Name}/Shown.mesh", shape.Coach == null ? CarModel.Make(shape, Detail.Near)
+            : CoachModel.MakeVan(Detail.Near));
         var root = new Node(shape.Name) { Layer = "NpcCar" };
         AddSetup(root, parts.Keys);
         root.Hold(parts.Keys.Where(static part => part == CarPart.Body || part.IsPane() && part.Holder() == CarPart.Body).Select(Shown));
         root.Hold(new Node("SteeringWheel", Cabin.WheelOf(shape), new Vector3(Cabin.WheelAngle, 0, 0))
             .With("MeshRenderer", ("Mesh", $"{Folder}/SteeringWheel.mesh"), ("Shadows", "None")));
         if (HasHitch)
-            root.Hold(new Node("Hitch", new Vector3(0, 0, shape.Rear - HitchLength)).With("MeshRenderer", ("Mesh", $"{Folder}/Hitch.mesh"), ("Shadows", "None")));
+            root.Hold(new Node("Hitch", new Vector3(0, 0, shape.Rear - HitchLength))
+                .With("MeshRenderer", ("Mesh", $"{Folder}/Hitch.mesh"), ("Shadows", "None")));
         root.Hold(levels.Select(level => new Node(level.Name).With("MeshRenderer", ("Mesh", $"{Folder}/{shape.Name}/{level.Name}.mesh"))));
         root.Hold(Enumerable.Range(0, SeatCount).Select(MakeSeat));
         root.Hold(Enumerable.Range(0, SeatCount).Select(MakeDoor));
@@ -79,15 +88,19 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
         output.AddText($"Prefab/Vehicle/{shape.Name}.prefab", root.Write(), "template");
     }
 
-    /// A bar below the bumper, and the ball on its end. Its origin lies on the ground below that.
-    internal static void DrawHitch(Shaper s) => s.With(0x23272E, SurfaceKind.Metal).Box(new Vector3(0, 0.36f, HitchLength / 2 + 0.05f), new Vector3(0.07f, 0.06f, HitchLength + 0.2f))
+    /// <summary>
+    /// Draws the trailer hitch: a bar below the bumper with a ball on its end. The origin is on the ground below the ball.
+    /// </summary>
+    internal static void DrawHitch(Shaper s) => s.With(0x23272E, SurfaceKind.Metal)
+        .Box(new Vector3(0, 0.36f, HitchLength / 2 + 0.05f), new Vector3(0.07f, 0.06f, HitchLength + 0.2f))
         .With(0xC9CED6, SurfaceKind.Metal).Lathe(new Vector3(0, 0.38f, 0), 8, (0.02f, 0), (0.02f, 0.04f), (0.035f, 0.07f), (0, 0.1f));
 
     void AddSetup(Node root, IEnumerable<CarPart> parts)
     {
         string[] loose = ["Bonnet", "Boot", "FrontBumper", "RearBumper"];
         string[] painted = ["Body", .. loose.SelectMany(WholeAndDented), .. Seats("Door").SelectMany(WholeAndDented)];
-        string[] near = [.. painted, .. HasHitch ? new[] { "Hitch" } : [], "SteeringWheel", .. Seats("Door", "/Glass"), .. corners.Select(static corner =>
+        string[] near = [.. painted, .. HasHitch ? new[] { "Hitch" } : [], "SteeringWheel", .. Seats("Door", "/Glass"),
+            .. corners.Select(static corner =>
             $"Wheels/Model{corner}/Near"),
             .. parts.Where(static part => part.IsPane() && part.Holder() == CarPart.Body).Select(static part => part.ToString()),
             .. new[] { "FrontBumper", "RearBumper" }.SelectMany(static bumper => Enumerable.Range(0, PlateSigns)
@@ -129,14 +142,14 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
     IEnumerable<string> Seats(string before, string after = "") => Enumerable.Range(0, SeatCount).Select(seat => before + corners[seat]
         + after);
 
-    /// On the ground below the hips.
+    /// <summary>Returns the place of a seat, on the ground below the hips of the person who sits there.</summary>
     Vector3 SeatAt(int seat) => new(SideOf(seat) * Cabin.SeatSide, 0, shape.Rows[seat / 2]);
 
     static int SideOf(int corner) => corner % 2 * 2 - 1;
 
     Node MakeSeat(int seat) => new Node($"Seat{corners[seat]}", SeatAt(seat)).With("Seat", ("seatHeight", shape.Seats.ToString()));
 
-    /// The first child is its glass.
+    /// <summary>Makes a door. Its first child is its pane.</summary>
     Node MakeDoor(int seat)
     {
         var part = CarPart.DoorFL + seat;
@@ -167,7 +180,7 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
         [new Node("Healthy").With("MeshRenderer", ("Mesh", MeshOf(part))), new Node("Damaged") { Active = false }.With("MeshRenderer",
             ("Mesh", DentedOf(part)))];
 
-    /// Angles in degrees: how far it swings once it is loose, and how it hangs then.
+    /// <summary>Makes a part that can come loose. Angles are in degrees: the range in which it swings, and its position at rest.</summary>
     Node MakeLoose(CarPart part, string type, Vector3 hinge, float lowest, float highest, float rest, float sail = 0)
     {
         var pivot = CarBody.PivotOf(shape, part);
@@ -185,10 +198,17 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
                 : null);
     }
 
-    /// A tailgate falls open, a lid stands up.
-    Node MakeBoot() => shape.Extras.HasFlag(CarExtras.Bed) ? MakeLoose(CarPart.Boot, "Trunk", Vector3.UnitX, -85, 0, -12)
-        : MakeLoose(CarPart.Boot, "Trunk", Vector3.UnitX, 0, 58, 9).Hold(shape.Extras.HasFlag(CarExtras.Wing) || shape.Coach != null ? null
-            : FittedModels.SlotOf("TailWing", new Vector3(0, shape.TopAt(shape.Rear), shape.Rear + 0.14f) - CarBody.PivotOf(shape, CarPart.Boot)));
+    /// <summary>Makes the boot: a tailgate that falls open, or a lid that stands up.</summary>
+    Node MakeBoot()
+    {
+        if (shape.Extras.HasFlag(CarExtras.Bed))
+            return MakeLoose(CarPart.Boot, "Trunk", Vector3.UnitX, -85, 0, -12);
+        var lid = MakeLoose(CarPart.Boot, "Trunk", Vector3.UnitX, 0, 58, 9);
+        if (shape.Extras.HasFlag(CarExtras.Wing) || shape.Coach != null)
+            return lid;
+        var place = new Vector3(0, shape.TopAt(shape.Rear), shape.Rear + 0.14f) - CarBody.PivotOf(shape, CarPart.Boot);
+        return lid.Hold(FittedModels.SlotOf("TailWing", place));
+    }
 
     static Node MakePlate(float z, float x, float y)
     {
@@ -202,7 +222,7 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
                 .With("PlateNumberHolder", ("signs", Enumerable.Range(0, VehicleRecipe.Signs.Length).Select(VehicleRecipe.SignOf)))));
     }
 
-    /// The wheel that carries, what one sees of it, and a foot for when the car is parked.
+    /// <summary>Makes a wheel: the one that carries the car, its visible mesh, and a support for the parked car.</summary>
     IEnumerable<Node> MakeWheel(int corner)
     {
         var name = corners[corner];
@@ -239,7 +259,10 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
                 ("Size", new Vector3(shape.HalfWidth * 2 + 0.3f, shape.Height, length))));
     }
 
-    /// What is found by name beside the car: where to get out, where the camera may look through, where one can touch it.
+    /// <summary>
+    /// Makes the objects around the car that the game finds by name: places to get out, windows for the camera, and the area in which
+    /// players can use the car.
+    /// </summary>
     IEnumerable<Node> MakeAround()
     {
         var middle = new Vector3(0, shape.Height / 2, (shape.Front + shape.Rear) / 2);

@@ -1,6 +1,6 @@
 namespace City.Vehicles;
 
-/// Makes vans, buses, trams and lorries, which may drive as cars do.
+/// <summary>Makes the meshes of vans, buses, trams and lorries, parked or in the traffic.</summary>
 sealed class CoachModel(Shaper shaper, Detail detail, bool drives)
 {
     readonly bool drives = drives;
@@ -21,7 +21,9 @@ sealed class CoachModel(Shaper shaper, Detail detail, bool drives)
             shaper.With(0xD9CDB8).Box(new Vector3(0, 3.1f, z), new Vector3(1.5f, 0.2f, 2), detail == Detail.Near ? 0.06f : 0, open: true);
     }, drives);
 
-    /// Half of a tram, around the middle between its bogies. The rear one is the same, turned round, and holds the joint.
+    /// <summary>
+    /// Makes half of a tram, around the middle between its bogies. The rear half is the same turned round, and has the joint.
+    /// </summary>
     internal static MeshData MakeTram(Detail detail, bool isRear) => Make(detail, (model, shaper) =>
     {
         shaper.Place = Matrix4x4.CreateRotationY(isRear ? MathF.PI : 0)
@@ -91,7 +93,7 @@ sealed class CoachModel(Shaper shaper, Detail detail, bool drives)
         for (var r = 0; r < rings.Length; r++)
             foreach (ref var point in rings[r].AsSpan())
                 point.Z = coach.Leaning(point.Z, rows[Math.Min(r, rows.Length - 1)].T);
-        // At night there is light where people ride.
+        // Vehicles for passengers are lit inside at night.
         var lamplight = (byte)(coach.Sign != "" ? 1 : 0);
         shaper.Loft(rings, closed: true, (row, at) =>
         {

@@ -1,7 +1,6 @@
 namespace City.Vehicles;
 
-/// What swims and flies: lofts with a few boxes and tubes. Where somebody sits in it, its glass is a part of its own, and what turns is
-/// another.
+/// <summary>Draws boats and aircraft. Drivable ones have transparent panes and moving parts as meshes of their own.</summary>
 static class Craft
 {
     const int Trim = 0x23272E, Glass = 0x2F4858, Lining = 0x6E5F50, Blue = 0x2F6F8F;
@@ -10,11 +9,15 @@ static class Craft
     internal static readonly Prop Plane = new("Plane", DrawPlane, Solid.Whole, SurfaceTags.Metal, 40, 300);
     internal static readonly Prop Helicopter = new("Helicopter", DrawHelicopter, Solid.Whole, SurfaceTags.Metal, 40, 300);
 
-    /// Metres above the water line on which one stands in the boat, and where its motor turns.
+    /// <summary>Height in metres of the boat's floor above the water line.</summary>
     internal const float Deck = 0.10f;
-    internal static readonly Vector3 Motor = new(0, 0.60f, -2.98f), BoatWheel = new(-0.45f, 0.69f, 0.40f);
+    /// <summary>Place of the boat's motor, around which it turns.</summary>
+    internal static readonly Vector3 Motor = new(0, 0.60f, -2.98f);
 
-    /// What turns on aircraft, and where.
+    /// <summary>Place of the boat's steering wheel.</summary>
+    internal static readonly Vector3 BoatWheel = new(-0.45f, 0.69f, 0.40f);
+
+    /// <summary>Places of the moving parts of aircraft.</summary>
     internal static readonly Vector3 Propeller = new(0, 1.12f, 2.76f), Mast = new(0, 2.44f, -.1f), Tail = new(.1f, 1.72f, -4.7f),
         Elevator = new(0, 1.4f, -4.55f), Rudder = new(0, 2, -4.62f), Aileron = new(3.7f, 2.05f, -.42f);
 
@@ -26,10 +29,10 @@ static class Craft
 
     static Shaper Paint(this Shaper s) => s.With(new Color32(255, 255, 255), SurfaceKind.Paint, slot: 1);
 
-    /// Its water line lies at 0. Slot 1 is the stripe round the hull.
+    /// <summary>Draws a moored boat. Its water line is at height 0; slot 1 is the stripe around the hull.</summary>
     static void DrawBoat(Shaper s, Detail detail)
     {
-        // Moored, it rocks.
+        // The wind shader rocks the whole boat.
         s.Sway = static _ => 0.07f;
         DrawHull(s, detail);
         var place = s.Place;
@@ -42,7 +45,7 @@ static class Craft
     {
         (float Z, float Half, float Keel, float Top)[] sections = [(-2.9f, 1, -.3f, .62f), (-1.5f, 1.1f, -.35f, .62f),
             (0, 1.1f, -.35f, .66f), (1.4f, .92f, -.3f, .74f), (2.4f, .5f, -.1f, .84f), (3, .04f, .5f, .92f)];
-        // From the right edge down to the keel and up to the left one.
+        // Each ring runs from the right edge down to the keel and up to the left edge.
         Vector3[][] rings = [.. sections.Select(at => new Vector3[]
         {
             new(-at.Half, at.Top, at.Z), new(-at.Half * .97f, at.Top - .3f, at.Z), new(-at.Half * .8f, .05f, at.Z), new(0, at.Keel, at.Z),
@@ -81,7 +84,7 @@ static class Craft
             new Vector3(.72f, 1.2f, .74f), new Vector3(.85f, .84f, .96f));
     }
 
-    /// Hangs at its own middle.
+    /// <summary>Draws the outboard motor around its own pivot.</summary>
     internal static void DrawMotor(Shaper s, Detail detail)
     {
         var round = detail == Detail.Near ? 0.05f : 0;
@@ -103,18 +106,19 @@ static class Craft
     static void DrawPlane(Shaper s, Detail detail)
     {
         DrawPlaneHull(s, detail, isOpen: false);
-        foreach (var (place, draw) in new (Vector3, Action<Shaper>)[] { (Propeller, DrawPropeller), (Elevator, DrawElevator), (Rudder, DrawRudder),
+        foreach (var (place, draw) in new (Vector3, Action<Shaper>)[] { (Propeller, DrawPropeller), (Elevator, DrawElevator),
+            (Rudder, DrawRudder),
             (Aileron, DrawAileron), (Aileron with { X = -Aileron.X }, DrawAileron) })
             At(s, place, draw);
     }
 
-    /// Open, one looks into it: its panes are drawn by themselves.
+    /// <summary>Draws the hull. An open hull has holes in place of its panes, which are drawn separately.</summary>
     internal static void DrawPlaneHull(Shaper s, Detail detail, bool isOpen)
     {
         var sides = detail == Detail.Near ? 12 : 8;
         Skin(s, planeHull, sides, static ring => ring is 2 or 3, Paints.Coral, Paints.Trim, isOpen);
         var round = detail == Detail.Near ? 0.05f : 0;
-        // The ailerons close the gap behind the outer ends.
+        // The ailerons fill the gap behind the outer ends.
         s.Paint().Box(new Vector3(0, 2.05f, .3f), new Vector3(4.8f, .16f, 1.5f), round);
         foreach (var side in new[] { -1, 1 })
             s.Paint().Box(new Vector3(side * 3.7f, 2.05f, .46f), new Vector3(2.66f, .16f, 1.18f), round)
@@ -123,7 +127,7 @@ static class Craft
         Fin(s.With(Paints.Coral, SurfaceKind.Paint), [new(-4.62f, 1.35f), new(-3.7f, 1.4f), new(-4.35f, 2.65f), new(-4.62f, 2.65f)]);
         foreach (var (x, z) in new[] { (0, 2f), (-1.1f, .1f), (1.1f, .1f) })
         {
-            // On the ground its nose stands up a little, so that the wing lifts it by itself.
+            // The nose of the drivable aeroplane is slightly higher, so that the wing lifts it without help.
             var axle = new Vector3(x, z > 1 && isOpen ? .07f : .2f, z);
             s.With(0xC9CED6, SurfaceKind.Metal).Tube(4, .04f, .04f, new Vector3(x * .4f, .85f, z), axle);
             WheelAt(s, axle, .2f);
@@ -179,7 +183,8 @@ static class Craft
         }
         if (!isOpen)
             return;
-        s.With(Lining).Box(new Vector3(0, .65f, .5f), new Vector3(.84f, .05f, 1.5f)).Box(new Vector3(0, 1.3f, -.40f), new Vector3(1f, 1f, .06f));
+        s.With(Lining).Box(new Vector3(0, .65f, .5f), new Vector3(.84f, .05f, 1.5f))
+            .Box(new Vector3(0, 1.3f, -.40f), new Vector3(1f, 1f, .06f));
         foreach (var x in new[] { -.36f, .36f })
         {
             DrawChair(s, new Vector3(x, .38f, .1f), .46f);
@@ -195,7 +200,7 @@ static class Craft
 
     internal static void DrawTailRotor(Shaper s) => s.With(Trim).Box(default, new Vector3(.03f, 1.2f, .1f));
 
-    /// The cushion is so high above the place of the seat.
+    /// <summary>Draws a chair. <paramref name="cushion"/> is its height in metres above the place of the seat.</summary>
     static void DrawChair(Shaper s, Vector3 seat, float cushion) =>
         s.With(0x8A6A52).Box(seat + new Vector3(0, cushion - .07f, .04f), new Vector3(.46f, .14f, .46f), .04f)
             .Box(seat + new Vector3(0, cushion + .26f, -.24f), new Vector3(.44f, .60f, .1f), .04f, topShift: new Vector3(0, 0, -.08f));
@@ -227,7 +232,7 @@ static class Craft
             : (Color32.Rgb(Glass), new Surface(SurfaceKind.Glass)));
     }
 
-    /// Rings run from nose to tail, so they turn clockwise.
+    /// <summary>Returns the rings of a hull. They run from nose to tail, so they turn clockwise.</summary>
     static Vector3[][] Tubes((float Z, float Half, float Low, float High)[] hull, int sides) =>
         [.. hull.Select(at => Enumerable.Range(0, sides).Select(i =>
     {
@@ -235,12 +240,12 @@ static class Craft
         return new Vector3(-cos * at.Half, (at.Low + at.High) / 2 + sin * (at.High - at.Low) / 2, at.Z);
     }).ToArray())];
 
-    /// The upper half of some rings, but for the roof.
+    /// <summary>Returns true for the panes: the upper half of some rings, without the roof.</summary>
     static bool IsPane(bool hasGlass, int at, int sides) => hasGlass && HeightOf(at, sides) is > 0.05f and < 0.93f;
 
     static float HeightOf(int at, int sides) => MathF.Sin(MathF.Tau * (at + 1f) / sides);
 
-    /// Below the belt another colour than above.
+    /// <summary>Returns the colour of a cell, which is different below and above the belt line.</summary>
     static (Color32, Surface)? Cell(bool hasGlass, int at, int sides, int low, int high) =>
         IsPane(hasGlass, at, sides) ? (Color32.Rgb(Glass), new Surface(SurfaceKind.Glass))
             : (Color32.Rgb(HeightOf(at, sides) < 0.05f ? low : high), new Surface(SurfaceKind.Paint));

@@ -1,6 +1,6 @@
 namespace City.Vehicles;
 
-/// The objects of a boat, an aeroplane and a helicopter.
+/// <summary>Makes the templates of the boat, the aeroplane and the helicopter.</summary>
 sealed class CraftTemplates(IOutput output)
 {
     const string Smooth = "PhysicsMaterial/Smooth.physicMaterial";
@@ -21,7 +21,8 @@ sealed class CraftTemplates(IOutput output)
             { CenterOfMass = new Vector3(0, 0.08f, -0.2f), Inertia = new Vector3(3, 3.2f, 0.8f) * mass };
         var root = new Node(Craft.Boat.Name) { Layer = "NpcCar" };
         var foam = new Node("Wake", new Vector3(0, -0.53f, -0.6f))
-            .With("Particles", ("Material", "Effects/Puff.mat"), ("Rate", 0), ("Life", new[] { 1.6f, 3.2f }), ("Speed", new[] { 0.05f, 0.3f }),
+            .With("Particles", ("Material", "Effects/Puff.mat"), ("Rate", 0), ("Life", new[] { 1.6f, 3.2f }),
+                ("Speed", new[] { 0.05f, 0.3f }),
                 ("Spread", 90), ("Radius", 0.4f), ("Facing", "Ground"), ("StartSize", 0.9f), ("EndSize", 3.4f), ("StartColor", "#FFFFFFC0"),
                 ("EndColor", "#EEF7FA00"))
             .With("BoatEngineEffectController", ("minEmitParticles", 8f), ("maxEmitParticles", 70f));
@@ -57,7 +58,8 @@ sealed class CraftTemplates(IOutput output)
             parts.Shown("Glass", Craft.DrawPlaneGlass, isGlass: true),
             parts.Shown("Far", static shaper => Craft.Plane.Draw(shaper, Detail.Near)),
             parts.Shown("Propeller", Craft.DrawPropeller, Craft.Propeller), parts.Shown("Elevator", Craft.DrawElevator, Craft.Elevator),
-            parts.Shown("Rudder", Craft.DrawRudder, Craft.Rudder), parts.Shown("AileronRight", Craft.DrawAileron, Craft.Aileron, mesh: "Aileron"),
+            parts.Shown("Rudder", Craft.DrawRudder, Craft.Rudder),
+            parts.Shown("AileronRight", Craft.DrawAileron, Craft.Aileron, mesh: "Aileron"),
             parts.Shown("AileronLeft", Craft.DrawAileron, Craft.Aileron with { X = -Craft.Aileron.X }, mesh: "Aileron"),
             new Node("YokeRight", new Vector3(.14f, 1.37f, .42f)), new Node("YokeLeft", new Vector3(-.14f, 1.37f, .42f)),
             new Node("Smoke", new Vector3(0, 1.5f, 2.2f)), Exhaust(new Vector3(0.3f, 0.85f, 1.7f)),
@@ -67,15 +69,18 @@ sealed class CraftTemplates(IOutput output)
         root.Hold(new Node("Collider").Hold(
             Solid("Body", new Vector3(0, 1.3f, -.95f), new Vector3(.9f, 1, 7.1f)),
             Solid("BodyWing", new Vector3(0, 2.05f, .3f), new Vector3(10.6f, .16f, 1.5f)),
-            Wheel("Nose", new Vector3(0, .07f, 2)), Wheel("Left", new Vector3(-1.1f, .2f, .1f)), Wheel("Right", new Vector3(1.1f, .2f, .1f)),
+            Wheel("Nose", new Vector3(0, .07f, 2)), Wheel("Left", new Vector3(-1.1f, .2f, .1f)),
+            Wheel("Right", new Vector3(1.1f, .2f, .1f)),
             Trigger(new Vector3(0, 1.2f, -.9f), new Vector3(6, 2.4f, 7.6f))));
         root.Hold(VehicleNodes.Around(new Vector3(0, 1.2f, -.9f), new Vector3(2.2f, 2.4f, 7.6f)));
         root.With("AircraftConfigHolder", ("thrustFactor", 1.3f), ("restAngle", 4f), ("angularDrag", 2.6f),
-            ("pitchFactor", 2.6f), ("rollFactor", 3f), ("yawFactor", 1.6f), ("turbIntensity", 3f), ("maxAltitude", 2000f), ("Propeller", "Propeller"), ("Rudder", "Rudder"), ("Elevator", "Elevator"),
+            ("pitchFactor", 2.6f), ("rollFactor", 3f), ("yawFactor", 1.6f), ("turbIntensity", 3f), ("maxAltitude", 2000f),
+            ("Propeller", "Propeller"), ("Rudder", "Rudder"), ("Elevator", "Elevator"),
             ("LeftAileron", "AileronLeft"), ("RightAileron", "AileronRight"));
         parts.Finish(root, "Aircraft", mass, nearUntil: 60, farUntil: 1200);
 
-        static Node Wheel(string name, Vector3 place) => new Node(name, place).With("SphereCollider", ("Radius", .2f), ("Material", Smooth));
+        static Node Wheel(string name, Vector3 place) => new Node(name, place)
+            .With("SphereCollider", ("Radius", .2f), ("Material", Smooth));
     }
 
     void WriteHelicopter()
@@ -103,7 +108,10 @@ sealed class CraftTemplates(IOutput output)
         parts.Finish(root, "Helicopter", mass, nearUntil: 60, farUntil: 1200);
     }
 
-    /// The driver's first, then the one on his right, then those behind them. So far to the side one stands before he gets in.
+    /// <summary>
+    /// Adds the seats: the driver's first, then the one to the right, then those behind. <paramref name="beside"/> is the distance in
+    /// metres to the side at which people stand before getting in.
+    /// </summary>
     static void Sit(Node root, string height, float beside, params Vector3[] seats)
     {
         var entries = new Node("CarEnterPoints");
@@ -111,15 +119,17 @@ sealed class CraftTemplates(IOutput output)
         {
             var side = MathF.Sign(seats[i].X);
             root.Hold(new Node($"Seat{i}", seats[i]).With("Seat", ("seatHeight", height),
-                ("HandleRightIKTarget", i == 0 ? root.PathOf("StickRight") : null), ("HandleLeftIKTarget", i == 0 ? root.PathOf("StickLeft") : null)));
+                ("HandleRightIKTarget", i == 0 ? root.PathOf("StickRight") : null),
+                ("HandleLeftIKTarget", i == 0 ? root.PathOf("StickLeft") : null)));
             entries.Hold(new Node($"Entry{i}", new Vector3(side * beside, 0, seats[i].Z), new Vector3(0, -side * 90, 0)));
         }
         root.Hold(entries);
     }
 
-    /// <summary>Thin smoke that the air takes along.</summary>
+    /// <summary>Returns the thin smoke of an exhaust, which the wind carries away.</summary>
     static Node Exhaust(Vector3 place) => new Node("Exhaust", place, new Vector3(0, 180, 0))
-        .With("Particles", ("Material", "Effects/Puff.mat"), ("Rate", 0), ("Life", new[] { 0.4f, 0.8f }), ("Speed", new[] { 2f, 4f }), ("Spread", 8),
+        .With("Particles", ("Material", "Effects/Puff.mat"), ("Rate", 0), ("Life", new[] { 0.4f, 0.8f }),
+            ("Speed", new[] { 2f, 4f }), ("Spread", 8),
             ("StartSize", 0.12f), ("EndSize", 0.6f), ("StartColor", "#B8B4AC40"), ("EndColor", "#C8C4BC00"))
         .With("AircraftEngineEffectController", ("minEmitParticles", 3f), ("maxEmitParticles", 22f));
 

@@ -1,6 +1,6 @@
 namespace City.Vehicles;
 
-/// What a part looks like after a few hits: the same sheet metal, crumpled.
+/// <summary>Makes the damaged version of a part: the same mesh with dents.</summary>
 static class Dents
 {
     const float Depth = 0.045f;
@@ -25,7 +25,7 @@ static class Dents
         return new MeshData { Vertices = vertices, Indices = mesh.Indices };
     }
 
-    /// The same at the same place, so that no seam opens.
+    /// <summary>Returns the shift of a point. It depends only on the position, so that no gaps open between triangles.</summary>
     static Vector3 Push(Vector3 at) => new Vector3(
         MathF.Sin(at.Y * 11 + at.Z * 7), MathF.Sin(at.Z * 9 + at.X * 8 + 1), MathF.Sin(at.X * 10 + at.Y * 6 + 2)) * Depth
         - new Vector3(0, Depth * 0.6f, 0);

@@ -1,6 +1,6 @@
 namespace City.Vehicles;
 
-/// What a car that players drive weighs and can do. Kilograms and kilometres an hour.
+/// <summary>Mass and power of a car that players drive, in kilogrammes, km/h and newton metres.</summary>
 sealed record DrivenCar(CarShape Shape, float Mass, float TopSpeed, float Torque)
 {
     internal static readonly DrivenCar[] All =

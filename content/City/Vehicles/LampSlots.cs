@@ -1,11 +1,16 @@
 namespace City.Vehicles;
 
-/// Each lamp takes its light from a slot of its own, so that it can be switched and break by itself.
+/// <summary>
+/// Colour slots of the lamps of drivable vehicles. Each lamp has its own, so that it can be switched and broken separately.
+/// </summary>
 static class LampSlots
 {
     internal const byte HeadLeft = 3, HeadRight = 4, RearLeft = 5, RearRight = 6, Reverse = 7;
 
-    /// From afar the rear lamps have slot 2. Those ahead, which shine by themselves on cars of the traffic, get the next one.
+    /// <summary>
+    /// Changes the distant mesh of a car: its headlights, which are always on in the traffic, get slot 3. The rear lamps have slot 2
+    /// already.
+    /// </summary>
     internal static MeshData Switch(MeshData car)
     {
         var lamp = Color32.Rgb(Paints.LampLight);

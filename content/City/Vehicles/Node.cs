@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace City.Vehicles;
 
-/// An object of a template, as its file spells it.
+/// <summary>An object of a template. Its properties have the names of the template file.</summary>
 sealed class Node
 {
     static readonly JsonSerializerOptions json = new()
@@ -29,7 +29,7 @@ sealed class Node
 
     public bool? Active { get; init; }
 
-    /// How much larger it is to each side.
+    /// <summary>Scale along each axis.</summary>
     internal Vector3 Size { get; init; } = Vector3.One;
 
     public float[]? Scale => Size == Vector3.One ? null : Numbers(Size);
@@ -42,7 +42,7 @@ sealed class Node
 
     public IReadOnlyList<Node>? Children => children.Count > 0 ? children : null;
 
-    /// Vectors become lists of numbers; what isn't given keeps its default.
+    /// <summary>Adds a component. Vectors become lists of numbers; fields with null keep their default.</summary>
     internal Node With(string type, params (string Field, object? Value)[] fields)
     {
         var component = new Dictionary<string, object> { ["$type"] = type };
@@ -59,11 +59,11 @@ sealed class Node
         return this;
     }
 
-    /// From here to the object of that name; null when there is none.
+    /// <summary>Returns the path from here to the object with a name, or null if there is none.</summary>
     internal string? PathOf(string name) => children.Select(child => child.Name == name ? name
         : child.PathOf(name) is { } path ? $"{child.Name}/{path}" : null).FirstOrDefault(static path => path != null);
 
-    /// The paths from here of all objects below that have such a component, in the order of the tree.
+    /// <summary>Returns the paths from here to all objects below that have a component of the type, in the order of the tree.</summary>
     internal IEnumerable<string> PathsOf(string type) => children.SelectMany(child =>
         (child.components.Exists(component => type.Equals(component["$type"])) ? [child.Name] : Array.Empty<string>())
             .Concat(child.PathsOf(type).Select(path => $"{child.Name}/{path}")));

@@ -1,19 +1,21 @@
 namespace City.Vehicles;
 
-/// An outline seen from above: from the middle of the nose along the right side to the middle of the tail, and back along
-/// the left. The nose is bowed, the corners round. Two plans with the same cuts have the same number of points, so a wall
-/// can be drawn from one to the other.
+/// <summary>
+/// The outline of a car seen from above: from the middle of the nose along the right side to the middle of the tail, and back along the
+/// left side. The nose is curved and the corners are round. Two plans with the same cuts have equally many points, so that walls can be
+/// drawn between them.
+/// </summary>
 sealed record Plan(float Front, float Rear, float HalfWidth, float Corner, float Bow, int CornerSteps, float Taper = 0)
 {
-    /// Where lamps end towards the middle, as a share of the straight part of the nose.
+    /// <summary>Position at which headlights end towards the middle, as a share of the straight part of the nose.</summary>
     internal const float LampCut = 0.45f;
 
-    /// Where the sides begin and end.
+    /// <summary>Position along z at which the sides begin. <see cref="SideRear"/> is where they end.</summary>
     internal float SideFront => Front - Bow - Corner;
 
     internal float SideRear => Rear + Bow * 0.6f + Corner;
 
-    /// Cuts are shares of the side, 0 at its front end.
+    /// <summary>Returns the points of the outline. Cuts are positions along the side, from 0 at its front end to 1.</summary>
     internal Vector2[] Points(IReadOnlyList<float> cuts)
     {
         var half = new List<Vector2>();
@@ -31,7 +33,7 @@ sealed record Plan(float Front, float Rear, float HalfWidth, float Corner, float
         return [.. half, .. half[1..^1].Select(point => point * new Vector2(-1, 1)).Reverse()];
     }
 
-    /// How far the outline reaches to the side at a place along z.
+    /// <summary>Returns the distance from the middle to the outline at a position along z.</summary>
     internal float HalfWidthAt(float z)
     {
         var beyond = Math.Clamp(MathF.Max(z - SideFront, SideRear - z), 0, Corner);

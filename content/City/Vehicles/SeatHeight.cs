@@ -1,6 +1,6 @@
 namespace City.Vehicles;
 
-/// How people sit. The game knows these by name.
+/// <summary>Heights of seats. The game refers to them by name.</summary>
 enum SeatHeight
 {
     Low,

@@ -1,11 +1,11 @@
 namespace City.Vehicles;
 
-/// Makes the glass of a car of the traffic something to look through, and what one then sees: seats, and the roof from below.
+/// <summary>Makes the panes of traffic cars transparent, and adds what is visible behind them: seats, and the roof from below.</summary>
 static class SeenInto
 {
     const int Cloth = 0x8A6A52, Dark = 0x24262C;
 
-    /// The body without its glass, and the glass.
+    /// <summary>Returns the body without its panes, and the panes.</summary>
     internal static (MeshData Body, MeshData Glass) Make(CarShape car, MeshData mesh)
     {
         var inside = Inside(car);
@@ -14,16 +14,19 @@ static class SeenInto
         static bool IsSolid(Vertex vertex) => vertex.Surface.Kind != SurfaceKind.Glass;
     }
 
-    /// The point on the ground below who sits there, if all seats were as high as the usual one.
+    /// <summary>
+    /// Returns the point on the ground below the driver. It is shifted by the height of the seat, because the driver's animation is made
+    /// for a standard one.
+    /// </summary>
     internal static Vector3 SeatOf(CarShape car) =>
         new(-Cabin.SeatSide, car.Seats switch { SeatHeight.Low => -0.16f, SeatHeight.Standard => 0, _ => 0.22f }, car.Rows[0]);
 
     static MeshData Inside(CarShape car)
     {
-        // Over the lid of the lower shell, which is painted and arched.
+        // The floor is above the lid of the lower shell, which is painted and arched.
         var (belt, length) = (car.TopAt(0) + 0.055f, car.Base.X - car.Base.Y - 0.3f);
         var shaper = new Shaper().With(Dark);
-        // What lies below the windows is dark.
+        // Everything below the windows is dark.
         shaper.Box(new Vector3(0, belt, (car.Base.X + car.Base.Y) / 2), new Vector3(car.Base.Z * 2 - 0.1f, 0.02f, length));
         shaper.With(Paints.Cream).Box(new Vector3(0, car.Height - 0.09f, (car.Roof.X + car.Roof.Y) / 2),
             new Vector3(car.Roof.Z * 2 - 0.06f, 0.02f, car.Roof.X - car.Roof.Y - 0.04f));
@@ -34,7 +37,7 @@ static class SeenInto
         return shaper.ToMesh();
     }
 
-    /// Of each mesh the triangles whose first corner is wanted.
+    /// <summary>Joins the triangles whose first corner is accepted by the filter of their mesh.</summary>
     static MeshData Join(params ReadOnlySpan<(MeshData Mesh, Func<Vertex, bool> IsWanted)> meshes)
     {
         var vertices = new List<Vertex>();

@@ -1,12 +1,18 @@
 namespace City.Vehicles;
 
-/// A wall that runs round a plan, and a lid. Each row takes its points between a lower and an upper plan.
+/// <summary>Makes the points of a wall around a plan, with a lid. Each row lies between a lower and an upper plan.</summary>
 static class Shell
 {
-    /// T: how far up; Rise: metres more; Inset: metres towards the inside.
+    /// <summary>
+    /// A row of points. <c>T</c> is its position between the lower plan (0) and the upper one (1), <c>Rise</c> its shift upwards and
+    /// <c>Inset</c> its shift inwards in metres.
+    /// </summary>
     internal readonly record struct Row(float T, float Rise = 0, float Inset = 0);
 
-    /// Height gives that of a row at a place. The last ring is the lid's middle line.
+    /// <summary>
+    /// Returns the rings of points. <paramref name="height"/> returns the height of a row at a place. The last ring is the middle line of
+    /// the lid.
+    /// </summary>
     internal static Vector3[][] Rings(Vector2[] lower, Vector2[] upper, Row[] rows, Func<Vector2, Row, int, float> height, float crown)
     {
         var count = lower.Length;

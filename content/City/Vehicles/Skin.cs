@@ -1,13 +1,24 @@
 namespace City.Vehicles;
 
-/// A wall over rings of points, cut into parts. Where two parts meet there is a gap, and their edges turn inwards.
-/// Rings run as in a loft; the last one is a middle line, where both sides meet.
+/// <summary>
+/// A wall over rings of points that is divided into parts. There is a gap where two parts meet, and their edges turn inwards. Rings run as
+/// in <see cref="Shaper.Loft"/>; the last one is a middle line, where both sides meet.
+/// </summary>
 sealed class Skin
 {
-    /// Metres. Inside, neighbours meet again, so that nobody looks through the gap between them.
-    const float Gap = 0.005f, Overlap = 0.002f, FrameWidth = 0.028f, PaneDepth = 0.006f;
+    /// <summary>Width in metres of the gap between two parts.</summary>
+    const float Gap = 0.005f;
 
-    /// Edges have the paint of the car in shade: black ones would look like stitches from a few steps away.
+    /// <summary>Distance in metres by which the inner faces of two parts overlap, so that the gap isn't open.</summary>
+    const float Overlap = 0.002f;
+
+    /// <summary>Width in metres of the frame of a pane.</summary>
+    const float FrameWidth = 0.028f;
+
+    /// <summary>Depth in metres of a pane in its frame.</summary>
+    const float PaneDepth = 0.006f;
+
+    /// <summary>Colour of the edges: the paint of the car in shade. Black edges would look like stitches from a distance.</summary>
     static readonly Color32 edge = new(190, 190, 190), frame = Color32.Rgb(0x23272E);
 
     readonly Vector3[][] rings;
@@ -24,7 +35,10 @@ sealed class Skin
 
     int Width => rings[0].Length;
 
-    /// Depth is that of its edges. The lining is its inner face; without one it can only be seen from outside.
+    /// <summary>
+    /// Draws a part with edges of a depth. <paramref name="lining"/> is the colour of its inner face; without one the part is visible only
+    /// from outside.
+    /// </summary>
     internal void Draw(Shaper shaper, CarPart part, float depth, Color32? lining = null)
     {
         var outer = Shrink(part, other => other.Holder() == part ? 0 : Gap);
@@ -40,7 +54,7 @@ sealed class Skin
                 (outer[a.Ring][a.At] + outer[b.Ring][b.At]) / 2 - middle);
     }
 
-    /// The glass goes into a mesh of its own, its frame to what holds it.
+    /// <summary>Draws a pane into a mesh of its own, and its frame into the mesh of the part that holds it.</summary>
     internal void DrawPane(Shaper glass, Shaper holder, CarPart pane)
     {
         var outline = Shrink(pane, other => other.Holder() == pane.Holder() ? 0 : Gap);
@@ -56,7 +70,7 @@ sealed class Skin
 
     bool IsOf(CarPart part, int ring, int at) => cells[ring][at]?.Part == part;
 
-    /// The points of a part, drawn back from its neighbours by what each is due.
+    /// <summary>Returns the points of a part, moved away from each neighbour by a distance.</summary>
     Vector3[][] Shrink(CarPart part, Func<CarPart, float> distanceTo)
     {
         var pulls = new Dictionary<(int, int), List<(Vector3 Inward, float Distance)>>();
@@ -91,7 +105,7 @@ sealed class Skin
         return (u * (p - d * q) + v * (q - d * p)) / (1 - d * d);
     }
 
-    /// Moves the points of a part inwards, across its faces.
+    /// <summary>Moves the points of a part inwards, perpendicular to its faces.</summary>
     Vector3[][] Sink(Vector3[][] points, CarPart part, float depth)
     {
         var normals = rings.Select(ring => new Vector3[ring.Length]).ToArray();
@@ -113,11 +127,13 @@ sealed class Skin
             normals[ring][at].LengthSquared() < 1e-6f ? point : point - Vector3.Normalize(normals[ring][at]) * depth).ToArray())];
     }
 
-    /// Where it ends: there it is thick.
+    /// <summary>Returns the edges of a part.</summary>
     IEnumerable<((int Ring, int At) A, (int Ring, int At) B, Vector3 Middle)> Edges(CarPart part) =>
         Borders(part).Select(border => (border.A, border.B, border.Middle));
 
-    /// Each edge with the middle of the cell that it belongs to and what lies beyond. A hole counts as body.
+    /// <summary>
+    /// Returns the edges of a part, each with the middle of the cell that it belongs to and the part beyond it. A hole counts as body.
+    /// </summary>
     IEnumerable<((int Ring, int At) A, (int Ring, int At) B, Vector3 Middle, CarPart Other)> Borders(CarPart part)
     {
         for (var ring = 0; ring < cells.Length; ring++)
@@ -140,7 +156,7 @@ sealed class Skin
         CarPart? Beyond(int ring, int at) => IsOf(part, ring, at) ? null : cells[ring][at]?.Part ?? CarPart.Body;
     }
 
-    /// A quad that looks the given way.
+    /// <summary>Draws a quad that faces outwards.</summary>
     static void Face(Shaper shaper, Vector3 a, Vector3 b, Vector3 c, Vector3 d, Vector3 outward)
     {
         if (Vector3.Dot(Vector3.Cross(b - a, c - a), outward) > 0)

@@ -1,37 +1,47 @@
 namespace City.Vehicles;
 
-/// A bicycle, scooter or motorbike: where its parts are, where somebody holds on, and what it can do. Places are metres from the ground
-/// between its wheels, those of hands and feet on the right.
+/// <summary>
+/// A bicycle, scooter or motorbike: places of its parts and of the rider's hands and feet, and its power. Places are in metres from the
+/// ground between the wheels; those of hands and feet are on the right.
+/// </summary>
 sealed record TwoWheeler(string Name, Action<Shaper, Detail, bool> Body, Action<Shaper, Detail, bool> Fork, float Wheel, float Tyre)
 {
-    /// Along z.
+    /// <summary>Positions of the two axles along z.</summary>
     internal required float Front, Rear;
 
-    /// Where the handlebar turns, and the degrees by which its axis leans back.
+    /// <summary>Place around which the handlebar turns.</summary>
     internal required Vector3 Head;
+
+    /// <summary>Angle in degrees by which the steering axis leans back.</summary>
     internal required float Rake;
 
     internal required Vector3 Saddle, Grip, Foot;
     internal Vector3? Pillion, PillionFoot;
 
-    /// Where goods ride; null without one.
+    /// <summary>Place of carried goods; null without a rack.</summary>
     internal Vector3? Rack;
 
-    /// Kilograms, metres a second, and metres a second squared.
-    internal required float Mass, TopSpeed, Acceleration;
+    /// <summary>Mass in kilogrammes.</summary>
+    internal required float Mass;
 
-    /// Kilometres an hour at which each gear ends.
+    /// <summary>Top speed in metres a second.</summary>
+    internal required float TopSpeed;
+
+    /// <summary>Acceleration in metres a second squared.</summary>
+    internal required float Acceleration;
+
+    /// <summary>Speeds in km/h at which the gears end.</summary>
     internal int[] Gears = [40];
 
-    /// Null for a motor.
+    /// <summary>Place of the pedals' crank; null for vehicles with a motor.</summary>
     internal Vector3? Crank;
 
     internal float Lock = 30;
 
-    /// <summary>What moves with the wheels; null for a stiff frame.</summary>
+    /// <summary>The moving parts of the suspension; null for a rigid frame.</summary>
     internal Suspension? Suspension;
 
-    /// All of it, as it stands in the street.
+    /// <summary>Draws the parked vehicle.</summary>
     internal void Draw(Shaper shaper, Detail detail) => Draw(shaper, detail, isDriven: false);
 
     internal void Draw(Shaper shaper, Detail detail, bool isDriven)

@@ -1,18 +1,23 @@
 namespace City.Vehicles;
 
-/// The objects of a two-wheeler. Its body stays upright; below it lie the pivots by which it follows the ground, stands on its back wheel
-/// and leans, and below these all that one sees, with the seats.
+/// <summary>
+/// Makes the template of a two-wheeler. Its rigid body stays upright. Below it are the pivots that follow the ground, lift the front wheel
+/// and lean, and below these all visible parts and the seats.
+/// </summary>
 sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
 {
     const float Gravity = 9.81f, Spring = 100, Stick = 0.2f;
 
-    /// How high the cushion lies that people are animated for.
+    /// <summary>Height in metres of the saddle for which riders are animated.</summary>
     const float Cushion = 0.84f;
 
     const string Pivots = "Rotator/Wheelie/Lean", Handlebar = $"{Pivots}/Head/Steering/Fork";
 
-    /// From a peg to the ankle of the foot on it, and from a grip to the wrist.
-    static readonly Vector3 ankle = new(0, 0.095f, -0.09f), wrist = new(0, 0.035f, -0.085f);
+    /// <summary>Offset from a footrest to the ankle of the foot on it.</summary>
+    static readonly Vector3 ankle = new(0, 0.095f, -0.09f);
+
+    /// <summary>Offset from a grip to the wrist.</summary>
+    static readonly Vector3 wrist = new(0, 0.035f, -0.085f);
 
     static readonly string[] corners = ["FL", "FR"];
 
@@ -31,9 +36,11 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
         var length = bike.Front - bike.Rear + 2 * bike.Wheel;
         var middle = new Vector3(0, 0.55f, (bike.Front + bike.Rear) / 2);
         root.Hold(new Node("Collider").Hold(
-            new Node("Body").With("BoxCollider", ("Center", new Vector3(0, 0.68f, middle.Z)), ("Size", new Vector3(0.34f, 0.56f, length - 0.1f))),
+            new Node("Body").With("BoxCollider", ("Center", new Vector3(0, 0.68f, middle.Z)),
+                ("Size", new Vector3(0.34f, 0.56f, length - 0.1f))),
             Support("FrontSupport", bike.Front), Support("RearSupport", bike.Rear),
-            new Node("BoundingTrigger").With("BoxCollider", ("IsTrigger", true), ("Center", middle), ("Size", new Vector3(0.7f, 1.1f, length)))));
+            new Node("BoundingTrigger")
+                .With("BoxCollider", ("IsTrigger", true), ("Center", middle), ("Size", new Vector3(0.7f, 1.1f, length)))));
         root.Hold(VehicleNodes.Around(middle, new Vector3(0.34f, 1.1f, length), shadowEdge: 0.08f));
         AddRide(root);
         parts.Finish(root, bike.Crank == null ? "Motorcycle" : "Bicycle", bike.Mass, nearUntil: 16, farUntil: 90, keepsUpright: true);
@@ -77,11 +84,12 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
             yield return parts.Shown("Spring", shaper => suspension.DrawSpring(shaper, Detail.Near), suspension.SpringTop,
                 new Vector3(suspension.SpringTurn, 0, 0));
         }
-        // Inside the fork places count from the bike's middle again.
+        // The fork is drawn in the space of the whole vehicle again.
         var back = Vector3.Transform(-bike.Head, Quaternion.Conjugate(Angles.ToRotation(new Vector3(-bike.Rake, 0, 0))));
         yield return new Node("Head", bike.Head, new Vector3(-bike.Rake, 0, 0)).Hold(new Node("Steering")
             .Hold(parts.Shown("Fork", shaper => bike.Fork(shaper, Detail.Near, true), back, new Vector3(bike.Rake, 0, 0))
-                .Hold([.. bike.Suspension is { } fork ? [parts.Shown("Slider", shaper => fork.Slider(shaper, Detail.Near))] : Array.Empty<Node>(),
+                .Hold([.. bike.Suspension is { } fork ? [parts.Shown("Slider", shaper => fork.Slider(shaper, Detail.Near))]
+                    : Array.Empty<Node>(),
                     parts.Shown("FrontWheel", DrawWheel, new Vector3(0, bike.Wheel, bike.Front), mesh: "RearWheel"),
                     Hold("HandleRight", bike.Grip + wrist), Hold("HandleLeft", Across(bike.Grip + wrist)),
                     Lamp("HeadLight", "LightFL", LampSlots.HeadLeft, new Vector3(0, bike.Head.Y, bike.Front), 0)])));
@@ -109,14 +117,16 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
 
         string Foot(int seat, string side) => $"{Pivots}/" + (bike.Crank == null ? $"Peg{seat}{side}" : $"Crank/Pedal{side}/Ankle");
 
-        Node Pedal(string name, int side) => parts.Shown(name, shaper => TwoWheelers.DrawPedal(shaper, default), TwoWheelers.PedalAt(side), mesh: "Pedal")
+        Node Pedal(string name, int side) =>
+            parts.Shown(name, shaper => TwoWheelers.DrawPedal(shaper, default), TwoWheelers.PedalAt(side), mesh: "Pedal")
             .Hold(Hold("Ankle", ankle));
 
         static Node Hold(string name, Vector3 place) => new(name, place);
 
         static Node Lamp(string name, string part, byte slot, Vector3 place, float turn)
         {
-            var lamp = new Node(name, place, new Vector3(0, turn, 0)).With("VehicleLight", ("lightType", name), ("partType", part), ("slot", slot));
+            var lamp = new Node(name, place, new Vector3(0, turn, 0))
+                .With("VehicleLight", ("lightType", name), ("partType", part), ("slot", slot));
             return turn != 0 ? lamp : lamp.With("Lamp", ("Color", "#FFF0D0"), ("Strength", 0.6f), ("Range", 30), ("Angle", 70));
         }
     }

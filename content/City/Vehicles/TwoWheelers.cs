@@ -1,19 +1,21 @@
 namespace City.Vehicles;
 
-/// Tubes, slabs and lathes. Paint is slot 1.
+/// <summary>Draws the two-wheelers. Their paint is slot 1.</summary>
 static class TwoWheelers
 {
     const int Trim = 0x23272E, Rims = 0xC9CED6, Leather = 0x4A3A30;
 
     static readonly TwoWheeler bicycle = new("Bicycle", DrawBicycle, DrawBicycleFork, 0.34f, 0.022f)
     {
-        Front = 0.54f, Rear = -0.52f, Head = new(0, 0.84f, 0.36f), Rake = 20, Saddle = new(0, 0.93f, -0.24f), Grip = new(0.28f, 1.04f, 0.17f),
+        Front = 0.54f, Rear = -0.52f, Head = new(0, 0.84f, 0.36f), Rake = 20, Saddle = new(0, 0.93f, -0.24f),
+        Grip = new(0.28f, 1.04f, 0.17f),
         Foot = default, Crank = new(0, 0.28f, -0.06f), Mass = 85, TopSpeed = 11, Acceleration = 2.6f, Lock = 38,
     };
 
     static readonly TwoWheeler scooter = new("Scooter", DrawScooter, DrawScooterFork, 0.23f, 0.06f)
     {
-        Front = 0.62f, Rear = -0.55f, Head = new(0, 0.80f, 0.42f), Rake = 22, Saddle = new(0, 0.84f, -0.32f), Grip = new(0.32f, 1.05f, 0.20f),
+        Front = 0.62f, Rear = -0.55f, Head = new(0, 0.80f, 0.42f), Rake = 22, Saddle = new(0, 0.84f, -0.32f),
+        Grip = new(0.32f, 1.05f, 0.20f),
         Foot = new(0.13f, 0.33f, 0.16f), Pillion = new(0, 0.84f, -0.64f), PillionFoot = new(0.20f, 0.34f, -0.30f),
         Rack = new(0, 0.78f, -0.94f), Mass = 190, TopSpeed = 23, Acceleration = 4.2f, Gears = [90], Lock = 34,
         Suspension = new(DrawScooterSlider, DrawScooterArm, new(0, 0.30f, -0.20f))
@@ -22,7 +24,8 @@ static class TwoWheelers
 
     static readonly TwoWheeler motorbike = new("Motorbike", DrawMotorbike, DrawMotorbikeFork, 0.31f, 0.065f)
     {
-        Front = 0.74f, Rear = -0.68f, Head = new(0, 0.88f, 0.50f), Rake = 23, Saddle = new(0, 0.83f, -0.27f), Grip = new(0.36f, 1.02f, 0.27f),
+        Front = 0.74f, Rear = -0.68f, Head = new(0, 0.88f, 0.50f), Rake = 23, Saddle = new(0, 0.83f, -0.27f),
+        Grip = new(0.36f, 1.02f, 0.27f),
         Foot = new(0.20f, 0.33f, -0.10f), Pillion = new(0, 0.87f, -0.62f), PillionFoot = new(0.20f, 0.44f, -0.48f),
         Mass = 270, TopSpeed = 50, Acceleration = 9, Gears = [45, 80, 115, 150, 185],
         Suspension = new(DrawMotorbikeSlider, DrawMotorbikeArm, new(0, 0.40f, -0.16f))
@@ -35,10 +38,10 @@ static class TwoWheelers
     internal static readonly Prop Scooter = new("Scooter", scooter.Draw, Solid.Whole, SurfaceTags.Metal, 16, 60);
     internal static readonly Prop Motorbike = new("Motorbike", motorbike.Draw, Solid.Whole, SurfaceTags.Metal, 16, 60);
 
-    /// Seen from the crank.
+    /// <summary>Returns the place of a pedal relative to the crank. Side 1 is the right.</summary>
     internal static Vector3 PedalAt(int side) => new(side * 0.14f, -side * 0.17f, 0);
 
-    /// Its lamp can be switched when somebody drives it.
+    /// <summary>Chooses the surface of a lamp. Those of drivable vehicles can be switched.</summary>
     static Shaper Lamp(this Shaper s, bool isDriven, bool isFront) => isDriven
         ? s.With(isFront ? Paints.LampLight : Paints.RearLight, SurfaceKind.Lamp, LampSlots.Of(isFront, isRight: false))
         : s.With(isFront ? Paints.LampLight : Paints.RearLight, glow: (byte)(isFront ? 90 : 0));
@@ -100,9 +103,9 @@ static class TwoWheelers
         s.Paint().SideSlab([new(-0.94f, 0.44f), new(-0.74f, 0.27f), new(-0.16f, 0.25f), new(-0.08f, 0.52f), new(-0.12f, 0.72f),
             new(-0.82f, 0.74f)], 0.42f, round * 2);
         s.Paint().Box(new Vector3(0, 0.27f, 0.12f), new Vector3(0.38f, 0.07f, 0.6f), round / 2);
-        // The shield before his legs leans back.
-        s.Box(new Vector3(0, 0.58f, 0.46f), new Vector3(0.46f, 0.66f, 0.07f), round / 2, top: new Vector2(0.55f, 1), topShift: new Vector3(0, 0,
-            -0.10f));
+        // The leg shield leans back.
+        s.Box(new Vector3(0, 0.58f, 0.46f), new Vector3(0.46f, 0.66f, 0.07f), round / 2, top: new Vector2(0.55f, 1),
+            topShift: new Vector3(0, 0, -0.10f));
         s.With(Trim).Box(new Vector3(0, 0.31f, 0.12f), new Vector3(0.30f, 0.015f, 0.54f));
         s.With(Leather).Box(new Vector3(0, 0.79f, -0.46f), new Vector3(0.30f, 0.10f, 0.72f), round * 0.8f, top: new Vector2(0.9f, 0.97f));
         s.With(Rims, SurfaceKind.Metal).Tube(Sides(detail, 6), 0.012f, 0.012f, new Vector3(-0.14f, 0.76f, -0.84f),
@@ -113,8 +116,10 @@ static class TwoWheelers
     static void DrawScooterFork(Shaper s, Detail detail, bool isDriven)
     {
         var round = detail == Detail.Near ? 0.05f : 0;
-        s.With(Rims, SurfaceKind.Metal).Tube(Sides(detail, 6), 0.025f, 0.025f, new Vector3(0.06f, 0.46f, 0.55f), new Vector3(0, 0.98f, 0.35f));
-        s.Paint().SideSlab([new(0.36f, 0.36f), new(0.46f, 0.34f), new(0.80f, 0.34f), new(0.90f, 0.28f), new(0.82f, 0.46f), new(0.62f, 0.54f),
+        s.With(Rims, SurfaceKind.Metal)
+            .Tube(Sides(detail, 6), 0.025f, 0.025f, new Vector3(0.06f, 0.46f, 0.55f), new Vector3(0, 0.98f, 0.35f));
+        s.Paint().SideSlab([new(0.36f, 0.36f), new(0.46f, 0.34f), new(0.80f, 0.34f), new(0.90f, 0.28f), new(0.82f, 0.46f),
+            new(0.62f, 0.54f),
             new(0.44f, 0.50f)], 0.17f, round);
         s.Paint().Box(new Vector3(0, 1.02f, 0.33f), new Vector3(0.24f, 0.16f, 0.20f), round, top: new Vector2(0.9f, 0.7f));
         Handlebar(s, detail, new Vector3(0.32f, 1.05f, 0.20f), new Vector3(0.08f, 1.05f, 0.30f));
@@ -125,18 +130,23 @@ static class TwoWheelers
     {
         var round = detail == Detail.Near ? 0.05f : 0;
         var sides = Sides(detail, 6);
-        s.Paint().SideSlab([new(-0.08f, 0.74f), new(0.34f, 0.72f), new(0.44f, 0.82f), new(0.36f, 0.96f), new(0.12f, 0.97f), new(-0.08f, 0.84f)],
+        s.Paint().SideSlab([new(-0.08f, 0.74f), new(0.34f, 0.72f), new(0.44f, 0.82f), new(0.36f, 0.96f), new(0.12f, 0.97f),
+            new(-0.08f, 0.84f)],
             0.32f, round * 1.8f);
-        s.Paint().SideSlab([new(-0.94f, 0.80f), new(-0.34f, 0.64f), new(-0.06f, 0.66f), new(-0.06f, 0.78f), new(-0.5f, 0.80f), new(-0.96f, 0.88f)],
+        s.Paint().SideSlab([new(-0.94f, 0.80f), new(-0.34f, 0.64f), new(-0.06f, 0.66f), new(-0.06f, 0.78f), new(-0.5f, 0.80f),
+            new(-0.96f, 0.88f)],
             0.22f, round * 0.8f);
         s.With(Leather).SideSlab([new(-0.86f, 0.82f), new(-0.48f, 0.79f), new(-0.04f, 0.78f), new(-0.07f, 0.86f), new(-0.40f, 0.835f),
             new(-0.50f, 0.88f), new(-0.85f, 0.90f)], 0.27f, round * 0.7f);
-        s.With(Trim).SideSlab([new(-0.24f, 0.28f), new(0.20f, 0.27f), new(0.24f, 0.44f), new(0.10f, 0.52f), new(-0.22f, 0.50f)], 0.30f, round / 2);
+        s.With(Trim).SideSlab([new(-0.24f, 0.28f), new(0.20f, 0.27f), new(0.24f, 0.44f), new(0.10f, 0.52f), new(-0.22f, 0.50f)],
+            0.30f, round / 2);
         s.With(0x6B727A, SurfaceKind.Metal);
         for (var fin = 0; fin < (detail == Detail.Near ? 4 : 1); fin++)
-            s.Box(new Vector3(0, 0.54f + fin * 0.045f, 0.06f - fin * 0.01f), new Vector3(0.26f, detail == Detail.Near ? 0.028f : 0.2f, 0.24f));
+            s.Box(new Vector3(0, 0.54f + fin * 0.045f, 0.06f - fin * 0.01f),
+                new Vector3(0.26f, detail == Detail.Near ? 0.028f : 0.2f, 0.24f));
         s.With(Trim).Tube(sides, 0.02f, 0.02f, new Vector3(0, 0.86f, 0.46f), new Vector3(0, 0.40f, 0.30f), new Vector3(0, 0.28f, 0.18f));
-        s.With(Rims, SurfaceKind.Metal).Tube(Sides(detail, 8), 0.03f, 0.055f, new Vector3(0.10f, 0.50f, 0.20f), new Vector3(0.16f, 0.32f, 0.18f),
+        s.With(Rims, SurfaceKind.Metal)
+            .Tube(Sides(detail, 8), 0.03f, 0.055f, new Vector3(0.10f, 0.50f, 0.20f), new Vector3(0.16f, 0.32f, 0.18f),
             new Vector3(0.18f, 0.30f, -0.28f), new Vector3(0.21f, 0.40f, -0.84f));
         foreach (var x in new[] { -1, 1 })
             s.With(Trim).Tube(sides, 0.014f, 0.014f, new Vector3(x * 0.14f, 0.33f, -0.10f), new Vector3(x * 0.26f, 0.33f, -0.10f))
@@ -150,8 +160,8 @@ static class TwoWheelers
         foreach (var x in new[] { -0.1f, 0.1f })
             s.With(Paints.Marigold, SurfaceKind.Metal).Tube(Sides(detail, 7), 0.022f, 0.022f, new Vector3(x, 0.50f, 0.658f),
                 new Vector3(x, 0.96f, 0.46f));
-        s.With(Trim).Box(new Vector3(0, 0.80f, 0.53f), new Vector3(0.26f, 0.03f, 0.09f)).Box(new Vector3(0, 0.95f, 0.465f), new Vector3(0.26f,
-            0.03f, 0.09f));
+        s.With(Trim).Box(new Vector3(0, 0.80f, 0.53f), new Vector3(0.26f, 0.03f, 0.09f))
+            .Box(new Vector3(0, 0.95f, 0.465f), new Vector3(0.26f, 0.03f, 0.09f));
         Handlebar(s, detail, new Vector3(0.36f, 1.02f, 0.27f), new Vector3(0.12f, 1.03f, 0.42f));
         s.With(Trim).Box(new Vector3(0, 1.01f, 0.50f), new Vector3(0.17f, 0.09f, 0.05f), round / 2, topShift: new Vector3(0, 0, -0.04f));
         var place = s.Place;
@@ -164,7 +174,8 @@ static class TwoWheelers
     static void DrawMotorbikeSlider(Shaper s, Detail detail)
     {
         foreach (var x in new[] { -0.1f, 0.1f })
-            s.With(Rims, SurfaceKind.Metal).Tube(Sides(detail, 7), 0.03f, 0.03f, new Vector3(x, 0.31f, 0.74f), new Vector3(x, 0.62f, 0.6065f));
+            s.With(Rims, SurfaceKind.Metal)
+                .Tube(Sides(detail, 7), 0.03f, 0.03f, new Vector3(x, 0.31f, 0.74f), new Vector3(x, 0.62f, 0.6065f));
         Mudguard(s.Paint(), new Vector3(0, 0.31f, 0.74f), 0.345f, 0.08f, 50, 160);
     }
 
@@ -177,12 +188,13 @@ static class TwoWheelers
     static void DrawScooterSlider(Shaper s, Detail detail) => s.With(Trim)
         .Tube(Sides(detail, 6), 0.032f, 0.032f, new Vector3(0.08f, 0.23f, 0.62f), new Vector3(0.065f, 0.42f, 0.562f));
 
-    /// <summary>Motor and exhaust swing with the wheel.</summary>
+    /// <summary>Draws the motor and the exhaust, which swing with the wheel.</summary>
     static void DrawScooterArm(Shaper s, Detail detail) => s.With(Trim)
         .Tube(Sides(detail, 6), 0.035f, 0.03f, new Vector3(-0.12f, 0.30f, -0.20f), new Vector3(-0.12f, 0.23f, -0.55f))
-        .With(Rims, SurfaceKind.Metal).Tube(Sides(detail, 8), 0.05f, 0.055f, new Vector3(0.17f, 0.22f, -0.35f), new Vector3(0.19f, 0.26f, -0.82f));
+        .With(Rims, SurfaceKind.Metal)
+        .Tube(Sides(detail, 8), 0.05f, 0.055f, new Vector3(0.17f, 0.22f, -0.35f), new Vector3(0.19f, 0.26f, -0.82f));
 
-    /// Mirrored, with a grip at each end.
+    /// <summary>Draws a symmetrical handlebar with a grip at each end.</summary>
     static void Handlebar(Shaper s, Detail detail, Vector3 grip, Vector3 bend)
     {
         var sides = Sides(detail, 6);
@@ -193,7 +205,7 @@ static class TwoWheelers
             s.With(Trim).Tube(sides, 0.019f, 0.019f, (grip + along * 0.03f) * side, (grip - along * 0.10f) * side);
     }
 
-    /// A strip round a part of a wheel; degrees from straight ahead over the top.
+    /// <summary>Draws a mudguard around a part of a wheel. Angles are in degrees from the front over the top.</summary>
     static void Mudguard(Shaper s, Vector3 axle, float radius, float half, int from, int to)
     {
         const int step = 20;
@@ -229,7 +241,7 @@ static class TwoWheelers
         var sides = detail == Detail.Near ? 18 : 8;
         var place = s.Place;
         s.Place = Matrix4x4.CreateRotationZ(MathF.PI / 2) * Matrix4x4.CreateTranslation(axle) * place;
-        // A ring: outside, rim on both sides, and inside.
+        // The tyre and rim as a ring: outer side, both edges, and inner side.
         var inner = radius * (half > 0.04f ? 0.64f : 0.9f);
         s.With(Trim).Lathe(default, sides, (inner, -half), (radius * 0.96f, -half), (radius, 0), (radius * 0.96f, half), (inner, half),
             (inner, -half));

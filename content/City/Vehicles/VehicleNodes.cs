@@ -1,10 +1,12 @@
 namespace City.Vehicles;
 
-/// What each vehicle has around it, and the game finds by name: its shadow, the way round it, where one can touch it, where the camera
-/// may look through, and where somebody stands who finds no room at the door.
+/// <summary>
+/// Makes the objects that all vehicles have around them and that the game finds by name: the shadow, the path around the vehicle, the area
+/// in which players can use it, the windows for the camera, and places for people who find no room at a door.
+/// </summary>
 static class VehicleNodes
 {
-    /// Metres by which the way round lies beside it.
+    /// <summary>Distance in metres between the vehicle and the path around it.</summary>
     const float WayEdge = 0.25f;
 
     internal static IEnumerable<Node> Around(Vector3 middle, Vector3 size, float shadowEdge = 0.24f)

@@ -1,13 +1,13 @@
 namespace City.Vehicles;
 
-/// Makes the parts of a vehicle that isn't a car, each a mesh and the object that shows it.
+/// <summary>Makes the parts of a vehicle that isn't a car, each with a mesh and the object that shows it.</summary>
 sealed class VehicleParts(IOutput output, string name)
 {
     const string Folder = "City/Vehicles";
 
     readonly HashSet<string> drawn = [];
 
-    /// Parts that look alike name one mesh.
+    /// <summary>Returns the object of a part. Parts that look the same share the mesh with the name <paramref name="mesh"/>.</summary>
     internal Node Shown(string part, Action<Shaper> draw, Vector3 place = default, Vector3 turn = default, string? mesh = null,
         bool isGlass = false)
     {
@@ -23,8 +23,10 @@ sealed class VehicleParts(IOutput output, string name)
             : node.With("MeshRenderer", ("Mesh", address));
     }
 
-    /// After all objects hang below the root. Seats and entry points follow the same order. All that is seen belongs to the near level,
-    /// but for one object that is named "Far".
+    /// <summary>
+    /// Adds the vehicle's components and writes the template. It must be called when all objects are below the root. Seats and entry points
+    /// have the same order. All visible objects belong to the near level of detail, except for the one that is named "Far".
+    /// </summary>
     internal void Finish(Node root, string type, float mass, float nearUntil, float farUntil, bool keepsUpright = false)
     {
         string[] shown = [.. root.PathsOf("MeshRenderer").Where(static path => path != "ContactShadow")];
@@ -44,7 +46,7 @@ sealed class VehicleParts(IOutput output, string name)
             ("BoundingBoxFrontLeft", "Way/FrontLeft"), ("BoundingBoxFrontRight", "Way/FrontRight"),
             ("BoundingBoxRearLeft", "Way/RearLeft"), ("BoundingBoxRearRight", "Way/RearRight"),
             ("damageColliders", root.PathsOf("BoxCollider").Where(static path => path.StartsWith("Collider/Body"))),
-            // What flies can hit the ground, too.
+            // Aircraft can also crash into the ground.
             ("wallLayerMask", type is "Aircraft" or "Helicopter" ? ~0 : CarTemplate.Walls));
         output.AddText($"Prefab/Vehicle/{name}.prefab", root.Write(), "template");
     }

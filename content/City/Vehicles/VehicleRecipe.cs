@@ -2,12 +2,12 @@ using Engine.Assets;
 
 namespace City.Vehicles;
 
-/// Makes the vehicles that players drive: their parts, and templates that hold them together.
+/// <summary>Makes the vehicles that players drive: their meshes and their templates.</summary>
 public sealed class VehicleRecipe : IRecipe
 {
     const string Folder = "City/Vehicles";
 
-    /// Of number plates, in the order of their values.
+    /// <summary>Characters of number plates, in the order of their values.</summary>
     internal const string Signs = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 
     internal static string SignOf(int value) => $"{Folder}/Sign{Signs[value]}.mesh";

@@ -1,22 +1,23 @@
 namespace City.Vehicles;
 
-/// A wheel of a car: part of the model of one that stands, a model of its own for those that drive.
+/// <summary>Makes the wheel of a car. It is part of the mesh of parked cars, and a mesh of its own for moving ones.</summary>
 static class Wheel
 {
     internal const float Width = 0.22f;
 
-    /// Of the model; larger wheels are the same, enlarged.
+    /// <summary>Radius of the mesh in metres. Larger wheels are the same mesh, scaled.</summary>
     internal const float Radius = 0.34f;
 
     const int Trim = 0x23272E;
 
-    /// What one can have fitted instead, by its name.
+    /// <summary>Wheels that a garage fits, by name.</summary>
     internal static readonly (string Name, WheelLook Look)[] Others =
-        [("SportWheel", new(Rims: 0xD9A441, Holes: 9, Band: Paints.Coral, BandWidth: 0.03f)), ("WhiteWheel", new(Rims: 0xE8E2D4, Holes: 0, Band: 0xF4F0E4, BandWidth: 0.17f))];
+        [("SportWheel", new(Rims: 0xD9A441, Holes: 9, Band: Paints.Coral, BandWidth: 0.03f)),
+            ("WhiteWheel", new(Rims: 0xE8E2D4, Holes: 0, Band: 0xF4F0E4, BandWidth: 0.17f))];
 
     static readonly WheelLook usual = new(Rims: 0xC9CED6, Holes: 5);
 
-    /// Its axle is x, the outer face looks to the right, the inner one lies at the origin.
+    /// <summary>Makes a wheel. Its axle is along x, its outer face looks to the right, and its inner face is at the origin.</summary>
     internal static MeshData Make(Detail detail, WheelLook? look = null)
     {
         var shaper = new Shaper { Place = Matrix4x4.CreateRotationZ(-MathF.PI / 2) };
@@ -24,7 +25,7 @@ static class Wheel
         return Occlusion.Bake(shaper.ToMesh(), reach: 0.4f);
     }
 
-    /// Lying on its side, the outer face up.
+    /// <summary>Draws the wheel lying on its side, with its outer face up.</summary>
     internal static void Draw(Shaper shaper, Detail detail, float r, WheelLook? look = null)
     {
         var (rims, holes, band, bandWidth) = look ?? usual;
@@ -35,7 +36,8 @@ static class Wheel
         else
             shaper.Lathe(default, sides, (r, 0), (r, Width), (r * 0.66f, Width));
         if (bandWidth > 0)
-            shaper.With(band).Lathe(default, sides, (r * 0.92f, Width + 0.001f), (r * 0.92f, Width + 0.004f), (r * (0.92f - bandWidth), Width + 0.004f));
+            shaper.With(band).Lathe(default, sides, (r * 0.92f, Width + 0.001f), (r * 0.92f, Width + 0.004f),
+                (r * (0.92f - bandWidth), Width + 0.004f));
         shaper.With(rims, SurfaceKind.Metal);
         if (detail == Detail.Near)
             shaper.Lathe(default, sides, (r * 0.66f, Width - 0.005f), (r * 0.60f, Width - 0.03f), (0, Width - 0.01f));

@@ -1,4 +1,6 @@
 namespace City.Vehicles;
 
-/// Colour of the rims, holes in them, and a painted ring on the rubber, as wide as this share of the radius.
+/// <summary>
+/// The look of a wheel: colour of the rims, number of holes in them, and a coloured ring on the tyre whose width is a share of the radius.
+/// </summary>
 sealed record WheelLook(int Rims, int Holes, int Band = 0, float BandWidth = 0);

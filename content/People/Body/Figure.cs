@@ -1,6 +1,6 @@
 namespace People.Body;
 
-/// The measures of a body. At rest all bones are unturned and the arms hang 52 degrees below level.
+/// <summary>The measures of a body. At rest all bones are unrotated, and the arms hang 52 degrees below horizontal.</summary>
 sealed class Figure
 {
     internal const float ArmSlope = 52;
@@ -49,7 +49,7 @@ sealed class Figure
             var shin = Add($"{prefix}Shin", thigh, new Vector3(side * hip.X, knee, 0), new Vector3(side * hip.X, ankle, 0), leg[1]);
             var foot = Add($"{prefix}Foot", shin, new Vector3(side * hip.X, ankle, 0), new Vector3(side * hip.X, .025f, ToeWay), .05f);
             Add($"{prefix}Toes", foot, new Vector3(side * hip.X, .025f, ToeWay), new Vector3(side * hip.X, .025f, ToeWay + .07f), .04f);
-            // What hangs before and behind the leg, without being sewn to it.
+            // Bones for cloth that hangs before and behind the leg, such as a skirt.
             foreach (var part in new[] { "HemFront", "HemBack" })
                 Add($"{prefix}{part}", hips, new Vector3(side * hip.X, hip.Y, 0), new Vector3(side * hip.X, knee, 0), .02f);
         }
@@ -61,13 +61,13 @@ sealed class Figure
 
     internal IReadOnlyList<Bone> Bones => bones;
 
-    /// From below upwards: height, half the width, half the depth.
+    /// <summary>Sections of the torso from bottom to top: height, half the width, half the depth.</summary>
     internal (float Y, float Width, float Depth)[] Torso { get; }
 
-    /// Radii at shoulder, elbow and wrist.
+    /// <summary>Radii of the arm at shoulder, elbow and wrist.</summary>
     internal float[] Arm { get; }
 
-    /// Radii at hip, knee and ankle.
+    /// <summary>Radii of the leg at hip, knee and ankle.</summary>
     internal float[] Leg { get; }
 
     internal float HeadSize => IsWoman ? 1 : 1.06f;

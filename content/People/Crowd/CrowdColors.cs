@@ -1,13 +1,13 @@
 namespace People.Crowd;
 
-/// The colours of people who are strangers to each other, from skin to soles in the order of the slots.
+/// <summary>The colours of pedestrians, in the order of the colour slots from skin to soles.</summary>
 static class CrowdColors
 {
     static readonly int[] skins = [0xF6CFB4, 0xF2C3A2, 0xE8B08E, 0xD9A07C, 0xC98A62, 0xA86F4C, 0x8A5A40, 0x6A4432];
 
     static readonly int[] hairs = [0x4A3328, 0x1F1A1C, 0x6B3A2A, 0xC8793A, 0xE0B878, 0x2E2622, 0x8C8884, 0x3A2A24];
 
-    /// Cloth and what is sewn on it.
+    /// <summary>Colours of a top: the cloth and its trimmings.</summary>
     static readonly (int Main, int Trim)[] tops =
     [
         (0xF2683C, 0xDB5A31), (0xF7EFE0, 0xF2683C), (0x2F6F73, 0xF7EFE0), (0xE9B44C, 0xD8A23B), (0x8E7CC3, 0x7D6BB3), (0x6FA8A0, 0xF7EFE0),
@@ -21,7 +21,7 @@ static class CrowdColors
         [(0xF7EFE0, 0xFFFFFF), (0x3B4A63, 0xFFFFFF), (0x6B4A36, 0x3A3330),
             (0x2E2C33, 0xFFFFFF), (0xF2683C, 0xFFFFFF), (0x5A4A42, 0x3A3330)];
 
-    /// Dark blue with a golden badge, on different people.
+    /// <summary>Police uniforms: dark blue with a golden badge, each for another colour of skin.</summary>
     internal static readonly int[][] Uniforms =
         [.. new[] { 1, 4, 6 }.Select(static skin => new[] { skins[skin], hairs[1], 0x27406B, 0xE9B44C, 0x1F2A40, 0x24252C, 0x17181D })];
 
@@ -33,7 +33,7 @@ static class CrowdColors
             var top = Any(tops);
             var shoe = Any(shoes);
             var skin = random.Next(skins.Length);
-            // Fair hair goes with fair skin.
+            // Fair hair only occurs with fair skin.
             var hair = skin < 4 ? Any(hairs) : hairs[random.Next(2) * 4 + 1];
             foreach (var color in (int[])[skins[skin], hair, top.Main, top.Trim, Any(bottoms), shoe.Main, shoe.Sole])
                 yield return color;

@@ -3,13 +3,15 @@ using People.Faces;
 
 namespace People.Crowd;
 
-/// Makes the people in the streets: whole outfits in one mesh each, and the colours that they wear.
+/// <summary>Makes the pedestrians: each outfit as one mesh, and the colours that people wear.</summary>
 public sealed class CrowdRecipe : IRecipe
 {
     const string Folder = "People/Crowd";
 
-    /// Metres up to which a level is shown, and the share of triangles that bodies and faces have. Farther away there are
-    /// pictures. The last one only casts shadows.
+    /// <summary>
+    /// The levels of detail: the distance in metres up to which each is shown, and the share of triangles that bodies and faces keep.
+    /// Beyond the last distance people are pictures. The last level only casts shadows.
+    /// </summary>
     static readonly (float Until, float Detail, float Face)[] levels = 
         [(6, .7f, .99f), (8.5f, .22f, .5f), (14, .1f, .3f), (32, .032f, .07f), (0, .012f, 0)];
 
@@ -76,7 +78,7 @@ public sealed class CrowdRecipe : IRecipe
         };
     }
 
-    /// What hangs on one bone is made as seen from there.
+    /// <summary>Returns a piece in the space of the body. Pieces that hang on one bone are made in the space of that bone.</summary>
     static MeshData OnBody(Figure figure, string name, MeshData piece)
     {
         if (piece.Weights.Length > 0)
@@ -91,7 +93,10 @@ public sealed class CrowdRecipe : IRecipe
         };
     }
 
-    /// So few triangles lie far below the surface that a shadow would be thin: grown by so many metres, it isn't.
+    /// <summary>
+    /// Joins the pieces of a person. With few triangles a mesh lies below the real surface, so it grows by <paramref name="grown"/> metres
+    /// to cast a full shadow.
+    /// </summary>
     static MeshData Join(Figure figure, IEnumerable<MeshData> pieces, float grown)
     {
         var vertices = new List<Vertex>();

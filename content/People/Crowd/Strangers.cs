@@ -2,8 +2,10 @@ using People.Faces;
 
 namespace People.Crowd;
 
-/// Who walks the streets: hair or hat and clothes of each, from the wardrobe of players, with a face that goes with them. The last
-/// one is an officer with a gun in his hand.
+/// <summary>
+/// The pedestrians: hair or hat and clothes of each, from the wardrobe of players, with a matching face. The last one is a police officer
+/// with a gun.
+/// </summary>
 static class Strangers
 {
     static readonly string[] men =
@@ -25,7 +27,7 @@ static class Strangers
         "Curls Dress Boots", "Bob TankTop Skirt", "Cap Ponytail BadgeShirt Trousers",
     ];
 
-    /// The pieces of each.
+    /// <summary>Returns the pieces of each person.</summary>
     internal static string[][] Of(Figure figure)
     {
         var random = new Random(figure.IsWoman ? 3 : 1);

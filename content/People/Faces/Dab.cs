@@ -1,6 +1,8 @@
 namespace People.Faces;
 
-/// A flat oval on a face: its place seen from the middle of the head, half its size, how high it lies, its tilt in degrees, and the slot
-/// of the palette that colours it. Those at one side have a mirrored twin, unless they are alone.
+/// <summary>
+/// A flat oval on a face. It has a place relative to the middle of the head, half of its size, a distance from the skin, a tilt in degrees,
+/// and a colour slot. Dabs beside the middle are mirrored to the other side, unless <c>IsAlone</c> is set.
+/// </summary>
 readonly record struct Dab(float X, float Y, float Width, float Height, int Color, float Lift = .003f, float Turn = 0, byte Slot = 0,
     bool IsAlone = false);

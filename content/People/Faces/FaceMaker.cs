@@ -1,15 +1,18 @@
 namespace People.Faces;
 
-/// Makes what a face is put together from. All of it but the head hangs on a bone and fits every head.
+/// <summary>Makes the pieces of faces. All of them except the head hang on a bone and fit every head.</summary>
 sealed class FaceMaker
 {
-    /// Square metres that are worth a place in coarse meshes.
+    /// <summary>Area in square metres below which a dab is left out of coarse meshes.</summary>
     const float SmallestDab = .000014f;
 
-    /// Shares of triangles between which brows and mouths are a stroke each. With fewer, only eyes are seen.
-    const float OneStroke = .5f, NoStroke = .1f;
+    /// <summary>Share of triangles below which brows and mouths are one stroke each.</summary>
+    const float OneStroke = .5f;
 
-    /// A shade of any skin.
+    /// <summary>Share of triangles below which only the eyes are drawn.</summary>
+    const float NoStroke = .1f;
+
+    /// <summary>Colour of cheeks; it is multiplied with the colour of the skin.</summary>
     internal static readonly Color32 Blush = Color32.Rgb(0xFBE2DB);
 
     static readonly Color32 white = new(255, 255, 255), gold = Color32.Rgb(0xE3B04F);
@@ -20,7 +23,7 @@ sealed class FaceMaker
     readonly Vector3 center;
     readonly float size;
 
-    /// Detail is the share of triangles that is left; the smallest strokes go with the others.
+    /// <paramref name="detail"/> is the share of triangles that the pieces keep.
     internal FaceMaker(Figure figure, float detail = 1)
     {
         this.figure = figure;
@@ -79,7 +82,7 @@ sealed class FaceMaker
         return sculptor.ToMeshOn(bone);
     }
 
-    /// It grows out of the face: at its edge it dips below the skin, and is lit like it.
+    /// <summary>Makes the nose. Its edge is below the skin of the face and is lit like it, so that no seam is visible.</summary>
     MeshData Nose(Shape nose)
     {
         var middle = center + new Vector3(0, -.019f, .106f) * size;
@@ -130,7 +133,7 @@ sealed class FaceMaker
         yield return ("Whiskers", full.Keep(place => (46 - AngleOf(place)) * .0016f * size, .006f));
     }
 
-    /// It hangs to either side of the nose and reaches past the corners of the mouth.
+    /// <summary>Returns a moustache that hangs down on both sides of the nose and reaches beyond the corners of the mouth.</summary>
     Shape Moustache() => usual.Grow(.0075f * size).Keep(place =>
     {
         var at = (place - center) / size;
@@ -141,14 +144,14 @@ sealed class FaceMaker
         return at.Z < 0 ? .05f : MathF.Max(MathF.Abs(at.Y - middle) - half, (aside - 1) * .043f) * size;
     }, .004f);
 
-    /// On the chin alone.
+    /// <summary>Returns a small beard on the chin.</summary>
     Shape Tuft() => usual.Grow(.011f * size).Keep(place =>
     {
         var at = (place - center) / size;
         return at.Z < 0 ? .05f : (new Vector2(at.X / .022f, (at.Y + .106f) / .020f).Length() - 1) * .021f * size;
     });
 
-    /// From ear to ear, but for the mouth.
+    /// <summary>Returns a beard from ear to ear that leaves the mouth free.</summary>
     Shape Around(float thickness)
     {
         var line = new Curve([new(0, -.0490f), new(22, -.0490f), new(42, -.0600f), new(66, -.0440f), new(88, -.0060f), new(100, -.0100f)],
@@ -162,7 +165,7 @@ sealed class FaceMaker
         }, .006f);
     }
 
-    /// To either side from the nose, in degrees.
+    /// <summary>Returns the angle in degrees between the nose and a place, to either side.</summary>
     float AngleOf(Vector3 place) => MathF.Abs(MathF.Atan2(place.X - center.X, place.Z - center.Z)) * Angles.ToDegrees;
 
     Sculptor Start() => new(figure, body, detail);

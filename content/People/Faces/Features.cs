@@ -1,6 +1,6 @@
 namespace People.Faces;
 
-/// Eyes, brows and mouths, painted in a few strokes.
+/// <summary>Eyes, brows and mouths, each painted in a few strokes.</summary>
 static class Features
 {
     const int Dark = 0x2A2124, White = 0xFFFFFF, Lip = 0x9C4B3F, Inside = 0x6B2A2C, Brow = 0xA39A98;
@@ -28,7 +28,9 @@ static class Features
         ["Bold"] = [Hair(.0430f, .0270f, .0185f, .0050f, 5)],
     };
 
-    /// A mouth and a pair of brows as one sees them from some metres away: one clean stroke each, of which no bits get lost.
+    /// <summary>
+    /// The mouth and the brows as seen from some metres away: one stroke each, of which nothing is lost in coarse meshes.
+    /// </summary>
     internal static readonly Dab MouthAfar = new(0, -.0640f, .0145f, .0034f, Lip, .0060f, IsAlone: true);
 
     internal static readonly Dab BrowAfar = Hair(.0425f, .0268f, .0175f, .0042f, -3) with { Lift = .0075f };
@@ -50,14 +52,14 @@ static class Features
     static Dab Hair(float x, float y, float width, float height, float turn) =>
         new(x, y, width, height, Brow, .0055f, turn, Wardrobe.Slot.Hair);
 
-    /// Dark, like the others, with the colour inside: white around it would stare.
+    /// <summary>Returns open eyes with a dark edge. A white one would look like a stare.</summary>
     static Dab[] Open(int iris) =>
     [
         new(.041f, -.008f, .0138f, .0176f, Dark), new(.041f, -.0098f, .0106f, .0136f, iris, .0044f),
             new(.041f, -.0090f, .0060f, .0080f, Dark, .0052f), .. Glints(-.002f, .0062f),
     ];
 
-    /// From one lamp, so they are no mirrored twins.
+    /// <summary>Returns the highlights of both eyes. They come from one lamp, so they aren't mirrored.</summary>
     static Dab[] Glints(float y, float lift = .0055f) =>
         [new(.045f, y, .0039f, .0050f, White, lift, IsAlone: true), new(-.037f, y, .0039f, .0050f, White, lift, IsAlone: true)];
 }

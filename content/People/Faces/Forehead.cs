@@ -1,6 +1,8 @@
 namespace People.Faces;
 
-/// Against the usual one: how wide it is at the temples, and how many metres it leans back.
+/// <summary>
+/// The shape of a forehead relative to the usual one: its width at the temples, and the distance in metres by which it leans back.
+/// </summary>
 sealed record Forehead(string Name, float Width, float Back)
 {
     internal static readonly Forehead[] All =

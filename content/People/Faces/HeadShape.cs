@@ -1,9 +1,11 @@
 namespace People.Faces;
 
-/// What heads are made of, before anything lies on them.
+/// <summary>Makes the shapes of heads, without hair and features.</summary>
 static class HeadShape
 {
-    /// Behind the ears and in the middle of the face all heads are alike, so features and hair fit them all.
+    /// <summary>
+    /// Returns the shape of a head. All heads are equal behind the ears and in the middle of the face, so that features and hair fit them.
+    /// </summary>
     internal static Shape Of(Figure figure, Forehead forehead, Jaw jaw)
     {
         var center = figure.HeadCenter;
@@ -39,7 +41,7 @@ static class HeadShape
         Shape Part(Vector3 at, Vector3 radius) => Shape.Ball(center + at * size, radius * size);
     }
 
-    /// From 0 to 1 between two values, without a jolt at either.
+    /// <summary>Returns 0 to 1 between two values, with a smooth start and end.</summary>
     static float Ease(float from, float to, float value)
     {
         var share = Math.Clamp((value - from) / (to - from), 0, 1);

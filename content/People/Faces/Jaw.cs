@@ -1,6 +1,6 @@
 namespace People.Faces;
 
-/// Against the usual one: how wide it is at the cheeks and at the chin, and how long.
+/// <summary>The shape of a jaw relative to the usual one: its width at the cheeks and at the chin, and its length.</summary>
 sealed record Jaw(string Name, float Width, float Chin, float Length)
 {
     internal static readonly Jaw[] All =

@@ -1,7 +1,10 @@
 namespace People.Moves;
 
-/// A movement as one would tell it to an actor: for each part of the body its keys, "arms 0:2 .4:90; head.pitch 0:0 .4:12".
-/// What isn't named stays as he stands. "right." and "left." before a limb's part name one side, without them it is both.
+/// <summary>
+/// Records a movement that is written as text. Each part of the body has its keys as time and value: "arms 0:2 .4:90; head.pitch 0:0
+/// .4:12". Parts that aren't named stay as in standing. "right." and "left." before a part of a limb select one side; without them both
+/// sides move.
+/// </summary>
 sealed class Acting(Recorder recorder)
 {
     static readonly Dictionary<string, Action<Posture, float>> parts = new()

@@ -1,10 +1,15 @@
 namespace People.Moves;
 
-/// On a saddle: he takes hold of the handlebar, plants a foot beside it, and swings the other leg over the back.
+/// <summary>
+/// Mounting a two-wheeler: the person takes the handlebar, puts one foot beside the vehicle, and swings the other leg over the back.
+/// </summary>
 partial class Boarding
 {
-    /// Metres from the middle, up and ahead: the grips that a driver holds, and the waist that somebody behind him does.
-    static readonly Vector3 grip = new(.34f, 1.02f, .52f), waist = new(.17f, 1.02f, .24f);
+    /// <summary>Place of the right grip that a driver holds.</summary>
+    static readonly Vector3 grip = new(.34f, 1.02f, .52f);
+
+    /// <summary>Place at the driver's waist that a passenger holds.</summary>
+    static readonly Vector3 waist = new(.17f, 1.02f, .24f);
 
     IEnumerable<Clip> Astride(string height, bool drives)
     {
@@ -39,7 +44,7 @@ partial class Boarding
         return posture;
     }
 
-    /// Beside the saddle, with one foot on the ground and both hands where they stay.
+    /// <summary>Returns the posture beside the saddle, with one foot on the ground and both hands in their final place.</summary>
     Posture Beside(bool drives, float x, float lean) => With(Standing(new Vector3(x, 0, -.02f), 12), posture =>
     {
         (posture.HipsTurn, posture.SpineTurn) = (new Vector3(lean, 12, 0), new Vector3(lean, 4, 0));

@@ -1,10 +1,12 @@
 namespace People.Moves;
 
-/// Getting into a car and out of it, and sitting in it. All places are seen from the seat, on the ground below the hips; the
-/// door is on the left. On the other side everything is mirrored.
+/// <summary>
+/// Makes the movements of getting into a car, sitting in it and getting out. Places are relative to the seat, on the ground below the hips;
+/// the door is on the left. For seats on the right everything is mirrored.
+/// </summary>
 sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
 {
-    /// Of the hips above the cushion that they press down.
+    /// <summary>Distance in metres by which the hips press the cushion down.</summary>
     const float Pressed = .02f;
 
     static readonly Quaternion atTheDoor = Angles.ToRotation(new Vector3(0, 90, 0));
@@ -15,7 +17,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
 
     float Sitting => seat.Cushion + HipsHeight - figure.Torso[0].Y - Pressed;
 
-    /// For the driver, for who sits behind him, and for those at their sides.
+    /// <summary>Returns the movements of the driver, of the passenger behind, and the mirrored ones for both.</summary>
     internal IEnumerable<Clip> All()
     {
         foreach (var drives in new[] { true, false })
@@ -27,7 +29,9 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
             }
     }
 
-    /// What is alike for all seats. He stands before the door, or beside it after he has got out.
+    /// <summary>
+    /// Returns the movements that are the same for all seats. The person stands before the door, or beside it after getting out.
+    /// </summary>
     internal static IEnumerable<Clip> Outside(Figure figure, Recorder recorder)
     {
         var boarding = new Boarding(figure, recorder, SeatShape.All[1]);
@@ -41,7 +45,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
         }
     }
 
-    /// Out of his window, with a pistol in both hands.
+    /// <summary>Returns the movement of leaning out of the window, with a pistol in both hands.</summary>
     internal static Clip LeanOut(Figure figure, Recorder recorder)
     {
         var boarding = new Boarding(figure, recorder, SeatShape.All[1]);
@@ -81,7 +85,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
         return seat.Entry * (way * way * (3 - 2 * way));
     }
 
-    /// On the cushion, with the feet before him and the hands on the wheel or in his lap.
+    /// <summary>Returns the posture of sitting, with the hands on the steering wheel or in the lap.</summary>
     Posture Seated(bool drives)
     {
         var posture = new Posture
@@ -113,7 +117,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
         return posture;
     }
 
-    /// A foot on the ground, or as high above it as the place says.
+    /// <summary>Puts a foot on the ground, or at the height of the place.</summary>
     void Put(Posture.Limb limb, Vector3 place, float yaw, float pitch = 0)
     {
         limb.Ankle = place + new Vector3(0, recorder.Puppet.AnkleAtRest(true).Y, 0);
@@ -126,7 +130,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
         return posture;
     }
 
-    /// Height of the hips as a place of the posture.
+    /// <summary>Returns the hips of a posture for a height above the ground.</summary>
     Vector3 Hips(float x, float height, float z) => new(x, height - HipsHeight, z);
 
     Sequence Breathing(bool drives)
@@ -139,7 +143,9 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
         })), (round, Seated(drives)));
     }
 
-    /// The foot next to the seat goes in first, then he ducks below the roof, sits down and draws the other foot after him.
+    /// <summary>
+    /// Getting in: the foot next to the seat goes first, then the person ducks below the roof, sits down and pulls the other foot in.
+    /// </summary>
     Sequence Enter(bool drives)
     {
         var planted = new Vector3(-.80f, 0, -.02f);
@@ -184,7 +190,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
             (1.15f, Seated(drives)));
     }
 
-    /// The other way round: he ends beside the seat, looking where the car looks.
+    /// <summary>Getting out: the movement ends beside the seat, facing the same way as the car.</summary>
     Sequence Exit(bool drives)
     {
         var planted = new Vector3(-.84f, 0, .02f);
@@ -229,7 +235,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
             (1.28f, Standing(seat.Entry, 0)));
     }
 
-    /// Head first, and low. The seat stays behind.
+    /// <summary>Jumping out of a moving car, head first.</summary>
     Sequence JumpOut(bool drives) => new(
         (0, Seated(drives)),
         (.22f, With(Seated(drives), posture =>
@@ -249,7 +255,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
             posture.Right.Wrist = new Vector3(-1.00f, .60f, .52f);
         })));
 
-    /// To the seat on his right.
+    /// <summary>Moving over to the seat on the right.</summary>
     Sequence SlideOver(bool drives)
     {
         var way = new Vector3(.74f, 0, 0);
@@ -281,7 +287,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
             (.74f, Beside()));
     }
 
-    /// Whoever sits on his right.
+    /// <summary>Pushing out the person on the right.</summary>
     Sequence PushOut(bool drives) => new(
         (0, Seated(drives)),
         (.34f, With(Seated(drives), posture =>
@@ -299,7 +305,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
         })),
         (1.15f, Seated(drives)));
 
-    /// From the seat; the door comes with his hand.
+    /// <summary>Closing the door from inside; the door follows the hand.</summary>
     Sequence PullShut(bool drives) => new(
         (0, Seated(drives)),
         (.24f, With(Seated(drives), posture =>
@@ -316,7 +322,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
         })),
         (.72f, Seated(drives)));
 
-    /// Seen from where he stands, looking at the car: the handle is on his left.
+    /// <summary>Opening the door, relative to the person, who faces the car. The handle is on the left.</summary>
     Sequence Open() => new(
         (0, Standing(default, 0)),
         (.20f, With(Standing(default, 0), posture =>
@@ -341,7 +347,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
             posture.Left.Fingers = 50;
         })));
 
-    /// The door is ahead of him and comes round to his right.
+    /// <summary>Closing the door from outside. The door is in front of the person and turns to the right.</summary>
     Sequence PushShut() => new(
         (0, Standing(default, 0)),
         (.22f, With(Standing(default, 0), posture =>
@@ -362,7 +368,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
         })),
         (.74f, Standing(default, 0)));
 
-    /// He reaches in with both hands and steps back with what he has got hold of.
+    /// <summary>Pulling somebody out of the car with both hands, and stepping back.</summary>
     Sequence DragOut() => new(
         (0, Standing(default, 0)),
         (.30f, With(Standing(default, 0), posture =>
@@ -385,7 +391,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
         })),
         (1.05f, Standing(default, 0)));
 
-    /// He pulls twice at a door that doesn't give.
+    /// <summary>Pulling twice at a locked door.</summary>
     Sequence Locked()
     {
         var reaches = Open().At(.20f);

@@ -1,9 +1,9 @@
 namespace People.Moves;
 
-/// Who dies, and who helps.
+/// <summary>The movements of dying and of first aid.</summary>
 sealed partial class Choreography
 {
-    /// The knees give, he sits down hard and falls on his back, where he stays.
+    /// <summary>The knees give way, and the person sits down hard and falls on the back.</summary>
     Clip Die()
     {
         const float length = 1.5f;
@@ -28,7 +28,7 @@ sealed partial class Choreography
             recorder.Stand(posture, .07f);
             foreach (var (limb, sign) in new[] { (posture.Right, 1), (posture.Left, -1) })
             {
-                // One leg stays drawn up a little.
+                // One leg stays slightly bent.
                 limb.Ankle += new Vector3(0, 0, feet.Evaluate(time) * (sign > 0 ? 1 : .62f));
                 limb.FootPitch = toes.Evaluate(time) * (sign > 0 ? 1 : .2f);
                 limb.Arm = arm.Evaluate(time);
@@ -39,7 +39,7 @@ sealed partial class Choreography
         });
     }
 
-    /// On one knee, both hands on somebody who lies before him.
+    /// <summary>First aid, on one knee, with both hands on somebody who lies in front.</summary>
     Clip Revive() => recorder.Record("Revive", 1.2f, time =>
     {
         var press = MathF.Pow(MathF.Sin(time / 1.2f * MathF.PI * 2) * .5f + .5f, 2);

@@ -1,9 +1,9 @@
 namespace People.Moves;
 
-/// On a chair with a high seat, which stands where the body is.
+/// <summary>The movements on chairs and beds. The seat stands at the place of the body.</summary>
 sealed partial class Choreography
 {
-    /// Of the feet before the seat's middle.
+    /// <summary>Distance in metres from the middle of the seat to the feet.</summary>
     const float BeforeSeat = .38f;
 
     IEnumerable<Clip> OnChair() =>
@@ -11,7 +11,7 @@ sealed partial class Choreography
         SitOnChair(), .. ToBothSides("Shuffle", .48f, .05f), .. ToBothSides("Turn", .125f, .012f),
         recorder.Record("SitDown", 1.2f, time => GoingDown(time / 1.2f)),
         recorder.Record("StandUp", 1.1f, time => GoingDown(1 - time / 1.1f)),
-        // On the end of a bed: he sits down and lies back.
+        // On the end of a bed: sitting down and lying back.
         recorder.Record("LieDown", 2.9f, time => time < 1.2f ? GoingDown(time / 1.2f) : Reclining((time - 1.2f) / 1.7f)),
         recorder.Record("LieIdle", 5, time =>
         {
@@ -21,7 +21,7 @@ sealed partial class Choreography
             return posture;
         }, isLooping: true),
         recorder.Record("LieUp", 2.6f, time => time < 1.5f ? Reclining(1 - time / 1.5f) : GoingDown(1 - (time - 1.5f) / 1.1f)),
-        // Turns his head before the mirror, and puts his hair right.
+        // Before a mirror: turning the head and arranging the hair.
         recorder.Record("SitMirror", 3, time =>
         {
             var posture = Seated(time);
@@ -32,7 +32,10 @@ sealed partial class Choreography
         }),
     ];
 
-    /// In two goes, while the body is carried there: feet first, so many metres each, with the weight on his hands.
+    /// <summary>
+    /// Returns a movement to the left and its mirror image. The person is carried sideways in two steps, feet first, with the weight on the
+    /// hands.
+    /// </summary>
     Clip[] ToBothSides(string name, float stride, float rise)
     {
         var left = recorder.Record($"{name}Left", 1.4f, time =>
@@ -58,7 +61,7 @@ sealed partial class Choreography
         static float Smooth(float share) => share * share * (3 - 2 * share);
     }
 
-    /// Hands on the knees.
+    /// <summary>Sitting with the hands on the knees.</summary>
     Clip SitOnChair() => recorder.Record("SitIdle", 3.6f, Seated, isLooping: true);
 
     Posture Seated(float time)
@@ -74,7 +77,7 @@ sealed partial class Choreography
         return posture;
     }
 
-    /// From sitting, at 0, to lying on one's back; the head comes to lie behind the seat.
+    /// <summary>Returns the posture between sitting (0) and lying on the back (1). The head lies behind the seat.</summary>
     static Posture Reclining(float share)
     {
         const float flat = 88;
@@ -83,16 +86,18 @@ sealed partial class Choreography
         var drawn = MathF.Sin(share * MathF.PI);
         var posture = new Posture
         {
-            Hips = Vector3.Lerp(new Vector3(0, -.47f, 0), new Vector3(0, -.37f, -.72f), share), HipsTurn = new Vector3(2 - (flat + 2) * share, 0, 0),
+            Hips = Vector3.Lerp(new Vector3(0, -.47f, 0), new Vector3(0, -.37f, -.72f), share),
+            HipsTurn = new Vector3(2 - (flat + 2) * share, 0, 0),
             HeadTurn = new Vector3(14 * share, 0, 0), HeadFollows = .4f,
         };
         foreach (var limb in new[] { posture.Right, posture.Left })
-            (limb.Thigh, limb.Knee, limb.FootPitch, limb.Arm, limb.Out, limb.Elbow) = (flat * (1 - share) + 40 * drawn, flat * (1 - share) + 30 * drawn,
+            (limb.Thigh, limb.Knee, limb.FootPitch, limb.Arm, limb.Out, limb.Elbow) =
+                (flat * (1 - share) + 40 * drawn, flat * (1 - share) + 30 * drawn,
                 20 * share, float.Lerp(34, -2, share), float.Lerp(8, 9, share), float.Lerp(44, 6, share));
         return posture;
     }
 
-    /// From standing before it, at 0, to sitting on it: he leans forwards meanwhile.
+    /// <summary>Returns the posture between standing before the seat (0) and sitting on it (1).</summary>
     Posture GoingDown(float share)
     {
         share = Math.Clamp(share, 0, 1);

@@ -1,12 +1,14 @@
 namespace People.Moves;
 
-/// How one stands and goes with a gun at the ready: the body looks where it aims, whichever way the legs go. The arms are brought
-/// to the gun by the game.
+/// <summary>
+/// Standing and walking with a gun at the ready. The body faces the target, whichever way the legs go. The game moves the arms to the gun.
+/// </summary>
 partial class Choreography
 {
     static readonly Gait atTheReady = Gait.Jog with
     {
-        Name = "Gun", Speed = 2.6f, Cycle = .78f, OnGround = .44f, Lift = .10f, HipsYaw = 4, ChestYaw = 4, HipsRoll = 2, ArmSwing = 6, Lean = 5, HipsY = -.09f,
+        Name = "Gun", Speed = 2.6f, Cycle = .78f, OnGround = .44f, Lift = .10f, HipsYaw = 4, ChestYaw = 4, HipsRoll = 2, ArmSwing = 6,
+        Lean = 5, HipsY = -.09f,
         Bob = .02f, FlatTo = .30f,
     };
 

@@ -1,10 +1,13 @@
 namespace People.Moves;
 
-/// A jump out of the run: one leg pushes, both knees come up, and the legs reach for the ground.
+/// <summary>A jump out of a run: one leg pushes off, both knees come up, and the legs reach for the ground.</summary>
 sealed partial class Choreography
 {
-    /// Seconds from the ground to the ground, and until the push is over.
-    const float Flight = .8f, Push = .2f;
+    /// <summary>Seconds from take-off to landing.</summary>
+    const float Flight = .8f;
+
+    /// <summary>Seconds until the push is over.</summary>
+    const float Push = .2f;
 
     readonly Curve leadingThigh = Keys.Of("0:20 .18:66 .42:88 .66:48 .8:34"), leadingKnee = Keys.Of("0:62 .18:82 .42:98 .66:32 .8:12");
     readonly Curve pushingThigh = Keys.Of("0:-14 .14:-32 .42:42 .66:14 .8:2"), pushingKnee = Keys.Of("0:24 .14:14 .42:96 .66:56 .8:36");
@@ -14,7 +17,7 @@ sealed partial class Choreography
 
     Clip LeapOff() => recorder.Record("JumpMove", Push, Leap);
 
-    /// Whoever flies on stays as he reached for the ground.
+    /// <summary>The second half of the jump. During a longer fall its last posture stays.</summary>
     Clip LeapOn() => recorder.Record("AirMove", Flight - Push, time => Leap(Push + time));
 
     Posture Leap(float time)

@@ -1,6 +1,6 @@
 namespace People.Moves;
 
-/// What one does before a mirror. Nothing of it hides what one looks at.
+/// <summary>The movements before a mirror, in which players look at their clothes. The arms don't hide these.</summary>
 sealed partial class Choreography
 {
     Clip[] BeforeMirror() =>

@@ -1,10 +1,13 @@
 namespace People.Moves;
 
-/// What one strikes to be seen. Each begins and ends with standing.
+/// <summary>The poses that players choose from the wheel. Each begins and ends with standing.</summary>
 sealed partial class Choreography
 {
-    /// Seconds until he stands so, and until he has left it.
-    const float In = .35f, Out = .4f;
+    /// <summary>Seconds until the pose is reached.</summary>
+    const float In = .35f;
+
+    /// <summary>Seconds until the pose is left.</summary>
+    const float Out = .4f;
 
     internal static readonly string[] PoseNames =
         ["Wave", "Clap", "Dance", "Bow", "Praise", "Heart", "Laugh", "Cry", "Sit", "Salute", "Shrug", "Cheer"];
@@ -101,7 +104,7 @@ sealed partial class Choreography
         return Between(recorder.Standing(), posed, share * share * (3 - 2 * share));
     });
 
-    /// The same again after 1.2 seconds.
+    /// <summary>A dance that repeats after 1.2 seconds.</summary>
     static void Dance(Posture p, float t)
     {
         var (side, bounce) = (Beat(t, 1.2f), Beat(t, .6f));
@@ -113,7 +116,7 @@ sealed partial class Choreography
         p.Left.Ankle += new Vector3(-.05f, MathF.Max(0, side) * .07f, 0);
     }
 
-    /// From -1 to 1 and back, once in so many seconds.
+    /// <summary>Returns a wave between -1 and 1 with a period of so many seconds.</summary>
     static float Beat(float time, float seconds) => MathF.Sin(time / seconds * MathF.Tau);
 
     static void Bend(Posture.Limb limb, float arm, float aside, float elbow, float twist, float fingers) =>

@@ -1,9 +1,9 @@
 namespace People.Moves;
 
-/// What is danced on a stage. Each goes round in a bar of the club's music, so that one can follow the other.
+/// <summary>The dances on the club's stage. Each lasts one bar of the music, so that they can follow each other.</summary>
 sealed partial class Choreography
 {
-    /// Seconds: four beats, 122 of them in a minute.
+    /// <summary>Seconds of a bar: four beats at 122 beats a minute.</summary>
     const float Bar = 4 * 60f / 122;
 
     IEnumerable<Clip> StageDances() =>

@@ -1,9 +1,9 @@
 namespace People.Moves;
 
-/// What people in the street do while they stay where they are.
+/// <summary>The movements of pedestrians who stay in one place.</summary>
 sealed partial class Choreography
 {
-    /// Talks with the hands, nods and listens in between.
+    /// <summary>Talking with the hands, with nods and pauses for listening.</summary>
     internal Clip Chat()
     {
         var right = Keys.Of("0:0 .4:1 .8:.6 1.2:1 1.7:0 4:0");
@@ -29,7 +29,7 @@ sealed partial class Choreography
         }
     }
 
-    /// With a pistol in both hands.
+    /// <summary>Aiming with a pistol in both hands.</summary>
     internal Clip Aim() => recorder.Record("Aim", 2, time =>
     {
         var posture = recorder.Standing();
@@ -40,7 +40,7 @@ sealed partial class Choreography
 
     internal Clip RunAiming() => recorder.Record("RunAiming", Gait.Jog, static (posture, _) => Point(posture));
 
-    /// Draws the pistol in to the chest, takes a magazine from the belt, and pushes it in from below.
+    /// <summary>Reloading: the pistol is drawn in to the chest, and a magazine from the belt is pushed in from below.</summary>
     internal Clip Reload()
     {
         var drawnIn = Keys.Of("0:0 .25:1 1.3:1 1.6:0");
@@ -67,7 +67,7 @@ sealed partial class Choreography
         (posture.Left.Arm, posture.Left.Out, posture.Left.Elbow, posture.Left.Fingers) = (76, -24, 22, 60);
     }
 
-    /// Runs for his life: the hands before the face, the head between the shoulders.
+    /// <summary>Running away with the hands before the face and the head drawn in.</summary>
     internal Clip Flee() => recorder.Record("Flee", Gait.Jog, static (posture, phase) =>
     {
         posture.SpineTurn.X += 9;
@@ -81,7 +81,7 @@ sealed partial class Choreography
         }
     });
 
-    /// On a bench as high as the knees, hands in the lap. The body stands where the seat is.
+    /// <summary>Sitting on a bench of knee height with the hands in the lap. The body's place is that of the seat.</summary>
     internal Clip SitDown()
     {
         var look = Keys.Of("0:0 1:16 2.4:16 3.2:-10 4.6:-14 5.4:0 6:0");
@@ -105,7 +105,7 @@ sealed partial class Choreography
         }, isLooping: true);
     }
 
-    /// Arms folded, and nods to what is said.
+    /// <summary>Listening with folded arms, with an occasional nod.</summary>
     internal Clip Listen()
     {
         var nod = Keys.Of("0:0 .5:9 .8:2 1.1:8 1.5:0 3.2:0 3.5:7 3.9:0 5:0");
@@ -120,7 +120,7 @@ sealed partial class Choreography
         }, isLooping: true);
     }
 
-    /// Leans back, shakes, and touches his chest.
+    /// <summary>Laughing: leaning back, shaking, and touching the chest.</summary>
     internal Clip Laugh()
     {
         var laughs = Keys.Of("0:0 .5:1 2:1 2.8:0 4:0");
@@ -136,7 +136,7 @@ sealed partial class Choreography
         }, isLooping: true);
     }
 
-    /// Reads in the palm of a hand, and looks up now and then for what is to come.
+    /// <summary>Reading from the palm of a hand, and looking up now and then.</summary>
     internal Clip Wait()
     {
         var reads = Keys.Of("0:1 3.4:1 3.9:0 5.6:0 6.2:1 8:1");
@@ -151,7 +151,7 @@ sealed partial class Choreography
         }, isLooping: true);
     }
 
-    /// Hands behind the back, and bends towards what there is to see.
+    /// <summary>Looking at a shop window: hands behind the back, bending forwards.</summary>
     internal Clip Browse()
     {
         var bends = Keys.Of("0:0 1.2:0 1.9:1 4:1 4.8:0 7:0");
@@ -169,7 +169,7 @@ sealed partial class Choreography
         }, isLooping: true);
     }
 
-    /// On one leg more than on the other: -1 is the left, 1 the right.
+    /// <summary>Returns the posture of standing with more weight on one leg: -1 is the left, 1 the right.</summary>
     Posture Leaning(float side)
     {
         var posture = recorder.Standing();

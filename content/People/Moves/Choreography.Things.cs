@@ -1,11 +1,11 @@
 namespace People.Moves;
 
-/// What the hands do at things that stand there.
+/// <summary>The movements at things that players use.</summary>
 sealed partial class Choreography
 {
     IEnumerable<Clip> AtThings() =>
     [
-        // Both hands on a trunk, which he pushes and pulls with his whole weight.
+        // Shaking a tree trunk with both hands and the weight of the body.
         recorder.Record("Shake", .8f, time =>
         {
             var push = MathF.Sin(time / .8f * MathF.Tau);
@@ -21,21 +21,23 @@ sealed partial class Choreography
                 (limb.Arm, limb.Out, limb.Elbow) = (84 - 4 * push, -4, 34 - 26 * push);
             return posture;
         }, isLooping: true),
-        // A hammer's blows onto a bench, while the other hand holds the piece.
+        // Hammering on a bench, while the other hand holds the piece.
         recorder.Record("Hammer", .9f, time =>
         {
             var raised = MathF.Pow(MathF.Sin(time / .9f * MathF.PI), 2);
             var posture = new Posture
             {
-                Hips = new Vector3(0, -.03f, -.04f), HipsTurn = new Vector3(9, 0, 0), SpineTurn = new Vector3(9 - 5 * raised, -6 * raised, 0),
+                Hips = new Vector3(0, -.03f, -.04f), HipsTurn = new Vector3(9, 0, 0),
+                SpineTurn = new Vector3(9 - 5 * raised, -6 * raised, 0),
                 HeadTurn = new Vector3(16, 0, 0), HeadFollows = .4f,
             };
             recorder.Stand(posture, .06f);
             (posture.Left.Arm, posture.Left.Out, posture.Left.Elbow) = (40, 2, 52);
-            (posture.Right.Arm, posture.Right.Out, posture.Right.Elbow, posture.Right.Fingers) = (38 + 34 * raised, 6, 44 + 56 * raised, 70);
+            (posture.Right.Arm, posture.Right.Out, posture.Right.Elbow, posture.Right.Fingers) =
+                (38 + 34 * raised, 6, 44 + 56 * raised, 70);
             return posture;
         }, isLooping: true),
-        // Over an edge, hands first and knees drawn up; his way is somebody else's.
+        // Climbing over an edge, hands first and with the knees drawn up. The game moves the body.
         recorder.Record("Climb", .7f, time =>
         {
             var over = MathF.Sin(Math.Clamp(time / .7f, 0, 1) * MathF.PI);
@@ -66,7 +68,7 @@ sealed partial class Choreography
         }),
     ];
 
-    /// On top of whatever else he does: the left hand, since the right one may hold something.
+    /// <summary>Records a movement of the left hand that is added to any other movement, since the right one may hold something.</summary>
     Clip InPassing(string name, float seconds, string shares, Action<Posture, float> move)
     {
         var share = Keys.Of(shares);

@@ -1,6 +1,6 @@
 namespace People.Moves;
 
-/// All movements other than plain going.
+/// <summary>All movements other than plain walking and running.</summary>
 sealed partial class Choreography(Figure figure)
 {
     readonly Recorder recorder = new(figure);
@@ -13,10 +13,12 @@ sealed partial class Choreography(Figure figure)
         Stop("WalkStopLeft", .5f, Gait.Walk, .54f), Stop("WalkStopRight", 0, Gait.Walk, .54f),
         Jump(), LeapOff(), Air(), LeapOn(), Fall(),
         Land("LandStand", 1), Land("LandMove", .45f), Roll(), Lean("LeanLeft", -1), Lean("LeanRight", 1), Tread(), Crawl(),
-        GetUp("GetUpFront", 1), GetUp("GetUpBack", -1), GetUp("GetUpDazed", -1, behind: .42f), Die(), Revive(), .. Poses(), .. StageDances(), .. BeforeMirror(),
+        GetUp("GetUpFront", 1), GetUp("GetUpBack", -1), GetUp("GetUpDazed", -1, behind: .42f), Die(), Revive(), .. Poses(),
+        .. StageDances(), .. BeforeMirror(),
         WithHand("TakeOut", .7f, "0:2 .25:-22 .45:-18 .7:-4", "0:14 .25:42 .45:66 .7:95", "0:9 .25:16 .7:6"),
-        // Over the shoulder, where a long gun hangs.
-        WithHand("ChangeWeapon", .7f, "0:20 .16:96 .32:150 .4:150 .56:70 .7:20", "0:60 .16:120 .32:132 .4:132 .56:90 .7:60", "0:9 .32:22 .4:22 .7:9",
+        // Reaching over the shoulder for a long gun.
+        WithHand("ChangeWeapon", .7f, "0:20 .16:96 .32:150 .4:150 .56:70 .7:20", "0:60 .16:120 .32:132 .4:132 .56:90 .7:60",
+            "0:9 .32:22 .4:22 .7:9",
             nod: "0:0 .32:8 .7:0"),
         WithHand("Hold", 2, "0:-4 1:-2.5 2:-4", "0:95 1:94 2:95", "0:6", true),
         WithHand("Drink", 2.6f, "0:-4 .6:64 1.8:74 2.4:-4", "0:95 .6:106 1.8:110 2.4:95", "0:6", nod: "0:0 .6:-4 1.8:-16 2.4:0",
@@ -65,8 +67,10 @@ sealed partial class Choreography(Figure figure)
         return posture;
     }, isLooping: true);
 
-    /// Out of standing into the run, in whose cycle it ends at this phase: one foot pushes off while the other makes the
-    /// first step, then it lands at full speed.
+    /// <summary>
+    /// Starting to run from standing: one foot pushes off while the other makes the first step, which lands at full speed. The clip ends at
+    /// this phase of the running cycle.
+    /// </summary>
     Clip Start(string name, float phase)
     {
         const float length = .6f, speedUp = .42f;
@@ -90,8 +94,10 @@ sealed partial class Choreography(Figure figure)
         static float Way(float time) => time < speedUp ? 2 * time * time / speedUp : 2 * speedUp + 4 * (time - speedUp);
     }
 
-    /// From the step that this phase begins with to standing: that foot holds against it, the other one is put to where he
-    /// comes to rest, and the first is brought beside it.
+    /// <summary>
+    /// Stopping, from the step that begins with this phase: its foot brakes, the other one is placed where the body comes to rest, and the
+    /// first is drawn up beside it.
+    /// </summary>
     Clip Stop(string name, float phase, Gait gait, float length)
     {
         var isRun = gait.Speed > 2;
@@ -147,7 +153,7 @@ sealed partial class Choreography(Figure figure)
         });
     }
 
-    /// Up from standing: the knees come up, and the legs reach for the ground.
+    /// <summary>Jumping from standing: the knees come up, and the legs reach for the ground.</summary>
     Clip Air()
     {
         var thigh = Keys.Of("0:0 .22:52 .6:20");
@@ -202,7 +208,7 @@ sealed partial class Choreography(Figure figure)
         });
     }
 
-    /// It ends in a step, from which he runs on or comes to rest.
+    /// <summary>A forward roll. It ends in a step, from which the person can run on or stop.</summary>
     Clip Roll()
     {
         var turn = Keys.Of("0:8 .14:42 .26:105 .44:215 .60:312 .74:378 .88:372 1.15:360");
@@ -232,8 +238,10 @@ sealed partial class Choreography(Figure figure)
         }, way: way.Evaluate);
     }
 
-    /// From lying on the face (1) or on the back (-1): the feet come under him, and he rises over them. Who fell over backwards lies so
-    /// many metres behind the place where he stood, and comes back to it.
+    /// <summary>
+    /// Getting up from lying on the face (1) or on the back (-1): the feet are drawn in, and the body rises above them. A person who fell
+    /// backwards lies <paramref name="behind"/> metres behind the place where they stood, and returns to it.
+    /// </summary>
     Clip GetUp(string name, int side, float behind = 0)
     {
         var behindShare = Keys.Of("0:1 .4:1 1.0:0 1.35:0");
@@ -248,7 +256,8 @@ sealed partial class Choreography(Figure figure)
         return recorder.Record(name, 1.35f, time =>
         {
             var away = -behind * behindShare.Evaluate(time);
-            var posture = new Posture { Hips = new Vector3(0, height.Evaluate(time), away), HipsTurn = new Vector3(pitch.Evaluate(time), 0, 0),
+            var posture = new Posture
+                { Hips = new Vector3(0, height.Evaluate(time), away), HipsTurn = new Vector3(pitch.Evaluate(time), 0, 0),
                 SpineTurn = new Vector3(back.Evaluate(time), 0, 0), HeadFollows = .5f };
             recorder.Stand(posture);
             foreach (var limb in new[] { posture.Right, posture.Left })
@@ -263,7 +272,7 @@ sealed partial class Choreography(Figure figure)
         });
     }
 
-    /// The right hand has or gets something; all else stands still.
+    /// <summary>Records a movement of the right hand while the rest of the body stands still.</summary>
     Clip WithHand(string name, float length, string arm, string elbow, string side, bool isLooping = false, string nod = "0:0",
         string twist = "0:0")
     {
@@ -293,7 +302,7 @@ sealed partial class Choreography(Figure figure)
         return posture;
     });
 
-    /// Upright in the water, with his shoulders out of it.
+    /// <summary>Treading water, upright and with the shoulders above the surface.</summary>
     Clip Tread() => recorder.Record("Tread", 1.6f, time =>
     {
         var posture = new Posture { Hips = new Vector3(0, .10f + .02f * MathF.Sin(time / 1.6f * MathF.Tau), 0),
@@ -314,7 +323,7 @@ sealed partial class Choreography(Figure figure)
     Clip Crawl() => recorder.Record("Swim", 1.7f, time =>
     {
         var round = time / 1.7f * MathF.Tau;
-        // Who lies in the water lies higher than who treads it.
+        // A swimming body lies higher in the water than one that treads it.
         var posture = new Posture { Hips = new Vector3(0, .43f, 0), HipsTurn = new Vector3(80, 0, 10 * MathF.Sin(round)),
             SpineTurn = new Vector3(-4, 0, 14 * MathF.Sin(round)), HeadFollows = .72f };
         foreach (var (limb, sign) in new[] { (posture.Right, 1), (posture.Left, -1) })

@@ -1,11 +1,16 @@
 namespace People.Moves;
 
-/// The feet of somebody who changes his pace. Each stands where it was put, in metres from where the clip begins, until it
-/// swings on to the next place: so none of them slides, whatever the body does meanwhile.
+/// <summary>
+/// Places the feet of a person who changes speed. Each foot stands still, in metres from the start of the clip, until it swings to its next
+/// place. So no foot slides, whatever the body does.
+/// </summary>
 sealed class Footwork(Gait gait, Puppet puppet, bool isWoman, Func<float, float> way)
 {
-    /// Seconds in which the heel leaves the ground before a foot does, and the toes come down after it has landed.
-    const float HeelTime = .11f, ToesTime = .07f;
+    /// <summary>Seconds before a foot leaves the ground in which its heel rises.</summary>
+    const float HeelTime = .11f;
+
+    /// <summary>Seconds after a foot lands in which its toes come down.</summary>
+    const float ToesTime = .07f;
 
     internal readonly record struct Stand(float From, float To, float Place);
 

@@ -1,6 +1,9 @@
 namespace People.Moves;
 
-/// A way of going on two feet. The cycle starts when the right heel lands; the left foot comes half of it later.
+/// <summary>
+/// A way of walking or running. The cycle starts when the right heel lands; the left foot follows half a cycle later. <c>Speed</c> is in
+/// metres a second, <c>Cycle</c> in seconds, and <c>OnGround</c> is the share of the cycle for which a foot stands.
+/// </summary>
 sealed record Gait(string Name, float Speed, float Cycle, float OnGround)
 {
     internal float FootZ, HipsY, Bob, LowestAt;
@@ -86,7 +89,10 @@ sealed record Gait(string Name, float Speed, float Cycle, float OnGround)
         Put(limb, isRight, FootZ + z, lift, pitch, phase < OnGround, puppet, isWoman);
     }
 
-    /// Seen from the body: how far ahead a foot lands, and where it leaves the ground.
+    /// <summary>
+    /// Distance in metres from the body to the place where a foot lands, forwards. <see cref="Leaving"/> is the place where it leaves the
+    /// ground.
+    /// </summary>
     internal float Landing => FootZ + Speed * Cycle * OnGround / 2;
 
     internal float Leaving => FootZ - Speed * Cycle * OnGround / 2;
@@ -96,7 +102,7 @@ sealed record Gait(string Name, float Speed, float Cycle, float OnGround)
         const float outwards = 7;
         var sign = isRight ? 1 : -1;
         var rest = puppet.AnkleAtRest(isRight);
-        // Toes up it stands on the heel, heel up on the ball of the foot.
+        // With its toes up, the foot turns on its heel; with its heel up, on the ball.
         var facing = Angles.ToRotation(new Vector3(0, sign * outwards, 0));
         var pivot = pitch < 0 ? new Vector3(0, 0, -.06f) : new Vector3(0, .025f, puppet.ToeWay);
         var turned = Vector3.Transform(Vector3.Transform(new Vector3(0, rest.Y, 0) - pivot, Angles.ToRotation(new Vector3(pitch, 0, 0)))
@@ -107,7 +113,7 @@ sealed record Gait(string Name, float Speed, float Cycle, float OnGround)
         limb.ToesPitch = stands ? -MathF.Max(pitch, 0) : -MathF.Max(pitch, 0) * .25f;
     }
 
-    /// How high the foot is in a swing of this size, and how it is turned.
+    /// <summary>Returns height and pitch of a foot in a swing of this size.</summary>
     internal (float Lift, float Pitch) SwingAt(float share, float size)
     {
         var (_, lift, pitch) = Swing(share, 0);
@@ -121,7 +127,7 @@ sealed record Gait(string Name, float Speed, float Cycle, float OnGround)
         return phase > FlatTo && FlatTo < OnGround ? HeelUp * MathF.Pow((phase - FlatTo) / (OnGround - FlatTo), 1.7f) : 0;
     }
 
-    /// From push-off to landing, with the ground's speed at both ends.
+    /// <summary>Returns the path of a foot from push-off to landing. At both ends it has the speed of the ground.</summary>
     (float Z, float Lift, float Pitch) Swing(float share, float half)
     {
         var speed = -Speed * Cycle * (1 - OnGround);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace People.Moves;
 
-/// A curve written as "time:value time:value".
+/// <summary>Reads a curve that is written as "time:value time:value".</summary>
 static class Keys
 {
     internal static Curve Of(string text) => new([.. text.Split(' ').Select(static key =>

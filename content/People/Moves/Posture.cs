@@ -1,40 +1,42 @@
 namespace People.Moves;
 
-/// How a body holds itself, in terms of a person who describes it. Angles in degrees, places in metres.
+/// <summary>A posture of the body, in terms with which a person would describe it. Angles are in degrees, positions in metres.</summary>
 sealed class Posture
 {
-    /// Against the hips at rest.
+    /// <summary>Position of the hips relative to the body at rest.</summary>
     internal Vector3 Hips;
 
-    /// Pitch, yaw and roll; positive pitch leans forward.
+    /// <summary>Pitch, yaw and roll; positive pitch leans forwards.</summary>
     internal Vector3 HipsTurn, SpineTurn, HeadTurn;
 
-    /// Of the body's turning, how much the head takes along.
+    /// <summary>Share of the body's rotation that the head follows.</summary>
     internal float HeadFollows = .12f;
 
-    /// Whatever is lowest carries him, wherever the hips are.
+    /// <summary>True if the lowest part of the body touches the ground, whatever the height of the hips.</summary>
     internal bool IsOnGround;
 
     internal readonly Limb Right = new(), Left = new();
 
     internal sealed class Limb
     {
-        /// The arm: forwards, sideways, and how far the elbow and the fingers are bent.
+        /// <summary>Angles of the arm: forwards, sideways, and the bend of elbow and fingers.</summary>
         internal float Arm, Out, Elbow, Fingers = 14;
 
-        /// About the upper arm. The elbow bends forwards; at 90 it bends to the other arm, at -90 away from it.
+        /// <summary>
+        /// Rotation about the upper arm. At 0 the elbow bends forwards, at 90 towards the other arm, at -90 away from it.
+        /// </summary>
         internal float Twist;
 
-        /// The wrist of an arm that reaches for a place. Null leaves the arm as the angles have it.
+        /// <summary>Position that the wrist reaches for; null if the angles define the arm.</summary>
         internal Vector3? Wrist;
 
-        /// The leg when it hangs free.
+        /// <summary>Angles of a leg that hangs freely.</summary>
         internal float Thigh, Knee, ThighOut;
 
-        /// The ankle of a leg that reaches for a place. Null leaves the leg free.
+        /// <summary>Position that the ankle reaches for; null if the leg hangs freely.</summary>
         internal Vector3? Ankle;
 
-        /// Positive points the toes down; turned back by the same angle they stay flat.
+        /// <summary>Positive pitch points the toes down. If the toes are turned back by the same angle, they stay flat.</summary>
         internal float FootPitch, ToesPitch, FootYaw;
     }
 }

@@ -1,11 +1,13 @@
 namespace People.Moves;
 
-/// Turns the bones of a figure as a posture says.
+/// <summary>Computes the rotations of a figure's bones for a posture.</summary>
 sealed class Puppet
 {
-    /// Degrees that a leg swings within a coat or skirt before it takes the cloth along, and the share of that which the cloth before
-    /// the other leg goes too.
-    const float Slack = 12, Pulled = .45f;
+    /// <summary>Angle in degrees by which a leg swings inside a coat or skirt before it moves the cloth.</summary>
+    const float Slack = 12;
+
+    /// <summary>Share of that movement that the cloth before the other leg follows.</summary>
+    const float Pulled = .45f;
 
     readonly Figure figure;
     readonly Quaternion[] turns;
@@ -21,12 +23,12 @@ sealed class Puppet
 
     internal float LegLength => figure["RightThigh"].Joint.Y - figure["RightFoot"].Joint.Y;
 
-    /// Of a foot that stands flat at rest.
+    /// <summary>Returns the ankle of a foot that stands flat at rest.</summary>
     internal Vector3 AnkleAtRest(bool isRight) => figure[isRight ? "RightFoot" : "LeftFoot"].Joint;
 
     internal float ToeWay => figure.ToeWay;
 
-    /// How far the hips have to sink until both feet reach where the posture has them.
+    /// <summary>Returns how far the hips have to sink so that both feet reach their positions.</summary>
     internal float Sink(Posture posture)
     {
         var hips = Angles.ToRotation(posture.HipsTurn);
@@ -43,7 +45,7 @@ sealed class Puppet
         }
     }
 
-    /// Turns against the parents, in the order of the bones.
+    /// <summary>Returns the rotation of each bone relative to its parent, in the order of the bones.</summary>
     internal Quaternion[] Take(Posture posture)
     {
         Array.Fill(turns, Quaternion.Identity);
@@ -68,7 +70,7 @@ sealed class Puppet
         return [.. turns];
     }
 
-    /// The height of the lowest point of a body that holds itself so.
+    /// <summary>Returns the height of the lowest point of a body in this posture.</summary>
     internal float Lowest(Posture posture)
     {
         Take(posture);
@@ -102,7 +104,10 @@ sealed class Puppet
         Set($"{side}Fingers", Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -sign * limb.Fingers * Angles.ToRadians));
     }
 
-    /// How an arm that hangs down is turned, and its elbow bent, so that the wrist comes there. The elbow points down and outwards.
+    /// <summary>
+    /// Returns the rotation of a hanging arm and the bend of its elbow with which the wrist reaches a place. The elbow points down and
+    /// outwards.
+    /// </summary>
     (Quaternion Hanging, float Bend) Reach(string side, int sign, Quaternion chest, Vector3 way)
     {
         var upper = Vector3.Distance(figure[$"{side}UpperArm"].Joint, figure[$"{side}Forearm"].Joint);
@@ -136,10 +141,10 @@ sealed class Puppet
         var way = ankle - joint;
         var length = Math.Clamp(way.Length(), MathF.Abs(thighLength - shinLength) + .01f, (thighLength + shinLength) * .9995f);
         way = Vector3.Normalize(way);
-        // The knee points between where the hips and where the foot look.
+        // The knee points between the directions of the hips and of the foot.
         var facing = Vector3.Normalize(Vector3.Transform(Vector3.UnitZ, hips) with { Y = 0 }
             + Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, limb.FootYaw, 0))));
-        // It bends about the leg's right, which also a leg has that itself points ahead.
+        // The knee bends about the leg's right axis, which is defined even for a leg that points straight ahead.
         var right = Vector3.Cross(Vector3.UnitY, facing);
         var forward = Vector3.Normalize(Vector3.Cross(way, right));
         var along = (thighLength * thighLength - shinLength * shinLength + length * length) / (2 * length);
@@ -154,7 +159,10 @@ sealed class Puppet
         Set($"{side}Toes", Angles.ToRotation(new Vector3(limb.ToesPitch, 0, 0)));
     }
 
-    /// Each leg pushes the cloth on the side to which it swings. Who sits has all of it on his thighs.
+    /// <summary>
+    /// Moves the bones of hanging cloth. Each leg pushes the cloth on the side to which it swings; while sitting, all of it lies on the
+    /// thighs.
+    /// </summary>
     void PoseHems()
     {
         var (right, left) = (Swing("Right"), Swing("Left"));
@@ -167,11 +175,12 @@ sealed class Puppet
             Hang($"{side}HemBack", back + seated, own.Y);
         }
 
-        void Hang(string bone, float ahead, float aside) => Set(bone, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -ahead * Angles.ToRadians)
+        void Hang(string bone, float ahead, float aside) =>
+            Set(bone, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -ahead * Angles.ToRadians)
             * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, aside * Angles.ToRadians));
     }
 
-    /// Degrees by which a thigh points ahead of the hips, and to the right.
+    /// <summary>Returns the angles in degrees by which a thigh points ahead of the hips, and to the right.</summary>
     Vector2 Swing(string side)
     {
         var way = Vector3.Transform(-Vector3.UnitY, turns[Array.IndexOf(Names, $"{side}Thigh")]);
@@ -191,7 +200,9 @@ sealed class Puppet
         return middle + place + Vector3.Transform(figure[$"{side}Thigh"].Joint - middle, hips);
     }
 
-    /// The turn of a bone that at rest points down, so that it points there and keeps its right.
+    /// <summary>
+    /// Returns the rotation of a bone that points down at rest, so that it points in a direction and keeps its right axis.
+    /// </summary>
     static Quaternion Down(Vector3 direction, Vector3 right)
     {
         var up = -Vector3.Normalize(direction);

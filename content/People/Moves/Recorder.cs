@@ -1,6 +1,6 @@
 namespace People.Moves;
 
-/// Samples postures into clips.
+/// <summary>Samples postures into animation clips.</summary>
 sealed class Recorder(Figure figure)
 {
     readonly Puppet puppet = new(figure);
@@ -9,7 +9,7 @@ sealed class Recorder(Figure figure)
 
     internal Clip Record(Gait gait) => Record(gait.Name, gait, static (_, _) => { });
 
-    /// The same steps, while the rest of the body does something else by their phase.
+    /// <summary>Records the steps of a gait, while <paramref name="change"/> moves the rest of the body by their phase.</summary>
     internal Clip Record(string name, Gait gait, Action<Posture, float> change)
     {
         const int frames = 32;
@@ -21,7 +21,10 @@ sealed class Recorder(Figure figure)
         }, [default, new Vector3(0, 0, gait.Speed * gait.Cycle)]);
     }
 
-    /// The same steps in another direction than the body looks: degrees to the right. Sideways they are shorter, or the legs would cross.
+    /// <summary>
+    /// Records the steps of a gait in another direction than the body faces, in degrees to the right. Sideways steps are shorter, because
+    /// the legs would cross otherwise.
+    /// </summary>
     internal Clip Strafe(string name, Gait gait, float degrees, Action<Posture, float> change)
     {
         const int frames = 32;
@@ -45,7 +48,10 @@ sealed class Recorder(Figure figure)
         }, [default, new Vector3(sin, 0, cos) * (gait.Speed * gait.Cycle * size)]);
     }
 
-    /// The posture by time in seconds, and how far the body has come by then.
+    /// <summary>
+    /// Records the postures that <paramref name="at"/> returns for a time in seconds. <paramref name="way"/> returns the distance that the
+    /// body has moved by then.
+    /// </summary>
     internal Clip Record(string name, float seconds, Func<float, Posture> at, bool isLooping = false, Func<float, float>? way = null)
     {
         var frames = (int)MathF.Round(seconds * 30) + (isLooping ? 0 : 1);
@@ -54,8 +60,10 @@ sealed class Recorder(Figure figure)
         return Record(name, frames, 30, isLooping, share => at(share * (isLooping ? seconds : (frames - 1) / 30f)), ways);
     }
 
-    /// Meanwhile his body comes to these places and turns, seen from where the postures are: by something else, or by the clip
-    /// itself, which then carries him.
+    /// <summary>
+    /// Records a sequence while the body moves to other places and turns. Either something else moves it, or the clip itself, if <paramref
+    /// name="carries"/> is set.
+    /// </summary>
     internal Clip Record(string name, Sequence sequence, Func<float, (Vector3 Place, Quaternion Turn)>? body = null, bool carries = false,
         bool isLooping = false)
     {
@@ -79,7 +87,7 @@ sealed class Recorder(Figure figure)
         };
     }
 
-    /// Right and left change their places.
+    /// <summary>Returns the clip with right and left exchanged.</summary>
     internal static Clip Mirror(Clip clip, string name)
     {
         var count = clip.Bones.Length;
@@ -97,7 +105,7 @@ sealed class Recorder(Figure figure)
         static Vector3 Across(Vector3 place) => place with { X = -place.X };
     }
 
-    /// Only what differs from standing still: for layers that add.
+    /// <summary>Records only the difference to standing still, for additive layers.</summary>
     internal Clip RecordDifference(string name, float seconds, Func<float, Posture> at)
     {
         var clip = Record(name, seconds, at);
@@ -112,7 +120,7 @@ sealed class Recorder(Figure figure)
         return clip;
     }
 
-    /// Both feet on the ground, arms at the sides.
+    /// <summary>Returns the posture of standing, with both feet on the ground and the arms at the sides.</summary>
     internal Posture Standing()
     {
         var posture = new Posture { Hips = new Vector3(0, -.012f, 0) };
@@ -140,7 +148,7 @@ sealed class Recorder(Figure figure)
         var postures = new Posture[frames];
         for (var frame = 0; frame < frames; frame++)
             postures[frame] = at(isLooping ? (float)frame / frames : (float)frame / Math.Max(frames - 1, 1));
-        // What brings the hips down or up does so gently, before it and after it too.
+        // The hips move down and up gently, beginning before the moment that requires it.
         var ground = puppet.Lowest(Standing());
         float[] sinks = postures[0].IsOnGround
             ? [.. postures.Select(posture => puppet.Lowest(posture) - ground)]
@@ -155,7 +163,7 @@ sealed class Recorder(Figure figure)
         };
     }
 
-    /// Makes something of each frame and the two on both sides of it.
+    /// <summary>Computes a value for each frame from it and the two frames on both sides.</summary>
     static float[] Around(float[] values, bool isLooping, Func<IEnumerable<float>, float> make)
     {
         var count = values.Length;

@@ -1,6 +1,6 @@
 namespace People.Moves;
 
-/// Postures at their moments in seconds, with smooth ways between them.
+/// <summary>Postures at certain seconds, with smooth transitions between them.</summary>
 sealed class Sequence
 {
     readonly Curve[] curves;

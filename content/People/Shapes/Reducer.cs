@@ -1,7 +1,9 @@
 namespace People.Shapes;
 
-/// Takes corners out of a mesh where they show least, until few enough triangles are left.
-/// Each corner remembers the planes it lay in; the cheapest edge to give up is the one that stays closest to them.
+/// <summary>
+/// Reduces a mesh to a number of triangles by removing the corners that matter least. Each corner stores the planes in which it lay; the
+/// edge that stays closest to these planes is merged first.
+/// </summary>
 sealed class Reducer
 {
     readonly List<Vector3> places;
@@ -25,7 +27,7 @@ sealed class Reducer
             foreach (var corner in (ReadOnlySpan<int>)[a, b, c])
             {
                 around[corner].Add(triangles.Count);
-                // One without area lies in no plane, but it keeps the mesh closed.
+                // A triangle without area has no plane, but it keeps the mesh closed.
                 if (normal.LengthSquared() > 1e-18f)
                     planes[corner] += Plane.Through(places[a], Vector3.Normalize(normal));
             }
@@ -63,14 +65,14 @@ sealed class Reducer
         {
             var middle = Middle(a, b);
             var length = Vector3.DistanceSquared(places[a], places[b]);
-            // Without the second part long thin triangles remain on flat places.
+            // The second part of the cost avoids long thin triangles on flat areas.
             edges.Enqueue((a, b, changes[a] + changes[b]), (planes[a] + planes[b]).Distance(middle) + .002f * length * length);
         }
     }
 
     Vector3 Middle(int a, int b) => (places[a] + places[b]) / 2;
 
-    /// Refuses what would turn a triangle over or tie the surface into a knot.
+    /// <summary>Merges two corners. Returns false if that would flip a triangle or tangle the surface.</summary>
     bool Merge(int a, int b)
     {
         if (CountShared(around[a], around[b]) != 2)
@@ -159,7 +161,7 @@ sealed class Reducer
         return (kept, indices);
     }
 
-    /// The sum of squared distances to any number of planes, as the ten numbers of a symmetric matrix.
+    /// <summary>The sum of squared distances to any number of planes, as the ten values of a symmetric matrix.</summary>
     readonly record struct Plane(float XX, float XY, float XZ, float XW, float YY, float YZ, float YW, float ZZ, float ZW, float WW)
     {
         internal static Plane Through(Vector3 place, Vector3 n)

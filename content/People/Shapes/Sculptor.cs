@@ -1,12 +1,17 @@
 namespace People.Shapes;
 
-/// Turns the shapes of one piece into a mesh that moves with the bones of a figure. Detail is the share of triangles that is left.
+/// <summary>
+/// Turns the shapes of one piece into a mesh that moves with the bones of a figure. <paramref name="detail"/> is the share of triangles
+/// that it keeps.
+/// </summary>
 sealed class Sculptor(Figure figure, Shape body, float detail)
 {
-    /// Metres within which neighbouring bones share the skin.
+    /// <summary>Distance in metres around a joint within which two bones share the skin.</summary>
     const float Reach = .055f;
 
-    /// Of what hangs from the hips; further out are sleeves.
+    /// <summary>
+    /// Greatest distance in metres from the middle for cloth that hangs from the hips. Everything further out is a sleeve.
+    /// </summary>
     const float Widest = .30f;
 
     static readonly (float Distance, float Weight)[] looks = [(.012f, .30f), (.048f, .30f), (.108f, .25f), (.192f, .20f)];
@@ -17,25 +22,30 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
     Func<Vector3, Vector2> sew = static _ => default;
     (float Top, float Hem) drape = (float.MinValue, 0);
 
-    /// For what is added from now on: metres from the hem, and above the lower edge or where else the pattern begins.
+    /// <summary>
+    /// Sets the texture coordinates of the following shapes: distance in metres from the hem, and height above the lower edge or the start
+    /// of the pattern.
+    /// </summary>
     internal Sculptor Sew(Func<Vector3, Vector2> measure)
     {
         sew = measure;
         return this;
     }
 
-    /// What is added from now on hangs from the hips, and the freer the nearer to its hem.
+    /// <summary>Makes the following shapes hang from the hips. They move more freely near the hem.</summary>
     internal Sculptor Drape(float top, float hem)
     {
         drape = (top, hem);
         return this;
     }
 
-    /// Seen in cells of this size, then thinned out to so many triangles. It follows these bones and no others.
+    /// <summary>
+    /// Adds a shape. It is sampled in cells of this size and reduced to a number of triangles. If bones are named, only these move it.
+    /// </summary>
     internal Sculptor Add(Shape shape, float cell, int most, Color32 color, Surface surface, params string[] bones) =>
         Add(shape, cell, most, color, surface, shape, bones);
 
-    /// Lit as if it were another shape, into which it passes without a seam.
+    /// <summary>Adds a shape with the normals of the shape <paramref name="lit"/>, so that there is no seam between the two.</summary>
     internal Sculptor Add(Shape shape, float cell, int most, Color32 color, Surface surface, Shape lit, params string[] bones)
     {
         var (net, quads) = SurfaceNet.Make(shape, cell);
@@ -50,7 +60,10 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         return this;
     }
 
-    /// A small flat oval laid on a shape, as eyes and cheeks are. Turn tilts it, in degrees. One of skin is lit as the skin below it.
+    /// <summary>
+    /// Adds a small flat oval on a shape, such as an eye or a cheek. <paramref name="turn"/> tilts it in degrees. Ovals of skin are lit
+    /// like the skin below them.
+    /// </summary>
     internal Sculptor AddOval(Shape on, Vector2 at, Vector2 radius, Color32 color, string bone, float thickness = .003f, float turn = 0,
         Surface surface = default, int segments = 8)
     {
@@ -73,7 +86,7 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         return this;
     }
 
-    /// From afar an oval is a hexagon that lies on the skin.
+    /// <summary>Returns the coarse form of an oval: a hexagon that lies on the skin.</summary>
     static MeshData Flat(Vector3 size, Surface surface)
     {
         const int corners = 6;
@@ -93,7 +106,7 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         BoneOffsets = [.. figure.Bones.Select(static bone => Matrix4x4.CreateTranslation(-bone.Joint))],
     };
 
-    /// For what hangs on one bone and doesn't bend: seen from that bone.
+    /// <summary>Returns a rigid mesh in the space of one bone.</summary>
     internal MeshData ToMeshOn(string bone) => new()
     {
         Vertices = [.. vertices.Select(vertex => vertex with { Position = vertex.Position - figure[bone].Joint })],
@@ -117,7 +130,7 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         weights.Add(place.Y < drape.Top && MathF.Abs(place.X) < Widest ? Hang(place) : Weigh(place, bones));
     }
 
-    /// How little the rest of the body stands in the light here.
+    /// <summary>Returns how much light reaches a place past the rest of the body.</summary>
     float Openness(Vector3 place, Vector3 normal)
     {
         var light = 1f;
@@ -126,7 +139,7 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         return MathF.Max(light, .35f);
     }
 
-    /// From the hips over the thighs to the hem, which has four parts.
+    /// <summary>Returns the bone weights of hanging cloth: from the hips over the thighs to the hem, which has four bones.</summary>
     BoneWeights Hang(Vector3 place)
     {
         var down = (drape.Top - place.Y) / (drape.Top - drape.Hem);
@@ -173,7 +186,7 @@ sealed class Sculptor(Figure figure, Shape body, float detail)
         }
     }
 
-    /// Four of them, of which the first gets what is left by rounding.
+    /// <summary>Returns the weights of four bones. The first takes the rounding error.</summary>
     static BoneWeights Join(ReadOnlySpan<(int Bone, float Weight)> best)
     {
         var sum = best[0].Weight + best[1].Weight + best[2].Weight + best[3].Weight;

@@ -1,7 +1,9 @@
 namespace People.Shapes;
 
-/// A solid given by the distance to its surface, negative inside. Not quite exact: what is made from it is pulled onto
+/// <summary>
+/// A solid that is defined by the distance to its surface, negative inside. Distances aren't exact, so the corners of meshes are moved onto
 /// the surface in the end.
+/// </summary>
 sealed class Shape(Func<Vector3, float> distance, Bounds bounds)
 {
     internal Bounds Bounds => bounds;
@@ -13,7 +15,7 @@ sealed class Shape(Func<Vector3, float> distance, Bounds bounds)
         distance(place + new Vector3(0, step, 0)) - distance(place - new Vector3(0, step, 0)),
         distance(place + new Vector3(0, 0, step)) - distance(place - new Vector3(0, 0, step))) / (2 * step);
 
-    /// Both together, with a fillet of this width where they meet.
+    /// <summary>Returns the union of two shapes, with a fillet of this width between them.</summary>
     internal Shape Join(Shape other, float fillet = .02f) => new(place =>
     {
         var (a, b) = (distance(place), other.At(place));
@@ -24,7 +26,7 @@ sealed class Shape(Func<Vector3, float> distance, Bounds bounds)
     internal Shape Grow(float by) =>
         new(place => distance(place) - by, new Bounds(bounds.Min - new Vector3(by), bounds.Max + new Vector3(by)));
 
-    /// What of it lies where the other function is negative, with an edge rounded to this width.
+    /// <summary>Returns the part of the shape where <paramref name="region"/> is negative, with an edge rounded to this width.</summary>
     internal Shape Keep(Func<Vector3, float> region, float rounding = .008f) => new(place =>
     {
         var (a, b) = (distance(place), region(place));
@@ -32,7 +34,7 @@ sealed class Shape(Func<Vector3, float> distance, Bounds bounds)
         return MathF.Max(a, b) + near * near * rounding / 4;
     }, bounds);
 
-    /// On the other side of the body.
+    /// <summary>Returns the same shape on the other side of the body.</summary>
     internal Shape Mirrored() => new(place => distance(place with { X = -place.X }),
         new Bounds(new Vector3(-bounds.Max.X, bounds.Min.Y, bounds.Min.Z), new Vector3(-bounds.Min.X, bounds.Max.Y, bounds.Max.Z)));
 
@@ -53,7 +55,7 @@ sealed class Shape(Func<Vector3, float> distance, Bounds bounds)
         }, new Bounds(Vector3.Min(a, b) - most, Vector3.Max(a, b) + most));
     }
 
-    /// Box along three directions, rounded.
+    /// <summary>Returns a rounded box along three directions.</summary>
     internal static Shape Slab(Vector3 center, Vector3 x, Vector3 y, Vector3 z, Vector3 half, float rounding)
     {
         var reach = new Vector3(half.Length() + rounding);
@@ -66,7 +68,7 @@ sealed class Shape(Func<Vector3, float> distance, Bounds bounds)
         }, new Bounds(center - reach, center + reach));
     }
 
-    /// Stacked rounded sections, from below upwards.
+    /// <summary>Returns a shape through rounded sections, from bottom to top.</summary>
     internal static Shape Loft((float Y, float Width, float Depth)[] sections, float rounding = .03f)
     {
         var widths = new Curve([.. sections.Select(static section => new Vector2(section.Y, section.Width))], isSmooth: true);

@@ -1,6 +1,6 @@
 namespace People.Shapes;
 
-/// Even quads over the surface of a shape: one corner in each cell through which it passes.
+/// <summary>Covers the surface of a shape with even quads. Each cell of a grid through which the surface passes has one corner.</summary>
 static class SurfaceNet
 {
     internal static (List<Vector3> Places, List<uint> Indices) Make(Shape shape, float cell)
@@ -79,7 +79,7 @@ static class SurfaceNet
             var fourth = (uint)corners[d];
             if (isTurned)
                 (second, fourth) = (fourth, second);
-            // Along the shorter diagonal.
+            // The quad is divided along its shorter diagonal.
             if (Vector3.DistanceSquared(places[(int)first], places[(int)third])
                 <= Vector3.DistanceSquared(places[(int)second], places[(int)fourth]))
                 indices.AddRange([first, third, second, first, fourth, third]);
@@ -88,11 +88,14 @@ static class SurfaceNet
         }
     }
 
-    /// The distance at each corner of the grid. Blocks far from the surface have one for all of theirs: only its sign counts.
+    /// <summary>
+    /// Returns the distance to the surface at each corner of the grid. Blocks that are far from the surface share one value, of which only
+    /// the sign matters.
+    /// </summary>
     static float[] Measure(Shape shape, Vector3 low, float cell, int nx, int ny, int nz)
     {
         const int block = 4;
-        // Much more than the way to the block's farthest neighbour, as distances are not exact.
+        // Much more than the distance to the block's farthest neighbour, because distances aren't exact.
         var far = 8 * (block + 1) * cell;
         var values = new float[nx * ny * nz];
         for (var z = 0; z < nz; z += block)
@@ -103,7 +106,8 @@ static class SurfaceNet
                     for (var k = z; k < Math.Min(z + block, nz); k++)
                         for (var j = y; j < Math.Min(y + block, ny); j++)
                             for (var i = x; i < Math.Min(x + block, nx); i++)
-                                values[(k * ny + j) * nx + i] = MathF.Abs(middle) > far ? middle : shape.At(low + new Vector3(i, j, k) * cell);
+                                values[(k * ny + j) * nx + i] = MathF.Abs(middle) > far ? middle
+                                    : shape.At(low + new Vector3(i, j, k) * cell);
                 }
         return values;
     }

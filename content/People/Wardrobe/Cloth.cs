@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace People.Wardrobe;
 
-/// Colours in which clothes can be had: the cloth, and its cuffs, hems or soles.
+/// <summary>Colours in which clothes are sold: the cloth, and its cuffs, hems or soles.</summary>
 static class Cloth
 {
     static readonly (string Name, int Main, int Trim)[] colors =

@@ -1,5 +1,5 @@
 namespace People.Wardrobe;
 
-/// What the shader draws on a piece. It knows these by number.
+/// <summary>Patterns that the shader draws on clothes. It knows them by number.</summary>
 enum Cut : byte { None, Hoodie, Plain, Stripes, Jacket, Coat, Trousers, Shoe, Badge,
     Knit, Polo, Checks, Gilet, Raincoat, Dress, Joggers, Pleats, Singlet }

@@ -2,7 +2,7 @@ using People.Moves;
 
 namespace People.Wardrobe;
 
-/// Those who stand in shop windows, each in real clothes and in one mesh. They have no face, and skin of cloth.
+/// <summary>Makes the mannequins in shop windows. Each wears real clothes and is one mesh, without a face and with skin of cloth.</summary>
 static class Mannequins
 {
     const float Detail = .7f;
@@ -45,7 +45,7 @@ static class Mannequins
         return new MeshData { Vertices = [.. vertices], Indices = [.. indices] };
     }
 
-    /// From the body at rest to the posture.
+    /// <summary>Returns the matrices that move the body from rest into the posture.</summary>
     static Matrix4x4[] Place(Figure figure, Posture posture, Quaternion[] turns)
     {
         var places = new Matrix4x4[turns.Length];

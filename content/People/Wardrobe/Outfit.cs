@@ -1,6 +1,6 @@
 namespace People.Wardrobe;
 
-/// Somebody: pieces, and colours from skin to soles in the order of the slots.
+/// <summary>A person: the pieces, and the colours in the order of the slots, from skin to soles.</summary>
 sealed record Outfit(string Name, Figure Figure, string[] Pieces, int[] Colors)
 {
     static readonly string[] always = ["Head", "Hands", "Shoes"];
@@ -25,6 +25,6 @@ sealed record Outfit(string Name, Figure Figure, string[] Pieces, int[] Colors)
 
     internal IEnumerable<string> AllPieces => always.Concat(Pieces);
 
-    /// What another piece of the same place can be put on in its stead.
+    /// <summary>Returns the place of a piece on the body. Pieces of the same place replace each other.</summary>
     internal static string PlaceOf(string piece) => places.GetValueOrDefault(piece, piece);
 }

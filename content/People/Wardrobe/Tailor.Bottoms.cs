@@ -8,7 +8,7 @@ sealed partial class Tailor
         ["PleatedSkirt"] = static tailor => tailor.PleatedSkirt(), ["Boots"] = static tailor => tailor.Boots(),
     };
 
-    /// They hide most of the shoe.
+    /// <summary>Makes wide trousers, which hide most of the shoe.</summary>
     MeshData WideTrousers()
     {
         var hip = figure["RightThigh"].Joint;
@@ -25,7 +25,7 @@ sealed partial class Tailor
             .ToMesh();
     }
 
-    /// Soft, with a stripe down the side and tight cuffs.
+    /// <summary>Makes soft trousers with a stripe down the side and tight cuffs.</summary>
     MeshData Joggers()
     {
         var ankle = figure["RightFoot"].Joint.Y;
@@ -43,7 +43,7 @@ sealed partial class Tailor
             .ToMesh();
     }
 
-    /// To the middle of the thigh; the legs come with it.
+    /// <summary>Makes a pleated skirt that reaches to the middle of the thigh, with bare legs.</summary>
     MeshData PleatedSkirt()
     {
         var waist = figure["Hips"].Joint.Y + .055f;
@@ -60,7 +60,7 @@ sealed partial class Tailor
             .ToMesh();
     }
 
-    /// To the middle of the shin, over the trousers.
+    /// <summary>Makes boots that reach to the middle of the shin, over the trousers.</summary>
     MeshData Boots()
     {
         var ankle = figure["RightFoot"].Joint;

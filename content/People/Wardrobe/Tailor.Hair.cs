@@ -2,19 +2,22 @@ namespace People.Wardrobe;
 
 sealed partial class Tailor
 {
-    /// Around the ears and in the neck all short hair ends alike.
+    /// <summary>
+    /// Lines at which hair ends: the angle in degrees from the front, and the height above the middle of the head. Short hair has the same
+    /// line around ears and neck.
+    /// </summary>
     static readonly (float, float)[] shortLine =
         [(0, .074f), (31, .070f), (54, .052f), (74, .008f), (87, -.004f), (100, .022f), (123, -.030f), (180, -.072f)];
 
     static readonly (float, float)[] tiedLine = [(0, .074f), (31, .068f), (54, .046f), (74, .004f), (87, -.010f), (110, -.026f),
         (180, -.066f)];
 
-    /// Where a cap ends, as hair does.
+    /// <summary>The line at which a cap ends.</summary>
     static readonly (float, float)[] hatLine = [(0, .058f), (60, .052f), (120, .030f), (180, .012f)];
 
     const float HatThickness = .034f;
 
-    /// Each has a second mesh, which lies flat where a hat is.
+    /// <summary>Ending of the second mesh that each hairstyle has. It lies flat below a hat.</summary>
     const string UnderHat = "UnderHat";
 
     bool wearsHat;
@@ -49,7 +52,7 @@ sealed partial class Tailor
             [.. Enumerable.Range(0, 7).Select(i => tailor.Over(i * 24 - 34, .020f, .024f))]),
     };
 
-    /// Hair by the line at which it ends, around the head: angle from the front, and height above the middle.
+    /// <summary>Makes hair that ends at a line around the head, given as angle from the front and height above the middle.</summary>
     MeshData Hair((float Angle, float Height)[] line, float thickness, params Shape[] more)
     {
         var hair = AroundSkull(line, thickness);
@@ -60,7 +63,7 @@ sealed partial class Tailor
         return Start().Add(hair, .0075f, 1040, white, new Surface(SurfaceKind.Matte, Slot.Hair), "Head").ToMesh();
     }
 
-    /// What would stand out of a hat is gone. A tail hangs out behind it.
+    /// <summary>Removes the hair that would stick out of a hat. A ponytail remains visible behind it.</summary>
     Shape Flatten(Shape hair)
     {
         const float room = .007f, behind = -.160f;
@@ -80,7 +83,7 @@ sealed partial class Tailor
     Shape Strand(Vector3 from, Vector3 to, float first, float last) => Shape.Cone(figure.HeadCenter + from * figure.HeadSize,
         figure.HeadCenter + to * figure.HeadSize, first * figure.HeadSize, last * figure.HeadSize);
 
-    /// On the middle line of the skull, so many degrees from the top towards the back.
+    /// <summary>Returns a lock on the middle line of the skull, at an angle in degrees from the top towards the back.</summary>
     Shape Over(float angle, float width, float height)
     {
         var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
@@ -95,7 +98,7 @@ sealed partial class Tailor
                 var around = (i + row % 2 * .5f) / (4 + row * 2) * MathF.Tau;
                 var from = (18 + row * 25) * Angles.ToRadians;
                 var direction = new Vector3(MathF.Sin(from) * MathF.Sin(around), MathF.Cos(from), MathF.Sin(from) * MathF.Cos(around));
-                // The face stays free.
+                // No curls in the face.
                 if (direction.Z > .35f && direction.Y < .62f)
                     continue;
                 yield return Lock(direction.X * .116f, .014f + direction.Y * .128f, -.010f + direction.Z * .122f, .034f, .034f, .034f);

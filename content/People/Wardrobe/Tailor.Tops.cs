@@ -14,7 +14,7 @@ sealed partial class Tailor
 
     Surface OwnSkin => new(SurfaceKind.Skin, Slot.Skin);
 
-    /// Round the neck, so thick and so high; it leans as necks do.
+    /// <summary>Returns a collar around the neck. It leans forwards like the neck.</summary>
     Shape Collar(float radius, float thick, float high, float above = .008f, float lean = .28f)
     {
         var nape = figure["Neck"].Joint + new Vector3(0, above, -.004f);
@@ -26,15 +26,15 @@ sealed partial class Tailor
         }, Bounds.Around(nape, new Vector3(.26f, .2f, .26f)));
     }
 
-    /// A round edge along a hole in the cloth, which lies so far off the skin.
+    /// <summary>Returns a round edge along a hole in the cloth, which lies <paramref name="loose"/> metres above the skin.</summary>
     Shape Piping(Func<Vector3, float> fromHole, float loose) =>
         new(place => new Vector2(fromHole(place), torso.At(place) - loose + .003f).Length() - .0080f, torso.Grow(.03f).Bounds);
 
-    /// Long sleeves that end where the hand begins.
+    /// <summary>Returns a top with long sleeves that end at the wrists.</summary>
     Shape LongSleeved(float loose, float low, float neck) => Sleeveless(torso.Grow(loose).Keep(place => low - place.Y, .02f)
         .Keep(place => place.Y - neck).Join(sleeve.Grow(loose * .75f), .045f).Join(sleeve.Grow(loose * .75f).Mirrored(), .045f));
 
-    /// Thick wool with a pattern across the chest.
+    /// <summary>Makes a thick woollen jumper with a pattern across the chest.</summary>
     MeshData RollNeck()
     {
         const float loose = .021f;
@@ -50,7 +50,7 @@ sealed partial class Tailor
             .ToMesh();
     }
 
-    /// A short-sleeved shirt with a soft collar, open at the throat.
+    /// <summary>Makes a short-sleeved shirt with a soft collar, open at the throat.</summary>
     MeshData Polo() => ShortSleeved(Cut.Polo)
         .Add(Collar(figure.IsWoman ? .062f : .072f, .008f, .012f)
             .Keep(static place => .30f * MathF.Abs(place.X) - .020f + (place.Z > .03f ? .012f : -1)),
@@ -69,7 +69,7 @@ sealed partial class Tailor
             .ToMesh();
     }
 
-    /// Without sleeves: shoulders and arms come with it.
+    /// <summary>Makes a top without sleeves, with bare shoulders and arms.</summary>
     MeshData TankTop()
     {
         const float loose = .014f;
@@ -87,13 +87,13 @@ sealed partial class Tailor
             .Join(sleeve, .045f).Join(sleeve.Mirrored(), .045f);
         return Start()
             .Add(bare, .012f, 620, white, OwnSkin, [.. trunk, .. arms])
-            // The shader knows the holes of both bodies.
+            // The shader has the armholes of both bodies.
             .Sew(place => new Vector2(figure.IsWoman ? 0 : 1, place.Y - shoulder.Y))
             .Add(cloth, .010f, 900, white, Cloth(Slot.Top, Cut.Singlet), trunk)
             .ToMesh();
     }
 
-    /// Padded in rolls, over a shirt with long sleeves.
+    /// <summary>Makes a padded waistcoat over a shirt with long sleeves.</summary>
     MeshData Gilet()
     {
         var low = figure.Torso[0].Y + .045f;
@@ -113,7 +113,7 @@ sealed partial class Tailor
             .ToMesh();
     }
 
-    /// Wide and long, with a hood that lies on the shoulders.
+    /// <summary>Makes a wide, long raincoat with a hood on the shoulders.</summary>
     MeshData Raincoat()
     {
         const float loose = .026f;
@@ -139,7 +139,7 @@ sealed partial class Tailor
             .ToMesh();
     }
 
-    /// Short sleeves, a narrow waist, and a wide skirt to the knee. Arms and legs come with it.
+    /// <summary>Makes a dress with short sleeves, a narrow waist and a wide skirt to the knee, with bare arms and legs.</summary>
     MeshData Dress()
     {
         const float loose = .010f;

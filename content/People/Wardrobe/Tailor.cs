@@ -1,9 +1,9 @@
 namespace People.Wardrobe;
 
-/// Makes the pieces that a person is put together from. They are closed and stick into each other, so all go together.
+/// <summary>Makes the pieces of which people consist. The pieces are closed and overlap, so all of them can be combined.</summary>
 sealed partial class Tailor
 {
-    /// All that can be worn, and what wears it.
+    /// <summary>All pieces by name: clothes, hair, heads and hands.</summary>
     internal static readonly Dictionary<string, Func<Tailor, MeshData>> Pieces =
         new([.. Hairdos(), .. HairUnderHats(), .. MoreTops(), .. MoreBottoms()])
     {
@@ -59,7 +59,7 @@ sealed partial class Tailor
                 .AddOval(head, At(side * .062f, -.040f), new Vector2(.015f, .010f) * size, Faces.FaceMaker.Blush, "Head",
                     .0018f, surface: skin);
         }
-        // A smile: three strokes, the outer ones turned up.
+        // A smile of three strokes; the outer ones are turned up.
         foreach (var side in new[] { -1, 0, 1 })
             sculptor.AddOval(head, At(side * .0125f, -.0635f + side * side * .0028f), new Vector2(.0085f, .0032f) * size,
                 Color32.Rgb(0x9C4B3F), "Head", .003f, side * 26);
@@ -68,11 +68,11 @@ sealed partial class Tailor
         Vector2 At(float x, float y) => new(center.X + x * size, center.Y + y * size);
     }
 
-    /// Of a mannequin.
+    /// <summary>Makes the head of a mannequin.</summary>
     internal MeshData BareHead() => Start()
         .Add(head.Join(neck, .03f), .010f, 500, white, new Surface(SurfaceKind.Matte, Slot.Skin), "Chest", "Neck", "Head").ToMesh();
 
-    /// Worn above the hair, so it stands off a little.
+    /// <summary>Makes a cap. It is slightly larger than the head, as it is worn above the hair.</summary>
     internal MeshData Cap()
     {
         var center = figure.HeadCenter;
@@ -102,7 +102,7 @@ sealed partial class Tailor
             .ToMeshOn("Head");
     }
 
-    /// In the fist, the barrel along the fingers of a hand at rest, whose thumb is ahead.
+    /// <summary>Makes a pistol in the fist. Its barrel follows the fingers of the hand at rest, with the thumb in front.</summary>
     internal MeshData Pistol()
     {
         var hand = figure["RightHand"];
@@ -110,12 +110,14 @@ sealed partial class Tailor
         var fist = Vector3.Lerp(hand.Joint, hand.End, .7f);
         var aside = Vector3.Cross(ahead, up);
         return Start()
-            .Add(Shape.Slab(fist + ahead * .055f + up * .058f, aside, up, ahead, new(.014f, .018f, .095f), .005f), .008f, 60, Color32.Rgb(0xC9CDD2), default, "RightHand")
-            .Add(Shape.Slab(fist - up * .005f, aside, up, ahead, new(.014f, .055f, .022f), .005f), .008f, 60, Color32.Rgb(0x646B76), default, "RightHand")
+            .Add(Shape.Slab(fist + ahead * .055f + up * .058f, aside, up, ahead, new(.014f, .018f, .095f), .005f), .008f, 60,
+                Color32.Rgb(0xC9CDD2), default, "RightHand")
+            .Add(Shape.Slab(fist - up * .005f, aside, up, ahead, new(.014f, .055f, .022f), .005f), .008f, 60, Color32.Rgb(0x646B76),
+                default, "RightHand")
             .ToMesh();
     }
 
-    /// Two rings, a bridge and what goes over the ears.
+    /// <summary>Makes glasses: two rings, a bridge, and the sides.</summary>
     internal MeshData Glasses()
     {
         const float wire = .0032f;
@@ -129,7 +131,7 @@ sealed partial class Tailor
             var ring = new Shape(place =>
             {
                 var from = place - eye;
-                // It follows the roundness of the face.
+                // The ring follows the curve of the face.
                 return new Vector2(new Vector2(from.X, from.Y * .95f).Length() - .030f * size, from.Z
                     + MathF.Abs(from.X + side * .03f) * .18f).Length() - wire;
             }, Bounds.Around(eye, new Vector3(.09f, .09f, .04f)));
@@ -155,17 +157,17 @@ sealed partial class Tailor
         {
             var from = (place - center) / size;
             var above = from.Y - heights.Evaluate(MathF.Abs(MathF.Atan2(from.X, from.Z)) * Angles.ToDegrees);
-            // Below the skull it hangs straight down.
+            // Below the skull the hair hangs straight down.
             var inSkull = place with { Y = MathF.Max(place.Y, center.Y - .01f * size) };
             var outside = skull.At(inSkull) - (atEdge + (thickness - atEdge) * Math.Clamp(above / .05f, 0, 1));
-            // Rounded, or the net can't follow the edge.
+            // The edge is rounded, because the net of quads can't follow a sharp one.
             const float edge = .005f;
             var near = MathF.Max(edge - MathF.Abs(outside + above * size), 0) / edge;
             return MathF.Max(outside, -above * size) + near * near * edge / 4;
         }, skull.Grow(thickness + .12f).Bounds);
     }
 
-    /// With a hood that lies on the shoulders, cuffs and a hem.
+    /// <summary>Makes a hooded jumper with cuffs and a hem. Its hood lies on the shoulders.</summary>
     internal MeshData Hoodie()
     {
         const float loose = .020f;
@@ -191,7 +193,7 @@ sealed partial class Tailor
 
     internal MeshData Shirt(Cut cut) => ShortSleeved(cut).ToMesh();
 
-    /// The arms come with it.
+    /// <summary>Makes a shirt with short sleeves and bare arms.</summary>
     Sculptor ShortSleeved(Cut cut)
     {
         const float loose = .016f;
@@ -217,7 +219,7 @@ sealed partial class Tailor
             .Add(bare.Mirrored(), .011f, 140, white, skin, "LeftUpperArm", "LeftForearm");
     }
 
-    /// Open at the neck, with something white below it. A coat reaches to the thighs.
+    /// <summary>Makes a jacket that is open at the neck, with a white shirt below it. A coat reaches to the thighs.</summary>
     internal MeshData Jacket(bool isCoat)
     {
         const float loose = .022f;
@@ -228,7 +230,8 @@ sealed partial class Tailor
         var outer = trunkShape.Grow(loose).Keep(place => low - place.Y, .02f).Keep(place => place.Y - neck - .010f)
             .Join(sleeve.Grow(loose * .75f), .045f).Join(sleeve.Grow(loose * .75f).Mirrored(), .045f);
         var cloth = Sleeveless(outer).Keep(place => place.Z < 0 ? -1 : (place.Y - opening) * .42f - MathF.Abs(place.X), .004f);
-        var lapel = new Shape(place => (new Vector2(FromLapel(place), (torso.At(place) - loose) / .010f).Length() - 1) * .010f, outer.Bounds);
+        var lapel = new Shape(place => (new Vector2(FromLapel(place), (torso.At(place) - loose) / .010f).Length() - 1) * .010f,
+            outer.Bounds);
         var nape = figure["Neck"].Joint + new Vector3(0, .008f, -.004f);
         var collar = new Shape(place =>
         {
@@ -251,7 +254,7 @@ sealed partial class Tailor
             .Add(collar, .007f, 260, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Chest")
             .ToMesh();
 
-        // 1 is its edge.
+        // Returns the distance from the lapel; 1 is its edge.
         float FromLapel(Vector3 place)
         {
             var from = new Vector2(.004f, opening);
@@ -263,7 +266,7 @@ sealed partial class Tailor
         }
     }
 
-    /// To the knee; the legs come with it.
+    /// <summary>Makes a skirt that reaches to the knee, with bare legs.</summary>
     internal MeshData Skirt()
     {
         var waist = figure["Hips"].Joint.Y + .055f;
@@ -295,7 +298,7 @@ sealed partial class Tailor
             .ToMesh();
     }
 
-    /// To above the knee; the legs come with them.
+    /// <summary>Makes shorts that end above the knee, with bare legs.</summary>
     internal MeshData Shorts()
     {
         var knee = figure["RightShin"].Joint.Y;
@@ -346,10 +349,16 @@ sealed partial class Tailor
 
     static Surface Cloth(byte slot, Cut cut) => new(SurfaceKind.Matte, slot, Extra: (byte)cut);
 
-    /// From the lower edge to the neck it is half a metre on every body, so that pockets sit where they belong.
+    /// <summary>
+    /// Returns the height on a top, from the lower edge to the neck. It is scaled to half a metre on every body, so that the shader draws
+    /// pockets in the right place.
+    /// </summary>
     float HeightOnTop(Vector3 place, float low) => (place.Y - low) / (figure["Neck"].Joint.Y - low) * .5f;
 
-    /// From the hips down to the hem, so much wider there. What is worn over other clothes has more room at the hips.
+    /// <summary>
+    /// Returns the shape of a skirt from the hips to the hem, which is <paramref name="wider"/> metres wider. Clothes that are worn over
+    /// others get <paramref name="room"/> at the hips.
+    /// </summary>
     Shape Flare(float hem, float wider, float room = 0)
     {
         var low = figure.Torso[0];
@@ -359,7 +368,7 @@ sealed partial class Tailor
             (low.Y, wide.Width + .026f + room, wide.Depth + .018f + room), (wide.Y, wide.Width + room, wide.Depth + room)], .01f);
     }
 
-    /// From the neck to the arm, or shoulders look like boxes.
+    /// <summary>Returns the slope from the neck to the arm. Without it shoulders look like boxes.</summary>
     Shape Shoulder() => Shape.Cone(new Vector3(.03f, figure["Neck"].Joint.Y - .022f, -.004f),
         figure["RightUpperArm"].Joint - new Vector3(0, .010f, 0), .045f, figure.Arm[0] - .004f);
 
@@ -371,7 +380,7 @@ sealed partial class Tailor
         return Shape.Cone(shoulder, elbow, figure.Arm[0], figure.Arm[1]).Join(Shape.Cone(elbow, end, figure.Arm[1], wrist), .02f);
     }
 
-    /// Thinner where a shirt hangs over it.
+    /// <summary>Returns trousers that are thinner where a shirt hangs over them.</summary>
     Shape WithSeat(Shape legs)
     {
         var top = figure["Hips"].Joint.Y + .05f;
@@ -389,7 +398,7 @@ sealed partial class Tailor
         return Shape.Cone(hip, knee, figure.Leg[0], figure.Leg[1]).Join(Shape.Cone(knee, end, figure.Leg[1], ankle), .03f);
     }
 
-    /// Cloth ends where the hand begins.
+    /// <summary>Cuts the cloth off where the hand begins.</summary>
     Shape Sleeveless(Shape cloth)
     {
         var elbow = figure["RightForearm"].Joint;
@@ -407,7 +416,9 @@ sealed partial class Tailor
         return sleeve.Grow(loose).Keep(place => MathF.Abs(Vector3.Dot(place - wrist, along) + .012f) - .019f);
     }
 
-    /// The palm looks at the body when the arm hangs down. It begins as the end of the arm, so that a bare one has no seam.
+    /// <summary>
+    /// Returns a hand whose palm faces the body when the arm hangs down. It begins as the end of the arm, so that a bare arm has no seam.
+    /// </summary>
     Shape MakeHand()
     {
         var wrist = figure["RightHand"].Joint;

@@ -6,10 +6,10 @@ using CitySim.Traffic;
 
 namespace CitySim.Bridge;
 
-/// Leads a car of the game along the lanes of the city: to a place, or on and on.
+/// <summary>Guides a vehicle of the game along the lanes of the city, to a goal or endlessly.</summary>
 public sealed class LaneGuide
 {
-    /// Metres from the line beyond which the way is looked for anew.
+    /// <summary>Distance in metres from the way beyond which a new way is needed.</summary>
     const float Lost = 15;
 
     readonly ChaserWay way = new();
@@ -19,23 +19,29 @@ public sealed class LaneGuide
 
     LaneGuide(RoadMap roads) => (this.roads, search) = (roads, new PathSearch(roads.Graph));
 
-    /// Null while no city lives.
+    /// <summary>Returns null if there is no city.</summary>
     public static LaneGuide? Make() =>
         DefaultWorldUtils.DefaultWorld is { } world && world.CountOf<RoadMap>() > 0 ? new(world.Single<RoadMap>()) : null;
 
-    /// Metres to the end of the way.
+    /// <summary>Distance in metres to the end of the way.</summary>
     public float Left => way.Left;
 
-    /// False when it has to be led anew.
+    /// <summary>Updates the place on the way. Returns false if <see cref="Lead"/> has to be called again.</summary>
     public bool Follow(Vector3 place) => !way.IsEmpty && way.Follow(place) < Lost;
 
-    /// A place so many metres ahead on the way, and how fast one may be for all that follows. Only while it follows one.
+    /// <summary>
+    /// Returns the point this many metres ahead on the way, and the greatest speed for everything that follows. Valid only while there is a
+    /// way.
+    /// </summary>
     public (Vector3 Place, float MostSpeed) Ahead(float distance) => (way.Ahead(distance).Place, way.MostSpeed());
 
-    /// Metres to the line at which one has to wait now; endless when the way is free. Only while it follows one.
+    /// <summary>Returns the distance in metres to the next line with a red light, or <c>float.MaxValue</c>.</summary>
     public float ToRedLight() => way.IsEmpty ? float.MaxValue : way.ToRedLight(roads.Graph);
 
-    /// From where the car is, in its direction. Without a goal it takes the next few lanes. False when none leads there.
+    /// <summary>
+    /// Finds a way from the vehicle's place in its direction. Without a goal, the way covers the next few lanes. Returns false if there is
+    /// none.
+    /// </summary>
     public bool Lead(Vector3 place, Vector3 forward, Vector3? goal)
     {
         var start = !way.IsEmpty && way.Follow(place) < Lost ? way.Path : Nearest(place, forward);
@@ -71,7 +77,7 @@ public sealed class LaneGuide
         }
     }
 
-    /// Of the lanes that lead this way; without a direction of all.
+    /// <summary>Returns the nearest lane in this direction, or the nearest of all lanes if the direction is zero.</summary>
     int Nearest(Vector3 place, Vector3 direction)
     {
         var (path, nearest) = (-1, float.MaxValue);

@@ -7,24 +7,29 @@ using CitySim.Traffic;
 
 namespace CitySim.Bridge;
 
-/// Gives the player a car of the traffic: offers the nearest, holds the one that he wants until the game has a vehicle in its place,
-/// and takes it away then. When nothing comes of it, the car drives on.
+/// <summary>
+/// Lets the player take a car of the traffic: offers the nearest one, holds it until the game has created a vehicle in its place, and then
+/// removes it. If that fails, the car drives on.
+/// </summary>
 [UpdateIn<FrameEndGroup>, After<PlayerGetAvailableCarForEnterSystem>]
 public sealed class PlayerEnterCarStatePresenter : GameSystem
 {
-    /// Seconds in which the game has to answer.
+    /// <summary>Seconds in which the game has to create the vehicle.</summary>
     const double LongestWait = 10;
 
-    /// Metres from the side of a car to who gets out, and round it within which people run away.
-    const float BesideDoor = 0.5f, Scared = 4;
+    /// <summary>Distance in metres from the side of a car to a driver who gets out.</summary>
+    const float BesideDoor = 0.5f;
+
+    /// <summary>Distance in metres around the car within which people run away.</summary>
+    const float Scared = 4;
 
     Entity offered, wanted;
     double end;
 
-    /// The car beside the player that he could have.
+    /// <summary>Position of the car that is offered to the player, or null.</summary>
     public Vector3? PlaceOfOffer => World.Exists(offered) ? World.Read<LocalTransform>(offered).Position : null;
 
-    /// Its vehicle is there.
+    /// <summary>Removes a car, because a vehicle of the game now stands in its place.</summary>
     internal void TakeAway(Entity car)
     {
         if (car == wanted)
@@ -32,7 +37,7 @@ public sealed class PlayerEnterCarStatePresenter : GameSystem
         World.Destroy(car);
     }
 
-    /// Whoever drove it runs; a policeman runs after him.
+    /// <summary>Lets the driver get out and run away. A police officer pursues the player instead.</summary>
     internal void LetDriverOut(Entity car)
     {
         if (!World.IsOn<HasDriverTag>(car) || World.CountOf<PavementsReference>() == 0)
@@ -47,7 +52,7 @@ public sealed class PlayerEnterCarStatePresenter : GameSystem
         World.System<AreaTriggerSystem>().CreateScaryTrigger(place.Position, Scared);
     }
 
-    /// Dead, by the hand of whoever has destroyed his car.
+    /// <summary>Throws the dead driver out of a car that has exploded.</summary>
     internal void ThrowDriverOut(Entity car)
     {
         if (World.CountOf<PavementsReference>() == 0)
@@ -116,7 +121,7 @@ public sealed class PlayerEnterCarStatePresenter : GameSystem
         wanted = Entity.None;
     }
 
-    /// He got nothing, or has got off.
+    /// <summary>Withdraws the offer, because the player has left the car or the system stops.</summary>
     void Reset()
     {
         Release();

@@ -4,14 +4,16 @@ using CitySim.Traffic.Wrecks;
 
 namespace CitySim.Bridge;
 
-/// Finds the nearest car that the player could get into. It has to stand or crawl and not to burn, and no vehicle of the game may be nearer.
+/// <summary>
+/// Finds the nearest car that the player could enter. It must be slow and not burning, and no vehicle of the game may be nearer.
+/// </summary>
 [UpdateIn<FrameEndGroup>]
 public sealed class PlayerGetAvailableCarForEnterSystem : GameSystem
 {
-    /// Half the length of a car, so many times, is how far away one can want it.
+    /// <summary>Greatest distance to a car, in half lengths of the car.</summary>
     const float Reach = 3.7f;
 
-    /// Metres a second.
+    /// <summary>Greatest speed of the car in metres per second.</summary>
     const float HighestSpeed = 3;
 
     Query cars = null!;
@@ -47,7 +49,7 @@ public sealed class PlayerGetAvailableCarForEnterSystem : GameSystem
         World.Write<PlayerNpcComponent>(player).AvailableCar = found;
     }
 
-    /// Metres to the next vehicle of the game.
+    /// <summary>Returns the distance in metres to the nearest vehicle of the game.</summary>
     static float Nearest(Vector3 place)
     {
         var nearest = float.PositiveInfinity;

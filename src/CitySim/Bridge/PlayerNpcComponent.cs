@@ -1,6 +1,6 @@
 namespace CitySim.Bridge;
 
-/// The car of the traffic that the player could get into now.
+/// <summary>The car of the traffic that the player could enter now.</summary>
 public struct PlayerNpcComponent : IComponent, IRemap
 {
     public Entity AvailableCar;

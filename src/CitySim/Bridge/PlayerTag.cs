@@ -1,4 +1,4 @@
 namespace CitySim.Bridge;
 
-/// The entity of the one who plays here.
+/// <summary>Marks the entity of the player at this computer.</summary>
 public struct PlayerTag : IComponent;

@@ -3,8 +3,10 @@ using CitySim.Transit;
 
 namespace CitySim.Bridge;
 
-/// A vehicle of the game can appear in the middle of the road: another player has just taken it out of his own traffic. Cars that
-/// are there already go in the same frame.
+/// <summary>
+/// Removes cars of the traffic in the place of a vehicle that the game has just created, for example because another player took it from
+/// their own traffic.
+/// </summary>
 [UpdateIn<FrameEndGroup>(Place.First)]
 public sealed class VehicleArrivalSystem : GameSystem
 {

@@ -1,32 +1,34 @@
 namespace CitySim.Core;
 
-/// Lends bodies to those near the player. They arrive with the coming physics step where their owners are already.
+/// <summary>Lends solid bodies from a pool to the entities near the player. A body joins its owner before the next physics step.</summary>
 public abstract class BodySystem : GameSystem
 {
     readonly List<CityBody> lent = [], free = [];
     Query owners = null!;
 
-    /// Metres from the player's camera at which somebody gets a body; a little beyond he gives it back.
+    /// <summary>
+    /// Distance in metres from the player's camera within which an entity gets a body. It loses the body at 1.2 times this distance.
+    /// </summary>
     protected abstract float Near { get; }
 
     protected abstract Query FindOwners();
 
-    /// Those of one kind can take each other's bodies.
+    /// <summary>Returns the kind of body that the entity needs. Bodies are reused only for entities of the same kind.</summary>
     protected abstract int KindOf(Entity owner);
 
-    /// Once it is false he gives his body back.
+    /// <summary>Returns false as soon as the entity has to give its body back.</summary>
     protected virtual bool NeedsBody(Entity owner) => World.Exists(owner);
 
     protected abstract CityBody Make(Entity owner, int kind);
 
-    /// Once in each step.
+    /// <summary>Moves the body to its owner. Called once per physics step.</summary>
     protected virtual void Move(CityBody body)
     {
         var place = World.Read<LocalTransform>(body.Owner);
         body.Body.MoveTo(place.Position, place.Rotation);
     }
 
-    /// Its owner has gone, or is too far away.
+    /// <summary>Called when the owner no longer exists, needs no body, or is too far away.</summary>
     protected virtual void Release(CityBody body) => body.Leave();
 
     protected override void OnCreate()
@@ -84,7 +86,7 @@ public abstract class BodySystem : GameSystem
         var body = at < 0 ? Make(owner, kind) : free[at];
         if (at >= 0)
             free.RemoveAt(at);
-        // Where a step has a start, the body begins there.
+        // An owner that moves in physics steps has a previous place: the body begins there.
         if (World.TryRead<PreviousTransform>(owner, out var before))
             body.Join(World, owner, before.Position, before.Rotation);
         else

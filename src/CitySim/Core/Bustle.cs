@@ -1,13 +1,16 @@
 namespace CitySim.Core;
 
-/// How much is going on in the streets. The game sets it by hour and weather.
+/// <summary>How busy the streets are. The game sets it by hour and weather.</summary>
 public static class Bustle
 {
-    /// Of the people and of the cars that are there by day, the share that is there now.
+    /// <summary>Share of the daytime number of pedestrians that are in the streets now, from 0 to 1.</summary>
     public static float People { get; set; } = 1;
 
+    /// <summary>Share of the daytime number of cars that are in the streets now, from 0 to 1.</summary>
     public static float Cars { get; set; } = 1;
 
-    /// Whether the thing of this number belongs to such a share of all. The answer is the same for all players.
+    /// <summary>
+    /// Returns whether the thing with this number belongs to the given share of all. The result is the same for all players.
+    /// </summary>
     internal static bool Includes(int number, float share) => number * 37 % 100 < share * 100;
 }

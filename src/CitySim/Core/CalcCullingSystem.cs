@@ -1,6 +1,8 @@
 namespace CitySim.Core;
 
-/// Tells by tags how near everything is, so that others choose by them whom they work on.
+/// <summary>
+/// Sets tags on each entity by its distance from the player's camera. Other systems use the tags to choose which entities they update.
+/// </summary>
 [UpdateIn<CullSimulationGroup>]
 public sealed class CalcCullingSystem : GameSystem
 {
@@ -19,7 +21,7 @@ public sealed class CalcCullingSystem : GameSystem
         Center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position,
     });
 
-    /// Gives it what culling needs. It starts out as living unseen.
+    /// <summary>Adds the components that culling needs. The entity starts as active but out of close view.</summary>
     public static void AddComponents(EntityWorld world, Entity entity)
     {
         world.Add(entity, new CullStateComponent { State = CullState.CloseToCamera });

@@ -3,8 +3,9 @@ using Engine.Physics;
 
 namespace CitySim.Core;
 
-/// On a vehicle that isn't of the simulation, by which that sees it: cars brake for it, and people get out of its way or are
-/// knocked down.
+/// <summary>
+/// Makes a vehicle that the game moves itself visible to the city simulation: cars brake for it, and people avoid it or are knocked down.
+/// </summary>
 public sealed class CarMarker : Component
 {
     internal static readonly List<CarMarker> Running = [];
@@ -14,29 +15,29 @@ public sealed class CarMarker : Component
     bool isNew;
     bool isReported;
 
-    /// The box around it, in its own space.
+    /// <summary>Centre of the vehicle's bounding box, in its local space.</summary>
     public Vector3 Center { get; set; } = new(0, 0.7f, 0);
 
     public Vector3 Size { get; set; } = new(1.8f, 1.4f, 4.4f);
 
-    /// Whose fault it is when it hits somebody.
+    /// <summary>The side that is blamed when the vehicle hits somebody.</summary>
     public FactionType Faction { get; set; } = FactionType.City;
 
-    /// Of its body, or, where somebody else moves that, as it was seen to move.
+    /// <summary>Velocity of the vehicle's rigid body, or, if it is kinematic, the velocity measured from its movement.</summary>
     public Vector3 Velocity => body.Alive() is { IsKinematic: false } free ? free.Velocity : seen;
 
     internal Rest Rest { get; private set; }
 
-    /// Where it is in the way of others.
+    /// <summary>Where the vehicle has stood, give or take a few metres, so that it blocks others.</summary>
     internal Rest Stay { get; private set; }
 
-    /// Since when some driver has found no way round it; 0 when it has moved since.
+    /// <summary>Time since which a driver has found no way round the vehicle; 0 if it has moved since then.</summary>
     internal double BlocksSince { get; set; }
 
-    /// Kilograms.
+    /// <summary>Mass in kilograms.</summary>
     internal float Mass => body.Alive()?.Mass ?? 1200;
 
-    /// Something that weighs on what it lies on, and isn't at rest yet.
+    /// <summary>Whether the vehicle is moved by physics and hasn't come to rest yet.</summary>
     internal bool IsLoose => body.Alive() is { IsKinematic: false, IsAsleep: false };
 
     internal Vector3 SpeedOverGround => Velocity with { Y = 0 };
@@ -51,7 +52,7 @@ public sealed class CarMarker : Component
 
     protected override void OnDisable() => Running.Remove(this);
 
-    /// True once after it has come.
+    /// <summary>Returns true only the first time it is called after the marker was enabled.</summary>
     internal bool TakeNew()
     {
         var was = isNew;
@@ -59,7 +60,10 @@ public sealed class CarMarker : Component
         return was;
     }
 
-    /// `seconds`: of the frame in which it came here.
+    /// <summary>
+    /// Updates the resting place and the measured velocity. <paramref name="seconds"/> is the length of the frame in which the vehicle
+    /// moved.
+    /// </summary>
     internal void Measure(float seconds)
     {
         Rest = Rest.At(Transform.Position);
@@ -68,11 +72,11 @@ public sealed class CarMarker : Component
             BlocksSince = 0;
         var way = Transform.Position - last;
         last = Transform.Position;
-        // A longer way was no drive.
+        // A longer distance in one frame is a teleport, not a movement.
         seen = seconds > 0 && way.LengthSquared() < 25 ? way / seconds : default;
     }
 
-    /// Without one it is nobody's obstacle, which is said once.
+    /// <summary>Returns whether the bounding box has a size. Without one, the traffic ignores the vehicle; this is logged once.</summary>
     internal bool HasSize()
     {
         var has = Size is { X: > 0, Y: > 0, Z: > 0 };
@@ -82,7 +86,9 @@ public sealed class CarMarker : Component
         return has;
     }
 
-    /// Within so many metres beside it. Height counts only roughly.
+    /// <summary>
+    /// Returns whether the place is inside the vehicle's box or within the given metres beside it. Heights may differ by up to 2 m.
+    /// </summary>
     internal bool Touches(Vector3 place, float radius)
     {
         var local = Vector3.Abs(Transform.ToLocal(place) - Center);

@@ -2,8 +2,10 @@ using Engine.Physics;
 
 namespace CitySim.Core;
 
-/// The solid of somebody or something near the player: he bumps into it, and his camera avoids it. Without an owner it waits
-/// deep below the city for the next one of its kind.
+/// <summary>
+/// Solid body of an entity near the player, which blocks the player and the camera. Without an owner, it waits far below the city to be
+/// reused.
+/// </summary>
 public sealed class CityBody : Component
 {
     static int count;
@@ -12,14 +14,17 @@ public sealed class CityBody : Component
 
     public Entity Owner { get; private set; }
 
-    /// In which its owner lives.
+    /// <summary>World of the entity that owns this body.</summary>
     internal EntityWorld World { get; private set; } = null!;
 
     internal int Kind { get; private set; }
 
     internal RigidBody Body { get; private set; } = null!;
 
-    /// Its colliders are still to be added. It goes through whatever is on the layers that it passes.
+    /// <summary>
+    /// Creates a body on the given layer without colliders, which the caller adds. It passes through everything on the layers in <paramref
+    /// name="passes"/>.
+    /// </summary>
     internal static CityBody Make(string layer, int kind, params ReadOnlySpan<string> passes)
     {
         var made = new SceneObject(layer) { Layer = Math.Max(Layers.Find(layer), 0) }.Add<CityBody>();
@@ -31,7 +36,7 @@ public sealed class CityBody : Component
         return made;
     }
 
-    /// The bits of those layers that this world has.
+    /// <summary>Returns a bit mask of the named layers; those that this project doesn't have are left out.</summary>
     internal static int MaskOf(params ReadOnlySpan<string> layers)
     {
         var mask = 0;

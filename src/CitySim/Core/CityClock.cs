@@ -1,8 +1,8 @@
 namespace CitySim.Core;
 
-/// The time of all who play in this city.
+/// <summary>The clock that all players in this city share.</summary>
 public static class CityClock
 {
-    /// In seconds.
+    /// <summary>Returns the time in seconds. The game replaces it by the server's time.</summary>
     public static Func<double> Now { get; set; } = static () => Time.Now;
 }

@@ -1,6 +1,9 @@
 namespace CitySim.Core;
 
-/// Settings of the simulation: one entity carries each kind. The record never changes; another one may take its place at any time.
+/// <summary>
+/// Component that holds one settings record of the simulation. There is one entity per type; the record is replaced as a whole, never
+/// changed.
+/// </summary>
 public readonly struct Config<T>(T value) : IComponent where T : class
 {
     public readonly T Value = value;

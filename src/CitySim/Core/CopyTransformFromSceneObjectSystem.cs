@@ -1,10 +1,10 @@
 namespace CitySim.Core;
 
-/// Entities of scene objects are where those are.
+/// <summary>Copies the places of scene objects to the entities that stand for them.</summary>
 [UpdateIn<MainThreadInitGroup>]
 public sealed class CopyTransformFromSceneObjectSystem : GameSystem
 {
-    /// Seconds of the frame before this one, in which all came where they are now.
+    /// <summary>Length in seconds of the previous frame, during which the objects moved to where they are now.</summary>
     float passed;
 
     protected override void OnUpdate()

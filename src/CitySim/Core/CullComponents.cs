@@ -1,18 +1,19 @@
 namespace CitySim.Core;
 
-/// Whose life depends on where the player is. Off: it stays as it is.
+/// <summary>Holds how near the entity is to the player. While it is switched off, the state no longer changes.</summary>
 public struct CullStateComponent : IEnableable
 {
     public CullState State;
 }
 
-/// Far away, so nothing happens there.
+/// <summary>On if the entity is so far away that it isn't simulated.</summary>
 public struct CulledEventTag : IEnableable;
 
-/// Near enough to live, too far to be looked at closely.
+/// <summary>On if the entity is near enough to be simulated, but too far away to be seen well.</summary>
 public struct InPermittedRangeTag : IEnableable;
 
+/// <summary>On if the entity is near enough to be seen well.</summary>
 public struct InViewOfCameraTag : IEnableable;
 
-/// The place from which distances are measured.
+/// <summary>Marks the entity from whose place all culling distances are measured.</summary>
 public struct CullPointTag : IComponent;

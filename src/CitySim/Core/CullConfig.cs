@@ -1,12 +1,12 @@
 namespace CitySim.Core;
 
-/// In metres from the player's camera.
+/// <summary>Distances from the player's camera, in metres, at which the simulation changes its detail.</summary>
 public sealed record CullConfig
 {
-    /// Farther away there is no life.
+    /// <summary>Nothing is simulated beyond this distance.</summary>
     public float MaxDistance { get; init; } = 300;
 
-    /// What is nearer can be seen well: nothing begins or ends there.
+    /// <summary>Within this distance the player sees things well, so nothing appears or disappears there.</summary>
     public float VisibleDistance { get; init; } = 150;
 
     public CullState StateAt(float squaredDistance) =>

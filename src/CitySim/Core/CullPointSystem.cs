@@ -2,12 +2,14 @@ using Engine.Drawing;
 
 namespace CitySim.Core;
 
-/// The place from which distances are measured follows the player's camera, at the height of the streets: whoever flies over them has life
-/// below him.
+/// <summary>
+/// Moves the point from which culling distances are measured to the player's camera, but never far above street level, so that the streets
+/// below a flying player are alive.
+/// </summary>
 [UpdateIn<MainThreadInitGroup>(Place.First)]
 public sealed class CullPointSystem : GameSystem
 {
-    /// Metres above the sea, over the highest street.
+    /// <summary>Greatest height of the point in metres above the sea, just above the highest street.</summary>
     const float Highest = 12;
 
     protected override void OnCreate() => Require<CullPointTag>();

@@ -1,6 +1,8 @@
 namespace CitySim.Core;
 
-/// How near something is to the player's camera. Outside Uninitialized exactly one tag of its owner is on.
+/// <summary>
+/// How near an entity is to the player's camera. In every state but Uninitialized, exactly one of the three culling tags is on.
+/// </summary>
 public enum CullState : sbyte
 {
     Culled = -1,

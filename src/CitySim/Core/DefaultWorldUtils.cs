@@ -1,20 +1,20 @@
 namespace CitySim.Core;
 
-/// The world in which the city lives, while there is a city around the player.
+/// <summary>Holds the entity world of the city around the player; null while there is none.</summary>
 public static class DefaultWorldUtils
 {
     static EntityWorld? resting;
 
     public static EntityWorld? DefaultWorld { get; private set; }
 
-    /// With all systems that come by themselves. The last one goes.
+    /// <summary>Creates a world with all systems that aren't marked as manual, and disposes the previous world.</summary>
     public static EntityWorld CreateWorld()
     {
         DisposeWorld();
         return DefaultWorld = new EntityWorld(typeof(DefaultWorldUtils).Assembly);
     }
 
-    /// Nobody finds it, until it is taken up again.
+    /// <summary>Hides the world while the city is paused: <see cref="DefaultWorld"/> is null until it is resumed.</summary>
     public static void SetResting(bool isResting)
     {
         if (isResting)
@@ -23,7 +23,7 @@ public static class DefaultWorldUtils
             (resting, DefaultWorld) = (null, DefaultWorld ?? resting);
     }
 
-    /// With everything that was made in it.
+    /// <summary>Disposes the world and everything in it, also if it is paused.</summary>
     public static void DisposeWorld()
     {
         SetResting(false);

@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace CitySim.Core;
 
-/// The scenes and things of the city's simulation: the address of each name.
+/// <summary>Maps the names of the simulation's entity scenes and prefabs to the addresses of their files.</summary>
 public sealed class EntityAssetCollector : DataAsset
 {
     public Dictionary<string, string> EntityScenes = [], EntityPrefabs = [];

@@ -2,8 +2,10 @@ using Engine.Assets;
 
 namespace CitySim.Core;
 
-/// Loads scenes of entities by name into the city's world. They come in the game's packages, so they have no updates of their own.
-/// What can't be loaded counts as loaded, so that nobody waits for it. Main thread only.
+/// <summary>
+/// Loads scenes of entities by name into the city's world. A scene that can't be loaded counts as loaded, so that nobody waits for it
+/// forever. Main thread only.
+/// </summary>
 public static class EntityLoaderManager
 {
     const string CollectorPath = "Config/EntityAssetCollector.asset";
@@ -11,7 +13,7 @@ public static class EntityLoaderManager
     static readonly Dictionary<int, Task<(EntityWorld World, Entity Scene)>> scenes = [];
     static int lastIndex;
 
-    /// Gives the number of this load. The same scene can be loaded several times.
+    /// <summary>Starts loading a scene and returns a number for this load. The same scene can be loaded several times.</summary>
     public static int LoadSceneAsyncIndex(string sceneName)
     {
         scenes[++lastIndex] = Load(sceneName);
@@ -27,7 +29,7 @@ public static class EntityLoaderManager
         if (!scenes.Remove(entityIndex, out var loading))
             return;
         var (world, scene) = await loading;
-        // It has gone already with a world that was disposed.
+        // If the world was disposed in the meantime, the scene went with it.
         if (world == DefaultWorldUtils.DefaultWorld)
             world.Destroy(scene);
     }
@@ -51,7 +53,7 @@ public static class EntityLoaderManager
         }
     }
 
-    /// Null when there is no such file.
+    /// <summary>Returns the loaded asset, or null if there is no such file.</summary>
     internal static async Task<T?> Load<T>(string path) where T : class
     {
         var store = AssetStore.With(path);

@@ -2,7 +2,9 @@ using CitySim.Traffic;
 
 namespace CitySim.Core;
 
-/// What a vehicle covers of the ground. Half is half its size; both are in its own space.
+/// <summary>
+/// The area of ground that a vehicle covers. <c>Half</c> is half the vehicle's size; <c>Center</c> and <c>Half</c> are in its local space.
+/// </summary>
 readonly record struct GroundBox(LocalTransform Place, Vector3 Center, Vector3 Half)
 {
     internal GroundBox(CarMarker marker)
@@ -10,7 +12,10 @@ readonly record struct GroundBox(LocalTransform Place, Vector3 Center, Vector3 H
 
     internal GroundBox(in LocalTransform place, in BoundsComponent bounds) : this(place, bounds.Center, bounds.Extents) { }
 
-    /// Whether a straight way leads over it, or so near beside it. Heights don't count.
+    /// <summary>
+    /// Returns whether the straight line between two places crosses the box or passes within <paramref name="room"/> metres of it. Heights
+    /// are ignored.
+    /// </summary>
     internal bool IsOnWay(Vector3 from, Vector3 to, float room = 0)
     {
         var back = Quaternion.Conjugate(Place.Rotation);
@@ -19,7 +24,9 @@ readonly record struct GroundBox(LocalTransform Place, Vector3 Center, Vector3 H
         return IsOnWay(new Vector2(Half.X + room, Half.Z + room), new Vector2(start.X, start.Z), new Vector2(end.X, end.Z));
     }
 
-    /// The same in the space of a box, to its right and ahead.
+    /// <summary>
+    /// Returns whether a line crosses a box around the origin. All values are in the box's space, with X to the right and Y ahead.
+    /// </summary>
     internal static bool IsOnWay(Vector2 half, Vector2 from, Vector2 to)
     {
         var way = to - from;

@@ -2,11 +2,16 @@ using System.Runtime.InteropServices;
 
 namespace CitySim.Core;
 
-/// Things by the squares of the ground on which they are, for the many who look around.
+/// <summary>Sorts things by squares on the ground, so that those near a place are found quickly.</summary>
 sealed class GroundSquares<T>(float side)
 {
-    /// Squares share drawers, by their last bits in both directions: neighbours never do.
-    const int Bits = 6, Drawers = 1 << Bits;
+    /// <summary>
+    /// Number of low bits of a square's coordinates that choose its bucket. Distant squares may share a bucket, neighbours never do.
+    /// </summary>
+    const int Bits = 6;
+
+    /// <summary>Number of buckets in each direction.</summary>
+    const int Drawers = 1 << Bits;
 
     readonly List<(int Drawer, T Thing)> all = [];
     readonly int[] ends = new int[Drawers * Drawers];
@@ -16,7 +21,7 @@ sealed class GroundSquares<T>(float side)
 
     internal void Add(Vector3 place, in T thing) => all.Add((DrawerOf(SquareOf(place.X), SquareOf(place.Z)), thing));
 
-    /// By counting: first how many lie in each drawer, then each at its place.
+    /// <summary>Sorts the things into their buckets with a counting sort. Call it after the last Add and before Around.</summary>
     internal void Sort()
     {
         Array.Clear(ends);
@@ -31,7 +36,10 @@ sealed class GroundSquares<T>(float side)
             sorted[ends[entry.Drawer]++] = entry.Thing;
     }
 
-    /// All within so many metres to each side, with others from the squares there, and from those far away that share their drawers.
+    /// <summary>
+    /// Returns all things within this many metres in each direction. The result also contains farther ones, which the caller has to filter
+    /// out.
+    /// </summary>
     internal Nearby Around(Vector3 place, float reach) => new(this, place, reach);
 
     int SquareOf(float place) => (int)MathF.Floor(place / side);

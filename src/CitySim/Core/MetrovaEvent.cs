@@ -1,11 +1,11 @@
 namespace CitySim.Core;
 
-/// The one door between the game and the simulation of the city. Main thread only.
+/// <summary>Carries all events between the game and the city simulation. Main thread only.</summary>
 public static class MetrovaEvent
 {
     static readonly EventCenter eventCenter = new(nameof(MetrovaEvent));
 
-    /// The city is taken down.
+    /// <summary>Removes all listeners. Called when the city is unloaded.</summary>
     public static void Clear() => eventCenter.Clear();
 
     public static void Subscribe<TAction>(EventKey<TAction> key, TAction listener) where TAction : Delegate =>

@@ -1,6 +1,6 @@
 namespace CitySim.Core;
 
-/// Somebody on foot.
+/// <summary>Marks an entity as a person on foot and says which kind.</summary>
 public struct NpcTypeComponent(NpcType type) : IComponent
 {
     public NpcType Type = type;

@@ -1,22 +1,33 @@
 namespace CitySim.Core;
 
-/// How fast the player goes. Who drives fast outruns the life around him: it has to come sooner, and also where he looks, but only as far
-/// away as life begins.
+/// <summary>
+/// Measures how fast the player moves. For a fast player, traffic and people have to appear sooner, and at the edge of the simulated area
+/// even in view.
+/// </summary>
 struct Pace
 {
-    const float Fast = 15, FarthestShare = 0.9f;
+    /// <summary>Speed in metres per second above which things may appear in the player's view.</summary>
+    const float Fast = 15;
 
-    /// Metres between two looks that nobody drives.
+    /// <summary>Share of the farthest distance beyond which they may appear there.</summary>
+    const float FarthestShare = 0.9f;
+
+    /// <summary>Distance in metres between two measurements that only a teleport can explain.</summary>
     const float Leap = 150;
 
     Vector3 last;
     double time;
     float speed;
 
-    /// He has just come to this place, and hasn't seen it yet: life may begin anywhere.
+    /// <summary>
+    /// Returns whether the player has just arrived at this place, for example by teleport, so that things may appear anywhere.
+    /// </summary>
     internal readonly bool IsNewAt(Vector3 place) => time == 0 || Vector3.DistanceSquared(place, last) > Leap * Leap;
 
-    /// Seconds until the next look at him, in place of so many for somebody on foot.
+    /// <summary>
+    /// Stores the player's place and returns the seconds until the next check. <paramref name="delay"/> is the interval for a player on
+    /// foot.
+    /// </summary>
     internal float Note(Vector3 place, float delay)
     {
         speed = Vector3.Distance(place, last) / (float)Math.Max(Time.Now - time, 0.001);
@@ -24,6 +35,6 @@ struct Pace
         return delay / MathF.Max(speed / Fast * 2, 1);
     }
 
-    /// Whether somebody may begin at such a distance from him, before his eyes.
+    /// <summary>Returns whether something may appear in the player's view at this distance in metres.</summary>
     internal readonly bool Allows(float distance, float farthest) => speed > Fast && distance > farthest * FarthestShare;
 }

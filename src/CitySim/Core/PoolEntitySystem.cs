@@ -2,16 +2,21 @@ using Engine.Drawing;
 
 namespace CitySim.Core;
 
-/// Removes who is done, early in the frame, and who is too far away, as soon as the player doesn't see him.
+/// <summary>
+/// Destroys entities at the start of the frame: those marked for removal at once, those too far away as soon as the player doesn't see
+/// them.
+/// </summary>
 [UpdateIn<DestroyGroup>(Place.First)]
 public sealed class PoolEntitySystem : GameSystem
 {
     Query leaving = null!;
 
-    /// Metres from the camera beyond which others stand in for those who live here.
+    /// <summary>
+    /// Distance in metres from the camera beyond which simulated cars and people are no longer drawn, but replaced by cheaper ones.
+    /// </summary>
     public const float Sight = 300;
 
-    /// Room for anything that comes and goes by itself. Without a camera nobody sees anything.
+    /// <summary>Returns whether the player sees a box of 8 m around this place. False if there is no camera.</summary>
     public static bool IsSeen(Vector3 place) => Camera.Main is { } camera
         && Vector3.DistanceSquared(camera.Transform.Position, place) < Sight * Sight && Graphics.Sees(Bounds.Around(place, new Vector3(4)));
 

@@ -1,4 +1,6 @@
 namespace CitySim.Core;
 
-/// Switched on to have its owner removed. Whoever has it also goes when he is culled.
+/// <summary>
+/// Marks an entity that <see cref="PoolEntitySystem"/> destroys when this tag is switched on, or when the entity is too far away.
+/// </summary>
 public struct PooledEventTag : IEnableable;

@@ -1,6 +1,8 @@
 namespace CitySim.Core;
 
-/// Where something was before the last physics step. It is drawn between there and where it is, as the player is.
+/// <summary>
+/// Place of an entity before the last physics step. It is drawn at a place interpolated between this one and the current one.
+/// </summary>
 public struct PreviousTransform(Vector3 position, Quaternion rotation) : IComponent
 {
     public Vector3 Position = position;

@@ -1,10 +1,13 @@
 namespace CitySim.Core;
 
-/// Where something stands, and since when. Who moves by no more than some metres to and fro stays there.
+/// <summary>The place where something stands and the time since which it has been there. Small movements to and fro don't count.</summary>
 readonly record struct Rest(Vector3 Place, double Since)
 {
-    /// Of who only shifts his weight, and of who pushes and backs off, and is in the way all the same.
-    internal const float Sway = 0.5f, Wide = 4;
+    /// <summary>Movement in metres that still counts as standing still.</summary>
+    internal const float Sway = 0.5f;
+
+    /// <summary>Radius in metres within which a vehicle that pushes to and fro still blocks the same place.</summary>
+    internal const float Wide = 4;
 
     internal double Seconds => Time.Now - Since;
 

@@ -5,28 +5,30 @@ using Engine.Animation;
 
 namespace CitySim.Core;
 
-/// Gives somebody on foot an entity, by which the city's simulation sees him: cars stop for him.
+/// <summary>Gives a person on foot whom the game moves an entity in the city simulation, so that cars stop for that person.</summary>
 public sealed class RuntimeEntityAuthoring : Component
 {
     internal static readonly List<RuntimeEntityAuthoring> Running = [];
 
-    /// Metres by which the head of somebody who stands, sits or crouches is above his hips, at least.
+    /// <summary>
+    /// Least height in metres of the head above the hips while the person stands, sits or crouches. Below it, the person is lying.
+    /// </summary>
     const float Upright = 0.3f;
 
     EntityWorld? world;
 
     public NpcType Type { get; set; } = NpcType.Player;
 
-    /// The one who plays here. The traffic offers him its cars.
+    /// <summary>Whether this is the player at this computer, to whom the traffic offers its cars.</summary>
     public bool IsLocalPlayer { get; set; }
 
-    /// By which the city sees whether he lies, and where.
+    /// <summary>Bones from which the simulation sees whether the person is lying, and where.</summary>
     public BodyBones? Body { get; set; }
 
-    /// None while there is no city.
+    /// <summary>The person's entity, or <c>Entity.None</c> while there is no city.</summary>
     public Entity Entity { get; private set; }
 
-    /// Where he is in the way of cars.
+    /// <summary>Where the person has stood, give or take a few metres, so that cars are blocked.</summary>
     internal Rest Stay { get; private set; }
 
     protected override void OnEnable() => Running.Add(this);

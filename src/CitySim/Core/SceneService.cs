@@ -19,7 +19,9 @@ using Engine.Sound;
 
 namespace CitySim.Core;
 
-/// On the hub of a city: lets it live when the game asks for that, and ends it.
+/// <summary>
+/// Starts, pauses and ends the simulation of a city when the game asks for it. It is a component of the city's hub object.
+/// </summary>
 public sealed class SceneService : Behaviour
 {
     readonly List<AssetHandle> assets = [];
@@ -27,7 +29,7 @@ public sealed class SceneService : Behaviour
     SimulationLoop? simulation;
     Action<float>? progress;
 
-    /// The next city is without traffic and people.
+    /// <summary>If true, the next city that is loaded has no traffic and no people.</summary>
     public static bool IsDeserted { get; set; }
 
     protected override void OnEnable()
@@ -49,7 +51,7 @@ public sealed class SceneService : Behaviour
 
     async Task ChangeScene(string? sceneName, Action<float> report)
     {
-        // The phases of a frame change before it begins.
+        // The phases of a frame can only be changed before the frame begins.
         await Frame.Next();
         End();
         progress = report;
@@ -65,7 +67,7 @@ public sealed class SceneService : Behaviour
         }
     }
 
-    /// Traffic and people on roads that have no file.
+    /// <summary>Starts traffic and people on a road network that is made at run time instead of loaded from a file.</summary>
     public async Task Show(RoadNetwork network)
     {
         await Frame.Next();
@@ -77,12 +79,15 @@ public sealed class SceneService : Behaviour
         }, isCity: false);
     }
 
-    /// All stand still for good.
+    /// <summary>Ends the simulation and unloads its assets.</summary>
     public void Stop() => End();
 
     Task Begin(string sceneName) => Begin(sceneName, () => EntityLoaderManager.LoadSceneAwait(sceneName));
 
-    /// Things that break and doors stand in the city alone.
+    /// <summary>
+    /// Creates the world, loads all assets and starts the simulation. Breakable props and doors exist only if <paramref name="isCity"/> is
+    /// true.
+    /// </summary>
     async Task Begin(string sceneName, Func<Task> load, bool isCity = true)
     {
         var world = DefaultWorldUtils.CreateWorld();
@@ -107,7 +112,7 @@ public sealed class SceneService : Behaviour
         var door = Load<SoundClip>("Audio/Vehicle/Door_Close.sound");
         var crashes = LoadAll("Audio/Vehicle/Crash_0.sound", "Audio/Vehicle/Crash_1.sound");
         var ignition = Load<SoundClip>("Audio/Vehicle/Start.sound");
-        // One after the other, each would cost a frame.
+        // All assets load at the same time: one after the other, each would take a frame.
         await Task.WhenAll([.. loading, crowded, transits, screams, lines, steps, crashes]);
         var (cars, lamps) = (await carFile, await lampFile);
         var doors = doorFile == null ? null : await doorFile;
@@ -164,11 +169,11 @@ public sealed class SceneService : Behaviour
             world.AddSystem<LampDrawSystem, PresentationGroup>().Drawn = new DrawnLamps(lamps, world);
         world.System<SpawnerGroup>().Enabled = !IsDeserted;
         simulation = new SimulationLoop(world);
-        // The first cars are there before anybody looks.
+        // One frame of simulation puts the first cars on the roads before the player sees them.
         await Frame.Next();
     }
 
-    /// The first ones are there before anybody drives.
+    /// <summary>Loads the roads around the camera before the traffic starts.</summary>
     static async Task LoadRoads(EntityWorld world)
     {
         var streaming = world.System<TrafficRoadStreamingSystem>();
@@ -178,7 +183,7 @@ public sealed class SceneService : Behaviour
             await Frame.Next();
     }
 
-    /// Null when there is nobody to show.
+    /// <summary>Returns null for both if there are no figures for the crowd.</summary>
     async Task<(CrowdCatalogue?, CrowdPoses?)> LoadCrowd() =>
         (await Load<CrowdCatalogue>(CrowdCatalogue.Path))?.Usable(Log.Error) is { Figures.Length: > 0 } crowd
             ? (crowd, await Task.Run(() => new CrowdPoses(crowd))) : default;
@@ -195,7 +200,7 @@ public sealed class SceneService : Behaviour
 
     Task<SoundClip?[]> LoadAll(params string[] paths) => Task.WhenAll(paths.Select(Load<SoundClip>));
 
-    /// All recordings of a sound, numbered from 0.
+    /// <summary>Loads all recordings of a sound. Their files are numbered from 0.</summary>
     async Task<SoundClip[]> LoadTakes(string name)
     {
         var paths = new List<string>();
@@ -216,13 +221,13 @@ public sealed class SceneService : Behaviour
         var store = AssetStore.With(path);
         if (!store.Has(path))
         {
-            Log.Warning($"The city does without '{path}', which is missing.");
+            Log.Warning($"'{path}' is missing. The city is loaded without it.");
             return null;
         }
         var handle = store.Load(path);
         assets.Add(handle);
         await handle;
-        // Grows with each of them, and is never whole before the end.
+        // The share of loaded assets. The added 10 keeps it below 1 until everything is done.
         progress?.Invoke(assets.Count(static asset => asset.IsDone) / (assets.Count + 10f));
         return handle.Get<T>();
     }

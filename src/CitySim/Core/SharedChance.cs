@@ -1,13 +1,18 @@
 namespace CitySim.Core;
 
-/// Who is at a place, and for how long, drawn from the place and the city's clock: all players see the same there, and nobody has to
-/// tell them. What is drawn between Begin and End is the same for all, too.
+/// <summary>
+/// Random numbers that depend only on a place and the city's clock. Who stays at a place, and for how long, is therefore the same for all
+/// players without any messages. Between Begin and End, all random numbers of the world come from here.
+/// </summary>
 sealed class SharedChance(EntityWorld world, int kind) : Random
 {
     Random own = world.Random;
     ulong state;
 
-    /// Whoever is there now. Null when the place is empty, which it is but for this share of the time.
+    /// <summary>
+    /// Returns the current stay at a place, or null while it is empty. <paramref name="share"/> is the share of time in which it is taken,
+    /// <paramref name="duration"/> the range of a stay in seconds.
+    /// </summary>
     internal SharedStay? Find(int place, float share, Vector2 duration)
     {
         if (share <= 0)

@@ -1,4 +1,4 @@
 namespace CitySim.Core;
 
-/// Of all stays at a place the one of this number: for how many seconds it has lasted, and will still last.
+/// <summary>One of the successive stays at a place: its number, the seconds since it began and the seconds left.</summary>
 readonly record struct SharedStay(long Number, double Since, double Left);

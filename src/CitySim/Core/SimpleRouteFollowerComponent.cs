@@ -1,6 +1,8 @@
 namespace CitySim.Core;
 
-/// On something that moves round a loop of points at its own pace. Metres and seconds.
+/// <summary>
+/// Moves an entity round a closed route at constant speed, in metres per second. A point is reached within AchieveDistance metres.
+/// </summary>
 public struct SimpleRouteFollowerComponent(float movementSpeed, float achieveDistance = 0.1f) : IComponent
 {
     public int NodeIndex;

@@ -1,6 +1,6 @@
 namespace CitySim.Core;
 
-/// Moves what goes round loops of its own. It never shoots past a point.
+/// <summary>Moves entities along their closed routes without overshooting a point.</summary>
 [UpdateIn<FixedStepGroup>]
 public sealed class SimpleRouteFollowerSystem : GameSystem
 {

@@ -5,7 +5,10 @@ using CitySim.Transit;
 
 namespace CitySim.Core;
 
-/// Runs a world's groups at their places in the frame, until it is disposed. Made and disposed at the start of a frame.
+/// <summary>
+/// Runs the system groups of a city's world at their places in the frame until it is disposed. Create and dispose it only at the start of a
+/// frame.
+/// </summary>
 public sealed class SimulationLoop : IDisposable
 {
     readonly EntityWorld world;
@@ -25,7 +28,7 @@ public sealed class SimulationLoop : IDisposable
         steps.Add<FixedHook>().World = world;
     }
 
-    /// Off: cars stand where they are, and none comes. People go on.
+    /// <summary>Starts or stops the traffic. While it is stopped, cars stand still and no new ones appear; people walk on.</summary>
     public void SetTrafficActive(bool isActive)
     {
         foreach (var system in (ReadOnlySpan<GameSystem>)[world.System<TrafficSpawnerSystem>(), world.System<ParkedCarSpawnerSystem>(),
@@ -35,7 +38,7 @@ public sealed class SimulationLoop : IDisposable
             system.Enabled = isActive;
     }
 
-    /// The player is elsewhere: nobody moves, and nothing of the city is seen, heard or in anybody's way, until it goes on.
+    /// <summary>Pauses or resumes the whole city. While it is paused, nothing in it moves, is drawn, is heard or is solid.</summary>
     public void SetResting(bool isResting)
     {
         Set<FrameStartGroup>();
@@ -46,7 +49,7 @@ public sealed class SimulationLoop : IDisposable
         void Set<TGroup>() where TGroup : SystemGroup
         {
             world.System<TGroup>().Enabled = !isResting;
-            // It stops now, not in the next frame.
+            // One more update lets the systems stop now instead of in the next frame.
             if (isResting)
                 world.Update<TGroup>();
         }
@@ -63,7 +66,7 @@ public sealed class SimulationLoop : IDisposable
     void InsertAfter(string name, LoopPhase phase) =>
         loop.Phases.Insert(loop.Phases.FindLastIndex(other => other.Name == name) + 1, phase);
 
-    /// Last of the fixed hooks: cars follow what all others have decided.
+    /// <summary>Updates the physics step of the city after all other fixed updates, so that cars react to the current step.</summary>
     [RunOrder(int.MaxValue)]
     sealed class FixedHook : Behaviour
     {

@@ -1,9 +1,8 @@
 namespace CitySim.Core;
 
-// The frame of a city's world, from top to bottom. Four groups belong to no other one: SimulationLoop runs them at their places
-// in the frame.
+// The system groups of a city's world in the order of a frame. SimulationLoop runs the four outer groups at their places in the frame.
 
-/// After the devices are read: who comes and goes, and which way each chooses.
+/// <summary>Runs after input is read: creates and removes entities and chooses their routes.</summary>
 public sealed class FrameStartGroup : SystemGroup;
 
 [UpdateIn<FrameStartGroup>(Place.First)]
@@ -30,7 +29,7 @@ public sealed class TrafficProcessNodeGroup : SystemGroup;
 [UpdateIn<FrameStartGroup>(Place.Last)]
 public sealed class CullSimulationGroup : SystemGroup;
 
-/// Before the bodies of each physics step move.
+/// <summary>Runs before each physics step.</summary>
 public sealed class FixedStepGroup : SystemGroup;
 
 [UpdateIn<FixedStepGroup>]
@@ -39,7 +38,7 @@ public sealed class TrafficFixedUpdateGroup : SystemGroup;
 [UpdateIn<FixedStepGroup>(Place.Last)]
 public sealed class PhysicsSimGroup : SystemGroup;
 
-/// After the updates of the scene: what each sees and decides.
+/// <summary>Runs after the updates of the scene: traffic and people look around and decide what to do next.</summary>
 public sealed class FrameEndGroup : SystemGroup;
 
 [UpdateIn<FrameEndGroup>]
@@ -48,5 +47,5 @@ public sealed class TrafficSimulationGroup : SystemGroup;
 [UpdateIn<FrameEndGroup>(Place.Last)]
 public sealed class TrafficLateSimulationGroup : SystemGroup;
 
-/// Before the picture is drawn.
+/// <summary>Runs before the frame is drawn.</summary>
 public sealed class PresentationGroup : SystemGroup;

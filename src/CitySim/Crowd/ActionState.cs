@@ -1,7 +1,9 @@
 namespace CitySim.Crowd;
 
-/// What somebody on foot is about. Who enters walks to a door, of a house or a bus, and is gone; who drives takes a seat in his car and is
-/// gone with it. Who waits does so until he is told to go on.
+/// <summary>
+/// Activity of a pedestrian. <c>Entering</c> pedestrians walk to the door of a house or bus and are then removed; <c>Driving</c> ones get
+/// into their car and are then removed. <c>Waiting</c> ones stand until the game lets them go on.
+/// </summary>
 public enum ActionState
 {
     MovingToNextTargetPoint, WaitForGreenLight, CrossingTheRoad, Idle, Talking, Sitting, ScaryRunning, Fallen, Entering, Driving, Waiting,

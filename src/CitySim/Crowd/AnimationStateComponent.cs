@@ -1,17 +1,18 @@
 namespace CitySim.Crowd;
 
-/// What somebody is seen to do, and how far he is in it.
+/// <summary>The movement that a person plays, and how far it has got.</summary>
 public struct AnimationStateComponent : IComponent
 {
     public CrowdMove Move;
 
-    /// As a share of the clip.
+    /// <summary>Progress of the clip, from 0 to 1.</summary>
     public float Share;
 
-    /// While he goes over from one clip to another: the frame that he leaves, and how much of the change is done.
+    /// <summary>Frame from which the person changes to the current clip.</summary>
     public int LastFrame;
+    /// <summary>Progress of this change, from 0 to 1.</summary>
     public float Change;
 
-    /// He was hurt, and does nothing else before.
+    /// <summary>Game time in seconds until which the person flinches from a hit.</summary>
     public double FlinchesUntil;
 }

@@ -3,34 +3,44 @@ using CitySim.Traffic;
 
 namespace CitySim.Crowd;
 
-/// All cars as boxes on the ground, with the way that they are about to go, for the many who walk around them. Each lies in all squares
-/// in which it matters, so one look is enough.
+/// <summary>
+/// Finds cars in the way of pedestrians. Each car is a box on the ground that includes its way ahead, listed in every grid square where it
+/// matters, so one look-up is enough.
+/// </summary>
 sealed class CarsNearby
 {
-    /// Metres of a square, and around a car within which people think of it.
-    const float Cell = 8, Reach = 3.5f;
+    /// <summary>Side of a grid square in metres.</summary>
+    const float Cell = 8;
 
-    /// What is so much higher or lower is on a bridge, or below one.
+    /// <summary>Distance in metres from a car within which people consider it.</summary>
+    const float Reach = 3.5f;
+
+    /// <summary>Difference in height, in metres, above which a car is on another level, such as a bridge.</summary>
     const float Height = 2;
 
-    /// Squares share this many drawers.
+    /// <summary>Number of buckets that the grid squares share.</summary>
     const int Drawers = 4096;
 
-    /// Metres a second from which one lets a car pass before one goes on, and seconds of its way that count as its place.
-    const float Moving = 0.7f, Ahead = 0.9f;
+    /// <summary>Speed in metres per second from which people let a car pass.</summary>
+    const float Moving = 0.7f;
+
+    /// <summary>Seconds of driving that are added to the length of its box.</summary>
+    const float Ahead = 0.9f;
 
     readonly List<Box> boxes = [];
     readonly int[] ends = new int[Drawers];
     int[] sorted = [];
 
-    /// Where to go next: past corners of a car to the goal, or nowhere, while one drives there or stands where he wants to be.
-    /// Aside is by how much he is too near to a car.
+    /// <summary>
+    /// The next point on the way: past the corners of a car to the goal, or null if a car drives there or stands on the goal. <c>Aside</c>
+    /// is the offset that moves the person out of a car's box.
+    /// </summary>
     internal readonly record struct Detour(Vector3? Next, Vector3 Aside = default, bool IsGoalTaken = false);
 
-    /// Half is to the right and ahead.
+    /// <summary>A car on the ground. <c>Half</c> is half its size to the right and ahead.</summary>
     readonly record struct Box(Vector3 Center, Vector3 Ahead, Vector2 Half, float Speed)
     {
-        /// In its own space, to the right and ahead.
+        /// <summary>Returns the place in the box's space, to the right and ahead.</summary>
         internal Vector2 ToLocal(Vector3 place)
         {
             var way = place - Center;
@@ -56,7 +66,7 @@ sealed class CarsNearby
         Sort();
     }
 
-    /// How somebody gets on who would walk into a car on his way.
+    /// <summary>Returns how a person gets past the cars on the way to the goal.</summary>
     internal Detour Around(Vector3 place, Vector3 goal, float radius)
     {
         var near = In(DrawerOf((int)MathF.Floor(place.X / Cell), (int)MathF.Floor(place.Z / Cell)));
@@ -71,7 +81,7 @@ sealed class CarsNearby
             var isWithin = around.Holds(from);
             if (isWithin && drives)
                 return new Detour(box.ToWorld(around.Out(from, 0.4f)));
-            // Who is pushed against it slides along.
+            // A person who is pushed against a standing car slides along it.
             if (isWithin)
                 from = around.Out(from);
             else if (around.DistanceTo(from) > Reach)
@@ -94,7 +104,7 @@ sealed class CarsNearby
 
     ReadOnlySpan<int> In(int drawer) => sorted.AsSpan((drawer == 0 ? 0 : ends[drawer - 1])..ends[drawer]);
 
-    /// Another car stands there.
+    /// <summary>Returns whether another car covers the place.</summary>
     bool IsTaken(ReadOnlySpan<int> near, int except, Vector3 place, float radius)
     {
         foreach (var i in near)
@@ -112,7 +122,7 @@ sealed class CarsNearby
             new Vector2(extents.X, extents.Z + way / 2), speed));
     }
 
-    /// By counting: first how many lie in each drawer, then each at its place.
+    /// <summary>Sorts the boxes into their buckets with a counting sort.</summary>
     void Sort()
     {
         Array.Clear(ends);
@@ -135,7 +145,7 @@ sealed class CarsNearby
 
     static int DrawerOf(int x, int z) => (x * 73856093 ^ z * 19349663) & Drawers - 1;
 
-    /// The drawers of all squares near a box.
+    /// <summary>Enumerates the buckets of all squares near a box.</summary>
     ref struct Squares
     {
         readonly int left, right, far;

@@ -3,30 +3,34 @@ using Engine.Drawing;
 
 namespace CitySim.Crowd;
 
-/// All people that a crowd is made of, as content made them.
+/// <summary>All figures, clothes and colours of the crowd. Made by the content builder.</summary>
 public sealed class CrowdCatalogue : DataAsset
 {
     public const string Path = "People/Crowd.asset";
 
     public CrowdFigure[] Figures { get; init; } = [];
 
-    /// Of all bodies, with the numbers of their parents.
+    /// <summary>Names of the bones, the same for all figures.</summary>
     public string[] Bones { get; init; } = [];
 
+    /// <summary>Index of each bone's parent, or -1.</summary>
     public int[] Parents { get; init; } = [];
 
-    /// Skin, hair and clothes of one person after the other, so many colours each.
+    /// <summary>Colours of skin, hair and clothes, <see cref="ColorsOfPerson"/> for each person.</summary>
     public Color32[] Colors { get; init; } = [];
 
+    /// <summary>Number of colours per person.</summary>
     public int ColorsOfPerson { get; init; } = 1;
 
-    /// So many of the last ones are uniforms.
+    /// <summary>Number of colour sets for uniforms. They are the last ones in <see cref="Colors"/>.</summary>
     public int Uniforms { get; init; }
 
-    /// The soft dark patch on the ground, one metre wide and long.
+    /// <summary>Mesh of the soft shadow on the ground, one metre wide and long.</summary>
     public MeshLevel[] Shadow { get; init; } = [];
 
-    /// The same without clothes that lack a mesh, and with those who lack a movement standing still in its place. Each is told once.
+    /// <summary>
+    /// Returns a copy without clothes that lack a mesh. Missing movements are replaced by standing still. Each fault is reported once.
+    /// </summary>
     public CrowdCatalogue Usable(Action<string> report) => new()
     {
         Bones = Bones, Parents = Parents, Colors = Colors, ColorsOfPerson = ColorsOfPerson, Uniforms = Uniforms, Shadow = Shadow,
@@ -36,7 +40,7 @@ public sealed class CrowdCatalogue : DataAsset
 
     public Color32[] ColorsOf(in PedestrianSkinComponent skin) => Colors[skin.FirstColor..(skin.FirstColor + ColorsOfPerson)];
 
-    /// Who sits at the wheel of a car: always the same one for the same car.
+    /// <summary>Returns the look of the driver of a car, which is always the same for the same car.</summary>
     public PedestrianSkinComponent DriverOf(Entity car, bool isOfficer = false)
     {
         var mixed = (uint)car.Index * 2654435761;
@@ -49,7 +53,7 @@ public sealed class CrowdCatalogue : DataAsset
         };
     }
 
-    /// A body, clothes and colours by chance.
+    /// <summary>Returns a random look in plain clothes.</summary>
     public PedestrianSkinComponent Draw(Random random)
     {
         var figure = random.Next(Figures.Length);
@@ -63,7 +67,7 @@ public sealed class CrowdCatalogue : DataAsset
 
     int CountOfPlain(int figure) => Math.Max(Figures[figure].Outfits.Length - 1, 1);
 
-    /// In the uniform that content has made for each body last, with a gun in the hand.
+    /// <summary>Returns a police officer, whose uniform is the last outfit of each figure.</summary>
     PedestrianSkinComponent Officer(int figure, int number) => new()
     {
         Figure = figure,

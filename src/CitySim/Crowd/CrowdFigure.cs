@@ -3,16 +3,16 @@ using Engine.Drawing;
 
 namespace CitySim.Crowd;
 
-/// A kind of body: how it moves, and what it can wear.
+/// <summary>A kind of body with its movements and clothes.</summary>
 public sealed class CrowdFigure
 {
-    /// One for each CrowdMove.
+    /// <summary>Movement clips, one for each <see cref="CrowdMove"/>.</summary>
     public Clip[] Clips { get; init; } = [];
 
-    /// How it falls; null leaves that to a clip.
+    /// <summary>Colliders for falling as a ragdoll; null to fall with a clip.</summary>
     public RagdollColliderConfig? Ragdoll { get; init; }
 
-    /// All clothes in one mesh, from near to far.
+    /// <summary>Outfits of the figure, each a mesh of body and clothes with levels of detail.</summary>
     public CrowdOutfit[] Outfits { get; init; } = [];
 
     internal CrowdFigure Usable(Action<string> report)
@@ -20,7 +20,7 @@ public sealed class CrowdFigure
         var clips = new Clip[Enum.GetValues<CrowdMove>().Length];
         for (var i = 0; i < clips.Length; i++)
             if ((clips[i] = Clips.ElementAtOrDefault(i) ?? Clips.ElementAtOrDefault(0)!) is var clip && clip != Clips.ElementAtOrDefault(i))
-                report($"lack the movement {(CrowdMove)i}: they just stand.");
+                report($"have no clip for the movement {(CrowdMove)i} and stand still instead.");
         var whole = Outfits.Where((outfit, i) => IsWhole(outfit, i, report));
         return new CrowdFigure { Ragdoll = Ragdoll, Clips = clips, Outfits = [.. whole] };
     }
@@ -29,7 +29,7 @@ public sealed class CrowdFigure
     {
         var isWhole = outfit.Levels.Length > 0 && Array.TrueForAll(outfit.Levels, static level => level.Mesh != null);
         if (!isWhole)
-            report($"lack a mesh of the clothes {number}: nobody wears them.");
+            report($"have no mesh for the clothes {number}, which are left out.");
         return isWhole;
     }
 
@@ -37,7 +37,7 @@ public sealed class CrowdFigure
     {
         public MeshLevel[] Levels { get; init; } = [];
 
-        /// Hardly more than an outline.
+        /// <summary>Very simple mesh that casts the shadow.</summary>
         public Mesh? Caster { get; init; }
     }
 }

@@ -1,4 +1,7 @@
 namespace CitySim.Crowd;
 
-/// What somebody in the crowd is seen to do, in the order in which figures list their clips.
-public enum CrowdMove { Stand, Walk, Run, Talk, Sit, Fall, Flee, Listen, Laugh, Wait, Browse, Drive, Flinch, Aim, RunAiming, LeanOut, Reload, InAir }
+/// <summary>Movements of a person. Figures list their clips in this order.</summary>
+public enum CrowdMove
+{
+    Stand, Walk, Run, Talk, Sit, Fall, Flee, Listen, Laugh, Wait, Browse, Drive, Flinch, Aim, RunAiming, LeanOut, Reload, InAir,
+}

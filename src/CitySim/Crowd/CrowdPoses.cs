@@ -3,19 +3,23 @@ using Engine.Drawing;
 
 namespace CitySim.Crowd;
 
-/// All movements of a crowd, posed beforehand.
+/// <summary>Precomputed poses of all movements of the crowd, so that people need no bones at run time.</summary>
 public sealed class CrowdPoses
 {
-    /// Of what isn't a step.
+    /// <summary>Frames per second of movements other than walking and running.</summary>
     const float FramesPerSecond = 12;
 
+    /// <summary>Frames of one double step.</summary>
     const int FramesOfStep = 32;
 
-    /// Of each step, from far away.
+    /// <summary>Number of pictures of one double step for distant people.</summary>
     const int PicturesOfStep = 8;
 
-    /// Seconds in which one movement gives way to another; sitting down takes its time.
-    const float ShortChange = 0.25f, LongChange = SeatedPose.Changing;
+    /// <summary>Seconds of the transition between two movements.</summary>
+    const float ShortChange = 0.25f;
+
+    /// <summary>Seconds of the transition between standing and sitting.</summary>
+    const float LongChange = SeatedPose.Changing;
 
     readonly Track[][] tracks;
 
@@ -44,21 +48,21 @@ public sealed class CrowdPoses
 
     internal PeopleAfar Afar { get; }
 
-    /// What is seen of somebody far away.
+    /// <summary>Returns the number of the picture that shows a distant person.</summary>
     internal uint PictureOf(in AnimationStateComponent animation, in PedestrianSkinComponent skin)
     {
         var track = tracks[skin.Figure][(int)animation.Move];
         return Afar.PictureOf(skin, track.FirstPicture + Math.Min((int)(animation.Share * track.Pictures), track.Pictures - 1));
     }
 
-    /// Legs go as fast as the body, so no foot slides.
+    /// <summary>Advances a person's movement. Steps follow the speed, so that the feet don't slide.</summary>
     public void Advance(ref AnimationStateComponent animation, int figure, CrowdMove move, float speed, float seconds)
     {
         if (move != animation.Move)
         {
             animation.LastFrame = FrameOf(tracks[figure][(int)animation.Move], animation.Share, out _);
             animation.Change = 0;
-            // Somebody who begins to walk sets out with the foot that hangs free.
+            // A person who starts to walk begins with the first foot.
             animation.Share = 0;
         }
         var isLong = move == CrowdMove.Sit || animation.Move == CrowdMove.Sit;
@@ -69,7 +73,7 @@ public sealed class CrowdPoses
         animation.Share = track.IsLooping ? animation.Share - MathF.Floor(animation.Share) : MathF.Min(animation.Share, 1);
     }
 
-    /// Near people move smoothly; of others each frame is seen as it is.
+    /// <summary>Returns the pose to draw. Near people are interpolated between two frames.</summary>
     public PoseAt At(in AnimationStateComponent animation, int figure, bool isNear)
     {
         var track = tracks[figure][(int)animation.Move];
@@ -88,10 +92,10 @@ public sealed class CrowdPoses
         return track.First + frame;
     }
 
-    /// Way is how far the body comes in one round, in metres.
+    /// <summary>Frames of a movement. <c>Way</c> is the distance in metres that the body covers in one round.</summary>
     readonly record struct Track(int First, int Count, float Length, float Way, bool IsLooping, int FirstPicture, int Pictures)
     {
-        /// Of what isn't a step, the moment to which it leads.
+        /// <summary>Frames from which the pictures for distant people are made. Movements other than steps have only one.</summary>
         internal IEnumerable<int> PicturedFrames
         {
             get

@@ -1,29 +1,36 @@
 namespace CitySim.Crowd;
 
-/// When one hears the murmur of many. Metres and seconds.
+/// <summary>Settings for the murmur of a crowd around the player. Distances are in metres.</summary>
 public sealed record CrowdSoundData
 {
-    /// People round the player, and farther away, who make it as loud as it can be; with fewer than the least there is silence.
+    /// <summary>Number of people within <see cref="InnerDistance"/> at which the murmur is loudest.</summary>
     public int InnerCrowdSoundCount { get; init; } = 25;
 
+    /// <summary>Number of people within <see cref="OuterDistance"/> at which their part is loudest.</summary>
     public int OuterCrowdSoundCount { get; init; } = 90;
 
+    /// <summary>Least number of people for any sound.</summary>
     public int MinCrowdSoundCount { get; init; } = 5;
 
+    /// <summary>Radius of the inner area.</summary>
     public float InnerDistance { get; init; } = 8;
 
+    /// <summary>Radius of the outer area.</summary>
     public float OuterDistance { get; init; } = 25;
 
+    /// <summary>Greatest volume that people in the outer area cause.</summary>
     public float OuterMaxVolume { get; init; } = 0.4f;
 
+    /// <summary>Volume with the least number of people.</summary>
     public float MinVolume { get; init; } = 0.05f;
 
-    /// How fast it changes.
+    /// <summary>Rate per second at which the volume follows the crowd.</summary>
     public float LerpVolumeSpeed { get; init; } = 2;
 
-    /// Above the street it fades from here on, and is gone there.
+    /// <summary>Height above the street from which the murmur fades.</summary>
     public float MinHeightMuting { get; init; } = 15;
 
+    /// <summary>Height above the street at which the murmur is silent.</summary>
     public float MaxHeight { get; init; } = 40;
 
     public float VolumeFor(int inner, int outer, float height)

@@ -4,11 +4,11 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Crowd;
 
-/// A full square murmurs: one sound round the player, the louder the more people are near him.
+/// <summary>Plays the murmur of a crowd: one sound around the player, louder the more people are near.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class CrowdSoundSystem : GameSystem
 {
-    /// Softer than this it needs no voice.
+    /// <summary>Volume below which the sound is stopped.</summary>
     const float Silence = 0.01f;
 
     Query people = null!;

@@ -1,4 +1,4 @@
 namespace CitySim.Crowd;
 
-/// On while somebody is on his way to where he was sent.
+/// <summary>On while a person walks to a place to which the game has sent them.</summary>
 public struct CustomReachTargetTag : IEnableable;

@@ -1,14 +1,14 @@
 namespace CitySim.Crowd;
 
-/// Where somebody walks to: the point, its node, and the node that he comes from.
+/// <summary>The point to which a person walks, its node, and the node from which the person comes.</summary>
 public struct DestinationComponent : IComponent
 {
     public Vector3 Value;
     public int DestinationNode, PreviousDestinationNode;
 
-    /// Where he looks who stays there, in degrees.
+    /// <summary>Direction in degrees in which the person looks when staying there.</summary>
     public float Heading;
 
-    /// Metres from it at which he was nearest; 0 before he has set out.
+    /// <summary>Shortest distance in metres to the destination so far; 0 before the person has set out.</summary>
     public float Nearest;
 }

@@ -2,14 +2,26 @@ using Engine.Drawing;
 
 namespace CitySim.Crowd;
 
-/// Draws a crowd, with a soft patch under each person. All are added anew for each frame.
+/// <summary>Draws the crowd with a soft shadow under each person. All people are added again in each frame.</summary>
 public sealed class DrawnPeople
 {
-    /// Metres round the eye in which nobody is shown: he would fill the picture. And up to where his head reaches.
-    const float TooNear = 1.25f, Tall = 2.1f;
+    /// <summary>Distance in metres from the camera within which nobody is drawn, because the person would fill the picture.</summary>
+    const float TooNear = 1.25f;
 
-    /// Metres up to which somebody moves smoothly, casts a shadow, and is seen at all; the width of the patch below him.
-    const float Smooth = 16, ShadowReach = 40, Reach = 170, ShadowWidth = 0.5f;
+    /// <summary>Height in metres above the feet up to which this applies.</summary>
+    const float Tall = 2.1f;
+
+    /// <summary>Distance in metres up to which movements are interpolated.</summary>
+    const float Smooth = 16;
+
+    /// <summary>Distance in metres up to which people cast shadows.</summary>
+    const float ShadowReach = 40;
+
+    /// <summary>Distance in metres up to which people are drawn.</summary>
+    const float Reach = 170;
+
+    /// <summary>Width in metres of the soft shadow below a person.</summary>
+    const float ShadowWidth = 0.5f;
 
     readonly CrowdCatalogue catalogue;
     readonly MovingCopies[][] outfits;
@@ -36,7 +48,7 @@ public sealed class DrawnPeople
 
     public CrowdPoses Poses { get; }
 
-    /// Destroyed with it, or drawn no longer while it is off.
+    /// <summary>Scene object that holds the crowd: switch it off to hide the people, destroy it to remove them.</summary>
     public SceneObject Root { get; }
 
     public void Clear()
@@ -69,7 +81,7 @@ public sealed class DrawnPeople
 
     static bool IsInFace(Vector3 eye) => eye.X * eye.X + eye.Z * eye.Z < TooNear * TooNear && eye.Y is > 0 and < Tall;
 
-    /// Of somebody whom another one draws.
+    /// <summary>Adds the soft shadow of a person whose body is drawn elsewhere.</summary>
     public void AddShadow(Vector3 place)
     {
         if (Vector3.Distance(eye, place) < shadowReach)

@@ -7,11 +7,11 @@ using CitySim.Traffic;
 
 namespace CitySim.Crowd;
 
-/// Shows who sits at the wheel of the cars that one can look into. Each car has the same driver whenever one looks.
+/// <summary>Draws the drivers of near cars with see-through windows. A car always has the same driver.</summary>
 [UpdateIn<PresentationGroup>, After<PedestrianDrawSystem>, Manual]
 public sealed class DriverDrawSystem : GameSystem
 {
-    /// Metres within which one looks into cars.
+    /// <summary>Distance in metres within which drivers are drawn.</summary>
     const float Near = 25;
 
     ChaserController chase = null!;
@@ -61,7 +61,7 @@ public sealed class DriverDrawSystem : GameSystem
         Draw(drawn, skin, car.Pose, kind, place.Position, place.Rotation);
     }
 
-    /// Whoever plays here with a body of the crowd.
+    /// <summary>Draws players who have a body of the crowd.</summary>
     void DrawPlayer(DrawnPeople drawn, CarKind[] kinds)
     {
         foreach (var rows in players)
@@ -74,11 +74,13 @@ public sealed class DriverDrawSystem : GameSystem
     void Draw(DrawnPeople drawn, Entity car, CarKind kind, Vector3 place, Quaternion rotation, bool isOfficer)
     {
         if (kind.Panes.Length > 0)
-            Draw(drawn, World.Config<CrowdCatalogue>().DriverOf(car, isOfficer), Driving((float)((Time.Now * 0.2 + car.Index * 0.37) % 1)), kind, place, rotation);
+            Draw(drawn, World.Config<CrowdCatalogue>().DriverOf(car, isOfficer),
+                Driving((float)((Time.Now * 0.2 + car.Index * 0.37) % 1)), kind, place, rotation);
     }
 
     static AnimationStateComponent Driving(float share) => new() { Move = CrowdMove.Drive, Share = share, Change = 1 };
 
-    static void Draw(DrawnPeople drawn, in PedestrianSkinComponent skin, in AnimationStateComponent pose, CarKind kind, Vector3 place, Quaternion rotation) =>
+    static void Draw(DrawnPeople drawn, in PedestrianSkinComponent skin, in AnimationStateComponent pose,
+        CarKind kind, Vector3 place, Quaternion rotation) =>
         drawn.Add(skin, pose, new LocalTransform(place + Vector3.Transform(kind.DriverSeat, rotation), rotation), isOnGround: false);
 }

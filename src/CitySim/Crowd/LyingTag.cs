@@ -1,8 +1,8 @@
 namespace CitySim.Crowd;
 
-/// On while somebody lies on the ground, and takes up more of it than one who stands. His place is that of his hips.
+/// <summary>On while a person lies on the ground. The position of the entity is then that of the hips.</summary>
 public struct LyingTag : IEnableable
 {
-    /// Metres by which his head and his feet reach farther than somebody who stands.
+    /// <summary>Extra radius in metres of a lying person compared with a standing one.</summary>
     internal const float Reach = 0.6f;
 }

@@ -1,6 +1,6 @@
 namespace CitySim.Crowd;
 
-/// A place on the way of somebody who was sent somewhere, after the one to which he walks now.
+/// <summary>A later node on the way of a person whom the game has sent somewhere.</summary>
 public struct NodeSequenceElement(int node)
 {
     public int Node = node;

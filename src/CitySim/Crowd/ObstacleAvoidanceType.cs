@@ -1,5 +1,4 @@
 namespace CitySim.Crowd;
 
-/// How people get past cars: not at all, by a way on the ground that leads round all that stands there, or past the corners of
-/// the next one.
+/// <summary>How people get past cars: not at all, by a search on the navigation mesh, or round the corners of the nearest car.</summary>
 public enum ObstacleAvoidanceType { Disabled, CalcNavPath, LocalAvoidance }

@@ -1,4 +1,4 @@
 namespace CitySim.Crowd;
 
-/// Off while somebody is on the road, where cars have to stop for him.
+/// <summary>Off while a person is on the road, where cars have to stop.</summary>
 public struct OnPavementTag : IEnableable;

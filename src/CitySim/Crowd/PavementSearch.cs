@@ -2,12 +2,14 @@ using CitySim.Roads;
 
 namespace CitySim.Crowd;
 
-/// Finds the shortest way on foot. It leads to a bench or a door, but never through one.
+/// <summary>
+/// Finds the shortest way on foot. Benches, doors and other places to stay can be the goal, but are never passed through.
+/// </summary>
 public sealed class PavementSearch(PedestrianGraph graph) : GraphSearch(graph.Count)
 {
     int goal;
 
-    /// Fills the list with all nodes from the start to the goal. False when there is no way.
+    /// <summary>Fills the list with all nodes from the start to the goal. Returns false if there is no way.</summary>
     public bool Find(int start, int end, List<int> way)
     {
         goal = end;

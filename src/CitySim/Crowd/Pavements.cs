@@ -3,18 +3,21 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Crowd;
 
-/// The ways of those on foot, with who stays where.
+/// <summary>The pavement graph with the number of people who stay at each node.</summary>
 public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
 {
-    /// People keep to the right of the middle of their way, so those who come towards them pass.
-    const float LeastAside = 0.25f, MostAside = 1.1f;
+    /// <summary>Least distance in metres at which people keep to the right of the middle of their way.</summary>
+    const float LeastAside = 0.25f;
 
-    /// Tries for another place that is neither full nor the one from which somebody comes.
+    /// <summary>Greatest such distance in metres.</summary>
+    const float MostAside = 1.1f;
+
+    /// <summary>Number of random attempts to find a next node that isn't full and doesn't lead back.</summary>
     const int MostTries = 10;
 
     readonly int[] taken = new int[graph.Count];
 
-    /// Nobody can get into a car before one stands there.
+    /// <summary>For each node, whether it is closed. Parking nodes are closed until a car waits there.</summary>
     readonly bool[] isClosed = Closed(graph.Count, roads);
 
     public PedestrianGraph Graph => graph;
@@ -23,7 +26,7 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
 
     public bool IsFree(int node) => !isClosed[node] && (graph[node].Capacity < 0 || taken[node] < graph[node].Capacity);
 
-    /// Nobody goes to a closed place any more. Who is there already leaves when his time is up.
+    /// <summary>Opens or closes a node. People who already stay there leave at their usual time.</summary>
     public void Open(int node, bool isOpen) => isClosed[node] = !isOpen;
 
     public bool TryEnter(int node)
@@ -36,7 +39,7 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
 
     public void Leave(int node) => taken[node]--;
 
-    /// For whoever is torn away from what he did.
+    /// <summary>Frees the place of a person who is interrupted while staying there.</summary>
     internal void LeavePlace(in StateComponent state, in DestinationComponent destination)
     {
         if (state.Stays)
@@ -52,7 +55,7 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
         return isClosed;
     }
 
-    /// The next place from here, by weight. Who finds none turns back.
+    /// <summary>Returns a random next node by weight, or the previous one if all others are full.</summary>
     public int ChooseNext(int node, int previous, Random random)
     {
         var connected = graph.GetConnected(node);
@@ -72,11 +75,14 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
         return previous >= 0 ? previous : connected.Length > 0 ? connected[0] : node;
     }
 
-    /// Who has waited there for long enough doesn't do so again a step farther.
+    /// <summary>Returns whether both nodes belong to the same stop, where the person has already waited.</summary>
     bool IsSameStop(int next, int previous) => previous >= 0 && graph[previous].Type == PedestrianNodeType.PublicStop
         && graph[next].TrafficNode == graph[previous].TrafficNode;
 
-    /// The next place for somebody who just goes on: nowhere to stay, and over a road only when he may.
+    /// <summary>
+    /// Returns the next node straight ahead for a person who only walks on, considering only those for which <paramref name="isOpen"/>
+    /// returns true.
+    /// </summary>
     internal int ChooseAhead(int node, int previous, Vector3 way, Func<int, int, bool> isOpen)
     {
         var (best, found) = (float.NegativeInfinity, previous);
@@ -87,7 +93,7 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
         return found;
     }
 
-    /// A point at the node for somebody who comes from another one.
+    /// <summary>Returns the point at a node for a person who comes from another node.</summary>
     public Vector3 PointAt(int node, int from, Random random)
     {
         ref readonly var place = ref graph[node];

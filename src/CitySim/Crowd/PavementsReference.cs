@@ -1,6 +1,6 @@
 namespace CitySim.Crowd;
 
-/// On one entity, while people walk.
+/// <summary>Holds the pavements. There is one entity with it while the city has pedestrians.</summary>
 public readonly struct PavementsReference(Pavements value) : IComponent
 {
     public readonly Pavements Value = value;

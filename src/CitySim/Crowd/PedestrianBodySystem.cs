@@ -3,7 +3,9 @@ using Engine.Physics;
 
 namespace CitySim.Crowd;
 
-/// Makes people near the player solid. Vehicles pass: what they do to somebody isn't what a post would do to them.
+/// <summary>
+/// Gives people near the player a solid body. Vehicles pass through it, because hits by vehicles are calculated separately.
+/// </summary>
 [UpdateIn<PhysicsSimGroup>]
 public sealed class PedestrianBodySystem : BodySystem
 {

@@ -4,7 +4,7 @@ using CitySim.Navigation;
 
 namespace CitySim.Crowd;
 
-/// Sends people to a place of their ways. Who has come there goes on as he likes.
+/// <summary>Sends people to a node of the pavements. After their arrival, they walk on as they like.</summary>
 [UpdateIn<FrameStartGroup>, After<InitializationGroup>, Before<PedestrianNodeSystem>]
 public sealed class PedestrianCustomPathService : EntityCustomPathServiceBase
 {
@@ -28,14 +28,14 @@ public sealed class PedestrianCustomPathService : EntityCustomPathServiceBase
             points.Add(World.Single<PavementsReference>().Value.Graph[element.Node].Position);
     }
 
-    /// He has come to a place, wherever he was going.
+    /// <summary>Notes that the person has reached a node, which may be the last one of the way.</summary>
     internal void Reach(Entity person)
     {
         if (World.IsOn<CustomReachTargetTag>(person) && World.Read<Buffer<NodeSequenceElement>>(person).Count == 0)
             World.Switch<CustomReachTargetTag>(person, false);
     }
 
-    /// Where he goes from the place that he has reached; -1 for whoever may choose.
+    /// <summary>Returns the next node on the ordered way, or -1 if the person may choose.</summary>
     internal int Next(Entity person)
     {
         if (!World.IsOn<CustomReachTargetTag>(person))
@@ -43,7 +43,7 @@ public sealed class PedestrianCustomPathService : EntityCustomPathServiceBase
         ref var way = ref World.Write<Buffer<NodeSequenceElement>>(person);
         var graph = World.Single<PavementsReference>().Value.Graph;
         var here = World.Read<DestinationComponent>(person).DestinationNode;
-        // Something has driven him off his way.
+        // The person was driven off the ordered way, for example by fear.
         if (way.Count > 0 && !graph.GetConnected(here).Contains(way[0].Node) && !TryLead(ref way, here, way[way.Count - 1].Node))
             way.Clear();
         if (way.Count == 0)
@@ -66,7 +66,7 @@ public sealed class PedestrianCustomPathService : EntityCustomPathServiceBase
 
     protected override bool IsIdle(Entity agent) => World.Read<StateComponent>(agent).ActionState == ActionState.Waiting;
 
-    /// Not who is about to be gone through a door.
+    /// <summary>Returns whether the person can be sent anywhere. People who enter a door or a car, or have fallen, can't.</summary>
     protected override bool CanFollow(Entity agent) => World.TryRead<StateComponent>(agent, out var state) && World.IsOn<AliveTag>(agent)
         && !World.IsOn<CustomMovementTag>(agent)
         && state.ActionState is not (ActionState.Entering or ActionState.Driving or ActionState.Fallen);
@@ -80,7 +80,7 @@ public sealed class PedestrianCustomPathService : EntityCustomPathServiceBase
         var way = new Buffer<NodeSequenceElement>();
         if (!TryLead(ref way, place.DestinationNode, target))
             return PathStatus.NotFound;
-        // Whoever would come back past where he is turns round at once.
+        // If the way leads back past the person, the person turns round at once.
         var state = World.Read<StateComponent>(agent);
         var turnsBack = (state.IsWalking || state.ActionState == ActionState.WaitForGreenLight)
             && way.Count > 0 && way[0].Node == place.PreviousDestinationNode;

@@ -4,17 +4,20 @@ using CitySim.Damage;
 
 namespace CitySim.Crowd;
 
-/// Who has died falls, where somebody could see it or come upon him. Elsewhere he is just gone.
+/// <summary>Lets people who have died fall, if the player can see them or could come across them. Others are removed at once.</summary>
 [UpdateIn<FrameStartGroup>, After<PedestrianHitSystem>]
 public sealed class PedestrianDeathSystem : GameSystem
 {
-    /// Seconds for which he lies there, and until nobody looks; metres by which a hard blow throws him.
-    const float Lies = 5, Thrown = 2;
+    /// <summary>Least number of seconds for which a dead person lies there; after that, the person is removed when nobody looks.</summary>
+    const float Lies = 5;
 
-    /// Metres from the camera within which one may turn round and expect to see him.
+    /// <summary>Distance in metres by which a hard hit throws a person.</summary>
+    const float Thrown = 2;
+
+    /// <summary>Distance in metres from the camera within which a dead person stays visible if the player turns round.</summary>
     const float Near = 40;
 
-    /// Nobody falls as a ragdoll in a world without pictures.
+    /// <summary>Creates ragdolls for people who fall. Null in a world without graphics.</summary>
     public PersonBodySystem? Bodies { get; set; }
 
     AreaTriggerSystem fear = null!;

@@ -2,7 +2,7 @@ using CitySim.Crowd.Bodies;
 
 namespace CitySim.Crowd;
 
-/// Shows the crowd.
+/// <summary>Draws the crowd once per frame.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class PedestrianDrawSystem : GameSystem
 {
@@ -25,7 +25,7 @@ public sealed class PedestrianDrawSystem : GameSystem
             is NpcRigType.HybridLegacy or NpcRigType.ExternalRigHybrid;
         foreach (var rows in people)
         {
-            // Officers have none.
+            // Officers have no body objects, so the crowd always draws them.
             if (hasBodiesAlone && rows.Has<StateComponent>())
                 continue;
             var skins = rows.Read<PedestrianSkinComponent>();

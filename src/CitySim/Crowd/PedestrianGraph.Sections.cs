@@ -2,18 +2,21 @@ using CitySim.Roads.Streaming;
 
 namespace CitySim.Crowd;
 
-/// Where pavements come and go with the player, a place keeps its number. While it is missing, nobody finds room there, and no way leads
-/// to it.
+/// <summary>
+/// Loads and unloads parts of the pavements. A node keeps its number; while it isn't loaded, it has no capacity and no way leads to it.
+/// </summary>
 public sealed partial class PedestrianGraph
 {
     readonly FreeParts freeRelated = new();
 
-    /// Pavements that are to come: so many places in all.
+    /// <summary>Creates a graph for this number of nodes, none of which is loaded yet.</summary>
     internal static PedestrianGraph Of(int places) => new(new PedestrianNodeData[places], []);
 
     public bool IsLoaded(int node) => nodes[node].Capacity != 0;
 
-    /// Whose places are numbered from there on. Link has to follow.
+    /// <summary>
+    /// Loads a section whose nodes have the numbers from <paramref name="first"/> on. Call <see cref="Link"/> afterwards.
+    /// </summary>
     internal void Add(in RoadSection section, int first)
     {
         var start = freeRelated.Put(section.Ways, ref related);
@@ -30,14 +33,14 @@ public sealed partial class PedestrianGraph
     {
         if (section.Pavements.Length == 0)
             return;
-        // The list begins with the ways of its first place.
+        // The related nodes of a section begin with those of its first node.
         freeRelated.GiveBack(nodes[first].Connected.Start, section.Ways.Length);
         Array.Clear(nodes, first, section.Pavements.Length);
         all.RemoveRange(all.IndexOf(first), section.Pavements.Length);
         Changes++;
     }
 
-    /// Lets its places lead to those that are there now.
+    /// <summary>Connects the nodes of a section with all nodes that are loaded now.</summary>
     internal void Link(in RoadSection section, int first)
     {
         for (var i = 0; i < section.Pavements.Length; i++)

@@ -3,29 +3,29 @@ using CitySim.Roads;
 
 namespace CitySim.Crowd;
 
-/// All ways of a city for those on foot. A node is named by its number.
+/// <summary>All pedestrian ways of a city. A node is identified by its number.</summary>
 public sealed partial class PedestrianGraph(PedestrianNodeData[] nodes, int[] related)
 {
     readonly List<int> all = [.. Enumerable.Range(0, nodes.Length).Where(node => nodes[node].Capacity != 0)];
 
     public int Count => nodes.Length;
 
-    /// The numbers of those that are there.
+    /// <summary>Numbers of all loaded nodes.</summary>
     public ReadOnlySpan<int> All => CollectionsMarshal.AsSpan(all);
 
-    /// Goes up whenever some come or go.
+    /// <summary>Increases whenever nodes are loaded or unloaded.</summary>
     public int Changes { get; private set; }
 
     public ref readonly PedestrianNodeData this[int node] => ref nodes[node];
 
     public ReadOnlySpan<int> GetConnected(int node) => nodes[node].Connected.Of(related);
 
-    /// The paths of cars over which the crosswalk at this node leads.
+    /// <summary>Returns the driving paths that the crosswalk at this node crosses.</summary>
     public ReadOnlySpan<int> GetCrossedPaths(int node) => nodes[node].CrossedPaths.Of(related);
 
     public bool IsCrossing(int from, int to) => nodes[from].Crosswalk >= 0 && nodes[from].Crosswalk == nodes[to].Crosswalk;
 
-    /// The place that is nearest to somebody who comes out of nowhere.
+    /// <summary>Returns the plain node nearest to a place, for a person who appears there.</summary>
     public int Nearest(Vector3 place)
     {
         var (nearest, found) = (float.MaxValue, 0);
@@ -39,7 +39,7 @@ public sealed partial class PedestrianGraph(PedestrianNodeData[] nodes, int[] re
 
     internal void Write(BinaryWriter writer)
     {
-        // Those that are to come are only counted.
+        // For a graph whose nodes are loaded later, only their number is written.
         writer.Write(all.Count == 0 ? nodes.Length : 0);
         writer.WriteAll(all.Count == 0 ? [] : nodes);
         writer.WriteAll(related);

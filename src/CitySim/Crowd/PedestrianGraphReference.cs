@@ -1,6 +1,6 @@
 namespace CitySim.Crowd;
 
-/// On one entity, which comes with the streets.
+/// <summary>Holds the pavement graph. There is one entity with it, loaded with the city's scene.</summary>
 public struct PedestrianGraphReference : IComponent, ISaved
 {
     public PedestrianGraph Graph;

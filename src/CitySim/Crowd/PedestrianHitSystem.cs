@@ -4,20 +4,27 @@ using CitySim.Traffic;
 
 namespace CitySim.Crowd;
 
-/// A vehicle that touches somebody hurts him. A slow one only pushes him aside.
+/// <summary>Hurts people who are touched by a vehicle. A slow vehicle only pushes them aside.</summary>
 [UpdateIn<FrameStartGroup>, After<PedestrianNodeSystem>]
 public sealed class PedestrianHitSystem : GameSystem
 {
-    /// Metres a second at which a vehicle moves at all, and from which it hurts.
-    const float Moving = 0.2f, LeastSpeed = 5;
+    /// <summary>Speed in metres per second from which a vehicle counts as moving.</summary>
+    const float Moving = 0.2f;
 
-    /// Metres before a car of the traffic. It knows of everybody in its way, so others needn't look.
+    /// <summary>Speed in metres per second from which a vehicle hurts people.</summary>
+    const float LeastSpeed = 5;
+
+    /// <summary>
+    /// Distance in metres in front of a car within which people are checked. The traffic already knows who is in a car's way.
+    /// </summary>
     const float Touching = 0.5f;
 
-    /// No health is worth as much.
+    /// <summary>Damage of a hit, which is more than any pedestrian's health.</summary>
     const int Damage = 9999;
 
-    /// Two metres a second and more, or a slow vehicle would still catch him.
+    /// <summary>
+    /// Least speed in metres per second at which people are pushed aside, so that a slow vehicle doesn't catch up with them.
+    /// </summary>
     const float SideStep = 2;
 
     EntityDamageEventConsumerSystem damage = null!;
@@ -60,7 +67,7 @@ public sealed class PedestrianHitSystem : GameSystem
         foreach (var rows in people)
         {
             var transforms = rows.Read<LocalTransform>();
-            // Officers know how their colleagues drive.
+            // Officers aren't hurt by vehicles of the city.
             var isColleague = vehicle.Faction == FactionType.City && rows.Has<ChaserOfficer>();
             foreach (var i in rows)
                 if (!vehicle.Touches(transforms[i].Position, radius))
@@ -74,10 +81,10 @@ public sealed class PedestrianHitSystem : GameSystem
         }
     }
 
-    /// Extents are half its size.
+    /// <summary>A moving vehicle as a box. <c>Extents</c> are half its size.</summary>
     readonly record struct Vehicle(LocalTransform Place, Vector3 Center, Vector3 Extents, Vector3 Velocity, FactionType Faction)
     {
-        /// Who is on a bridge above it isn't touched.
+        /// <summary>Difference in height, in metres, above which a person is on another level, such as a bridge.</summary>
         const float Height = 2;
 
         internal bool Touches(Vector3 person, float radius)

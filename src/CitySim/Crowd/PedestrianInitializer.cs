@@ -3,7 +3,7 @@ using CitySim.Roads;
 
 namespace CitySim.Crowd;
 
-/// Puts into a world with pavements what their people need. Settings that are there already stay.
+/// <summary>Adds everything to a world with pavements that its people need. Existing settings are kept.</summary>
 public static class PedestrianInitializer
 {
     public static void Initialize(EntityWorld world, CrowdCatalogue catalogue)

@@ -1,19 +1,19 @@
 namespace CitySim.Crowd;
 
-/// In metres a second. Everybody has a pace of his own.
+/// <summary>Speeds of a person in metres per second, and the state of their walking.</summary>
 public struct PedestrianMovementSettings : IComponent
 {
     public float WalkingValue, RunningValue, CurrentMovementSpeed;
 
-    /// Seconds in which he wanted to go on and came no nearer.
+    /// <summary>Seconds for which the person has wanted to walk but hasn't come nearer to the destination.</summary>
     public float HeldUp;
 
-    /// How far he steps aside for others, to the right above 0.
+    /// <summary>Current sideways movement to avoid others; positive is to the right.</summary>
     public float Aside;
 
-    /// A car stands where he wants to be.
+    /// <summary>Whether a car stands on the destination.</summary>
     public bool IsGoalTaken;
 
-    /// Where he goes now instead of straight to his destination.
+    /// <summary>Intermediate point to which the person walks, or null to walk straight to the destination.</summary>
     public Vector3? SteeringTarget;
 }

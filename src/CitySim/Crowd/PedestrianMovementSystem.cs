@@ -3,7 +3,7 @@ using CitySim.Traffic;
 
 namespace CitySim.Crowd;
 
-/// Moves people on their way, around each other, around cars and around whoever else is on foot.
+/// <summary>Moves people along their ways, around each other, around cars and around players.</summary>
 [UpdateIn<FrameEndGroup>]
 public sealed class PedestrianMovementSystem : GameSystem
 {
@@ -11,7 +11,7 @@ public sealed class PedestrianMovementSystem : GameSystem
     readonly CarsNearby cars = new();
     Query people = null!, others = null!, traffic = null!;
 
-    /// Nobody needs clips in a world without pictures.
+    /// <summary>Poses of the crowd; null in a world without graphics.</summary>
     public CrowdPoses? Poses { get; set; }
 
     protected override void OnCreate()
@@ -49,43 +49,64 @@ public sealed class PedestrianMovementSystem : GameSystem
 
     struct MoveJob : IJob
     {
-        /// Metres ahead at which one begins to make room, and seconds in which one gets to his pace and has made room.
-        const float Foresight = 2.2f, SpeedUp = 0.4f, MakeRoom = 0.25f;
+        /// <summary>Distance in metres ahead at which a person starts to make room.</summary>
+        const float Foresight = 2.2f;
 
-        /// From the middle of a narrow way to where nobody walks into a wall, and how much more room there is on a wide one.
-        const float ToWall = 0.4f, WallByWidth = 0.6f;
+        /// <summary>Seconds in which a person reaches the wanted speed.</summary>
+        const float SpeedUp = 0.4f;
 
-        /// Metres a second, beside his steps, from a wall back to where there is room.
+        /// <summary>Seconds in which a person has stepped aside.</summary>
+        const float MakeRoom = 0.25f;
+
+        /// <summary>Distance in metres from the middle of a narrow way at which a person is kept off the wall.</summary>
+        const float ToWall = 0.4f;
+
+        /// <summary>Additional distance per metre of the way's width.</summary>
+        const float WallByWidth = 0.6f;
+
+        /// <summary>Speed in metres per second at which a person moves back from a wall.</summary>
         const float BackOnWay = 0.5f;
 
-        /// Metres a second of somebody who steps out of a player's way.
+        /// <summary>Speed in metres per second at which a person steps out of a player's way.</summary>
         const float GivingWay = 1.5f;
 
-        /// Seconds in which one takes his place, and metres from the door of a car to the seat.
-        const float Settling = 0.25f, FromDoor = 1.25f;
+        /// <summary>Seconds in which a person moves to the exact place to stay.</summary>
+        const float Settling = 0.25f;
 
-        /// Seconds in which somebody slides away from a car or a player whom he touches.
+        /// <summary>Distance in metres from the door of a car to its seat.</summary>
+        const float FromDoor = 1.25f;
+
+        /// <summary>Seconds in which a person is pushed out of a car or player whom they touch.</summary>
         const float SlideOut = 0.1f;
 
-        /// Metres a second, up or down a kerb.
+        /// <summary>Speed in metres per second of stepping up or down a kerb.</summary>
         const float StepDown = 1;
 
-        /// How fast one steps aside, as a share of his pace, and how much of that he does while he walks round a car.
-        const float SideStep = 0.35f, BesideCar = 0.2f;
+        /// <summary>Speed of stepping aside as a share of the walking speed.</summary>
+        const float SideStep = 0.35f;
 
-        /// Metres by which somebody must have come nearer to get on at all.
+        /// <summary>Factor for stepping aside while the person walks round a car.</summary>
+        const float BesideCar = 0.2f;
+
+        /// <summary>Distance in metres by which a person must come nearer for it to count as progress.</summary>
         const float Progress = 0.2f;
 
-        /// Metres from both ends of a crosswalk to its kerbs, and how far one steps down there.
-        const float ToKerb = 1.05f, KerbHeight = 0.15f;
+        /// <summary>Distance in metres from the ends of a crosswalk to its kerbs.</summary>
+        const float ToKerb = 1.05f;
 
-        /// Metres from where one wants to wait that are near enough, and within which others already stand there.
-        const float AtKerb = 0.25f, BehindOthers = 0.7f;
+        /// <summary>Height of the kerbs in metres.</summary>
+        const float KerbHeight = 0.15f;
 
-        /// Seconds after which somebody at a red light takes to something else than looking at it.
+        /// <summary>Distance in metres from the waiting point within which a person has arrived.</summary>
+        const float AtKerb = 0.25f;
+
+        /// <summary>Distance in metres ahead within which others already stand there.</summary>
+        const float BehindOthers = 0.7f;
+
+        /// <summary>Seconds at a red light after which a person stops just looking at it.</summary>
         const double Bored = 3;
 
-        /// Seconds after which somebody who talks does something else.
+        /// <summary>Seconds after which a talking person changes the movement.</summary>
         const double Turn = 4;
 
         public PedestrianSettingsConfig Settings;
@@ -134,14 +155,14 @@ public sealed class PedestrianMovementSystem : GameSystem
             }
         }
 
-        /// First he turns round before the seat, and at last he stands there again.
+        /// <summary>Returns whether the person sits, as opposed to turning round before the seat or standing up.</summary>
         readonly bool IsDown(in StateComponent state) => Now - state.Since > SeatedPose.Turning && state.Until - Now > SeatedPose.GettingUp;
 
-        /// Who stands about. A seat is no place from which to step aside.
+        /// <summary>Returns whether a player can push the person aside, which is possible for all who stand about.</summary>
         static bool MayBePushed(in StateComponent state) =>
             state.ActionState is ActionState.Talking or ActionState.Idle or ActionState.WaitForGreenLight or ActionState.Waiting;
 
-        /// Who is frightened on a bench has to be on his feet before he runs.
+        /// <summary>Returns whether a frightened person is still getting up from a bench.</summary>
         readonly bool IsGettingUp(in StateComponent state, in DestinationComponent way) => state.ActionState == ActionState.ScaryRunning
             && Now - state.Since < SeatedPose.LeapingUp
             && Graph[way.PreviousDestinationNode].Type == Roads.Records.PedestrianNodeType.Sit;
@@ -153,7 +174,7 @@ public sealed class PedestrianMovementSystem : GameSystem
             ActionState.Fallen => CrowdMove.Fall,
             ActionState.Driving when speed == 0 => CrowdMove.Sit,
             ActionState.ScaryRunning => person % 3 == 0 ? CrowdMove.Run : CrowdMove.Flee,
-            // Every third just stands there.
+            // One third of the people just stand there.
             ActionState.Idle when person % 3 > 0 && speed == 0 =>
                 Graph[way.DestinationNode].TrafficNode > 0 ? CrowdMove.Wait : CrowdMove.Browse,
             _ when speed > 0.15f => CrowdMove.Walk,
@@ -161,7 +182,7 @@ public sealed class PedestrianMovementSystem : GameSystem
             _ => CrowdMove.Stand,
         };
 
-        /// Steps up to the car, and sits down on his way in.
+        /// <summary>Moves a person to the door of a car and onto its seat.</summary>
         readonly void GetIn(ref LocalTransform place, ref PedestrianMovementSettings movement, in DestinationComponent seat)
         {
             var way = Flat(seat.Value - place.Position);
@@ -172,7 +193,7 @@ public sealed class PedestrianMovementSystem : GameSystem
             place.Position += way * MathF.Min(movement.WalkingValue * Delta / MathF.Max(way.Length(), 0.01f), 1);
         }
 
-        /// Takes the place that he has reached, as its bench or window lies.
+        /// <summary>Moves a person to the exact place to stay, with the direction of its bench or window.</summary>
         readonly void Settle(ref LocalTransform place, in DestinationComponent destination, float down)
         {
             var share = MathF.Min(Delta / Settling, 1);
@@ -182,14 +203,14 @@ public sealed class PedestrianMovementSystem : GameSystem
             place.Rotation = Quaternion.Slerp(place.Rotation, turn, share);
         }
 
-        /// Goes to where his way leads over the road, or as near as others let him, and then looks across.
+        /// <summary>Moves a person to the waiting point at the kerb, or as near as others allow, and turns them to the road.</summary>
         readonly void WaitToCross(ref LocalTransform place, ref PedestrianMovementSettings movement, in DestinationComponent way)
         {
             var kerb = Graph[way.PreviousDestinationNode].Position;
             var across = Vector3.Normalize(Flat(Graph[way.DestinationNode].Position - kerb));
             var to = Flat(way.Value - across * Vector3.Dot(way.Value - kerb, across) - place.Position);
             ref var speed = ref movement.CurrentMovementSpeed;
-            // Who has come to a stand stays, wherever others push him.
+            // A person who has stopped once stays there, even if pushed by others.
             var arrives = movement.HeldUp < 1 && to.Length() > AtKerb
                 && Nearby.Avoid(place.Position, Vector3.Normalize(to), BehindOthers, Settings.ColliderRadius * 2).Free == 1;
             var wanted = arrives ? Vector3.Normalize(to) : across;
@@ -204,7 +225,7 @@ public sealed class PedestrianMovementSystem : GameSystem
             {
                 movement.HeldUp = 1;
                 var away = Nearby.MakeRoom(place.Position);
-                // Never onto the road.
+                // Others never push a person onto the road.
                 away -= across * MathF.Max(Vector3.Dot(away, across), 0);
                 speed = MathF.Min(away.Length() * 2, 0.5f);
                 step = speed > 0 ? Vector3.Normalize(away) : default;
@@ -229,23 +250,23 @@ public sealed class PedestrianMovementSystem : GameSystem
             var way = Vector3.Normalize(Flat((next ?? goal) - place.Position) + new Vector3(0, 0, 1e-5f));
             var (aside, free, touchesPlayer) = pace > 0
                 ? Nearby.Avoid(place.Position, way, Foresight, Settings.ColliderRadius * 2) : (0, 1, default);
-            // There is no room beside a car.
+            // Beside a car there is no room to step aside.
             if (next != goal)
                 aside *= BesideCar;
-            // Not at once, or he would tremble behind somebody whom he could pass on both sides.
+            // The sideways movement changes gradually. Otherwise, a person would tremble behind somebody who can be passed on both sides.
             aside = movement.Aside += (aside - movement.Aside) * MathF.Min(Delta / MakeRoom, 1);
             var wanted = Vector3.Normalize(way + new Vector3(way.Z, 0, -way.X) * aside);
-            // Slower than his legs he turns.
+            // The body turns more slowly than the wanted direction changes.
             var turn = Facing(wanted);
             place.Rotation = Quaternion.Slerp(place.Rotation, turn, MathF.Min(Settings.RotationSpeed * Delta, 1));
             var ahead = Vector3.Transform(Vector3.UnitZ, place.Rotation);
             ref var speed = ref movement.CurrentMovementSpeed;
-            // Who has to turn round first does that on the spot.
+            // A person who has to turn round does so on the spot.
             speed += ((next == null ? 0 : pace * free * MathF.Max(Vector3.Dot(ahead, wanted), 0)) - speed) * MathF.Min(Delta / SpeedUp, 1);
             var step = ahead * (speed * Delta);
-            // A step aside needs no turn.
+            // Stepping aside needs no turn of the body.
             step += new Vector3(way.Z, 0, -way.X) * (aside * SideStep * pace * Delta);
-            // The door of a bus lies beside the way.
+            // The door of a bus lies beside the way, so there are no walls to respect.
             if (next == destination.Value && state.ActionState != ActionState.Entering)
                 step = WithinWalls(step, place.Position, destination);
             step += (touchesCar + touchesPlayer) * MathF.Min(Delta / SlideOut, 1);
@@ -259,7 +280,7 @@ public sealed class PedestrianMovementSystem : GameSystem
                 movement.HeldUp += Delta;
         }
 
-        /// Others don't push him farther from his way than there is room.
+        /// <summary>Limits a step so that others don't push a person off the way into a wall.</summary>
         readonly Vector3 WithinWalls(Vector3 step, Vector3 place, in DestinationComponent way)
         {
             var from = Graph[way.PreviousDestinationNode].Position;
@@ -272,11 +293,11 @@ public sealed class PedestrianMovementSystem : GameSystem
             var beyond = MathF.Abs(off) - ToWall - width * WallByWidth;
             if (beyond <= 0)
                 return step;
-            // Round a corner he may come from beyond.
+            // After a corner, a person may come from outside the new way.
             return step - right * ((off * outwards > 0 ? outwards : 0) + MathF.CopySign(MathF.Min(beyond, BackOnWay * Delta), off));
         }
 
-        /// Between the kerbs of a crosswalk one walks on the road.
+        /// <summary>Returns the height of the ground: the road between the kerbs of a crosswalk is lower.</summary>
         readonly float GroundAt(Vector3 place, in DestinationComponent way)
         {
             if (!Graph.IsCrossing(way.PreviousDestinationNode, way.DestinationNode))
@@ -287,7 +308,9 @@ public sealed class PedestrianMovementSystem : GameSystem
             return way.Value.Y - (at > ToKerb && at < along.Length() - ToKerb ? KerbHeight : 0);
         }
 
-        /// From half angles, since thousands turn in each frame.
+        /// <summary>
+        /// Returns the rotation to a direction by half-angle formulas, which are fast enough for thousands of people per frame.
+        /// </summary>
         static Quaternion Facing(Vector3 way) =>
             new(0, MathF.CopySign(MathF.Sqrt(MathF.Max(1 - way.Z, 0) / 2), way.X), 0, MathF.Sqrt(MathF.Max(1 + way.Z, 0) / 2));
 

@@ -3,56 +3,62 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Crowd;
 
-/// A place to which people walk.
+/// <summary>Data of a node to which people walk.</summary>
 public struct PedestrianNodeData
 {
     public Vector3 Position;
 
-    /// Where somebody looks who stays there, in degrees.
+    /// <summary>Direction in degrees in which people look who stay there.</summary>
     public float Heading;
 
     public PedestrianNodeType Type;
 
-    /// Metres to each side within which people arrive, and ahead and behind where it isn't round.
-    public float Width, Height;
+    /// <summary>Distance in metres to each side within which people arrive; the radius for a circle.</summary>
+    public float Width;
+
+    /// <summary>Distance in metres ahead and behind, for shapes other than a circle.</summary>
+    public float Height;
     public NodeShape Shape;
 
-    /// How much people are drawn to it, beside its neighbours, and whether they begin there.
-    public float Weight, ChanceToSpawn;
+    /// <summary>Relative chance that people choose this node among its neighbours.</summary>
+    public float Weight;
 
-    /// How many can stay there at once. -1 is any number, 0 a place that isn't there.
+    /// <summary>Whether people appear here if it is above 0.</summary>
+    public float ChanceToSpawn;
+
+    /// <summary>Greatest number of people who can stay there; -1 for any number, 0 for a node that isn't loaded.</summary>
     public int Capacity;
 
-    /// Seconds for which one stays; 0 for as long as elsewhere.
+    /// <summary>Range of seconds for which people stay; 0 for the general setting.</summary>
     public Vector2 StayTime;
 
-    /// Of those who stand there and talk.
+    /// <summary>Range of the number of groups in a talk area.</summary>
     public int LeastGroups, MostGroups;
 
-    /// Whether people begin there while one looks.
+    /// <summary>Whether people may appear here while the player looks.</summary>
     public bool CanSpawnInView;
 
-    /// Metres within which somebody has come there; 0 for the same as elsewhere.
+    /// <summary>Distance in metres at which a person has arrived; 0 for the general setting.</summary>
     public float AchieveDistance;
 
-    /// The same at both ends of a crosswalk; -1 elsewhere.
+    /// <summary>Id that both ends of a crosswalk share; -1 for other nodes.</summary>
     public int Crosswalk;
 
-    /// The lights of the crosswalk by number; -1 without any.
+    /// <summary>Number of the crosswalk's light, or -1.</summary>
     public int Light;
 
-    /// The stop or the place of a car to which it belongs, by its id in the records; 0 elsewhere.
+    /// <summary>Record id of the stop or parking place to which the node belongs; 0 for others.</summary>
     public int TrafficNode;
 
     internal Slice Connected, CrossedPaths;
 
-    /// A talk area with settings of its own: its people come on top of all others.
+    /// <summary>Whether this is a talk area with settings of its own. Its people don't count towards the total.</summary>
     public readonly bool HasOwnPeople => Type == PedestrianNodeType.TalkArea && (MostGroups > 1 || StayTime != default);
 
-    /// Whether one walks on from there, and doesn't go there to stay.
+    /// <summary>Whether people pass through the node instead of staying there.</summary>
     public readonly bool IsOnTheWay => Type is PedestrianNodeType.Default or PedestrianNodeType.Trigger;
 
-    /// Anywhere within its shape.
+    /// <summary>Returns a random point within the node's shape.</summary>
     public readonly Vector3 DrawPoint(Random random)
     {
         var (aside, along) = (random.NextSingle() * 2 - 1, random.NextSingle() * 2 - 1);
@@ -65,6 +71,6 @@ public struct PedestrianNodeData
         return Position + new Vector3(Ahead.Z, 0, -Ahead.X) * (aside * Width) + Ahead * (along * Height);
     }
 
-    /// The way that somebody looks who stays there.
+    /// <summary>Direction in which people look who stay there.</summary>
     public readonly Vector3 Ahead => new(MathF.Sin(Heading * Angles.ToRadians), 0, MathF.Cos(Heading * Angles.ToRadians));
 }

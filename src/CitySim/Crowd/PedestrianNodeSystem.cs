@@ -9,12 +9,11 @@ using Engine.Drawing;
 
 namespace CitySim.Crowd;
 
-/// Decides how people go on: at the places that they reach, at crosswalks, when they have stayed long enough, and when something
-/// holds them up.
+/// <summary>Decides what people do next: when they reach a node, wait at a crosswalk, have stayed long enough, or are held up.</summary>
 [UpdateIn<FrameStartGroup>, After<InitializationGroup>]
 public sealed class PedestrianNodeSystem : GameSystem
 {
-    /// Of the ground in the rain.
+    /// <summary>Wetness of the ground, from 0 to 1, above which nobody sits down outdoors.</summary>
     const float Damp = 0.25f;
 
     Query people = null!;
@@ -28,7 +27,7 @@ public sealed class PedestrianNodeSystem : GameSystem
     RoadMap roads;
     bool isWet;
 
-    /// He gives up where he was going, and goes back to where he came from.
+    /// <summary>Lets a person return to the previous node.</summary>
     public void TurnBack(Entity person)
     {
         ref var way = ref World.Write<DestinationComponent>(person);
@@ -37,7 +36,7 @@ public sealed class PedestrianNodeSystem : GameSystem
             KeepOn(person);
     }
 
-    /// He stands where he is, whatever he was about, until he is told to go on.
+    /// <summary>Lets a person stand still, or walk on if <paramref name="waits"/> is false.</summary>
     internal void Wait(Entity person, bool waits)
     {
         pavements = World.Single<PavementsReference>().Value;
@@ -50,7 +49,7 @@ public sealed class PedestrianNodeSystem : GameSystem
         Set(person, ActionState.Waiting);
     }
 
-    /// He runs away from there, until he has forgotten why.
+    /// <summary>Lets a person run away from a place until the given game time.</summary>
     internal void Flee(Entity person, Vector3 from, double until)
     {
         pavements = World.Single<PavementsReference>().Value;
@@ -123,7 +122,10 @@ public sealed class PedestrianNodeSystem : GameSystem
         }
     }
 
-    /// Nobody sits down in the rain, but for below the roof of a stop, nor where a player stands.
+    /// <summary>
+    /// Returns whether the person still wants to stay at the node. Seats without a roof are avoided in the rain, and places where a player
+    /// stands always.
+    /// </summary>
     bool IsInviting(int node) => pavements.IsFree(node) && (pavements.Graph[node].IsOnTheWay || !IsStoodOn(pavements.Graph[node].Position))
         && !(isWet && pavements.Graph[node] is { Type: PedestrianNodeType.Sit, TrafficNode: <= 0 });
 
@@ -136,7 +138,7 @@ public sealed class PedestrianNodeSystem : GameSystem
         return false;
     }
 
-    /// Somebody else was faster, or the car has gone: he walks on, as if he had never meant to stay there.
+    /// <summary>Lets a person walk past a place that was taken or a car that has gone.</summary>
     void PassBy(Entity person)
     {
         ref var way = ref World.Write<DestinationComponent>(person);
@@ -146,7 +148,7 @@ public sealed class PedestrianNodeSystem : GameSystem
             way = Way(from, next);
     }
 
-    /// Where somebody stays he goes to the very place.
+    /// <summary>Returns whether the person has arrived. Places to stay must be reached exactly.</summary>
     bool IsNear(Vector3 place, in DestinationComponent way)
     {
         ref readonly var goal = ref pavements.Graph[way.DestinationNode];
@@ -182,7 +184,7 @@ public sealed class PedestrianNodeSystem : GameSystem
             GoOn(person);
     }
 
-    /// From the place where he is, or after a talk to where he was going.
+    /// <summary>Sends the person on from the current node, or after a talk to the previous destination.</summary>
     void GoOn(Entity person)
     {
         var state = World.Read<StateComponent>(person);
@@ -204,7 +206,7 @@ public sealed class PedestrianNodeSystem : GameSystem
     DestinationComponent Way(int from, int to) => new()
         { DestinationNode = to, PreviousDestinationNode = from, Value = pavements.PointAt(to, from, World.Random) };
 
-    /// Who is on a crosswalk already doesn't look at lights.
+    /// <summary>Lets a person walk on. On a crosswalk, lights no longer matter.</summary>
     void KeepOn(Entity person) =>
         Set(person, IsCrossing(World.Read<DestinationComponent>(person))
             ? ActionState.CrossingTheRoad : ActionState.MovingToNextTargetPoint);
@@ -217,7 +219,7 @@ public sealed class PedestrianNodeSystem : GameSystem
             : MayCross(way.PreviousDestinationNode) ? ActionState.CrossingTheRoad : ActionState.WaitForGreenLight);
     }
 
-    /// Cars stop for whoever is on the road.
+    /// <summary>Sets the activity, and marks whether the person is on the road, where cars have to stop.</summary>
     void Set(Entity person, ActionState state, double until = double.PositiveInfinity)
     {
         World.Write<StateComponent>(person) = new StateComponent(state, until);
@@ -227,7 +229,7 @@ public sealed class PedestrianNodeSystem : GameSystem
 
     bool IsCrossing(in DestinationComponent way) => pavements.Graph.IsCrossing(way.PreviousDestinationNode, way.DestinationNode);
 
-    /// What one does at a place that isn't only on the way, and for how long.
+    /// <summary>Returns what people do at this node and for how long, or null if they only pass it or it is full.</summary>
     (ActionState, Vector2)? Stay(int node)
     {
         ref readonly var place = ref pavements.Graph[node];
@@ -243,7 +245,7 @@ public sealed class PedestrianNodeSystem : GameSystem
         return stay != null && pavements.TryEnter(node) ? stay : null;
     }
 
-    /// By the lights, or where there are none, when no car comes that would have to brake hard.
+    /// <summary>Returns whether a person may cross: by the light, or without one if no car comes that would have to brake hard.</summary>
     bool MayCross(int node)
     {
         ref readonly var start = ref pavements.Graph[node];

@@ -2,51 +2,55 @@ using CitySim.Crowd.Bodies;
 
 namespace CitySim.Crowd;
 
-/// How people walk. Metres and seconds; of two numbers each person has one between them.
+/// <summary>Settings for how people walk, in metres and seconds. Ranges are spread over the people.</summary>
 public sealed record PedestrianSettingsConfig
 {
     public NpcRigType RigType { get; init; } = NpcRigType.HybridOnRequestAndGPU;
 
-    /// Metres from the camera within which rigs that give everybody a body do so.
+    /// <summary>Distance from the camera within which people get body objects, for the rig types that use them.</summary>
     public float BodyDistance { get; init; } = 26;
 
     public Vector2 WalkingSpeed { get; init; } = new(1.3f, 1.5f);
 
     public Vector2 RunningSpeed { get; init; } = new(2.8f, 3.2f);
 
+    /// <summary>Rate per second at which people turn.</summary>
     public float RotationSpeed { get; init; } = 4;
 
-    /// From a place on his way somebody goes on when he is so near; a seat or a door he reaches exactly.
+    /// <summary>Distance at which a person has reached a node on the way.</summary>
     public float AchieveDistance { get; init; } = 1;
 
+    /// <summary>Distance at which a person has reached a seat or another place to stay.</summary>
     public float ExactDistance { get; init; } = 0.25f;
 
-    /// Seconds without coming nearer after which one turns back.
+    /// <summary>Time without progress after which a person turns back.</summary>
     public float Patience { get; init; } = 8;
 
     public float ColliderRadius { get; init; } = 0.3f;
 
     public ObstacleAvoidanceType ObstacleAvoidanceType { get; init; } = ObstacleAvoidanceType.CalcNavPath;
 
-    /// Against the usual body.
+    /// <summary>Range of body sizes relative to the model.</summary>
     public Vector2 Size { get; init; } = new(0.94f, 1.05f);
 
-    /// Points that a blow takes from.
+    /// <summary>Health points of a pedestrian.</summary>
     public int Health { get; init; } = 1;
 
-    /// At a place where one stays a while.
+    /// <summary>Time that people stay at an idle place.</summary>
     public Vector2 IdleTime { get; init; } = new(5, 10);
 
+    /// <summary>Time that people sit on a bench.</summary>
     public Vector2 SeatTime { get; init; } = new(20, 60);
 
-    /// Until somebody gives up waiting at a stop.
+    /// <summary>Time after which people stop waiting at a stop.</summary>
     public Vector2 StationTime { get; init; } = new(40, 60);
 
-    /// Into a car, where his driver is seen from then on.
+    /// <summary>Time that a person needs to get into a parked car. After that, the driver in the car is drawn instead.</summary>
     public float GettingIn { get; init; } = 1.5f;
 
-    /// Slower cars are no reason to wait at a crosswalk without lights; faster ones are, within so many seconds.
+    /// <summary>Speed below which cars are ignored at a crosswalk without lights.</summary>
     public float CrosswalkMinSpeed { get; init; } = 25 / 3.6f;
 
+    /// <summary>Time to the arrival of a faster car below which people wait.</summary>
     public float CrosswalkBrakingRate { get; init; } = 1;
 }

@@ -1,6 +1,6 @@
 namespace CitySim.Crowd;
 
-/// How somebody looks: places in the catalogue.
+/// <summary>Look of a person as indices into the <see cref="CrowdCatalogue"/>.</summary>
 public struct PedestrianSkinComponent : IComponent
 {
     public int Figure, Outfit, FirstColor;

@@ -5,31 +5,36 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Crowd;
 
-/// Keeps the pavements around the player full of people. They come and go where he doesn't see it.
+/// <summary>Keeps the wanted number of people around the player. They appear and disappear where the player doesn't see it.</summary>
 [UpdateIn<SpawnerGroup>]
 public sealed class PedestrianSpawnerSystem : GameSystem
 {
-    /// Places that are tried for one person.
+    /// <summary>Number of random places that are tried for one person.</summary>
     const int MostTries = 60;
 
-    /// There are too many people when there are so many times more than wanted. Metres from which the player doesn't miss who goes.
-    const float Crowded = 1.25f, Missed = 40;
+    /// <summary>Factor on the wanted number of people above which some are removed.</summary>
+    const float Crowded = 1.25f;
+
+    /// <summary>Distance in metres from the player beyond which people can be removed unnoticed.</summary>
+    const float Missed = 40;
 
     const int SmallestGroup = 2, LargestGroup = 4;
 
-    /// Metres from the middle of a group to each of it.
+    /// <summary>Distance in metres from the centre of a talking group to each of its members.</summary>
     internal const float TalkDistance = 0.6f;
 
-    /// Metres around a player and around those who talk in which nobody begins, nor a group.
+    /// <summary>Distance in metres around players and talking groups within which nobody appears.</summary>
     const float RoomOfOthers = 1.8f;
 
-    /// All nodes by the squares on which they lie; of those near the player the ones where people begin, and where they talk.
+    /// <summary>All nodes by grid square.</summary>
     readonly GroundSquares<int> nodes = new(side: 64);
+    /// <summary>Nodes near the player where walking people may appear.</summary>
     readonly List<int> near = [];
+    /// <summary>Nodes near the player where people may stay, such as seats.</summary>
     readonly HashSet<int> places = [];
     readonly List<Vector3> taken = [];
 
-    /// Of those the last stay that has been dealt with.
+    /// <summary>For each of these places, the number of the last stay for which people have appeared.</summary>
     readonly Dictionary<int, long> stays = [];
 
     SharedChance chance = null!;
@@ -41,11 +46,13 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     Vector3 lastCenter;
     Pace pace;
 
-    /// Places of people who are none of the crowd: nobody begins there.
+    /// <summary>Places of characters outside the crowd, where nobody appears.</summary>
     public IReadOnlyList<Vector3> Homes { get; set; } = [];
 
-    /// Somebody comes out of a door, of a bus or a car, and walks on from that place on the pavement. Without `looks` it is anybody; with
-    /// a `health` of 0 he falls where he is.
+    /// <summary>
+    /// Lets a person come out of the door of a bus or car and walk on from this node. Without <paramref name="looks"/>, the look is random.
+    /// With a <paramref name="health"/> of 0, the person falls dead.
+    /// </summary>
     public void LetOut(int node, Vector3 door, CrowdMove before = CrowdMove.Stand, PedestrianSkinComponent? looks = null,
         HealthComponent? health = null)
     {
@@ -57,7 +64,9 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             new StateComponent(ActionState.MovingToNextTargetPoint), before, looks, health);
     }
 
-    /// Who is that near is gone at once, seen or not. Others come in their place, unless one has asked for fewer before.
+    /// <summary>
+    /// Removes all people within this distance at once, even in view of the player. New ones appear elsewhere unless fewer are wanted.
+    /// </summary>
     public void SendAway(Vector3 place, float distance)
     {
         if (World.CountOf<PavementsReference>() == 0)
@@ -111,7 +120,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
 
     protected override void OnUpdate()
     {
-        // However high the camera flies: otherwise all would live right below it.
+        // The height of the camera is ignored: from high above, only the area right below it would have people.
         var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position with { Y = 0 };
         var isNew = pace.IsNewAt(center);
         if (!isNew && Time.Now < nextSpawnTime)
@@ -125,7 +134,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             most: Bustle.People < 1 ? (int)(wanted * Crowded) : int.MaxValue);
         var pavements = World.Single<PavementsReference>().Value;
         FindNear(pavements.Graph, center, config.MaxDistance);
-        // Neighbours fill the pavements, too.
+        // Neighbours, who are controlled by the game, count as well.
         missing -= FindTaken(center, config.MaxDistance);
         missing -= FillPlaces(pavements, config, isStart, most: missing / 2);
         if (missing <= 0)
@@ -137,7 +146,10 @@ public sealed class PedestrianSpawnerSystem : GameSystem
                         : ActionState.MovingToNextTargetPoint));
     }
 
-    /// Some stand together, sit, or look at a window, the same for all players. Returns how many have come.
+    /// <summary>
+    /// Puts people on seats, at shop windows and in talking groups, the same for all players. Returns the number of people who have
+    /// appeared.
+    /// </summary>
     int FillPlaces(Pavements pavements, PedestrianSpawnerConfig config, bool isStart, int most)
     {
         var come = 0;
@@ -148,26 +160,26 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         {
             if (!Bustle.Includes(node, Bustle.People))
                 continue;
-            var place = pavements.Graph[node].Position;
-            var isTalkArea = pavements.Graph[node].Type == PedestrianNodeType.TalkArea;
-            if (come >= most && !(isStart && isTalkArea) && !pavements.Graph[node].HasOwnPeople || Staying(pavements.Graph[node].Type, config) is not var (state, share)
-                || chance.Find(node, share, pavements.Graph[node].StayTime is var own && own != default ? own : config.StayTime) is not { } stay
-                // On top of all others they come once, until the player has been away.
-                || (pavements.Graph[node].HasOwnPeople ? stays.ContainsKey(node) : stays.GetValueOrDefault(node) == stay.Number)
-                || !isStart && !pavements.Graph[node].CanSpawnInView && PoolEntitySystem.IsSeen(place))
+            ref readonly var data = ref pavements.Graph[node];
+            var isFull = come >= most && !(isStart && data.Type == PedestrianNodeType.TalkArea) && !data.HasOwnPeople;
+            if (isFull || Staying(data.Type, config) is not var (state, share)
+                || chance.Find(node, share, data.StayTime != default ? data.StayTime : config.StayTime) is not { } stay
+                // People of talk areas with own settings appear only once, until the player has been away.
+                || (data.HasOwnPeople ? stays.ContainsKey(node) : stays.GetValueOrDefault(node) == stay.Number)
+                || !isStart && !data.CanSpawnInView && PoolEntitySystem.IsSeen(data.Position))
                 continue;
             stays[node] = stay.Number;
-            if (IsTaken(place))
+            if (IsTaken(data.Position))
                 continue;
             chance.Begin(node, stay);
             var here = Stay(pavements, node, new StateComponent(state, Time.Now + stay.Left) { Since = Time.Now - stay.Since });
-            come += pavements.Graph[node].HasOwnPeople ? 0 : here;
+            come += data.HasOwnPeople ? 0 : here;
             chance.End();
         }
         return come;
     }
 
-    /// What is done at such a place, and in which share of the time.
+    /// <summary>Returns what people do at a node of this type, and in which share of the time; null if nothing.</summary>
     static (ActionState, float)? Staying(PedestrianNodeType type, PedestrianSpawnerConfig config) => type switch
     {
         PedestrianNodeType.TalkArea => (ActionState.Talking, 1),
@@ -201,7 +213,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         }
         near.Clear();
         places.Clear();
-        // Who lives all over the city lives in each of its squares once.
+        // The grid repeats its buckets, so a larger radius would find the same node several times.
         var (around, all) = (MathF.Min(reach, 2000), reach * reach);
         foreach (var node in nodes.Around(center, around))
             if (Vector3.DistanceSquared(graph[node].Position with { Y = 0 }, center) < all)
@@ -214,7 +226,10 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             }
     }
 
-    /// Also those for whom it has become too late, as long as the player is far enough not to miss them. Returns how many stay and count.
+    /// <summary>
+    /// Removes people who are too far away, have been dead for long enough or are too many. Returns the number of people who remain and
+    /// count.
+    /// </summary>
     int SendAway(Vector3 center, float maxDistance, bool isStart, int most)
     {
         var count = people.Count;
@@ -250,13 +265,13 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         {
             var from = near[World.Random.Next(near.Count)];
             var to = pavements.ChooseNext(from, -1, World.Random);
-            // Out of doors people come also while one looks, but not all at once.
+            // People may come out of houses in view of the player, but not all at once at the start.
             if (pavements.Graph[from].Type == PedestrianNodeType.House)
                 if (isStart)
                     continue;
                 else
                     return (from, to, pavements.Graph[from].Position);
-            // Nobody begins in the middle of a road.
+            // Nobody appears in the middle of a road.
             if (pavements.Graph.IsCrossing(from, to))
                 continue;
             var place = Vector3.Lerp(pavements.Graph[from].Position, pavements.PointAt(to, from, World.Random), World.Random.NextSingle());
@@ -267,7 +282,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         return null;
     }
 
-    /// Returns how many neighbours are near.
+    /// <summary>Collects the places where nobody may appear. Returns the number of neighbours nearby.</summary>
     int FindTaken(Vector3 center, float reach)
     {
         var neighbours = 0;
@@ -295,7 +310,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         return false;
     }
 
-    /// A single one stands in the middle of its area.
+    /// <summary>Creates the groups of a talk area. A single group stands at its centre.</summary>
     int SpawnGroups(int node, int next, in StateComponent state)
     {
         ref readonly var area = ref World.Single<PavementsReference>().Value.Graph[node];
@@ -307,7 +322,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         return come;
     }
 
-    /// They stand round a point, all turned to it.
+    /// <summary>Creates a group of people in a circle, facing each other.</summary>
     int SpawnGroup(int from, int to, Vector3 center, in StateComponent state)
     {
         var count = World.Random.Next(SmallestGroup, LargestGroup + 1);

@@ -2,24 +2,26 @@ using Engine.Drawing;
 
 namespace CitySim.Crowd;
 
-/// Small pictures of everybody in his clothes, from eight sides and in the moments of all movements, for the many who are far
-/// away. Afar.glsl says how they are laid out, and puts colours and light on them.
+/// <summary>
+/// Draws small pictures of all figures in all clothes, from eight sides and in several poses, for people far away. Afar.glsl describes
+/// their layout, and adds colour and light.
+/// </summary>
 sealed class PeopleAfar
 {
     const int Width = 20, Height = 36, Sides = 8, InRow = 16;
     const float Pixel = 0.054f, BelowGround = 0.04f;
 
-    /// On the number of a picture whose pixels are twice as large.
+    /// <summary>Flag in a picture's number for pictures with pixels of twice the size.</summary>
     const uint Wide = 1 << 16;
 
-    /// Heads lower than this belong to people who lie, and need more room to the sides.
+    /// <summary>Height in metres of the head below which a person is lying and needs a wider picture.</summary>
     const float Lying = 0.7f;
 
     readonly int[] firstOfFigure;
     readonly bool[] isWide;
     readonly byte[] pixels;
 
-    /// Of each figure the same moments.
+    /// <summary>Draws all pictures. <paramref name="poses"/> contains, for each figure, the bones of each pose.</summary>
     internal PeopleAfar(CrowdCatalogue catalogue, Matrix4x4[][][] poses)
     {
         var head = Array.IndexOf(catalogue.Bones, "Head");
@@ -87,7 +89,7 @@ sealed class PeopleAfar
         }
     }
 
-    /// A triangle, by the middles of pixels.
+    /// <summary>Rasterises a triangle into a picture, testing the centres of the pixels.</summary>
     void Fill((Vector3, Vector3, Vector3) places, (Vector3 A, Vector3 B, Vector3 C) normals, in Vertex vertex, float[] nearest, int corner)
     {
         var (a, b, c) = places;
@@ -95,7 +97,7 @@ sealed class PeopleAfar
         var to = Vector3.Max(a, Vector3.Max(b, c)) - new Vector3(0.5f);
         var (left, right) = (Math.Max((int)MathF.Ceiling(from.X), 0), Math.Min((int)MathF.Floor(to.X), Width - 1));
         var (top, bottom) = (Math.Max((int)MathF.Ceiling(from.Y), 0), Math.Min((int)MathF.Floor(to.Y), Height - 1));
-        // Most triangles are so small that they lie between the middles of pixels.
+        // Most triangles are so small that they cover no pixel centre.
         if (left > right || top > bottom)
             return;
         var area = Cross(b - a, c - a);

@@ -1,6 +1,6 @@
 namespace CitySim.Crowd;
 
-/// What somebody does now, since when, and until when, if that has an end of its own.
+/// <summary>Current activity of a person, with its start and, if it ends by itself, its end in game time.</summary>
 public struct StateComponent(ActionState state, double until = double.PositiveInfinity) : IComponent
 {
     public ActionState ActionState = state;
@@ -9,6 +9,6 @@ public struct StateComponent(ActionState state, double until = double.PositiveIn
     public readonly bool IsWalking => ActionState is ActionState.MovingToNextTargetPoint or ActionState.CrossingTheRoad
         or ActionState.ScaryRunning or ActionState.Entering;
 
-    /// He holds a place that others can't take.
+    /// <summary>Whether the person occupies a place that others can't take.</summary>
     public readonly bool Stays => ActionState is ActionState.Sitting or ActionState.Idle;
 }

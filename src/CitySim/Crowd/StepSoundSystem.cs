@@ -4,22 +4,25 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Crowd;
 
-/// Lets one hear the steps of the people who pass nearest to the player.
+/// <summary>Plays the footsteps of the people nearest to the player.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class StepSoundSystem : GameSystem
 {
-    /// More steps at once are only a patter.
+    /// <summary>Most people whose steps are heard at the same time.</summary>
     const int Most = 3;
 
-    /// Metres from the player's ear.
+    /// <summary>Distance in metres within which steps are heard.</summary>
     const float Near = 10;
 
-    /// Of the clip, walking and running.
-    const float Walking = 0.5f, Running = 0.8f;
+    /// <summary>Volume of walking steps.</summary>
+    const float Walking = 0.5f;
+
+    /// <summary>Volume of running steps.</summary>
+    const float Running = 0.8f;
 
     readonly List<(float Distance, Entity Person, float Share, CrowdMove Move, Vector3 Place)> nearest = [];
 
-    /// Those who were nearest in the last frame, and how far their movement was.
+    /// <summary>People who were nearest in the last frame, with the progress of their movement.</summary>
     readonly List<(Entity Person, float Share)> known = [];
     Query people = null!;
 
@@ -57,7 +60,9 @@ public sealed class StepSoundSystem : GameSystem
 
     protected override void OnStopRunning() => known.Clear();
 
-    /// Each foot comes down once in a round of the movement: at its start and in its middle.
+    /// <summary>
+    /// Returns whether a foot has touched the ground since the last frame, which happens at the start and in the middle of the clip.
+    /// </summary>
     bool HasStepped(Entity person, float share)
     {
         foreach (var (other, before) in known)

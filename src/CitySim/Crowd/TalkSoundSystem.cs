@@ -4,27 +4,30 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Crowd;
 
-/// Who is seen talking beside the player is heard, too: no words, but a voice of his own.
+/// <summary>Plays the voices of people who talk near the player. They speak no words, but each has a pitch of their own.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class TalkSoundSystem : GameSystem
 {
-    /// More voices at once are only noise.
+    /// <summary>Most voices that are heard at the same time.</summary>
     const int Most = 4;
 
-    /// Metres from the player's ear.
+    /// <summary>Distance in metres within which voices are heard.</summary>
     const float Near = 14;
 
-    /// Seconds between two looks, and between two lines at most.
-    const float Look = 0.25f, Breath = 1.5f;
+    /// <summary>Seconds between two checks.</summary>
+    const float Look = 0.25f;
+
+    /// <summary>Longest pause in seconds between two lines of a person.</summary>
+    const float Breath = 1.5f;
 
     readonly List<(Entity Person, double Until)> speakers = [];
     Query people = null!;
     double nextLook;
 
-    /// What the people of each figure say.
+    /// <summary>Recorded lines for each figure of the crowd.</summary>
     public SoundClip[][] Lines { get; set; } = [];
 
-    /// Of somebody's own voice, also when he screams.
+    /// <summary>Returns the pitch of a person's voice, also for screams.</summary>
     internal static float PitchOf(Entity person) => 0.88f + 0.24f * (person.Index * 0.618f % 1);
 
     protected override void OnCreate()

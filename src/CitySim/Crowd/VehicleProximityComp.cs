@@ -1,10 +1,10 @@
 namespace CitySim.Crowd;
 
-/// A vehicle comes at somebody on foot, and he leaps aside.
+/// <summary>State of a person who jumps aside for a vehicle.</summary>
 public struct VehicleProximityComp : IComponent
 {
     public Vector3 DodgingDirection;
 
-    /// Until he has got away, or it has him.
+    /// <summary>Game time in seconds at which the jump ends.</summary>
     public double Until;
 }

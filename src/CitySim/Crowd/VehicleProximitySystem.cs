@@ -1,20 +1,30 @@
 namespace CitySim.Crowd;
 
-/// Whoever sees a vehicle of the players come at him leaps aside. It has those whom it meets from behind, and the slow.
+/// <summary>Lets people jump aside for players' vehicles that they see coming. A vehicle from behind isn't noticed.</summary>
 [UpdateIn<FrameEndGroup>, After<PedestrianMovementSystem>]
 public sealed class VehicleProximitySystem : GameSystem
 {
-    /// Metres a second from which somebody is in danger, and from which he looks farther.
-    const float LeastSpeed = 1.4f, Fast = 13.9f;
+    /// <summary>Speed in metres per second from which a vehicle is dangerous.</summary>
+    const float LeastSpeed = 1.4f;
 
-    /// Metres before a slow vehicle and before a fast one, and beside both, in which they notice it.
-    const float Near = 7, Far = 15, Beside = 0.5f;
+    /// <summary>Speed in metres per second from which people notice it farther away.</summary>
+    const float Fast = 13.9f;
 
-    /// Who looks the way that it goes doesn't see it: cosine of the angle between both.
+    /// <summary>Distance in metres ahead of a slow vehicle within which people notice it.</summary>
+    const float Near = 7;
+
+    /// <summary>The same for a fast vehicle.</summary>
+    const float Far = 15;
+
+    /// <summary>Distance in metres beside the vehicle's path within which people jump.</summary>
+    const float Beside = 0.5f;
+
+    /// <summary>Cosine of the angle between a person's view and the vehicle's direction above which the person doesn't see it.</summary>
     const float Unaware = 0.3f;
 
-    /// Seconds that a leap takes, and metres a second.
+    /// <summary>Seconds that a jump takes.</summary>
     const double Leap = 0.55;
+    /// <summary>Speed of a jump in metres per second.</summary>
     const float LeapSpeed = 3.6f;
 
     Query people = null!;
@@ -68,7 +78,7 @@ public sealed class VehicleProximitySystem : GameSystem
         }
     }
 
-    /// Who sits or lies is up too late.
+    /// <summary>Returns whether the person can jump. People who sit or lie can't get up in time.</summary>
     static bool CanLeap(in StateComponent state) => state.ActionState is ActionState.MovingToNextTargetPoint or ActionState.CrossingTheRoad
         or ActionState.ScaryRunning or ActionState.WaitForGreenLight or ActionState.Talking;
 }

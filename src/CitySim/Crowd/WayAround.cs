@@ -2,19 +2,25 @@ using CitySim.Core;
 
 namespace CitySim.Crowd;
 
-/// Leads round a box on the ground, in its own space: to its right and ahead. Half is half its size; so near nobody comes willingly.
+/// <summary>
+/// Finds the shortest way round a box on the ground. All places are in the box's space, to the right and ahead; <c>half</c> is half the
+/// size of the box, including the distance that people keep.
+/// </summary>
 struct WayAround(Vector2 half)
 {
-    /// Metres from a corner to who walks past it: others may push him a little.
+    /// <summary>Distance in metres from a corner to people who walk past it.</summary>
     const float Room = 0.3f;
 
-    /// Metres by which a way counts as longer that leads past the front of a car, which couldn't drive on, and through something else.
-    const float PastFront = 4, Through = 25;
+    /// <summary>Extra cost in metres of a way past the front of a car, which blocks it.</summary>
+    const float PastFront = 4;
 
-    /// A bit for each corner where something else stands.
+    /// <summary>Extra cost in metres of a corner where something else stands.</summary>
+    const float Through = 25;
+
+    /// <summary>Bit mask of the corners where something else stands.</summary>
     internal int TakenCorners;
 
-    /// From the rear left one on, clockwise.
+    /// <summary>Returns the position of a corner. Corner 0 is at the rear left, and the others follow clockwise.</summary>
     internal readonly Vector2 CornerAt(int corner) =>
         (half + new Vector2(Room)) * new Vector2(corner < 2 ? -1 : 1, corner is 1 or 2 ? 1 : -1);
 
@@ -22,14 +28,14 @@ struct WayAround(Vector2 half)
 
     internal readonly float DistanceTo(Vector2 place) => Vector2.Distance(place, Vector2.Clamp(place, -half, half));
 
-    /// The nearest place beside it for somebody within.
+    /// <summary>Returns the nearest point outside the box for a person inside it.</summary>
     internal readonly Vector2 Out(Vector2 from, float room = 0.01f)
     {
         var gap = half - Vector2.Abs(from) + new Vector2(room);
         return from + (gap.X < gap.Y ? new Vector2(MathF.CopySign(gap.X, from.X), 0) : new Vector2(0, MathF.CopySign(gap.Y, from.Y)));
     }
 
-    /// The first corner on the shortest way.
+    /// <summary>Returns the first corner on the shortest way.</summary>
     internal readonly Vector2 FirstCorner(Vector2 from, Vector2 to)
     {
         var (best, shortest) = (to, float.PositiveInfinity);
@@ -57,6 +63,6 @@ struct WayAround(Vector2 half)
 
     readonly float CostOf(int corner) => (TakenCorners >> corner & 1) * Through;
 
-    /// Whether a straight way leads through it.
+    /// <summary>Returns whether the straight way leads through the box.</summary>
     internal readonly bool IsOnWay(Vector2 from, Vector2 to) => GroundBox.IsOnWay(half, from, to);
 }

@@ -1,4 +1,4 @@
 namespace CitySim.Damage;
 
-/// Off when somebody has no health left.
+/// <summary>On while the entity has health left.</summary>
 public struct AliveTag : IEnableable;

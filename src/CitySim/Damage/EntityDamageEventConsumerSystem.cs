@@ -1,12 +1,12 @@
 namespace CitySim.Damage;
 
-/// Takes all blows, and gives them to those whom they meet at the start of the next frame, in their order.
+/// <summary>Collects all hits and applies them in their order at the start of the next frame.</summary>
 [UpdateIn<MainThreadInitGroup>(Place.Last)]
 public sealed class EntityDamageEventConsumerSystem : GameSystem
 {
     readonly List<DamageHitData> hits = [];
 
-    /// Main thread only. What has no health isn't hurt.
+    /// <summary>Adds a hit. It has no effect on entities without health. Main thread only.</summary>
     public void Add(in DamageHitData hit) => hits.Add(hit);
 
     protected override void OnUpdate()
@@ -16,7 +16,7 @@ public sealed class EntityDamageEventConsumerSystem : GameSystem
             if (!World.Has<HealthComponent>(hit.DamagedEntity))
                 continue;
             ref var health = ref World.Write<HealthComponent>(hit.DamagedEntity);
-            // The dead stay with what killed them.
+            // For dead entities, the hit that killed them is kept.
             if (!health.IsAlive)
                 continue;
             health.Value = Math.Max(health.Value - hit.Damage, 0);

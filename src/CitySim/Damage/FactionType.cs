@@ -1,5 +1,5 @@
 namespace CitySim.Damage;
 
-/// To whom somebody or something belongs.
+/// <summary>Sides in a fight.</summary>
 [Flags]
 public enum FactionType { None, Player = 1, City = 2, Mafia = 4, All = 7 }

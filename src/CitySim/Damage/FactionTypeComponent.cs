@@ -1,6 +1,6 @@
 namespace CitySim.Damage;
 
-/// To whom somebody belongs. Who has none belongs to the city.
+/// <summary>The side to which an entity belongs. Entities without this component belong to the city.</summary>
 public struct FactionTypeComponent(FactionType value) : IComponent
 {
     public FactionType Value = value;

@@ -1,4 +1,4 @@
 namespace CitySim.Damage;
 
-/// On when somebody was hurt and lives, until he has shown it.
+/// <summary>On after a hit that the entity has survived, until its reaction has started.</summary>
 public struct ProcessHitReactionTag : IEnableable;

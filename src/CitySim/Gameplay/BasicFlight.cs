@@ -3,22 +3,27 @@ using Engine.Input;
 
 namespace CitySim.Gameplay;
 
-/// Flies where its owner wants, for those who only look at the city. The simulation takes it for the player. W and S lead along its nose,
-/// Space up, Shift hurries; A and D turn it, the arrows tilt it.
+/// <summary>
+/// Lets the user fly freely over the city, which treats the camera as the player. W and S move along the nose, Space upwards, Shift is
+/// faster; A and D turn, and the arrow keys tilt.
+/// </summary>
 public sealed class BasicFlight : Behaviour
 {
     public IMotionInput Input { get; set; } = new EmptyInput();
 
-    /// Metres a second, also in a hurry.
+    /// <summary>Speed in metres per second.</summary>
     public float MoveSpeed { get; set; } = 10;
 
+    /// <summary>Speed in metres per second while Shift is held.</summary>
     public float BoostSpeed { get; set; } = 20;
 
-    /// Degrees a second: to the sides, of its nose, and over its wings.
+    /// <summary>Turning rate in degrees per second, to the left and right.</summary>
     public float TurnSpeed { get; set; } = 10;
 
+    /// <summary>Rate in degrees per second at which the nose tilts.</summary>
     public float LiftSpeed { get; set; } = 10;
 
+    /// <summary>Rate in degrees per second of rolling sideways.</summary>
     public float BankSpeed { get; set; } = 10;
 
     protected override void OnEnable() => Object.GetOrAdd<RuntimeEntityAuthoring>().IsLocalPlayer = true;

@@ -1,4 +1,4 @@
 namespace CitySim.Gameplay;
 
-/// A car that the player has left somewhere.
+/// <summary>Saved data of a car that the player has left.</summary>
 public sealed record CarData(int CarModel, int CurrentHealth, LocalTransform Place);

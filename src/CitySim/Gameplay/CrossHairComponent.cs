@@ -1,6 +1,6 @@
 namespace CitySim.Gameplay;
 
-/// On the entity that shows where the player aims. Its scale is that of whoever is caught.
+/// <summary>Marks the entity that shows where the player aims. The scale depends on the target.</summary>
 public struct CrossHairComponent : IComponent
 {
     public float TargetScale;

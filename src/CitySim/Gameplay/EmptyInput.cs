@@ -1,6 +1,6 @@
 namespace CitySim.Gameplay;
 
-/// Nobody touches anything.
+/// <summary>Input without any movement.</summary>
 public sealed class EmptyInput : IMotionInput, ICarMotionInput
 {
     public Vector3 MovementInput => default;

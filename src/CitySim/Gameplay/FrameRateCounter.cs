@@ -1,10 +1,11 @@
 namespace CitySim.Gameplay;
 
-/// How many frames a second there were, on the whole and at the worst moments. Allocates nothing.
+/// <summary>Measures the frame rate, including its average and its lowest values. Allocates nothing.</summary>
 public sealed class FrameRateCounter
 {
-    /// Seconds for one sample, and how finely rates are told apart.
+    /// <summary>Seconds per sample.</summary>
     const double UpdateInterval = 0.05;
+    /// <summary>Resolution in frames per second with which samples are stored.</summary>
     const float Step = 0.1f;
 
     readonly int[] samples = new int[10_000];
@@ -19,9 +20,10 @@ public sealed class FrameRateCounter
 
     public float Average => time > 0 ? (float)(frames / time) : 0;
 
-    /// Of the slowest sample in a hundred, and in a thousand. 0 before the first one.
+    /// <summary>Frames per second in the slowest one per cent of all samples; 0 before the first sample.</summary>
     public float OnePercentLow => MeanOfSlowest((int)Math.Round(count * 0.01));
 
+    /// <summary>Frames per second in the slowest one per mille of all samples; 0 before the first sample.</summary>
     public float OnePerMilleLow => MeanOfSlowest((int)Math.Round(count * 0.001));
 
     public void Reset()
@@ -31,7 +33,7 @@ public sealed class FrameRateCounter
         (Current, Minimum, Maximum) = (0, 0, 0);
     }
 
-    /// Once in each frame, with what it took.
+    /// <summary>Adds a frame with its length in seconds.</summary>
     public void Tick(double seconds)
     {
         (frames, sampleFrames) = (frames + 1, sampleFrames + 1);

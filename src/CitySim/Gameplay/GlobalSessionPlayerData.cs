@@ -1,6 +1,6 @@
 namespace CitySim.Gameplay;
 
-/// The player, who is the first, his band, and the car that he drove last.
+/// <summary>Saved data of the player (the first character), the companions and the last car.</summary>
 public sealed record GlobalSessionPlayerData(List<CharacterSessionData> Characters, CarData? CarData = null)
 {
     public bool WeaponIsHidden { get; set; } = true;

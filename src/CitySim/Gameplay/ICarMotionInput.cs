@@ -1,9 +1,11 @@
 namespace CitySim.Gameplay;
 
-/// What the player wants at the wheel.
+/// <summary>Input of the player in a car.</summary>
 public interface ICarMotionInput
 {
-    /// Steering to the right, and throttle, both from -1 to 1, for a car that looks there.
+    /// <summary>
+    /// Returns steering (positive to the right) and throttle, both from -1 to 1. <paramref name="forward"/> is the direction of the car.
+    /// </summary>
     Vector2 GetMovementInput(Vector3 forward);
 
     bool Brake { get; }

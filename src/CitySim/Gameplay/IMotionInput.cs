@@ -1,6 +1,9 @@
 namespace CitySim.Gameplay;
 
-/// What the player wants on foot: x to the right and z ahead. To fire is a direction, or with a mouse a place on the ground.
+/// <summary>
+/// Input of the player on foot. Movement is x to the right and z ahead. Fire input is a direction, or a place on the ground when aiming
+/// with the mouse.
+/// </summary>
 public interface IMotionInput
 {
     Vector3 MovementInput { get; }

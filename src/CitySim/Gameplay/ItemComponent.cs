@@ -2,7 +2,7 @@ using CitySim.Weapons;
 
 namespace CitySim.Gameplay;
 
-/// A gun that lies there for the player to take.
+/// <summary>A weapon that the player can pick up.</summary>
 public struct ItemComponent(WeaponType weaponType) : IComponent
 {
     public WeaponType WeaponType = weaponType;

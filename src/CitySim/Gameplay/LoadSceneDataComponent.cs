@@ -1,6 +1,6 @@
 namespace CitySim.Gameplay;
 
-/// Where a trigger leads that loads a scene.
+/// <summary>Name of the scene that a trigger loads.</summary>
 public struct LoadSceneDataComponent(string sceneName) : IComponent
 {
     public string SceneName = sceneName;

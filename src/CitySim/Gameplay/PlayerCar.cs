@@ -2,7 +2,7 @@ using CitySim.Police;
 
 namespace CitySim.Gameplay;
 
-/// On the entity of a car that the player has driven. It stands there when he has left it.
+/// <summary>Marks a car that the player has driven. It stays where the player has left it.</summary>
 public struct PlayerCar(ArcadeVehicleController car) : IComponent
 {
     public readonly ArcadeVehicleController Car = car;

@@ -4,10 +4,10 @@ using CitySim.Traffic;
 
 namespace CitySim.Gameplay;
 
-/// Makes cars that the player of the small game can drive.
+/// <summary>Creates cars that the player of the small game can drive.</summary>
 public static class PlayerCarSpawner
 {
-    /// None when there is no such model.
+    /// <summary>Creates a car. Returns <c>Entity.None</c> if there is no such model.</summary>
     public static Entity Spawn(EntityWorld world, int model, in LocalTransform place, Vector3 velocity = default, int health = 0)
     {
         if (FindTemplate(world, model) is not { IsNone: false } template)
@@ -20,7 +20,7 @@ public static class PlayerCarSpawner
         return car;
     }
 
-    /// Of the traffic's cars of that model.
+    /// <summary>Returns the traffic's template for this model, or <c>Entity.None</c>.</summary>
     internal static Entity FindTemplate(EntityWorld world, int model)
     {
         foreach (var rows in world.Query().All<TrafficTemplate, TemplateTag, CarModelComponent>().WithTemplates())

@@ -6,13 +6,16 @@ using CitySim.Npcs;
 
 namespace CitySim.Gameplay;
 
-/// Brings the player of the small game and his band into a world, on foot or in a car.
+/// <summary>Adds the player of the small game and the companions to a world, on foot or in a car.</summary>
 public static class PlayerCitySpawner
 {
-    /// Metres round the place within which they begin, and a second at which they run.
-    const float Spread = 2, RunningSpeed = 4;
+    /// <summary>Distance in metres around the place within which they appear.</summary>
+    const float Spread = 2;
 
-    /// The player.
+    /// <summary>Their running speed in metres per second.</summary>
+    const float RunningSpeed = 4;
+
+    /// <summary>Creates all characters and returns the player.</summary>
     public static Entity Spawn(EntityWorld world, PlayerSession session, Vector3 place, Quaternion rotation)
     {
         var player = Entity.None;
@@ -44,7 +47,7 @@ public static class PlayerCitySpawner
         return player;
     }
 
-    /// The one that he left somewhere stands there. A new one he sits in.
+    /// <summary>Creates the player's car: where it was left, or as a new one in which the player sits.</summary>
     static void BringCar(EntityWorld world, Entity player, CarData car, in LocalTransform place)
     {
         var isNew = car.Place.Scale == 0;

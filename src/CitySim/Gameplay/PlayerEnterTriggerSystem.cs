@@ -2,11 +2,11 @@ using CitySim.Bridge;
 
 namespace CitySim.Gameplay;
 
-/// Notices when the player of the small game comes to a trigger. Handlers say what each type does.
+/// <summary>Detects when the player of the small game enters a trigger, and calls the handler for its type.</summary>
 [UpdateIn<FrameStartGroup>(Place.Last)]
 public sealed class PlayerEnterTriggerSystem : GameSystem
 {
-    /// Metres from the middle of a trigger to its sides.
+    /// <summary>Half the side of a trigger in metres.</summary>
     const float Half = 1.25f;
 
     readonly List<Entity> entered = [];
@@ -15,13 +15,13 @@ public sealed class PlayerEnterTriggerSystem : GameSystem
 
     public Dictionary<TriggerType, Action<Entity>> Handlers { get; } = [];
 
-    /// The next one does nothing: a player who begins inside one hasn't come there.
+    /// <summary>Whether the next trigger is ignored, for a player who appears inside one.</summary>
     public bool TriggerIsBlocked { get; set; }
 
-    /// Waits for the player to agree. None when he isn't at any.
+    /// <summary>Trigger that waits for the player's consent, or none.</summary>
     public Entity Offered { get; private set; }
 
-    /// False when nothing was offered.
+    /// <summary>Runs the offered trigger. Returns false if there is none.</summary>
     public bool Accept()
     {
         var trigger = Offered;

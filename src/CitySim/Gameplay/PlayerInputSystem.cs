@@ -3,7 +3,7 @@ using CitySim.Npcs;
 
 namespace CitySim.Gameplay;
 
-/// Gives the player's wishes to his character.
+/// <summary>Passes the player's input to the player's character.</summary>
 [UpdateIn<FrameStartGroup>]
 public sealed class PlayerInputSystem : GameSystem
 {

@@ -6,20 +6,25 @@ using CitySim.Traffic;
 
 namespace CitySim.Gameplay;
 
-/// Puts the player of the small game and his band into the car beside him, and out again.
+/// <summary>Lets the player of the small game and the companions get into a car and out again.</summary>
 [UpdateIn<FrameStartGroup>(Place.Last)]
 public sealed class PlayerInteractCarSystem : GameSystem
 {
-    /// Metres beside the car where one gets out, and from its middle to who can get in again.
-    const float Aside = 1.5f, Reach = 4;
+    /// <summary>Distance in metres beside the car where people get out.</summary>
+    const float Aside = 1.5f;
 
-    /// Seconds after which an empty one goes that nobody sees.
+    /// <summary>Distance in metres from a car within which the player can get in again.</summary>
+    const float Reach = 4;
+
+    /// <summary>Seconds after which an empty car is removed when nobody sees it.</summary>
     const double Forgotten = 30;
 
     readonly List<Entity> gone = [];
     Query cars = null!, passengers = null!, band = null!;
 
-    /// Gets out of his car, or into the one that he has left here, or else into the one that is offered. False when there is none.
+    /// <summary>
+    /// Gets out of the current car, into the player's own car nearby, or into a car of the traffic. Returns false if there is none.
+    /// </summary>
     public bool InteractCar()
     {
         if (World.CountOf<PlayerNpcComponent>() == 0)
@@ -36,7 +41,7 @@ public sealed class PlayerInteractCarSystem : GameSystem
         return World.Exists(offered) && EnterCar(player, Convert(offered));
     }
 
-    /// Everybody gets in.
+    /// <summary>Lets the player and all companions get in.</summary>
     public bool EnterCar(Entity player, Entity car)
     {
         if (car.IsNone)
@@ -51,7 +56,7 @@ public sealed class PlayerInteractCarSystem : GameSystem
         return true;
     }
 
-    /// It stands there, and goes when it is forgotten.
+    /// <summary>Notes that the car was left, so that it is removed later.</summary>
     internal void Leave(Entity car)
     {
         ref var left = ref World.Write<PlayerCar>(car);
@@ -84,7 +89,7 @@ public sealed class PlayerInteractCarSystem : GameSystem
         gone.Clear();
     }
 
-    /// In the same place, as fast and as worn.
+    /// <summary>Replaces a car of the traffic by one that the player can drive, with the same place, speed and health.</summary>
     Entity Convert(Entity car)
     {
         World.System<PlayerEnterCarStatePresenter>().LetDriverOut(car);
@@ -115,7 +120,7 @@ public sealed class PlayerInteractCarSystem : GameSystem
             World.Remove<InCarComponent>(npc);
             if (World.Has<GPUSkinTag>(npc))
                 World.Switch<GPUSkinTag>(npc, true);
-            // The player at the driver's door, the others each beside another place.
+            // The player gets out at the driver's door and the others on the other side.
             var side = World.Has<PlayerTag>(npc) ? new Vector3(-Aside, 0, 0) : new Vector3(Aside, 0, leaving.IndexOf(npc) - 1);
             ref var place = ref World.Write<LocalTransform>(npc);
             place.Position += Vector3.Transform(side, place.Rotation);

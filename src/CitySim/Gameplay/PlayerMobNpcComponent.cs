@@ -1,9 +1,9 @@
 namespace CitySim.Gameplay;
 
-/// One of those who follow the player.
+/// <summary>Marks a companion who follows the player.</summary>
 public struct PlayerMobNpcComponent(int sideIndex) : IComponent
 {
-    /// Each has a side of his own.
+    /// <summary>Number that determines the companion's place beside the player.</summary>
     public int SideIndex = sideIndex;
 
     internal double NextUnlockTime;

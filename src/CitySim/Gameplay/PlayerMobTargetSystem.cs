@@ -3,15 +3,25 @@ using CitySim.Npcs;
 
 namespace CitySim.Gameplay;
 
-/// Lets the player's band follow him and shoot at what he shoots at.
+/// <summary>Lets the companions follow the player and shoot at the same target.</summary>
 [UpdateIn<FrameStartGroup>, After<PlayerTargetSystem>]
 public sealed class PlayerMobTargetSystem : GameSystem
 {
-    /// Metres from the player at which each takes a place, and by which he may move before they follow.
-    const float LeastDistance = 1, MostDistance = 1.9f, Unnoticed = 0.2f;
+    /// <summary>Least distance in metres between a companion and the player.</summary>
+    const float LeastDistance = 1;
 
-    /// Degrees between two of them, and by which each varies his place, every so many seconds.
-    const float FixedAngle = 40, RandomAngle = 15;
+    /// <summary>Greatest distance in metres.</summary>
+    const float MostDistance = 1.9f;
+
+    /// <summary>Movement of the player in metres that companions ignore.</summary>
+    const float Unnoticed = 0.2f;
+
+    /// <summary>Angle in degrees between two companions.</summary>
+    const float FixedAngle = 40;
+
+    /// <summary>Greatest random deviation from it in degrees.</summary>
+    const float RandomAngle = 15;
+    /// <summary>Seconds after which the deviation changes.</summary>
     const double LockRandomTime = 2;
 
     Query player = null!, mob = null!, crosshairs = null!;

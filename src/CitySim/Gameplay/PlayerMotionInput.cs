@@ -3,13 +3,16 @@ using Engine.Input;
 
 namespace CitySim.Gameplay;
 
-/// What keys, mouse, gamepad and thumb want. Ahead is where the camera looks.
+/// <summary>Combines keyboard, mouse, gamepad and touch input. "Ahead" is the direction in which the camera looks.</summary>
 public sealed class PlayerMotionInput : IMotionInput, ICarMotionInput
 {
-    /// Of a trigger's way, and of a stick's way in which it rests.
-    const float Pulled = 0.3f, DeadZone = 0.15f;
+    /// <summary>Position of a gamepad trigger, from 0 to 1, from which it counts as pulled.</summary>
+    const float Pulled = 0.3f;
 
-    /// Of a stick on the screen: x to the right, y ahead.
+    /// <summary>Deflection of a stick, from 0 to 1, that is ignored.</summary>
+    const float DeadZone = 0.15f;
+
+    /// <summary>Position of the stick on the touch screen: x to the right, y ahead.</summary>
     public Vector2 MoveVector { get; set; }
 
     public Vector3 MovementInput => Turned(Stick);

@@ -5,7 +5,7 @@ using CitySim.Weapons;
 
 namespace CitySim.Gameplay;
 
-/// What lasts of the player's band while its bodies come and go.
+/// <summary>Keeps the data of the player and the companions while their entities are created and removed.</summary>
 public sealed class PlayerSession(EntityWorld world)
 {
     const int InitialPlayerHealth = 9999, InitialBandHealth = 4;
@@ -16,7 +16,7 @@ public sealed class PlayerSession(EntityWorld world)
 
     public GlobalSessionPlayerData CurrentSessionData { get; private set; } = new([]);
 
-    /// The player has both guns, each of the others one by chance.
+    /// <summary>Starts a new session. The player gets both weapons, each companion a random one.</summary>
     public void Begin(PlayerSpawnDataConfig config)
     {
         var player = new CharacterSessionData { CurrentHealth = InitialPlayerHealth, CurrentSelectedWeapon = guns[0] };
@@ -34,7 +34,7 @@ public sealed class PlayerSession(EntityWorld world)
         SaveSessionState();
     }
 
-    /// In another world, with what they had there.
+    /// <summary>Continues with data from another world.</summary>
     public void Resume(GlobalSessionPlayerData data)
     {
         CurrentSessionData = data.Copy();
@@ -43,17 +43,17 @@ public sealed class PlayerSession(EntityWorld world)
 
     public void SaveSessionState() => saved = CurrentSessionData.Copy();
 
-    /// As it was when it was saved. Nobody has a body then.
+    /// <summary>Restores the last saved state, without entities.</summary>
     public void ResetSessionState() => CurrentSessionData = saved.Copy();
 
-    /// With a full magazine. False for a second one of its kind.
+    /// <summary>Adds a weapon with a full magazine. Returns false if the character already has one of this type.</summary>
     public static bool TryToAddItem(CharacterSessionData character, WeaponType gun) =>
         character.Items.TryAdd(gun, WeaponData.Of(gun).MaxAmmo);
 
     public CharacterSessionData? GetSessionByNpc(Entity npc) =>
         CurrentSessionData.Characters.Find(one => !npc.IsNone && one.WorldNpcRef == npc);
 
-    /// The body gets his health and his gun.
+    /// <summary>Links a character to its entity, which gets the health and weapon.</summary>
     public void LinkNpc(Entity npc, CharacterSessionData character)
     {
         character.WorldNpcRef = npc;
@@ -61,7 +61,7 @@ public sealed class PlayerSession(EntityWorld world)
         SelectWeapon(character, character.CurrentSelectedWeapon);
     }
 
-    /// Before a body goes. False when it is nobody's.
+    /// <summary>Saves health and ammunition before an entity is removed. Returns false if it is no character of this session.</summary>
     public bool SaveNpcData(Entity npc)
     {
         if (GetSessionByNpc(npc) is not { } character)
@@ -73,7 +73,7 @@ public sealed class PlayerSession(EntityWorld world)
         return true;
     }
 
-    /// False for a gun that he hasn't got.
+    /// <summary>Changes the weapon. Returns false if the character doesn't have it.</summary>
     public bool SelectWeapon(CharacterSessionData character, WeaponType gun)
     {
         if (!character.Items.ContainsKey(gun))
@@ -90,7 +90,9 @@ public sealed class PlayerSession(EntityWorld world)
         return true;
     }
 
-    /// By the number on a key: 0 puts all guns away, the others take out that one of his own. False when he hasn't so many.
+    /// <summary>
+    /// Handles a number key: 0 puts all weapons away, others select the weapon with that number. Returns false if there is no such weapon.
+    /// </summary>
     public bool TryToSelectWeapon(CharacterSessionData character, int number)
     {
         if (number > character.Items.Count)
@@ -99,7 +101,7 @@ public sealed class PlayerSession(EntityWorld world)
         return number == 0 || SelectWeapon(character, character.Items.Keys.ElementAt(number - 1));
     }
 
-    /// All of them put their guns away, or take them out.
+    /// <summary>Lets all characters put their weapons away or take them out.</summary>
     public void HideWeapons(bool hidden)
     {
         CurrentSessionData.WeaponIsHidden = hidden;
@@ -108,7 +110,7 @@ public sealed class PlayerSession(EntityWorld world)
                 world.Switch<WeaponComponent>(one.WorldNpcRef, !hidden);
     }
 
-    /// A wreck is no car any more.
+    /// <summary>Saves the player's car, unless it is destroyed.</summary>
     public void SaveLastCarData(Entity car) => CurrentSessionData = CurrentSessionData with
     {
         CarData = world.TryRead<HealthComponent>(car, out var health) && health.IsAlive

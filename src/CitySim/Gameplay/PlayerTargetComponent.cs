@@ -1,6 +1,6 @@
 namespace CitySim.Gameplay;
 
-/// The crosshair may jump to its owner, and is so large then.
+/// <summary>Marks an entity to which the crosshair snaps, and gives the size of the crosshair there.</summary>
 public struct PlayerTargetComponent(float scaleRadius) : IComponent
 {
     public float ScaleRadius = scaleRadius;

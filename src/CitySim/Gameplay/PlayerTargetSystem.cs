@@ -3,7 +3,9 @@ using CitySim.Npcs;
 
 namespace CitySim.Gameplay;
 
-/// Puts the crosshair where the player aims, or onto whoever stands about there. It lies deep below while he doesn't aim.
+/// <summary>
+/// Places the crosshair where the player aims, or on a target near that direction. Without aim, it is hidden far below the ground.
+/// </summary>
 [UpdateIn<FrameStartGroup>, After<PlayerInputSystem>]
 public sealed class PlayerTargetSystem : GameSystem
 {

@@ -2,8 +2,9 @@ using CitySim.Traffic;
 
 namespace CitySim.Gameplay;
 
-/// Somebody rides along in a car of the traffic and tells it the way: it drives by itself to the end of each path, and waits there until
-/// he has chosen the next one.
+/// <summary>
+/// Lets the user direct a car of the traffic. The car drives to the end of each chosen path and waits there for the next choice.
+/// </summary>
 public sealed class PlayerTrafficControl(EntityWorld world)
 {
     readonly TrafficCustomPathService service = world.System<TrafficCustomPathService>();
@@ -11,10 +12,10 @@ public sealed class PlayerTrafficControl(EntityWorld world)
 
     public Entity Car { get; private set; }
 
-    /// The paths on which it may go on from the last one that was chosen.
+    /// <summary>The paths that can follow the last chosen one.</summary>
     public ReadOnlySpan<int> Choices => world.Single<RoadMap>().Graph.GetConnectedPaths(chosen);
 
-    /// Brings a car of that model onto the road, and takes it. False when there is no such model, or no such place.
+    /// <summary>Creates a car on the road and takes control of it. Returns false if the model or the place doesn't exist.</summary>
     public bool Spawn(int model, int path, float progress)
     {
         var roads = world.Single<RoadMap>();
@@ -28,7 +29,7 @@ public sealed class PlayerTrafficControl(EntityWorld world)
         return Take(car);
     }
 
-    /// The one before drives on as others do. False for one that can't be led.
+    /// <summary>Takes control of a car, and lets the previous one drive freely. Returns false if the car can't be directed.</summary>
     public bool Take(Entity car)
     {
         if (!world.Exists(car) || !service.SetFollowPath(car, chosen = world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex))
@@ -39,7 +40,7 @@ public sealed class PlayerTrafficControl(EntityWorld world)
         return true;
     }
 
-    /// False when no way leads there from the last one.
+    /// <summary>Chooses the next path. Returns false if it doesn't follow the last one.</summary>
     public bool SetNextDestination(int path)
     {
         if (!Choices.Contains(path) || !service.SetFollowPath(Car, path))

@@ -2,11 +2,11 @@ using CitySim.Police;
 
 namespace CitySim.Gameplay;
 
-/// Gives the player's wishes to the car that he drives. All others stand on their handbrakes.
+/// <summary>Passes the player's input to the player's car. Empty cars have their handbrakes on.</summary>
 [UpdateIn<PhysicsSimGroup>, Before<ArcadeVehicleManager>]
 public sealed class PlayerVehicleInputSystem : GameSystem
 {
-    /// Of the front wheels, in radians.
+    /// <summary>Greatest steering angle of the front wheels in radians.</summary>
     const float MostSteering = 0.6f;
 
     Query cars = null!;

@@ -1,4 +1,6 @@
 namespace CitySim.Gameplay;
 
-/// What places the crosshair: the direction alone, the direction and whoever is there, or a point on the ground.
+/// <summary>
+/// Decides how the crosshair is placed: by direction only, by direction with snapping to targets, or at a point on the ground.
+/// </summary>
 public enum ShootDirectionSource { Joystick, CrossHair, Mouse }

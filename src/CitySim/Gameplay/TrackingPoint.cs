@@ -1,6 +1,6 @@
 namespace CitySim.Gameplay;
 
-/// Goes with an entity, for a camera that shows it. Without one it stays where it is.
+/// <summary>Follows an entity, so that a camera can show it. Stays in place if the entity no longer exists.</summary>
 public sealed class TrackingPoint : Behaviour
 {
     EntityWorld? world;

@@ -1,6 +1,6 @@
 namespace CitySim.Gameplay;
 
-/// A place where something happens when the player comes there: by itself, or when he agrees.
+/// <summary>A place where something happens when the player enters it, either at once or, if manual, after the player's consent.</summary>
 public struct TriggerComponent(TriggerType type, bool isManual = true, bool isClosed = false) : IComponent
 {
     public TriggerType TriggerType = type;

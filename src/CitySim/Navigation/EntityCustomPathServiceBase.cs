@@ -1,9 +1,9 @@
 namespace CitySim.Navigation;
 
-/// Sends somebody where the game wants him, by the shortest way, and tells how he gets on. Main thread only.
+/// <summary>Sends cars or people to a place by the shortest way and reports their progress. Main thread only.</summary>
 public abstract class EntityCustomPathServiceBase : GameSystem
 {
-    /// Frames without a search after one that was full.
+    /// <summary>Frames without searches after a frame in which not all requests could be handled.</summary>
     const int Pause = 2;
 
     readonly Queue<Entity> waiting = [];
@@ -12,12 +12,16 @@ public abstract class EntityCustomPathServiceBase : GameSystem
     Query candidates = null!;
     int paused;
 
-    /// Heard at the start of the frame after the change. Who is gone doesn't exist any more.
+    /// <summary>
+    /// Raised at the start of the frame after a status has changed. An entity with the status <c>AgentNotExist</c> has been removed.
+    /// </summary>
     public event Action<Entity, PathStatus>? OnStatusUpdated;
 
     public IReadOnlyList<Entity> Agents => agents;
 
-    /// False for whoever can't be sent anywhere now. In place of where he was sent before.
+    /// <summary>
+    /// Sends an agent to a target, which replaces an earlier one. Returns false if the agent can't be sent anywhere at the moment.
+    /// </summary>
     public bool SetFollowPath(Entity agent, int target)
     {
         if (!CanFollow(agent))
@@ -31,7 +35,7 @@ public abstract class EntityCustomPathServiceBase : GameSystem
         return true;
     }
 
-    /// He goes on as others do. False when he wasn't sent anywhere.
+    /// <summary>Ends the order, so that the agent continues freely. Returns false if there was none.</summary>
     public bool RemoveFollowPath(Entity agent)
     {
         if (!agents.Remove(agent) || !World.Exists(agent))
@@ -41,7 +45,7 @@ public abstract class EntityCustomPathServiceBase : GameSystem
         return true;
     }
 
-    /// Looks for another way from where he is now. Who is there already stays there.
+    /// <summary>Searches for a new way from the agent's current place. Has no effect if the agent has already arrived.</summary>
     public void RecalculateTarget(Entity agent)
     {
         if (GetStatus(agent) is PathStatus.AgentNotExist or PathStatus.Complete)
@@ -61,7 +65,7 @@ public abstract class EntityCustomPathServiceBase : GameSystem
 
     public bool IsFollowingPath(Entity agent) => GetStatus(agent) is PathStatus.Found or PathStatus.OnTheWay && !IsIdle(agent);
 
-    /// None when there is nobody so near who could be sent.
+    /// <summary>Returns the nearest agent within this distance in metres that can be sent, or <c>Entity.None</c>.</summary>
     public Entity Nearest(Vector3 place, float distance)
     {
         var (found, least) = (Entity.None, distance * distance);
@@ -73,7 +77,7 @@ public abstract class EntityCustomPathServiceBase : GameSystem
         return found;
     }
 
-    /// Ends a halt.
+    /// <summary>Lets a waiting agent go on.</summary>
     public void StartPath(Entity agent)
     {
         ChangeIdleState(agent, false);
@@ -81,17 +85,17 @@ public abstract class EntityCustomPathServiceBase : GameSystem
             World.Write<PathAgentComponent>(agent).Status = PathStatus.OnTheWay;
     }
 
-    /// He stands where he is, sent or not, or goes on.
+    /// <summary>Lets the agent stand still or go on, with or without an order.</summary>
     public abstract void ChangeIdleState(Entity agent, bool isIdle);
 
-    /// From where he is to where he goes.
+    /// <summary>Fills the list with the points of the agent's way, from its current place to the target.</summary>
     public abstract void GetPathPoints(Entity agent, List<Vector3> points);
 
     protected abstract bool IsIdle(Entity agent);
 
     protected abstract bool CanFollow(Entity agent);
 
-    /// Sets him on his way. As long as he can't be told, he goes on waiting.
+    /// <summary>Finds the way and starts the agent on it. Returns <c>WaitingForPath</c> if the agent can't be directed yet.</summary>
     protected abstract PathStatus Find(Entity agent, int target);
 
     protected abstract bool HasArrived(Entity agent);
@@ -136,7 +140,7 @@ public abstract class EntityCustomPathServiceBase : GameSystem
                 news.Add((agent, known.Status));
             known.IsNew = false;
         }
-        // Whoever hears it may send others.
+        // Listeners may send other agents, so the list of agents must not be enumerated here.
         foreach (var (agent, status) in news)
         {
             if (status == PathStatus.AgentNotExist)
@@ -146,7 +150,9 @@ public abstract class EntityCustomPathServiceBase : GameSystem
         news.Clear();
     }
 
-    /// Who was sent twice is answered once.
+    /// <summary>
+    /// Searches the way for one request. An agent that was sent twice has two requests, of which the second does nothing.
+    /// </summary>
     void Answer(Entity agent)
     {
         if (GetStatus(agent) != PathStatus.WaitingForPath)

@@ -1,13 +1,16 @@
 namespace CitySim.Navigation;
 
-/// On everybody who may leave his straight way to walk round cars.
+/// <summary>State of a person who can leave the straight way to walk round cars.</summary>
 public struct NavAgentComponent : IComponent
 {
     internal WayOnGround Way;
 
-    /// When he looks ahead again, and when he looks for a way; 0 while he needs none.
-    internal double LooksAt, SearchesAt;
+    /// <summary>Game time at which the person looks ahead again.</summary>
+    internal double LooksAt;
 
-    /// Where the way leads. Whoever changes his mind forgets it.
+    /// <summary>Game time at which the person searches for a way; 0 if none is needed.</summary>
+    internal double SearchesAt;
+
+    /// <summary>Destination of the current way. If the person's destination changes, the way is dropped.</summary>
     internal Vector3 PathEndPosition;
 }

@@ -1,16 +1,17 @@
 namespace CitySim.Navigation;
 
-/// When people leave their straight way for one that leads round cars.
+/// <summary>Settings for when people search for a way round cars.</summary>
 public sealed record NavAgentConfig
 {
-    /// Seconds between two looks ahead of one person.
+    /// <summary>Seconds between two checks of the same person.</summary>
     public float RecalcFrequency { get; init; } = 1;
 
-    /// Metres ahead and in height within which a car matters.
+    /// <summary>Distance in metres ahead within which cars matter.</summary>
     public float MaxDistanceToObstacle { get; init; } = 10;
 
+    /// <summary>Difference in height, in metres, within which cars matter.</summary>
     public float MaxHeightDiff { get; init; } = 10;
 
-    /// Metres from the player's camera within which people look for such ways. Farther away nobody sees the difference.
+    /// <summary>Distance in metres from the player's camera within which people search for such ways.</summary>
     public float Near { get; init; } = 40;
 }

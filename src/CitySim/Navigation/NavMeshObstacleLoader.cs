@@ -3,11 +3,13 @@ using Core.Ways;
 
 namespace CitySim.Navigation;
 
-/// Closes the ground under cars that stand, so that ways on foot lead round them: near those who look for one.
+/// <summary>
+/// Blocks the navigation mesh under standing cars, so that ways on foot lead round them. It does so only near people who search for a way.
+/// </summary>
 [UpdateIn<FrameEndGroup>(Place.Last)]
 public sealed class NavMeshObstacleLoader : GameSystem
 {
-    /// Metres a second below which a car stands.
+    /// <summary>Speed in metres per second below which a car counts as standing.</summary>
     const float Standing = 0.3f;
 
     readonly Dictionary<(int, int), int> blocked = [];
@@ -17,10 +19,10 @@ public sealed class NavMeshObstacleLoader : GameSystem
     Query traffic = null!;
     double looksAt;
 
-    /// Of the ground on which people walk. Without it there is nothing to close.
+    /// <summary>Navigation mesh of the ground on which people walk. If null, nothing is blocked.</summary>
     public WayMap? Ways { get; set; }
 
-    /// Somebody there goes by the ground in this frame.
+    /// <summary>Requests up-to-date obstacles around this place for the current frame.</summary>
     internal void Load(Vector3 place) => searchers.Add(place);
 
     protected override void OnCreate()
@@ -36,7 +38,7 @@ public sealed class NavMeshObstacleLoader : GameSystem
         searchers.Clear();
     }
 
-    /// The ground stays, and the cars go with their world.
+    /// <summary>The navigation mesh outlives this world, so the blocked areas are freed.</summary>
     protected override void OnDestroy()
     {
         foreach (var number in blocked.Values)
@@ -54,7 +56,8 @@ public sealed class NavMeshObstacleLoader : GameSystem
         foreach (var rows in traffic)
             foreach (var i in rows)
                 if (rows.Read<SpeedComponent>()[i].Value < Standing)
-                    Block(ways, config, rows.Read<LocalTransform>()[i], rows.Read<BoundsComponent>()[i].Center, rows.Read<BoundsComponent>()[i].Extents);
+                    Block(ways, config, rows.Read<LocalTransform>()[i],
+                        rows.Read<BoundsComponent>()[i].Center, rows.Read<BoundsComponent>()[i].Extents);
         foreach (var key in blocked.Keys)
             if (!standing.Contains(key))
                 gone.Add(key);
@@ -68,7 +71,7 @@ public sealed class NavMeshObstacleLoader : GameSystem
     {
         if (!IsNeeded(car.Position, config.Distance))
             return;
-        // One that has moved by less stands where it stood.
+        // The key is the position in whole metres. A car that has moved less keeps its blocked area.
         var key = ((int)MathF.Round(car.Position.X), (int)MathF.Round(car.Position.Z));
         if (!standing.Add(key) || blocked.ContainsKey(key))
             return;

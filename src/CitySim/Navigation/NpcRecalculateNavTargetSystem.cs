@@ -4,7 +4,10 @@ using CitySim.Traffic;
 
 namespace CitySim.Navigation;
 
-/// Leads people round cars that stand in their way, where the settings say so: whoever sees one before him looks for a way on the ground.
+/// <summary>
+/// Leads pedestrians round standing cars: a person who sees one ahead searches for a way on the navigation mesh. Active only with <see
+/// cref="ObstacleAvoidanceType.CalcNavPath"/>.
+/// </summary>
 [UpdateIn<FrameEndGroup>, Before<PedestrianMovementSystem>]
 public sealed class NpcRecalculateNavTargetSystem : GameSystem
 {
@@ -37,8 +40,8 @@ public sealed class NpcRecalculateNavTargetSystem : GameSystem
             foreach (var i in rows)
                 if (states[i].IsWalking && states[i].ActionState != ActionState.Entering
                     && Vector3.DistanceSquared(transforms[i].Position, center) < config.Near * config.Near)
-                    Lead(ref rows.Write<NavAgentComponent>()[i], ref rows.Write<PedestrianMovementSettings>()[i], ref rows.Write<DestinationComponent>()[i],
-                        transforms[i].Position, config, settings.ColliderRadius);
+                    Lead(ref rows.Write<NavAgentComponent>()[i], ref rows.Write<PedestrianMovementSettings>()[i],
+                        ref rows.Write<DestinationComponent>()[i], transforms[i].Position, config, settings.ColliderRadius);
                 else
                     rows.Write<PedestrianMovementSettings>()[i].SteeringTarget = null;
         }
@@ -65,7 +68,7 @@ public sealed class NpcRecalculateNavTargetSystem : GameSystem
             agent.Way.Forget();
             agent.PathEndPosition = destination.Value;
         }
-        // Each corner is a goal of its own, and so is the end of the way.
+        // Progress is measured separately for each corner and for the end of the way.
         if (agent.Way.Follow(place))
             destination.Nearest = 0;
         movement.SteeringTarget = agent.Way.Corner;

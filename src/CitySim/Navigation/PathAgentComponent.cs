@@ -1,13 +1,13 @@
 namespace CitySim.Navigation;
 
-/// On whoever was sent somewhere: where to, as a number of his own ways, and how he gets on.
+/// <summary>The target of an agent that was sent somewhere, as a number in its own graph, and its progress.</summary>
 public struct PathAgentComponent : IComponent
 {
     PathStatus status;
 
     public int Target;
 
-    /// Nobody was told of the status yet.
+    /// <summary>Whether listeners still have to be told of the status.</summary>
     internal bool IsNew;
 
     public PathStatus Status

@@ -2,6 +2,6 @@ namespace CitySim.Navigation;
 
 public sealed record PathAgentConfig
 {
-    /// So many ways are looked for in one frame, at least one. When more are wanted, two frames pass before the next ones.
+    /// <summary>Most searches in one frame, at least 1. If there are more requests, the next two frames have no searches.</summary>
     public int AgentCount { get; init; } = 50;
 }

@@ -1,4 +1,4 @@
 namespace CitySim.Navigation;
 
-/// What somebody does who has come where he was sent: he waits there, he goes on as he likes, or it is left to whoever listens.
+/// <summary>Behaviour of an agent that has arrived: it waits, continues freely, or leaves the decision to the listener.</summary>
 public enum PathCompleteActionType { WaitForNew, ContinueRandom, Custom }

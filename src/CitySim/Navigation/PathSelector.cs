@@ -3,15 +3,23 @@ using Engine.Drawing;
 
 namespace CitySim.Navigation;
 
-/// Picks cars or people one by one and sends them somewhere, for whoever tries out the city. It draws a frame round each of them in the
-/// colour of his status, and a line along the way of the one who is picked. Call Update in each frame.
+/// <summary>
+/// Debugging tool that selects single cars or people and sends them somewhere. It draws a frame around each of them in the colour of its
+/// status, and the way of the selected one. Call <see cref="Update"/> once per frame.
+/// </summary>
 public sealed class PathSelector : IDisposable
 {
     static readonly Color32 selected = new(0, 255, 0), yellow = new(255, 235, 4),
         red = new(255, 0, 0), magenta = new(255, 0, 255), blue = new(0, 0, 255);
 
-    /// Metres round somebody, and above the ground.
-    const float Margin = 0.2f, FrameHeight = 0.2f, LineHeight = 1;
+    /// <summary>Distance in metres between an agent and its frame.</summary>
+    const float Margin = 0.2f;
+
+    /// <summary>Height in metres of the frame above the ground.</summary>
+    const float FrameHeight = 0.2f;
+
+    /// <summary>Height in metres of the line above the ground.</summary>
+    const float LineHeight = 1;
 
     readonly EntityWorld world;
     readonly EntityCustomPathServiceBase service;
@@ -27,7 +35,7 @@ public sealed class PathSelector : IDisposable
 
     public Entity SelectedEntity { get; private set; }
 
-    /// All who have a frame, with its colour.
+    /// <summary>All agents that have a frame, with its colour.</summary>
     public IReadOnlyDictionary<Entity, Color32> Frames => frames;
 
     public void Dispose()
@@ -36,7 +44,7 @@ public sealed class PathSelector : IDisposable
         service.OnStatusUpdated -= ProcessStatusChanged;
     }
 
-    /// Whoever is nearest to where a ray meets the ground. Nobody when it leads into the sky.
+    /// <summary>Selects the agent nearest to the point where the ray meets the ground. Does nothing if it points upwards.</summary>
     public void TryToSelect(Vector3 from, Vector3 direction)
     {
         if (direction.Y < 0 && from.Y > 0)
@@ -49,7 +57,7 @@ public sealed class PathSelector : IDisposable
             Select(agent);
     }
 
-    /// The same one again lets him go.
+    /// <summary>Selects an agent, or unselects it if it is already selected.</summary>
     public void Select(Entity agent)
     {
         var before = SelectedEntity;
@@ -79,7 +87,7 @@ public sealed class PathSelector : IDisposable
         frames[agent] = ColorOf(status);
     }
 
-    /// Where the one who is picked shall go.
+    /// <summary>Sends the selected agent to this target.</summary>
     public void SetTarget(int target)
     {
         if (!SelectedEntity.IsNone)
@@ -132,7 +140,7 @@ public sealed class PathSelector : IDisposable
         else if (status == PathStatus.NotFound || status == PathStatus.Complete
             && settings.PathCompleteAction == PathCompleteActionType.WaitForNew)
             service.ChangeIdleState(agent, true);
-        // Whom the game has sent needs no frame.
+        // Agents that were sent by the game have no frame.
         if (frames.ContainsKey(agent))
             frames[agent] = agent == SelectedEntity && status != PathStatus.NotFound ? selected : ColorOf(status);
     }

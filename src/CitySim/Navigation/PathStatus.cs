@@ -1,4 +1,4 @@
 namespace CitySim.Navigation;
 
-/// How far somebody has got who was sent somewhere.
+/// <summary>Progress of an agent that was sent somewhere.</summary>
 public enum PathStatus { Default, WaitingForPath, AgentNotExist, TargetNotExist, NotFound, Found, OnTheWay, Complete }

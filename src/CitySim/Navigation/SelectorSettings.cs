@@ -1,20 +1,20 @@
 namespace CitySim.Navigation;
 
-/// What happens to whom one picks to send him somewhere.
+/// <summary>Settings of the <see cref="PathSelector"/>.</summary>
 public sealed record SelectorSettings
 {
-    /// He stands still as long as he is picked.
+    /// <summary>Whether an agent stands still while it is selected.</summary>
     public bool IdleOnSelect { get; init; } = true;
 
     public bool ShowPathPreview { get; init; } = true;
 
-    /// Whoever is let go without a way, or at its end, goes on as he likes.
+    /// <summary>Whether an agent without a way, or at its end, continues freely when it is unselected.</summary>
     public bool ContinueRandomOnUnselect { get; init; } = true;
 
-    /// He sets out as soon as a way is found.
+    /// <summary>Whether an agent sets out as soon as a way is found.</summary>
     public bool AutoStartOnFound { get; init; } = true;
 
-    /// Metres from a place within which somebody is picked.
+    /// <summary>Distance in metres within which an agent is selected.</summary>
     public float EntitySelectionRadius { get; init; } = 2;
 
     public PathCompleteActionType PathCompleteAction { get; init; }

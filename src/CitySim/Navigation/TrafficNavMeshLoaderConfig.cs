@@ -1,14 +1,14 @@
 namespace CitySim.Navigation;
 
-/// Which cars close the ground on which they stand.
+/// <summary>Settings for standing cars that block the navigation mesh.</summary>
 public sealed record TrafficNavMeshLoaderConfig
 {
-    /// Metres to each side that are closed beside it.
+    /// <summary>Margin in metres that is blocked on each side of a car.</summary>
     public float SizeOffset { get; init; }
 
-    /// Seconds between two looks at who stands where.
+    /// <summary>Seconds between two updates.</summary>
     public float LoadFrequency { get; init; } = 0.4f;
 
-    /// Metres from somebody who finds his way.
+    /// <summary>Distance in metres from a searching person within which cars are considered.</summary>
     public float Distance { get; init; } = 25;
 }

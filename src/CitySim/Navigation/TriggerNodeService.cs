@@ -3,7 +3,7 @@ using CitySim.Traffic;
 
 namespace CitySim.Navigation;
 
-/// Tells whoever wants to know it that somebody has come to a place on foot, or that a car has driven onto a path. Main thread only.
+/// <summary>Tells listeners when a person reaches a pavement node or a car enters a path. Main thread only.</summary>
 [UpdateIn<FrameStartGroup>, After<PedestrianNodeSystem>]
 public sealed class TriggerNodeService : GameSystem
 {
@@ -12,10 +12,10 @@ public sealed class TriggerNodeService : GameSystem
     HashSet<(Entity Car, int Path)> on = [], before = [];
     CarsOnPaths cars = null!;
 
-    /// A number of the pedestrian graph.
+    /// <summary>Adds a listener for a node of the pedestrian graph.</summary>
     public void ListenToNode(int node, Action<Entity> listener) => nodes[node] = nodes.GetValueOrDefault(node) + listener;
 
-    /// A number of the lanes.
+    /// <summary>Adds a listener for a path of the road graph.</summary>
     public void ListenToPath(int path, Action<Entity> listener) => paths[path] = paths.GetValueOrDefault(path) + listener;
 
     public void StopNode(int node, Action<Entity> listener) => Stop(nodes, node, listener);
@@ -38,7 +38,7 @@ public sealed class TriggerNodeService : GameSystem
             foreach (ref readonly var car in cars.On(path))
                 if (on.Add((car.Entity, path)) && !before.Contains((car.Entity, path)))
                     arrived.Add((listener, car.Entity));
-        // Whoever hears it may change the world.
+        // Listeners may change the world, so a person or car may no longer exist.
         for (var i = 0; i < arrived.Count; i++)
             if (World.Exists(arrived[i].Who))
                 arrived[i].Listener(arrived[i].Who);

@@ -2,17 +2,17 @@ using Core.Ways;
 
 namespace CitySim.Navigation;
 
-/// The way of somebody who goes by the ground and not from place to place. It is looked for while he goes on.
+/// <summary>A person's way on the navigation mesh. The search runs in the background while the person walks on.</summary>
 public struct WayOnGround
 {
-    /// Metres from a corner at which one turns to the next.
+    /// <summary>Distance in metres from a corner at which the person turns to the next one.</summary>
     const float Reached = 0.5f;
 
     Way? way;
     Task<Way>? search;
     int corner;
 
-    /// Where he goes now; none without a way, and when only its end is left.
+    /// <summary>The next corner, or null if there is no way or only its end is left.</summary>
     public readonly Vector3? Corner => corner < Corners.Length - 1 ? Corners[corner] : null;
 
     public readonly bool IsSearching => search != null;
@@ -21,7 +21,7 @@ public struct WayOnGround
 
     public void Find(WayMap ways, Vector3 from, Vector3 to) => search ??= ways.Find(from, to);
 
-    /// True when he has to turn to another place from here on.
+    /// <summary>Updates the progress on the way. Returns true if the next corner has changed.</summary>
     public bool Follow(Vector3 place)
     {
         var turns = search is { IsCompleted: true };

@@ -1,6 +1,6 @@
 namespace CitySim.Npcs;
 
-/// On whoever sits in a car of the player: he is where it is.
+/// <summary>The car of the player in which a person sits.</summary>
 public struct InCarComponent(Entity car) : IComponent, IRemap
 {
     public Entity Car = car;

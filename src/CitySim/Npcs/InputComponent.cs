@@ -1,6 +1,6 @@
 namespace CitySim.Npcs;
 
-/// What somebody wants in this frame: to walk along x and z, with a length of 1 as fast as he can, and to aim. Zero is nothing.
+/// <summary>Wanted movement along x and z, with length 1 for full speed, and the direction of aim. Zero means none.</summary>
 public struct InputComponent : IComponent
 {
     public Vector2 MovingInput;

@@ -4,20 +4,32 @@ using Engine.Physics;
 
 namespace CitySim.Npcs;
 
-/// Moves those who know what they want, on their feet: towards where they go, or looking where they aim.
+/// <summary>Moves officers and other controlled characters on foot, facing where they go or aim.</summary>
 [UpdateIn<FrameEndGroup>, After<NpcInputSystem>]
 public sealed class NpcControllerSystem : GameSystem
 {
-    /// Metres a second at the slowest, and how much slower one goes backwards.
-    const float WalkingSpeed = 1.8f, BackwardPenaltySpeed = 0.7f;
+    /// <summary>Lowest walking speed in metres per second.</summary>
+    const float WalkingSpeed = 1.8f;
 
-    /// How fast one gets to his pace and comes to a stand, for each second; how fast he turns.
-    const float LerpSpeed = 5, StopSpeed = 20, Turning = 9;
+    /// <summary>Factor for the speed when walking backwards.</summary>
+    const float BackwardPenaltySpeed = 0.7f;
 
-    /// Metres a second, and metres of air under his feet from which he falls instead of stepping down.
-    const float FallSpeed = 9.81f, FallingDistance = 2;
+    /// <summary>Rate per second at which a character reaches the wanted speed.</summary>
+    const float LerpSpeed = 5;
 
-    /// Who looks more than so far away from where he walks, in radians, walks backwards.
+    /// <summary>Rate per second at which a character stops.</summary>
+    const float StopSpeed = 20;
+
+    /// <summary>Rate per second at which a character turns.</summary>
+    const float Turning = 9;
+
+    /// <summary>Falling speed in metres per second.</summary>
+    const float FallSpeed = 9.81f;
+
+    /// <summary>Height in metres above the ground from which a character falls instead of stepping down.</summary>
+    const float FallingDistance = 2;
+
+    /// <summary>Angle in radians between aim and movement above which a character walks backwards.</summary>
     const float Backwards = 99 * Angles.ToRadians;
 
     static readonly int solid = Layers.Mask("Grounds", "Bridges", "Default");
@@ -50,7 +62,7 @@ public sealed class NpcControllerSystem : GameSystem
         }
     }
 
-    /// Below 0 he goes backwards.
+    /// <summary>Returns the movement for a speed, which is negative when walking backwards.</summary>
     static CrowdMove MoveAt(float speed, bool isAiming, bool isReloading) => MathF.Abs(speed) switch
     {
         > WalkingSpeed * 1.2f => isAiming ? CrowdMove.RunAiming : CrowdMove.Run,
@@ -58,7 +70,7 @@ public sealed class NpcControllerSystem : GameSystem
         var slow => isAiming ? CrowdMove.Aim : slow > 0.1f ? CrowdMove.Walk : CrowdMove.Stand,
     };
 
-    /// Up a step at once, and down as far as he falls in a frame.
+    /// <summary>Puts a character on the ground: up a step at once, down at falling speed.</summary>
     static void Stand(ref Vector3 place, ref bool isFalling)
     {
         var isOverGround = PhysicsWorld.Ray(place + Vector3.UnitY, -Vector3.UnitY, out var hit, 200, solid, TriggerRule.Ignore);
@@ -69,7 +81,7 @@ public sealed class NpcControllerSystem : GameSystem
         place.Y = MathF.Max(hit.Point.Y, place.Y - FallSpeed * Time.Delta);
     }
 
-    /// Returns metres a second, below 0 when he steps back.
+    /// <summary>Moves a character and returns the speed in metres per second, which is negative when walking backwards.</summary>
     static float Move(in InputComponent input, ref NpcMovementComponent movement, ref LocalTransform place)
     {
         var way = new Vector3(input.MovingInput.X, 0, input.MovingInput.Y);

@@ -4,14 +4,16 @@ using CitySim.Navigation;
 
 namespace CitySim.Npcs;
 
-/// Turns what somebody is after into steps along a way on the ground, and into an aim.
+/// <summary>
+/// Turns the targets of controlled characters into movement along a way on the navigation mesh, and into a direction of aim.
+/// </summary>
 [UpdateIn<FrameEndGroup>, After<PedestrianMovementSystem>]
 public sealed class NpcInputSystem : GameSystem
 {
-    /// Seconds between two looks for a better way.
+    /// <summary>Seconds between two searches for a way.</summary>
     const double Pause = 0.7;
 
-    /// Above the feet: where a gun is held.
+    /// <summary>Position of the gun relative to the character's feet.</summary>
     internal static readonly Vector3 Hand = new(0.2f, 1.4f, 0.5f);
 
     Query npcs = null!;
@@ -42,7 +44,7 @@ public sealed class NpcInputSystem : GameSystem
         }
     }
 
-    /// Where nothing is known of the ground he goes straight on.
+    /// <summary>Returns the direction to the target. Without a navigation mesh, it leads straight there.</summary>
     Vector2 WayTo(in NpcTargetComponent target, Vector3 place, ref NpcMovementComponent movement)
     {
         if (target.MovementTargetPosition is not { } goal || Flat(goal - place).Length() <= target.AchieveDistance)

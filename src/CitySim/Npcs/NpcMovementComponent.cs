@@ -2,13 +2,13 @@ using CitySim.Navigation;
 
 namespace CitySim.Npcs;
 
-/// How somebody moves who isn't of the crowd.
+/// <summary>Movement state of a controlled character, such as an officer.</summary>
 public struct NpcMovementComponent(float runningSpeed) : IComponent
 {
-    /// Metres a second.
+    /// <summary>Greatest speed in metres per second.</summary>
     public float RunningSpeed = runningSpeed;
 
-    /// From 0 for standing to 1; below 0 he walks backwards.
+    /// <summary>Speed from 0 (standing) to 1; negative when walking backwards.</summary>
     public float CurrentForwardLerp;
 
     public bool IsFalling;

@@ -4,14 +4,14 @@ using CitySim.Weapons;
 
 namespace CitySim.Npcs;
 
-/// Whoever aims with a gun in his hand fires it as often as it can.
+/// <summary>Lets controlled characters who aim fire as often as their weapons allow.</summary>
 [UpdateIn<FrameEndGroup>, After<NpcControllerSystem>, Before<BulletMovementSystem>]
 public sealed class NpcShootingSystem : GameSystem
 {
     readonly List<(Weapon Weapon, Vector3 Muzzle, Vector3 Direction)> shots = [];
     Query shooters = null!;
 
-    /// In about that direction. An empty gun gets a new magazine first.
+    /// <summary>Fires a weapon roughly in this direction. An empty weapon is reloaded first.</summary>
     public void Shoot(Weapon weapon, Vector3 muzzle, Vector3 direction)
     {
         if (weapon.CurrentAmmo == 0)

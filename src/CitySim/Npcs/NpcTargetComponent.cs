@@ -1,10 +1,10 @@
 namespace CitySim.Npcs;
 
-/// Where somebody shall go and at what he shall shoot, if at anything.
+/// <summary>Where a controlled character should go and what to shoot at; null for none.</summary>
 public struct NpcTargetComponent : IComponent
 {
     public Vector3? MovementTargetPosition, ShootingTargetPosition;
 
-    /// Metres from it at which he has arrived.
+    /// <summary>Distance in metres from the target position at which the character has arrived.</summary>
     public float AchieveDistance;
 }

@@ -2,7 +2,7 @@ using CitySim.Weapons;
 
 namespace CitySim.Npcs;
 
-/// The gun in somebody's hand. Off while he has put it away.
+/// <summary>The weapon in a character's hand. Switched off while it is put away.</summary>
 public readonly struct WeaponComponent(Weapon weapon) : IEnableable
 {
     public readonly Weapon Weapon = weapon;

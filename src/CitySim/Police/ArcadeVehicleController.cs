@@ -3,16 +3,27 @@ using Engine.Physics;
 
 namespace CitySim.Police;
 
-/// A car of flesh and blood for whoever has to keep up with the player: a body on four springs that follows its front wheels, holds
-/// the road better than any tyre would, and pushes what it hits.
+/// <summary>
+/// A car with a simplified physical model: a body on four springs that follows its front wheels and holds the road better than any real
+/// car.
+/// </summary>
 public sealed class ArcadeVehicleController : Component, ICollisionReceiver
 {
-    /// Metres a second, for each second.
-    const float AcceleratePower = 8, BrakesPower = 12, ReversePower = 4, MostSideways = 11;
+    /// <summary>Acceleration in m/s².</summary>
+    const float AcceleratePower = 8;
+
+    /// <summary>Deceleration in m/s².</summary>
+    const float BrakesPower = 12;
+
+    /// <summary>Acceleration in reverse, in m/s².</summary>
+    const float ReversePower = 4;
+
+    /// <summary>Greatest sideways acceleration in m/s².</summary>
+    const float MostSideways = 11;
 
     const float SpringTravel = 0.2f, Mass = 1450;
 
-    /// Kerbs are lower than this, so the body drives over them.
+    /// <summary>Height in metres of the collider above the road, so that the car can drive over kerbs.</summary>
     const float Clearance = 0.28f;
 
     static readonly FrictionCurve none = new(1, 0, 2, 0);
@@ -21,26 +32,26 @@ public sealed class ArcadeVehicleController : Component, ICollisionReceiver
     readonly List<Contact> contacts = [];
     float wheelbase, radius;
 
-    /// From -1 to 1: backwards and the brake below 0.
+    /// <summary>Pedal position from -1 to 1; negative values brake and then reverse.</summary>
     public float Throttle { get; set; }
 
-    /// Of the front wheels, in radians to the right.
+    /// <summary>Steering angle of the front wheels in radians; positive to the right.</summary>
     public float Steering { get; set; }
 
     public bool Handbrake { get; set; }
 
-    /// Blue and red on its roof.
+    /// <summary>Whether the blue and red beacons on the roof flash.</summary>
     public bool HasBeacon { get; set; }
 
-    /// Better than 1, it speeds up, brakes and holds the road as no car could.
+    /// <summary>Factor for acceleration, braking and grip.</summary>
     public float Power { get; set; } = 1;
 
     public RigidBody Body { get; private set; } = null!;
 
-    /// Metres a second along its nose.
+    /// <summary>Speed in metres per second along the car's nose; negative in reverse.</summary>
     public float Speed => Vector3.Dot(Body.Velocity, Body.Forward);
 
-    /// How far the wheels have turned, in radians.
+    /// <summary>Rotation of the wheels in radians.</summary>
     public float Rolled { get; private set; }
 
     public bool IsGrounded => Array.Exists(wheels, static wheel => wheel.IsGrounded);
@@ -69,14 +80,14 @@ public sealed class ArcadeVehicleController : Component, ICollisionReceiver
 
     void ICollisionReceiver.OnCollisionEnter(in Contact contact) => contacts.Add(contact);
 
-    /// Those since it was asked last.
+    /// <summary>Moves all collisions since the last call into the list.</summary>
     internal void TakeContacts(List<Contact> taken)
     {
         taken.AddRange(contacts);
         contacts.Clear();
     }
 
-    /// Before each physics step.
+    /// <summary>Applies the controls to the body. Called before each physics step.</summary>
     internal void TickFixed(float seconds)
     {
         if (!IsGrounded || Body.Up.Y < 0.4f)

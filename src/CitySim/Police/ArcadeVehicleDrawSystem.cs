@@ -3,7 +3,7 @@ using CitySim.Traffic.Wrecks;
 
 namespace CitySim.Police;
 
-/// Shows all cars that drive as scene objects.
+/// <summary>Draws the cars that drive as scene objects.</summary>
 [UpdateIn<PresentationGroup>, After<TrafficDrawSystem>, After<ChaserPresentationSystem>, Manual]
 public sealed class ArcadeVehicleDrawSystem : GameSystem
 {

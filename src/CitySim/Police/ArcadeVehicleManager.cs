@@ -7,8 +7,10 @@ using Engine.Physics;
 
 namespace CitySim.Police;
 
-/// Keeps the cars that drive as scene objects. Before the bodies of each physics step move they are driven, feel what they have hit, and
-/// take their entities along. A car goes with its entity.
+/// <summary>
+/// Updates the cars that drive as scene objects before each physics step: controls, damage and the place of their entities. A car is
+/// removed when its entity no longer exists.
+/// </summary>
 [UpdateIn<PhysicsSimGroup>]
 public sealed class ArcadeVehicleManager : GameSystem
 {
@@ -17,7 +19,7 @@ public sealed class ArcadeVehicleManager : GameSystem
 
     internal IReadOnlyList<(Entity Entity, ArcadeVehicleController Car)> Cars => cars;
 
-    /// Like the traffic's cars of that template.
+    /// <summary>Creates a car of the same kind as the template.</summary>
     internal (Entity Entity, ArcadeVehicleController Car) Add(Entity template, in LocalTransform place, Vector3 velocity, Color32 paint,
         int health, FactionType faction)
     {

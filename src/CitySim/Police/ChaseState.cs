@@ -1,4 +1,6 @@
 namespace CitySim.Police;
 
-/// What a patrol car does: follow along the lanes, go straight at him, stand beside him, or drive home.
+/// <summary>
+/// State of a patrol car: it follows the lanes to the player, drives straight at the player, stands beside the player, or drives home.
+/// </summary>
 public enum ChaseState { Chase, Follow, Stop, Leave }

@@ -1,6 +1,6 @@
 namespace CitySim.Police;
 
-/// The player, as those see him who are after him.
+/// <summary>Position and velocity of the player who is chased.</summary>
 public readonly record struct ChaseTarget(Vector3 Position, Vector3 Velocity)
 {
     public float Speed => Velocity.Length();

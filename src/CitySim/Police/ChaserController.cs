@@ -8,41 +8,57 @@ using Engine.Drawing;
 
 namespace CitySim.Police;
 
-/// Sends patrol cars after whoever runs people down. They come from where he doesn't see it, and go when it is over.
+/// <summary>
+/// Sends patrol cars after a player who has committed a crime. They appear and disappear where the player doesn't see it.
+/// </summary>
 [UpdateIn<SpawnerGroup>]
 public sealed class ChaserController : GameSystem
 {
     const int MaxCars = 3;
 
-    /// Seconds from the call to the first car, and from one to the next.
-    const double Answer = 0.5, SpawnDelay = 1;
+    /// <summary>Seconds from the start of a chase to the first car.</summary>
+    const double Answer = 0.5;
 
-    /// Seconds after which nobody else is sent, and whoever drives better than these gets away.
+    /// <summary>Seconds between two cars.</summary>
+    const double SpawnDelay = 1;
+
+    /// <summary>
+    /// Seconds of a chase after which no more cars are sent and the existing ones get no more help, so that a fast player escapes.
+    /// </summary>
     const double Endurance = 60;
 
-    /// Metres from the player where they begin, and beyond which he has shaken one off; seconds until all give up.
-    const float Nearest = 55, Farthest = 200, MaxDistanceToTarget = 350;
+    /// <summary>Least distance in metres from the player at which a car appears.</summary>
+    const float Nearest = 55;
+
+    /// <summary>Greatest distance in metres at which a car appears.</summary>
+    const float Farthest = 200;
+
+    /// <summary>Distance in metres beyond which a car has lost the player.</summary>
+    const float MaxDistanceToTarget = 350;
+    /// <summary>Seconds without contact after which the chase ends.</summary>
     const double GivesUp = 10;
 
-    /// Seconds for which somebody is stuck, or nobody sees him, until another one takes his place.
+    /// <summary>Seconds after which a car that is stuck and unseen is replaced.</summary>
     const double Stuck = 5;
 
+    /// <summary>Number of random places that are tried for one car.</summary>
     const int MostTries = 200;
 
-    /// Seconds in which the player may still give up, and metres a second up to which he does.
+    /// <summary>Seconds after the start of a chase in which officers don't shoot at a moving player.</summary>
     const double Warning = 7;
+    /// <summary>Speed in metres per second up to which the player counts as giving up.</summary>
     const float Standing = 2.5f;
 
-    /// Seconds before anybody lays hands on him.
+    /// <summary>Seconds after the start of a chase in which nobody arrests the player.</summary>
     const double Surprise = 4;
 
-    /// Seconds after a shot of his for which nobody asks him to give up.
+    /// <summary>Seconds after a shot by the player for which officers shoot back.</summary>
     const double Resistance = 5;
 
-    /// At a man's chest.
+    /// <summary>Offset from a person's feet to the chest, at which officers aim.</summary>
     static readonly Vector3 chest = new(0, 1.1f, 0);
 
-    /// Points, twice what others have.
+    /// <summary>Health points of a patrol car, twice those of other cars.</summary>
     const int Health = 400;
 
     static readonly Color32 paint = Color32.Rgb(0x1F2C44);
@@ -58,22 +74,22 @@ public sealed class ChaserController : GameSystem
 
     public bool IsChasing { get; private set; }
 
-    /// Seconds since one of its cars was near him.
+    /// <summary>Seconds since a patrol car was near the player.</summary>
     public double LostFor => IsChasing ? Math.Max(0, Time.Now - nearAt) : 0;
 
     public ReadOnlySpan<ChasingCarBehaviour> Cars => CollectionsMarshal.AsSpan(cars);
 
     public ChaseTarget Target => target;
 
-    /// He fires his gun.
+    /// <summary>Whether the player has fired a weapon recently.</summary>
     internal bool IsResisting => IsChasing && Time.Now - firedAt < Resistance;
 
-    /// He has been told to stop, and drives or runs on, or he shoots.
+    /// <summary>Whether officers may shoot: the player shoots, or moves on after the warning.</summary>
     internal bool MayShoot => IsResisting || IsChasing && Time.Now - startedAt > Warning && target.Speed > Standing;
 
     internal bool MayArrest => IsChasing && Time.Now - startedAt > Surprise;
 
-    /// While one runs already, another reason changes nothing.
+    /// <summary>Starts a chase. Does nothing if there already is one.</summary>
     public void StartChase()
     {
         if (IsChasing)
@@ -86,7 +102,7 @@ public sealed class ChaserController : GameSystem
             car.State = ChaseState.Chase;
     }
 
-    /// The cars drive on, and are gone when nobody sees them.
+    /// <summary>Ends the chase. The patrol cars drive on and are removed when nobody sees them.</summary>
     public void StopChasing()
     {
         IsChasing = false;
@@ -94,14 +110,14 @@ public sealed class ChaserController : GameSystem
             car.State = ChaseState.Leave;
     }
 
-    /// Whether an officer sits in this patrol car. Null if it is another kind of car.
+    /// <summary>Returns whether an officer sits in this patrol car, or null if it isn't one.</summary>
     internal bool? IsManned(Entity car) => cars.Find(chaser => chaser.Entity == car)?.IsManned;
 
-    /// An officer's.
+    /// <summary>Returns a random weapon for an officer.</summary>
     internal Weapon MakeWeapon(Entity car = default) =>
         new(availableWeapons[World.Random.Next(availableWeapons.Length)], new BulletEntityFactory(World) { Car = car }, FactionType.City);
 
-    /// The place where a bullet from there would meet him.
+    /// <summary>Returns the point at which to aim so that a bullet meets the moving player.</summary>
     internal Vector3 AimFrom(Vector3 muzzle) =>
         target.Position + chest + target.Velocity * (Vector3.Distance(muzzle, target.Position) / new BulletStatsComponent().FlySpeed);
 
@@ -153,7 +169,8 @@ public sealed class ChaserController : GameSystem
             car.Update(target, others);
             if (car.DistanceToTarget < MaxDistanceToTarget)
                 nearAt = Time.Now;
-            // It doesn't leave its officer behind, where one could see it.
+            // A car with its officer inside is removed soon; one that was left by its officer stays longer, because the player could
+            // notice.
             if (Time.Now - car.SeenAt > (car.IsManned ? 1 : GivesUp) && (!IsChasing || car.StuckFor > Stuck))
                 Remove(i);
         }
@@ -175,7 +192,7 @@ public sealed class ChaserController : GameSystem
 
     void OnFire(bool isFiring, Vector3 direction) => firedAt = isFiring ? Time.Now : firedAt;
 
-    /// All that a patrol car has to pass, but the player.
+    /// <summary>Collects the positions of everything that patrol cars have to avoid, except the player.</summary>
     void FindOthers()
     {
         const float near = 60;
@@ -205,7 +222,7 @@ public sealed class ChaserController : GameSystem
         }
     }
 
-    /// Behind him, on a lane that leads to him soon.
+    /// <summary>Adds a patrol car behind the player, on a lane with a short way to the player.</summary>
     void Spawn()
     {
         nextSpawnTime = Time.Now + SpawnDelay;

@@ -1,13 +1,13 @@
 namespace CitySim.Police;
 
-/// The policeman of a patrol car, while he is out of it. Without one, somebody has taken it from him.
+/// <summary>An officer outside the patrol car. The car is null if somebody has taken it.</summary>
 public struct ChaserOfficer(ChasingCarBehaviour? car) : IComponent
 {
     public readonly ChasingCarBehaviour? Car = car;
 
-    /// Since when the player has been told that this one has got to him.
+    /// <summary>Game time at which the officer reached the player and shouted; <c>double.MaxValue</c> if the officer hasn't.</summary>
     internal double ReachedAt = double.MaxValue;
 
-    /// Until when he lies there at least who has died; 0 for all others.
+    /// <summary>Game time until which a dead officer stays at least; 0 while alive.</summary>
     internal double LiesUntil;
 }

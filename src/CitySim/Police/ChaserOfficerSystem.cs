@@ -10,42 +10,59 @@ using Engine.Physics;
 
 namespace CitySim.Police;
 
-/// Officers get out where the player has stopped, and run up to him or to the door of his car. Who doesn't get away after that is
-/// arrested. Whoever runs on is shot at, and so is who shoots, from some way off. An officer whose car burns goes on without it.
+/// <summary>
+/// Controls officers outside their cars. They get out where the player has stopped, run to the player or to the door of the player's car,
+/// and arrest a player who stays within reach. They shoot at a player who shoots or runs on.
+/// </summary>
 [UpdateIn<FrameEndGroup>, After<PedestrianMovementSystem>, Before<NpcInputSystem>]
 public sealed class ChaserOfficerSystem : GameSystem
 {
-    /// Metres a second, and seconds that the player has to get away once an officer has got to him.
+    /// <summary>Running speed in metres per second.</summary>
     const float Pace = 4.8f;
+    /// <summary>Seconds that the player has to get away from an officer.</summary>
     const double Caught = 3;
 
-    /// Metres from there at which an officer stops, up to which he has got there, and beyond which the player has got away.
-    const float AtHim = 1.1f, Reach = 1.4f, Away = 2.4f;
+    /// <summary>Distance in metres from the player at which an officer stops.</summary>
+    const float AtHim = 1.1f;
 
-    /// From who still shoots.
+    /// <summary>Distance in metres within which an officer has reached the player.</summary>
+    const float Reach = 1.4f;
+
+    /// <summary>Distance in metres beyond which the player has got away.</summary>
+    const float Away = 2.4f;
+
+    /// <summary>Distance in metres that officers keep from a player who shoots.</summary>
     const float Standoff = 11;
 
-    /// Metres from the side of his car to who stands at its door, and beside that what is in nobody's way.
-    const float BeforeDoor = 0.5f, Room = 0.25f;
+    /// <summary>Distance in metres from the side of the player's car to an officer at its door.</summary>
+    const float BeforeDoor = 0.5f;
 
-    /// Metres a second up to which somebody can be held.
+    /// <summary>Free radius in metres that this place needs.</summary>
+    const float Room = 0.25f;
+
+    /// <summary>Speed in metres per second up to which the player can be arrested.</summary>
     const float Slow = 2.5f;
 
-    /// Metres from which an officer runs back to his car, and from which he gives up who has none, or is in it again.
-    const float LeftBehind = 16, Lost = 60;
+    /// <summary>Distance in metres to the player beyond which an officer runs back to the car.</summary>
+    const float LeftBehind = 16;
 
-    /// Metres to the player, who may get out of his car just where somebody stands.
+    /// <summary>Distance in metres beyond which an officer without a car gives up.</summary>
+    const float Lost = 60;
+
+    /// <summary>Least distance in metres between officers and the player, who may get out of a car right where an officer stands.</summary>
     const float ArmsLength = 0.9f;
 
-    /// And to the sides of cars, where their doors are.
+    /// <summary>Least distance in metres between officers and the sides of cars.</summary>
     const float BesideCar = 0.3f;
 
-    /// Points that bullets take from, and seconds for which somebody lies there.
+    /// <summary>Health points of an officer.</summary>
     const int Health = 30;
+    /// <summary>Least number of seconds for which a dead officer stays.</summary>
     const double Lies = 5;
 
-    /// Metres beside the car where its door is, and from there to who gets in.
+    /// <summary>Position of the driver's door, relative to the car.</summary>
     static readonly Vector3 door = new(-1.5f, 0, 0.2f);
+    /// <summary>Distance in metres from the door within which an officer gets in.</summary>
     const float AtDoor = 0.6f;
 
     static readonly int houses = Layers.Mask("SmallBuildings", "Bricks");
@@ -54,7 +71,7 @@ public sealed class ChaserOfficerSystem : GameSystem
     ChaserController chase = null!;
     Query officers = null!, fallen = null!, player = null!, traffic = null!;
 
-    /// The player sits in it.
+    /// <summary>The car in which the player sits, or null.</summary>
     CarMarker? his;
 
     protected override void OnCreate()
@@ -105,7 +122,7 @@ public sealed class ChaserOfficerSystem : GameSystem
         MetrovaEvent.SendEvent(CityEvents.PlayerCaught);
     }
 
-    /// Somebody takes the patrol car from him.
+    /// <summary>Puts the officer beside a patrol car that somebody has taken.</summary>
     internal void LeaveBehind(Entity car)
     {
         var place = World.Read<LocalTransform>(car);
@@ -118,7 +135,7 @@ public sealed class ChaserOfficerSystem : GameSystem
         Make(car, car.Entity, new LocalTransform(car.Car.Transform.ToWorld(door), car.Car.Transform.Rotation), car.Weapon);
     }
 
-    /// The same who was seen at the wheel.
+    /// <summary>Creates an officer with the same look as the driver of the car.</summary>
     void Make(ChasingCarBehaviour? car, Entity wheel, in LocalTransform place, Weapon weapon)
     {
         var officer = World.Create();
@@ -156,7 +173,7 @@ public sealed class ChaserOfficerSystem : GameSystem
             place += way / away * MathF.Min(ArmsLength - away, Pace * Time.Delta);
     }
 
-    /// False when he is in his car again, or when somebody without one is out of sight.
+    /// <summary>Sets the targets of an officer. Returns false if the officer is back in the car, or has none and is out of sight.</summary>
     bool Decide(ref ChaserOfficer officer, ref NpcTargetComponent target, Vector3 place, ref bool isCaught)
     {
         var hunted = chase.Target;
@@ -177,13 +194,16 @@ public sealed class ChaserOfficerSystem : GameSystem
             MetrovaEvent.SendEvent(CityEvents.OfficerShouts, place);
         }
         isCaught |= Time.Now - officer.ReachedAt > Caught;
-        // Far away, nobody sees him run back to his car.
+        // Officers who are far away and unseen are back in their cars at once.
         var isThere = PoolEntitySystem.IsSeen(place) || car != null && away < Lost;
         return isAfterHim
             || isThere && (car == null || Vector3.Distance(place, car.Transform.ToWorld(door) with { Y = place.Y }) > AtDoor);
     }
 
-    /// Himself, or the ground before the nearer door of his car. Where something stands before both, any side of it will do.
+    /// <summary>
+    /// Returns the place where an officer arrests the player: the player's own position, or the nearer free door of the player's car. If
+    /// both doors are blocked, any side of the car will do.
+    /// </summary>
     Vector3 PlaceToGrip(Vector3 officer, Vector3 hunted)
     {
         if (his == null)
@@ -206,11 +226,11 @@ public sealed class ChaserOfficerSystem : GameSystem
                 if (new GroundBox(rows.Read<LocalTransform>()[i], rows.Read<BoundsComponent>()[i]).IsOnWay(place, place, Room))
                     return false;
         var from = his!.Transform.Position + Vector3.UnitY;
-        return !PhysicsWorld.Ray(from, Vector3.Normalize(place + Vector3.UnitY - from), out _, Vector3.Distance(place + Vector3.UnitY, from),
-            houses, TriggerRule.Ignore);
+        var way = place + Vector3.UnitY - from;
+        return !PhysicsWorld.Ray(from, Vector3.Normalize(way), out _, way.Length(), houses, TriggerRule.Ignore);
     }
 
-    /// False when nobody would miss him any more.
+    /// <summary>Handles a dead officer. Returns false when the body can be removed.</summary>
     bool Lie(Entity officer, ref ChaserOfficer known, in HealthComponent health)
     {
         var place = World.Read<LocalTransform>(officer).Position;

@@ -4,7 +4,7 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Police;
 
-/// Switches the lights on the roofs of patrol cars, and lets one hear them come.
+/// <summary>Switches the beacons of patrol cars and plays their sirens.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class ChaserPresentationSystem : GameSystem
 {
@@ -52,7 +52,7 @@ public sealed class ChaserPresentationSystem : GameSystem
         var settings = new SoundSettings
         {
             Position = car.Car.Transform.Position, IsLooping = true, FadeIn = 0.5f, FullWithin = 6, HeardWithin = 260, Volume = 0.7f,
-            // No two of them keep in step.
+            // Each siren has a slightly different pitch, so that they don't sound in step.
             Pitch = (1 + 0.02f * (car.Index - 1)) * (1 + TrafficSoundSystem.Doppler * comes), Group = Mixer.GroupOf("Vehicles"),
         };
         if (sirens.TryGetValue(car, out var playing))

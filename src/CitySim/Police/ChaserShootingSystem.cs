@@ -2,17 +2,17 @@ using CitySim.Npcs;
 
 namespace CitySim.Police;
 
-/// Whoever drives on is shot at from the patrol cars beside him.
+/// <summary>Lets officers shoot at a moving player from patrol cars beside.</summary>
 [UpdateIn<FrameEndGroup>, After<ChaserOfficerSystem>, Before<NpcShootingSystem>]
 public sealed class ChaserShootingSystem : GameSystem
 {
-    /// Metres from which nobody shoots.
+    /// <summary>Distance in metres up to which officers shoot.</summary>
     internal const float Distance = 22;
 
-    /// Seconds after the last shot for which he waits for another chance.
+    /// <summary>Seconds for which an officer leans out of the window after the last shot.</summary>
     const double StaysOut = 5;
 
-    /// At the end of his gun when he leans out.
+    /// <summary>Position of the muzzle when the officer leans out, relative to the car.</summary>
     static readonly Vector3 window = new(-1, 1, 0.9f);
 
     ChaserController chase = null!;

@@ -2,28 +2,32 @@ using CitySim.Roads;
 
 namespace CitySim.Police;
 
-/// The line along the lanes that a patrol car follows, and how fast it can be taken.
+/// <summary>The line along the lanes that a patrol car follows, and the speed at which it can be driven.</summary>
 sealed class ChaserWay
 {
-    /// Metres a second, for each second: in bends, and on the brakes.
-    const float Sideways = 8.5f, Braking = 9;
+    /// <summary>Greatest sideways acceleration in bends, in m/s².</summary>
+    const float Sideways = 8.5f;
+
+    /// <summary>Deceleration in m/s².</summary>
+    const float Braking = 9;
 
     readonly List<(Vector3 Place, int Path)> points = [];
 
-    /// The car is between this point and the next.
+    /// <summary>Index of the point that the car has passed last.</summary>
     int at;
+    /// <summary>Progress of the car from that point to the next one, from 0 to 1.</summary>
     float share;
 
     internal bool IsEmpty => points.Count < 2;
 
     internal int Path => points[at].Path;
 
-    /// Metres that are left, from where it was followed last.
+    /// <summary>Distance in metres to the end of the way, since the last call of <see cref="Follow"/>.</summary>
     internal float Left { get; private set; }
 
     internal void Clear() => (at, share, Left) = (0, 0, 0);
 
-    /// Through all these paths, from a place on the first one on.
+    /// <summary>Builds the line through all these paths, starting at the place on the first one that is nearest to the car.</summary>
     internal void Lead(PathGraph graph, List<int> paths, Vector3 from)
     {
         points.Clear();
@@ -32,14 +36,14 @@ sealed class ChaserWay
                 if (points.Count == 0 || Vector3.DistanceSquared(points[^1].Place, node.Position) > 0.01f)
                     points.Add((node.Position, path));
         (at, share) = (0, 0);
-        // The first path may be long, and he is somewhere on it.
+        // The car may be anywhere on the first path.
         var nearest = float.MaxValue;
         for (var i = 0; i + 1 < points.Count && points[i].Path == paths[0]; i++)
             if (Vector3.DistanceSquared(from, Project(i, from, out var along)) is var away && away < nearest)
                 (nearest, at, share) = (away, i, along);
     }
 
-    /// Goes on to where the car is now, and tells how far beside the line that is.
+    /// <summary>Updates the place of the car on the line. Returns its distance from the line in metres.</summary>
     internal float Follow(Vector3 place)
     {
         while (true)
@@ -56,7 +60,7 @@ sealed class ChaserWay
         }
     }
 
-    /// A place so many metres ahead, and the direction there.
+    /// <summary>Returns the point this many metres ahead, and the direction of the line there.</summary>
     internal (Vector3 Place, Vector3 Direction) Ahead(float distance)
     {
         var from = Vector3.Lerp(points[at].Place, points[at + 1].Place, share);
@@ -74,7 +78,7 @@ sealed class ChaserWay
         }
     }
 
-    /// The speed from which it can still slow down for every bend ahead.
+    /// <summary>Returns the greatest speed from which the car can still slow down for all bends ahead.</summary>
     internal float MostSpeed()
     {
         const float step = 6, far = 90;
@@ -91,13 +95,14 @@ sealed class ChaserWay
         return most;
     }
 
-    /// Metres to the next lane into which its light lets nobody now. Endless when there is none.
+    /// <summary>Returns the distance in metres to the next lane that is closed by a red light, or <c>float.MaxValue</c>.</summary>
     internal float ToRedLight(PathGraph graph)
     {
         var way = Vector3.Distance(Vector3.Lerp(points[at].Place, points[at + 1].Place, share), points[at + 1].Place);
         for (var i = at + 1; i + 1 < points.Count; i++)
         {
-            if (points[i + 1].Path != points[i].Path && graph.LightOf(points[i + 1].Path) is not (LightState.Green or LightState.Uninitialized))
+            if (points[i + 1].Path != points[i].Path
+                && graph.LightOf(points[i + 1].Path) is not (LightState.Green or LightState.Uninitialized))
                 return way;
             way += Vector3.Distance(points[i].Place, points[i + 1].Place);
         }

@@ -7,43 +7,61 @@ using Engine.Drawing;
 
 namespace CitySim.Police;
 
-/// A patrol car behind the player. It decides once a frame where to go, and gets there in the physics steps.
+/// <summary>Drives a patrol car that chases the player. It decides once per frame where to go.</summary>
 public sealed class ChasingCarBehaviour
 {
-    /// Metres from the player within which it leaves the lanes, and at which it stands beside him.
-    const float Straight = 32, Beside = 7;
+    /// <summary>Distance in metres to the player within which the car leaves the lanes.</summary>
+    const float Straight = 32;
 
-    /// Metres a second: the fastest, how much faster than him it comes up, and on the way home.
-    const float Fastest = 50, Closing = 14, AtHome = 12;
+    /// <summary>Distance in metres at which it stops beside the player.</summary>
+    const float Beside = 7;
 
+    /// <summary>Greatest speed in metres per second.</summary>
+    const float Fastest = 50;
+
+    /// <summary>Speed in metres per second by which the car is faster than the player when it catches up.</summary>
+    const float Closing = 14;
+
+    /// <summary>Speed in metres per second on the way home.</summary>
+    const float AtHome = 12;
+
+    /// <summary>Distance in metres beyond which a tired car no longer sees the player.</summary>
     const float OutOfSight = 100;
 
-    /// Seconds that it stays behind him.
+    /// <summary>Seconds by which the car follows the player.</summary>
     const float Headway = 0.4f;
 
-    /// Metres a second, for each second, by which it slows down towards him.
+    /// <summary>Deceleration towards the player, in m/s².</summary>
     const float Slowing = 6;
 
-    /// Metres that it drives instead of turning round in the street.
+    /// <summary>Length in metres of a detour that the car prefers to turning round.</summary>
     const float TurningRound = 80;
 
-    /// Of the front wheels, in radians.
+    /// <summary>Greatest steering angle of the front wheels in radians.</summary>
     const float MostSteering = 0.65f;
 
+    /// <summary>Distance in metres between the axles.</summary>
     const float Wheelbase = 2.6f;
 
-    /// What holds whom nobody sees, and how much better it drives then.
+    /// <summary>Speed factor for a car that is out of the player's sight.</summary>
     const float AccelerationSpeedMultiplier = 1.5f;
 
-    /// Seconds without getting anywhere after which it backs off, and for how long.
-    const double Patience = 1.5, BacksOff = 1.2;
+    /// <summary>Seconds without movement after which the car reverses.</summary>
+    const double Patience = 1.5;
 
-    /// Metres by which it gets on when it isn't stuck.
+    /// <summary>Seconds for which it reverses.</summary>
+    const double BacksOff = 1.2;
+
+    /// <summary>Distance in metres after which the car is no longer stuck.</summary>
     const float Away = 12;
 
-    /// Metres beside the lane where it may pass others, and the room that it needs there.
+    /// <summary>Distances in metres to the right of the lane at which the car may pass others.</summary>
     static readonly float[] besides = [0, -1.65f, -3.3f, -5, 1.65f, -6.6f];
-    const float Room = 2, LooksAhead = 45;
+    /// <summary>Free distance in metres that the car needs beside others.</summary>
+    const float Room = 2;
+
+    /// <summary>Distance in metres that it looks ahead.</summary>
+    const float LooksAhead = 45;
 
     static readonly int traffic = Layers.Find("NpcCar") is var layer and >= 0 ? 1 << layer : 0;
 
@@ -64,36 +82,38 @@ public sealed class ChasingCarBehaviour
 
     public ArcadeVehicleController Car { get; }
 
-    /// Follows it, and has its health. It ends with it when it blows up.
+    /// <summary>Entity that follows the car and has its health. It is removed when the car explodes.</summary>
     public Entity Entity { get; }
 
-    /// Its officer's.
+    /// <summary>Weapon of the car's officer.</summary>
     public required Weapon Weapon { get; init; }
 
     public ChaseState State { get; internal set; }
 
-    /// Of the three, by which each takes a side of its own.
+    /// <summary>Number from 0 to 2, by which each patrol car takes a different side of the player.</summary>
     public int Index { get; internal init; }
 
-    /// Its officer sits in it. Without him it stands.
+    /// <summary>Whether the officer sits in the car. Without the officer, it stands.</summary>
     public bool IsManned { get; internal set; } = true;
 
-    /// Its officer leans out of his window until then.
+    /// <summary>Game time until which the officer leans out of the window.</summary>
     internal double LeansOutUntil { get; set; }
 
-    /// How he is seen in it.
+    /// <summary>Movement of the officer in the car.</summary>
     internal AnimationStateComponent Pose = new() { Move = CrowdMove.Drive, Change = 1 };
 
-    /// Nobody gets into it any more.
+    /// <summary>Whether the car burns, so that nobody gets in any more.</summary>
     public bool IsBurning { get; internal set; }
 
-    /// The chase has lasted long. Nobody helps it any more, and it only looks for him once he is out of its sight.
+    /// <summary>
+    /// Whether the chase has lasted long. The car then gets no more help, and drives slowly once it has lost sight of the player.
+    /// </summary>
     internal bool IsTired { get; set; }
 
-    /// Since when the player hasn't seen it.
+    /// <summary>Game time at which the player last saw the car.</summary>
     internal double SeenAt { get; private set; } = Time.Now;
 
-    /// Seconds since it last got away from where it was. To and fro is no way.
+    /// <summary>Seconds since the car last left its surroundings. Moving to and fro doesn't count.</summary>
     internal double StuckFor => Time.Now - leftAt;
 
     internal float DistanceToTarget { get; private set; }
@@ -117,7 +137,7 @@ public sealed class ChasingCarBehaviour
             State = !IsManned || IsBurning || target.Speed < 1.5f && DistanceToTarget < (isHeldUp ? Straight : Beside + 1) ? ChaseState.Stop
                 : DistanceToTarget < Straight && IsStraightOn(target.Position) ? ChaseState.Follow : ChaseState.Chase;
         Car.Handbrake = State == ChaseState.Stop;
-        // An empty car that he has left behind is stuck, too.
+        // A car that its officer has left behind counts as stuck, too.
         if (Vector3.DistanceSquared(Place, left) > Away * Away || State == ChaseState.Stop && DistanceToTarget < OutOfSight)
             (left, leftAt) = (Place, Time.Now);
         if (MathF.Abs(Car.Speed) > 1 || State == ChaseState.Stop)
@@ -135,7 +155,7 @@ public sealed class ChasingCarBehaviour
             Drive(target, isHelped, others);
     }
 
-    /// Whom nobody sees nobody holds up: it drives through the others, until it is out of them again.
+    /// <summary>Lets an unseen car drive through the traffic, until it is clear of all other cars again.</summary>
     void Slip(bool isHelped, List<(Vector3 Place, Vector3 Velocity)> others)
     {
         const float clear = 5.5f;
@@ -146,7 +166,7 @@ public sealed class ChasingCarBehaviour
         Car.Body.ExcludedLayers = isGhost ? traffic : 0;
     }
 
-    /// And not round a corner: no house is between them.
+    /// <summary>Returns whether no house stands between the car and the player.</summary>
     bool IsStraightOn(Vector3 target)
     {
         if (Graphics.FromAbove is not { } map)
@@ -158,23 +178,23 @@ public sealed class ChasingCarBehaviour
         return true;
     }
 
-    /// Behind him, and the faster he is the farther: he is pressed, not rammed.
+    /// <summary>Drives up behind the player, with a distance that grows with the speed, so that the player isn't rammed.</summary>
     void Close(in ChaseTarget target, List<(Vector3 Place, Vector3 Velocity)> others)
     {
         var ahead = target.Speed > 1 ? target.Velocity / target.Speed : default;
-        // The first comes up on his left, the next on his right, the third behind them.
+        // The first car drives to the player's left, the second to the right, and the third behind them.
         var side = new Vector3(ahead.Z, 0, -ahead.X) * (Index switch { 0 => -2.4f, 1 => 2.4f, _ => 0 });
         var gap = Beside + target.Speed * Headway + (Index < 2 ? 0 : 7);
         var goal = target.Position + side + ahead * (MathF.Max(Car.Speed, 0) * Headway - gap);
         var wanted = target.Speed < 1.5f ? MathF.Sqrt(2 * 5 * MathF.Max(DistanceToTarget - Beside, 0))
             : target.Speed + Math.Clamp((DistanceToTarget - gap) * 0.6f, -Closing, Closing);
-        // Where he stands there may be a colleague already, or a queue.
+        // Other cars may already stand where the player has stopped.
         var room = target.Speed < 1.5f ? RoomBefore(goal, others) : LooksAhead;
         isHeldUp = room < 2 && MathF.Abs(Car.Speed) < 1;
         Steer(goal, MathF.Min(wanted, MathF.Sqrt(2 * 6 * MathF.Max(room, 0))));
     }
 
-    /// Metres to the next car on a straight way.
+    /// <summary>Returns the distance in metres to the next car on the straight way to the goal.</summary>
     float RoomBefore(Vector3 goal, List<(Vector3 Place, Vector3 Velocity)> others)
     {
         const float carLength = 5;
@@ -201,7 +221,7 @@ public sealed class ChasingCarBehaviour
         Car.Power = better * better;
         var wanted = State == ChaseState.Leave || IsTired && DistanceToTarget > OutOfSight ? AtHome
             : MathF.Min(MathF.Min(Fastest, MathF.Max(target.Speed, 14) + Closing * better), way.MostSpeed() * better);
-        // Whoever waits for it isn't overshot.
+        // The car slows down in time for a player who has stopped.
         if (State == ChaseState.Chase)
             wanted = MathF.Min(wanted,
                 MathF.Sqrt(target.Speed * target.Speed + 2 * Slowing * MathF.Max(DistanceToTarget - Straight / 2, 4)));
@@ -213,7 +233,7 @@ public sealed class ChasingCarBehaviour
         Steer(goal + new Vector3(direction.Z, 0, -direction.X) * beside, wanted);
     }
 
-    /// Chooses the side on which the road is free for the longest, and tells how far that is.
+    /// <summary>Chooses the position beside the lane where the road is free for longest, and returns that distance in metres.</summary>
     float Pass(Vector3 direction, List<(Vector3 Place, Vector3 Velocity)> others)
     {
         var right = new Vector3(direction.Z, 0, -direction.X);
@@ -228,7 +248,7 @@ public sealed class ChasingCarBehaviour
                 var ahead = Vector3.Dot(away, direction);
                 if (ahead < 1 || ahead > LooksAhead || MathF.Abs(Vector3.Dot(place - lane, right) - side) > Room)
                     continue;
-                // Who comes towards it is there the sooner.
+                // Oncoming cars are met sooner.
                 var theirs = Vector3.Dot(velocity, direction);
                 until = MathF.Min(until, theirs < -1 ? ahead * 0.5f : ahead + theirs);
             }
@@ -243,7 +263,7 @@ public sealed class ChasingCarBehaviour
     {
         var local = Car.Transform.ToLocal(goal);
         var distance = MathF.Max(MathF.Sqrt(local.X * local.X + local.Z * local.Z), 1);
-        // What lies behind is reached by turning round, as soon as it is slow enough for that.
+        // For a goal behind it, the car turns round as soon as it is slow enough.
         var steering = local.Z < 0 ? MathF.CopySign(Car.Speed > 9 ? 0.05f : MostSteering, local.X)
             : MathF.Atan(2 * Wheelbase * local.X / (distance * distance));
         Car.Steering = Math.Clamp(steering, -MostSteering, MostSteering);
@@ -254,7 +274,7 @@ public sealed class ChasingCarBehaviour
 
     void FindWay(in ChaseTarget hunted)
     {
-        // To where he will be.
+        // Predicts where the player will be.
         var target = hunted.Position + hunted.Velocity * MathF.Min(DistanceToTarget / 40, 2.5f);
         searchesAt = Time.Now + 0.8;
         var forward = Car.Transform.Forward;
@@ -268,13 +288,13 @@ public sealed class ChasingCarBehaviour
             Span<int> goals = stackalloc int[8];
             goals = goals[..LanesNear(hunted with { Position = target }, goals)];
             var length = search.Find(start, goals, target, paths) ? LengthOf(paths) : float.MaxValue;
-            // Turning round may be shorter.
+            // Turning round may lead to a shorter way.
             if (length > DistanceToTarget + TurningRound && NearestLane(-forward) is { Path: >= 0, Away: < 12 } back
                 && search.Find(back.Path, goals, target, turned) && LengthOf(turned) + TurningRound < length)
                 (length, paths, turned) = (0, turned, paths);
             if (length == float.MaxValue)
                 return;
-            // To where he will be in a moment.
+            // Adds the next lane, because the player moves on.
             if (NextLane(paths[^1], turn: 0) is var next and >= 0)
                 paths.Add(next);
         }
@@ -289,7 +309,7 @@ public sealed class ChasingCarBehaviour
             paths.Add(next);
     }
 
-    /// Not into a parking place.
+    /// <summary>Returns the next lane, or -1. Ways to parking places are left out.</summary>
     int NextLane(int path, int turn)
     {
         var all = roads.Graph.GetConnectedPaths(path);
@@ -307,7 +327,7 @@ public sealed class ChasingCarBehaviour
         return length;
     }
 
-    /// That leads there, and how far away it is.
+    /// <summary>Returns the nearest lane in this direction and its distance in metres.</summary>
     (int Path, float Away) NearestLane(Vector3 direction)
     {
         var (path, nearest) = (-1, float.MaxValue);
@@ -318,7 +338,9 @@ public sealed class ChasingCarBehaviour
         return (path, MathF.Sqrt(nearest));
     }
 
-    /// In his direction; of both while he stands.
+    /// <summary>
+    /// Fills the span with the lanes near the player, only those in the player's direction if the player moves. Returns their number.
+    /// </summary>
     int LanesNear(in ChaseTarget target, Span<int> lanes)
     {
         const float near = 14;

@@ -3,14 +3,16 @@ using CitySim.Crowd.Fear;
 
 namespace CitySim.Police;
 
-/// People run from whoever shows a weapon, and farther when he shoots. Whoever ran from a shot close by has called the police.
+/// <summary>
+/// Lets people run away when the player shows or fires a weapon. If somebody close by runs from a shot, the police start a chase.
+/// </summary>
 [UpdateIn<SpawnerGroup>]
 public sealed class PlayerScaryTriggerSystem : GameSystem
 {
-    /// Metres around a weapon that is only shown.
+    /// <summary>Radius in metres in which people fear a weapon that isn't fired.</summary>
     const float Shown = 4;
 
-    /// Seconds after a shot in which those who begin to run do so because of it.
+    /// <summary>Seconds after a shot in which people who start to run count as witnesses.</summary>
     const double Echo = 0.3;
 
     Query player = null!;
@@ -39,7 +41,7 @@ public sealed class PlayerScaryTriggerSystem : GameSystem
             World.System<AreaTriggerSystem>().CreateScaryTrigger(World.Read<LocalTransform>(player.First).Position, Shown, 0.1f);
     }
 
-    /// Who only heard it far away doesn't know who it was.
+    /// <summary>Returns whether a frightened person is close enough to have seen who fired.</summary>
     bool HasWitness()
     {
         var place = World.Read<LocalTransform>(player.First).Position;

@@ -8,10 +8,10 @@ namespace CitySim.Props;
 /// </summary>
 sealed class PostFall
 {
-    /// <summary>Metres from which something falls as a post. Lower things are thrown by the blow.</summary>
+    /// <summary>Height in metres from which an object tips over like a post. Lower objects are thrown by the physics.</summary>
     const float Height = 2;
 
-    /// <summary>The share of the blow to the second side from which the post falls there. Blows from the front are below it.</summary>
+    /// <summary>Share of the vehicle's speed towards the second side from which the post falls to that side.</summary>
     const float SecondSide = 0.4f;
 
     const float Gravity = 9.81f;
@@ -29,18 +29,21 @@ sealed class PostFall
         var reach = Vector3.Zero;
         foreach (var solid in kind.Solids)
             reach = Vector3.Max(reach, Vector3.Abs(solid.Center) + solid.Size / 2);
-        // On its arm it couldn't lie.
+        // The post falls beside its arm, because it couldn't lie flat on it.
         side = reach.X > reach.Z ? Vector3.UnitZ : Vector3.UnitX;
         (height, width) = (reach.Y, MathF.Min(reach.X, reach.Z));
     }
 
-    /// <summary>Where the post is drawn.</summary>
+    /// <summary>Pose at which the post is drawn.</summary>
     internal Transform Transform { get; } = new SceneObject("Falling post").Transform;
 
     /// <summary>Returns null if things of this kind don't fall as posts.</summary>
     internal static PostFall? Of(PropKind kind) => kind.Solids is [{ Size.Y: > Height }, ..] ? new PostFall(kind) : null;
 
-    /// <summary>The blow is the vehicle's speed in metres a second, or any way off it if it stands.</summary>
+    /// <summary>
+    /// Starts the fall. <paramref name="blow"/> is the vehicle's velocity in metres per second, or any direction away from a standing
+    /// vehicle.
+    /// </summary>
     internal void Begin(in Prop prop, Vector3 blow)
     {
         this.prop = prop;

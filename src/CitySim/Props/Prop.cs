@@ -3,19 +3,21 @@ using Engine.Drawing;
 
 namespace CitySim.Props;
 
-/// A thing that stands in the streets and can break. The number is that by which its tile knows it.
+/// <summary>A breakable object in the streets. <c>Number</c> identifies it in its tile.</summary>
 public readonly record struct Prop(PropKind Kind, int Number, Vector3 Position, float Turn)
 {
     public Quaternion Rotation => Quaternion.CreateFromAxisAngle(Vector3.UnitY, Turn * Angles.ToRadians);
 
-    /// Of a long thing, the way from its middle to where it ends.
+    /// <summary>For a long object, the offset from its middle to its end; otherwise zero.</summary>
     Vector3 End => Kind.Reach == 0 ? default : Vector3.Transform(Vector3.UnitX * Kind.Reach, Rotation);
 
-    /// All that one would see change: its height, and the ground in its light.
+    /// <summary>The space in which the player would see a change, including the ground that the object lights up.</summary>
     public Bounds Surroundings => Kind.Light == default ? Bounds.Around(Position + Vector3.UnitY, new Vector3(2.5f))
         : Bounds.Around(Position + new Vector3(0, 3, 0), new Vector3(12, 6, 12));
 
-    /// Whether a vehicle that goes this way comes as near to it.
+    /// <summary>
+    /// Returns whether a vehicle that moves by <paramref name="way"/> comes within <paramref name="room"/> metres of the object.
+    /// </summary>
     internal bool IsMetBy(in GroundBox box, Vector3 way = default, float room = 0)
     {
         const float height = 2;

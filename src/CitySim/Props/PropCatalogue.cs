@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace CitySim.Props;
 
-/// All that can break in the streets, as content made it.
+/// <summary>All kinds of breakable objects in the streets. Made by the content builder.</summary>
 public sealed class PropCatalogue : DataAsset
 {
     public const string Path = "City/Props.asset";

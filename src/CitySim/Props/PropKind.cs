@@ -2,40 +2,42 @@ using Engine.Drawing;
 
 namespace CitySim.Props;
 
-/// Things of the streets that give way to a car: lamps, hydrants, bins.
+/// <summary>A kind of street object that a car can knock over, such as a lamp, a hydrant or a bin.</summary>
 public sealed class PropKind
 {
     public string Name { get; init; } = "";
 
-    /// What one sees of it from the blow on, and what is left where it stood.
+    /// <summary>Meshes of the part that is knocked over.</summary>
     public MeshLevel[] Piece { get; init; } = [];
 
+    /// <summary>Meshes of the part that remains on the ground.</summary>
     public MeshLevel[] Foot { get; init; } = [];
 
+    /// <summary>Mass in kilograms.</summary>
     public float Mass { get; init; } = 50;
 
     public PropSolid[] Solids { get; init; } = [];
 
-    /// Of its place on the ground.
+    /// <summary>Radius in metres of the object's base.</summary>
     public float Radius { get; init; } = 0.2f;
 
-    /// Of long things, from the middle to the last place along their x that they stand on with this radius.
+    /// <summary>For long objects, the distance in metres along x from the middle to the last point of the base; otherwise 0.</summary>
     public float Reach { get; init; }
 
-    /// Where it shines by night, from its foot; zero for what doesn't.
+    /// <summary>Position of the lamp relative to the foot; zero if there is none.</summary>
     public Vector3 Light { get; init; }
 
-    /// It carries traffic lights.
+    /// <summary>Whether the object carries traffic lights.</summary>
     public bool HasSignals { get; init; }
 
-    /// The template of what comes out of its foot.
+    /// <summary>Name of the effect that comes out of the foot, such as a jet of water.</summary>
     public string Effect { get; init; } = "";
 
     public string Sound { get; init; } = "";
 
-    /// The number of the first, by which its tile knows it; each that follows has the next lower one.
+    /// <summary>Number of the first object of this kind in its tile. Each further one has the next lower number.</summary>
     public int First { get; init; } = -1;
 
-    /// X, y, z and turn of each.
+    /// <summary>Position (x, y, z) and turn in degrees of each object, four values each.</summary>
     public float[] Places { get; init; } = [];
 }

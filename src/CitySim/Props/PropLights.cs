@@ -2,12 +2,12 @@ using CitySim.Roads;
 
 namespace CitySim.Props;
 
-/// Traffic lights whose pole was knocked over: they go dark, and those who come from there drive as where there are none.
+/// <summary>Switches traffic lights off when their pole is knocked over. Drivers then behave as at a crossroad without lights.</summary>
 sealed class PropLights(EntityWorld world)
 {
     readonly Query frames = world.Query().All<LightFrameData, LocalTransform>();
 
-    /// Of the pole with this foot.
+    /// <summary>Switches the light on the pole with this foot on or off.</summary>
     internal void Switch(Vector3 foot, bool work)
     {
         if (world.CountOf<PathGraphReference>() == 0 || FrameNear(foot) is not { IsNone: false } frame)
@@ -23,7 +23,7 @@ sealed class PropLights(EntityWorld world)
             world.Add<PropsDamagedTag>(frame);
     }
 
-    /// The nearest of them all, or of those that always show the same.
+    /// <summary>Returns the housing nearest to the place, of all lights or only of the given one.</summary>
     Entity FrameNear(Vector3 place, int light = -1)
     {
         var (nearest, least) = (Entity.None, float.MaxValue);

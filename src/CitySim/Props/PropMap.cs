@@ -1,6 +1,6 @@
 namespace CitySim.Props;
 
-/// Where everything stands that can break, by squares of the ground. Those that stand cost nothing but their place in it.
+/// <summary>All breakable objects by grid squares of the ground. Undamaged objects need no other data.</summary>
 public readonly struct PropMap : IComponent
 {
     const float Cell = 16;
@@ -16,7 +16,9 @@ public readonly struct PropMap : IComponent
 
     public PropKind[] Kinds { get; }
 
-    /// What stands in the square of a place, so many squares aside.
+    /// <summary>
+    /// Returns the objects in the grid square that is <paramref name="x"/> and <paramref name="z"/> squares from that of the place.
+    /// </summary>
     public ReadOnlySpan<Prop> Near(Vector3 place, int x, int z)
     {
         var (column, row) = CellOf(place);

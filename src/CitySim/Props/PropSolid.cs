@@ -1,4 +1,4 @@
 namespace CitySim.Props;
 
-/// A box, or an upright capsule when it has a radius, from the foot of its thing.
+/// <summary>A collider of a street object, relative to its foot: a box, or an upright capsule if the radius isn't 0.</summary>
 public readonly record struct PropSolid(Vector3 Center, Vector3 Size, float Radius);

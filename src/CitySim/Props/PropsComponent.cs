@@ -1,6 +1,6 @@
 namespace CitySim.Props;
 
-/// Something that has been knocked over. It stands again some time after this, when nobody looks.
+/// <summary>An object that was knocked over. It is restored after some time when nobody looks.</summary>
 public readonly struct PropsComponent(Prop prop, PropBody body, double brokeAt) : IComponent
 {
     public readonly Prop Prop = prop;

@@ -4,15 +4,17 @@ using CitySim.Traffic.Wheels;
 
 namespace CitySim.Props;
 
-/// Whatever a heavy or fast enough vehicle is about to hit lets go of the ground, so that the blow throws it over. What a car
-/// has come to lie on gives way too, or it would never get down again.
+/// <summary>
+/// Releases street objects just before a heavy or fast vehicle hits them, so that they are knocked over. Objects on which a car has come to
+/// lie are released as well, so that the car gets free.
+/// </summary>
 [UpdateIn<FixedStepGroup>]
 public sealed class PropsDamageSystem : GameSystem
 {
-    /// Kilograms times metres a second from which it does.
+    /// <summary>Least product of mass and speed, in kg·m/s, with which a vehicle knocks objects over.</summary>
     const float BreakMassSpeedProduct = 1000;
 
-    /// Metres that a car's wheels are above the foot of what carries it. Kerbs are lower.
+    /// <summary>Height in metres of a car above the foot of an object from which it lies on the object. Kerbs are lower.</summary>
     const float Lifted = 0.16f;
 
     readonly HashSet<int> broken = [];
@@ -36,7 +38,7 @@ public sealed class PropsDamageSystem : GameSystem
                 strong.Add((new GroundBox(marker), marker.SpeedOverGround));
             else if (marker.IsLoose)
                 Meet(new GroundBox(marker), default, Lifted);
-        // The traffic keeps to its lanes, until somebody pushes it out of them.
+        // Cars of the traffic can only hit objects after they were pushed out of their lanes.
         foreach (var rows in pushed)
             foreach (var i in rows)
                 if (rows.Read<VehicleOutput>()[i].Chassis.Body is var body
@@ -58,7 +60,7 @@ public sealed class PropsDamageSystem : GameSystem
             body.Destroy();
     }
 
-    /// Those that lie about.
+    /// <summary>Activates or deactivates the bodies of all objects that were knocked over.</summary>
     void SetThere(bool isThere)
     {
         foreach (var body in all)
@@ -66,7 +68,7 @@ public sealed class PropsDamageSystem : GameSystem
                 body.IsThere = isThere;
     }
 
-    /// It is whole again.
+    /// <summary>Puts an object back in its place.</summary>
     internal void Restore(in PropsComponent props)
     {
         broken.Remove(props.Prop.Number);
@@ -77,11 +79,11 @@ public sealed class PropsDamageSystem : GameSystem
         MetrovaEvent.SendEvent(CityEvents.PropStands, props.Prop);
     }
 
-    /// What stands there, if the vehicle is so high above its foot.
+    /// <summary>Breaks the objects that the vehicle meets, if its height above their foot is more than <paramref name="lift"/>.</summary>
     void Meet(in GroundBox box, Vector3 velocity, float lift = float.MinValue)
     {
         ref readonly var map = ref World.Single<PropMap>();
-        // Within the next two steps, so that what lets go in time is still hit.
+        // Looks two physics steps ahead, so that an object is released before the collision.
         var way = velocity * (2 * Time.StepLength);
         for (var x = -1; x <= 1; x++)
             for (var z = -1; z <= 1; z++)
@@ -99,7 +101,7 @@ public sealed class PropsDamageSystem : GameSystem
         var body = at < 0 ? all[^1] : free[at];
         if (at >= 0)
             free.RemoveAt(at);
-        // Its tile lets go of it first, or both would be in the same place.
+        // The tile has to remove the object first, otherwise there would be two in the same place.
         MetrovaEvent.SendEvent(CityEvents.PropBreaks, prop);
         body.LetGo(prop, blow);
         if (kind.HasSignals)

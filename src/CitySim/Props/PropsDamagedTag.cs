@@ -1,4 +1,4 @@
 namespace CitySim.Props;
 
-/// The pole that carries it lies on the ground.
+/// <summary>Marks a traffic light whose pole was knocked over.</summary>
 public struct PropsDamagedTag : IComponent;

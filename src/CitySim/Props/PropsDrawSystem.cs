@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace CitySim.Props;
 
-/// Shows what was knocked over, and what is left where it stood.
+/// <summary>Draws objects that were knocked over, and the feet that remain in their places.</summary>
 [UpdateIn<PresentationGroup>]
 public sealed class PropsDrawSystem : GameSystem
 {

@@ -3,11 +3,13 @@ using Engine.Drawing;
 
 namespace CitySim.Props;
 
-/// Puts back what was knocked over, when neither its place nor the piece is in view and nothing stands in its way.
+/// <summary>
+/// Restores objects that were knocked over when the player sees neither their place nor the fallen part, and the place is free.
+/// </summary>
 [UpdateIn<DestroyGroup>]
 public sealed class PropsResetSystem : GameSystem
 {
-    /// Seconds after the blow.
+    /// <summary>Least number of seconds after the hit.</summary>
     const double TimerToRestore = 10;
 
     readonly List<Entity> due = [];
@@ -41,7 +43,7 @@ public sealed class PropsResetSystem : GameSystem
         due.Clear();
     }
 
-    /// Another player may see it, and then it lies there for both.
+    /// <summary>Returns whether another player is near, who may see the fallen object.</summary>
     static bool IsNearOthers(Vector3 place)
     {
         const float near = 50;
@@ -52,7 +54,7 @@ public sealed class PropsResetSystem : GameSystem
         return false;
     }
 
-    /// A car that came to a stand on a bench would never get down again.
+    /// <summary>Returns whether a standing car is on top of the object, which would keep the car from getting free.</summary>
     static bool IsBelowCar(Vector3 place)
     {
         foreach (var marker in CarMarker.Running)

@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace CitySim.Roads;
 
-/// Draws the lamps that glow, in all traffic lights near enough.
+/// <summary>Draws the lit lamps of all traffic lights near the camera.</summary>
 public sealed class DrawnLamps
 {
     static readonly Color32 red = Color32.Rgb(0xFF4A35), yellow = Color32.Rgb(0xFFB83A), green = Color32.Rgb(0x59E08A);
@@ -24,10 +24,10 @@ public sealed class DrawnLamps
         copies.Shadows = ShadowMode.None;
     }
 
-    /// Destroyed with it, or drawn no longer while it is off.
+    /// <summary>Scene object that holds the lamps: switch it off to hide them, destroy it to remove them.</summary>
     public SceneObject Root { get; }
 
-    /// For the frame that is about to be drawn.
+    /// <summary>Collects the lamps to draw. Call it once per frame, before the frame is drawn.</summary>
     public void Draw()
     {
         copies.Clear();

@@ -1,22 +1,22 @@
 namespace CitySim.Roads;
 
-/// Finds the shortest way from one number to another, whatever they stand for. It keeps what one search needs for the next.
+/// <summary>Finds the shortest way through a graph whose places are numbers (A* search). Its buffers are reused between searches.</summary>
 public abstract class GraphSearch(int count)
 {
     readonly float[] lengths = new float[count];
     readonly int[] cameFrom = new int[count];
     readonly PriorityQueue<int, float> openSet = new();
 
-    /// Calls Reach for all that one gets to from there.
+    /// <summary>Calls <see cref="Reach"/> for every place that can be reached directly from this one.</summary>
     protected abstract void Visit(int from);
 
-    /// Metres that are left from there at least.
+    /// <summary>Returns the least distance in metres from this place to the goal. It must never be too large.</summary>
     protected abstract float LeastFrom(int place);
 
-    /// From where one gets there, or -1.
+    /// <summary>Returns the place from which the search reached this one, or -1 for the start.</summary>
     protected int Before(int place) => cameFrom[place];
 
-    /// Fills the list from the start to the nearest of the goals. False when there is no way.
+    /// <summary>Fills the list with the way from the start to the nearest goal. Returns false if there is none.</summary>
     protected bool Find(int start, ReadOnlySpan<int> goals, List<int> way)
     {
         way.Clear();
@@ -39,6 +39,7 @@ public abstract class GraphSearch(int count)
         return false;
     }
 
+    /// <summary>Tells the search that <paramref name="place"/> is <paramref name="more"/> metres beyond <paramref name="from"/>.</summary>
     protected void Reach(int place, int from, float more)
     {
         var length = lengths[from] + more;

@@ -1,4 +1,6 @@
 namespace CitySim.Roads;
 
-/// Where another path crosses, on the segment that begins at this point of the path.
+/// <summary>
+/// A point where another path crosses this one. LocalNodeIndex is the node of this path at which the crossed segment begins.
+/// </summary>
 public record struct IntersectPathInfo(int IntersectedPathIndex, Vector3 IntersectPosition, int LocalNodeIndex);

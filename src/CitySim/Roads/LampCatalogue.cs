@@ -3,23 +3,27 @@ using Engine.Drawing;
 
 namespace CitySim.Roads;
 
-/// What glows in a traffic light: one lamp for all, which takes its colour.
+/// <summary>
+/// Shape and places of the lamps in a traffic light. All lamps share one mesh, which is drawn in the colour of the light.
+/// </summary>
 public sealed class LampCatalogue : DataAsset
 {
     public const string Path = "City/Lamps.asset";
 
     public MeshLevel[] Lamp { get; private set; } = [];
 
-    /// Where the yellow lamps are, from the foot of the light.
+    /// <summary>Positions of the yellow lamps, relative to the foot of the traffic light.</summary>
     public Vector3[] Heads { get; private set; } = [];
 
-    /// The red ones are so many metres above them, the green ones below.
+    /// <summary>Distance in metres from a yellow lamp up to the red one and down to the green one.</summary>
     public float Step { get; private set; }
 
-    /// Those for people on foot: the red one, the metres from there down to the green one, and their size beside the others.
+    /// <summary>Position of the red lamp for pedestrians, relative to the foot of the traffic light.</summary>
     public Vector3 WalkerLamp { get; private set; }
 
+    /// <summary>Distance in metres from the pedestrians' red lamp down to the green one.</summary>
     public float WalkerStep { get; private set; }
 
+    /// <summary>Size of the pedestrians' lamps relative to those for cars.</summary>
     public float WalkerSize { get; private set; } = 1;
 }

@@ -1,6 +1,6 @@
 namespace CitySim.Roads;
 
-/// Shows what the traffic lights show.
+/// <summary>Draws the traffic lights' lamps once per frame and hides them while the system is stopped.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class LampDrawSystem : GameSystem
 {

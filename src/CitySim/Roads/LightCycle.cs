@@ -1,7 +1,9 @@
 namespace CitySim.Roads;
 
-/// What lights show, for ever again. All began at time 0, so those of a crossroad keep in step. Group is their number there, or -1
-/// for those of people on foot.
+/// <summary>
+/// Repeating cycle of a traffic light. All cycles start at time 0, so the lights of a crossroad stay in step. <c>group</c> is the light's
+/// number at its crossroad, or -1 for pedestrian lights.
+/// </summary>
 public sealed class LightCycle(LightPhase[] phases, int crossroad = 0, int group = -1, float triggerDistance = 0)
 {
     readonly double length = phases.Sum(static phase => (double)phase.Duration);
@@ -10,10 +12,10 @@ public sealed class LightCycle(LightPhase[] phases, int crossroad = 0, int group
 
     public int Group => group;
 
-    /// Who is so many metres before it turns it green. 0 for lights that go by the clock.
+    /// <summary>Distance in metres at which an approaching vehicle turns the light green; 0 for lights that follow the clock.</summary>
     public float TriggerDistance => triggerDistance;
 
-    /// Until somebody lets them go again.
+    /// <summary>State in which the light is held, or null while it follows its cycle.</summary>
     public LightState? Held { get; internal set; }
 
     internal LightPhase[] Phases => phases;

@@ -1,6 +1,9 @@
 namespace CitySim.Roads;
 
-/// A housing with three lamps, or with two for those on foot, which show what the lights of this number do.
+/// <summary>
+/// The housing of a traffic light, with three lamps for cars or two for pedestrians. <c>Light</c> is the number of the light cycle that it
+/// shows.
+/// </summary>
 public struct LightFrameData : IComponent
 {
     public int Light;

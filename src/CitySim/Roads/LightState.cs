@@ -2,7 +2,7 @@ namespace CitySim.Roads;
 
 public enum LightState
 {
-    /// No state yet: cars pass, people wait.
+    /// <summary>No light here: cars may drive, and pedestrians wait.</summary>
     Uninitialized = -1,
     RedYellow,
     Green,

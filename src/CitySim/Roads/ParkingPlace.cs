@@ -1,16 +1,21 @@
 namespace CitySim.Roads;
 
-/// Where one car at a time can park.
+/// <summary>A parking place for one car.</summary>
 public struct ParkingPlace
 {
     public Vector3 Position;
 
-    /// The paths from a lane to it and from it into traffic.
-    public int WayIn, WayOut;
+    /// <summary>Path from a lane into the parking place.</summary>
+    public int WayIn;
 
-    /// The place on the pavement where one gets out of the car and back in; -1 where nobody walks.
+    /// <summary>Path from the parking place back into traffic.</summary>
+    public int WayOut;
+
+    /// <summary>Place on the pavement where people get out of the car and in; -1 if there is none.</summary>
     public int PedestrianNode;
 
-    /// Places with the same number are reached through one narrow aisle. -1 at kerbs.
+    /// <summary>
+    /// Number of the narrow aisle through which this place is reached, shared by all its places; -1 for places at the kerb.
+    /// </summary>
     public int Area;
 }

@@ -1,46 +1,48 @@
 namespace CitySim.Roads;
 
-/// What a path is like: the way of one lane to the next node.
+/// <summary>Data of one path: the way along one lane to the next node.</summary>
 public struct PathData
 {
-    /// Its road isn't there.
+    /// <summary>Data of a path whose road isn't loaded.</summary>
     internal static readonly PathData Missing = new() { Light = -1, ConnectedPathIndex = -1, Place = -1, Lane = -1 };
 
     public int NodeIndex, NodeCount;
     public float PathLength;
     public TrafficGroupType TrafficGroup;
 
-    /// Some of it is closed to some of them.
+    /// <summary>Whether parts of the path are closed to some of its traffic groups.</summary>
     public bool IsPartlyClosed;
 
-    /// Who has the higher one goes first.
+    /// <summary>Cars on the path with the higher priority go first.</summary>
     public int Priority;
 
-    /// How often it is chosen among others; 0 for never.
+    /// <summary>Relative chance that a car chooses this path among several; 0 for never.</summary>
     public float Weight;
 
-    /// How often cars appear on it, from 0 to 1.
+    /// <summary>Chance from 0 to 1 that a car appears on the path.</summary>
     public float ChanceToSpawn;
 
-    /// It leads through a place where several roads meet.
+    /// <summary>Whether the path leads through a crossroad, where several roads meet.</summary>
     public bool EntersCrossroad;
 
-    /// Everybody stands for a moment where it ends.
+    /// <summary>Whether cars stop for a moment at the end of the path.</summary>
     public bool EndsInPause;
 
-    /// Whoever comes to its end is gone, as where the city ends.
+    /// <summary>Whether cars disappear at the end of the path, as at the edge of the city.</summary>
     public bool EndsOutside;
 
-    /// Who wants to drive onto it obeys these lights. -1 for none.
+    /// <summary>Number of the traffic light that cars must obey before they enter the path, or -1.</summary>
     public int Light;
 
-    /// The path on which this one ends, or -1.
+    /// <summary>Path that this one joins at its end, or -1.</summary>
     public int ConnectedPathIndex;
 
-    /// The parking place to which it leads, or -1.
+    /// <summary>Parking place at the end of the path, or -1.</summary>
     public int Place;
 
-    /// The path along a lane from which this one leads aside to a place or a stop, or back into it; -1 for all others.
+    /// <summary>
+    /// For a path that leaves a lane for a parking place or stop, or returns from one: the path along that lane. Otherwise -1.
+    /// </summary>
     public int Lane;
 
     internal Slice Connected, Neighbours, Parallels, Intersections;

@@ -2,12 +2,14 @@ using CitySim.Roads.Streaming;
 
 namespace CitySim.Roads;
 
-/// Where roads come and go with the player, a path keeps its number. Without its road it has no points, and no other path leads to it.
+/// <summary>
+/// Loads and unloads parts of the road graph. A path keeps its number; while it isn't loaded, it has no points and no path leads to it.
+/// </summary>
 public sealed partial class PathGraph
 {
     readonly FreeParts freeNodes = new(), freeRelated = new(), freeIntersections = new();
 
-    /// Roads that are to come: so many paths in all.
+    /// <summary>Creates a graph for this number of paths, none of which is loaded yet.</summary>
     internal static PathGraph Of(int paths, LightCycle[] lights, ParkingPlace[] places)
     {
         var all = new PathData[paths];
@@ -17,7 +19,10 @@ public sealed partial class PathGraph
 
     public bool IsLoaded(int path) => paths[path].NodeCount > 0;
 
-    /// Whose paths are numbered from there on. Link has to follow.
+    /// <summary>
+    /// Loads a section whose paths have the numbers from <paramref name="first"/> on. Call <see cref="Link(in RoadSection, int)"/>
+    /// afterwards.
+    /// </summary>
     internal void Add(in RoadSection section, int first)
     {
         var (node, other, crossing) = (freeNodes.Put(section.Nodes, ref nodes), freeRelated.Put(section.Related, ref related),
@@ -37,14 +42,14 @@ public sealed partial class PathGraph
 
     internal void Remove(in RoadSection section, int first)
     {
-        // Each list begins with its first path.
+        // The first path of a section refers to the start of each of its lists.
         freeNodes.GiveBack(paths[first].NodeIndex, section.Nodes.Length);
         freeRelated.GiveBack(paths[first].Connected.Start, section.Related.Length);
         freeIntersections.GiveBack(paths[first].Intersections.Start, section.Intersections.Length);
         Array.Fill(paths, PathData.Missing, first, section.Paths.Length);
     }
 
-    /// Lets its paths lead to those that are there now.
+    /// <summary>Connects the paths of a section with all paths that are loaded now.</summary>
     internal void Link(in RoadSection section, int first)
     {
         var (start, firstCrossing) = (paths[first].Connected.Start, paths[first].Intersections.Start);

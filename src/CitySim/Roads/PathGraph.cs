@@ -1,15 +1,15 @@
 namespace CitySim.Roads;
 
-/// All paths of a city and how one gets from each to others, for the many who ask in each frame. A path is named by its number.
+/// <summary>All driving paths of a city and the connections between them. A path is identified by its number.</summary>
 public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, int[] related,
     IntersectPathInfo[] intersections, LightCycle[] lights, params ParkingPlace[] places)
 {
-    /// Metres before the end of a path in which somebody who has to can still change lanes.
+    /// <summary>Length of road in metres that a car needs to change lanes before the end of a path.</summary>
     public const float RoomForChange = 60;
 
     readonly bool[] isUnlit = new bool[paths.Length], isClosed = new bool[paths.Length];
 
-    /// Whether some lights wait for those who come.
+    /// <summary>Whether some traffic lights react to approaching vehicles.</summary>
     public bool HasTriggers { get; } = Array.Exists(lights, static light => light.TriggerDistance > 0);
 
     public int Count => paths.Length;
@@ -22,41 +22,46 @@ public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, i
 
     public ReadOnlySpan<RouteNodeData> GetRouteNodes(int path) => nodes.AsSpan(paths[path].NodeIndex, paths[path].NodeCount);
 
-    /// Where one may go on at its end.
+    /// <summary>Returns the paths that continue at the end of this one.</summary>
     public ReadOnlySpan<int> GetConnectedPaths(int path) => paths[path].Connected.Of(related);
 
-    /// The others that leave the same lane.
+    /// <summary>Returns the other paths that begin in the same lane.</summary>
     public ReadOnlySpan<int> GetNeighbourPaths(int path) => paths[path].Neighbours.Of(related);
 
-    /// Those beside it, in the same direction, onto which one can change.
+    /// <summary>Returns the paths beside this one in the same direction, to which a car can change.</summary>
     public ReadOnlySpan<int> GetParallelPaths(int path) => paths[path].Parallels.Of(related);
 
-    /// From that path one comes to the other by changing lanes, if he does it in time.
+    /// <summary>Returns whether a car can get from one path to the other by changing lanes.</summary>
     public bool IsBeside(int path, int other) => other >= 0 && GetParallelPaths(path).Contains(other);
 
-    /// Others that cross it or run into it, in the order in which one comes to them.
+    /// <summary>Returns the points where other paths cross or join this one, in driving order.</summary>
     public ReadOnlySpan<IntersectPathInfo> GetIntersectedPaths(int path) => paths[path].Intersections.Of(intersections);
 
-    /// What the light shows now to those who want to drive onto the path.
+    /// <summary>
+    /// Returns the current state of the light that controls the entry to the path; Uninitialized if there is none or it is broken.
+    /// </summary>
     public LightState LightOf(int path) =>
         paths[path].Light is var light and >= 0 && !isUnlit[path] ? StateOf(light) : LightState.Uninitialized;
 
     public LightCycle GetLight(int light) => lights[light];
 
-    /// What the lights of this number show now.
+    /// <summary>Returns the current state of the light with this number.</summary>
     public LightState StateOf(int light) => StateOf(light, Time.Now);
 
     public LightState StateOf(int light, double time) => lights[light].StateAt(time);
 
-    /// Whether there are lights for those who want to drive onto the path. Theirs may lie on the ground.
+    /// <summary>Marks the traffic light before the path as working or broken, for example if it was knocked over.</summary>
     public void SwitchLight(int path, bool works) => isUnlit[path] = !works;
 
-    /// Whoever has another way doesn't take this one just now.
+    /// <summary>Marks the path as full, so that cars with another choice avoid it, or opens it again.</summary>
     public void Close(int path, bool isFull) => isClosed[path] = isFull;
 
     public bool IsClosed(int path) => isClosed[path];
 
-    /// Holds the lights of one group of a crossroad in a state. While they don't show red, all others there do. False when there are none.
+    /// <summary>
+    /// Holds one group of lights at a crossroad in a state; unless that state is red, all its other lights turn red. Returns false if there
+    /// is no such group.
+    /// </summary>
     public bool ForceLightState(int crossroad, int group, LightState state)
     {
         if (!Array.Exists(lights, light => light.Crossroad == crossroad && light.Group == group))
@@ -68,7 +73,7 @@ public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, i
         return true;
     }
 
-    /// They go on as if nothing had been. False when the crossroad has no lights.
+    /// <summary>Lets the lights of a crossroad follow their cycles again. Returns false if it has none.</summary>
     public bool RemoveForceLightState(int crossroad)
     {
         var found = false;
@@ -95,7 +100,7 @@ public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, i
 
     internal void Write(BinaryWriter writer)
     {
-        // Roads that are to come are only counted.
+        // For a graph whose roads are loaded later, only the number of paths is written.
         writer.Write(nodes.Length == 0 ? paths.Length : 0);
         writer.WriteAll(nodes.Length == 0 ? [] : paths);
         writer.WriteAll(nodes);

@@ -1,6 +1,6 @@
 namespace CitySim.Roads;
 
-/// On one entity, which comes with the streets.
+/// <summary>Holds the road graph of the city. There is one entity with it, loaded with the city's scene.</summary>
 public struct PathGraphReference : IComponent, ISaved
 {
     public PathGraph Graph;

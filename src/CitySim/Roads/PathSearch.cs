@@ -1,19 +1,23 @@
 namespace CitySim.Roads;
 
-/// Finds the shortest way over the lanes, for those who may use them. Some only want to know which lanes lead there; for those who have
-/// to change lanes as cars do, also the lanes are in it that they leave.
+/// <summary>
+/// Finds the shortest way over the lanes for vehicles of a traffic group. With <c>changesAsCarsDo</c>, lane changes need enough road and
+/// the result contains the lanes that are left; otherwise only the lanes that lead to the goal.
+/// </summary>
 public sealed class PathSearch(PathGraph graph, TrafficGroupType group = TrafficGroupType.Road, bool changesAsCarsDo = false)
     : GraphSearch(graph.Count)
 {
-    /// Metres that somebody rather drives than change lanes.
+    /// <summary>Extra cost of a lane change, in metres.</summary>
     const float ChangeOfLane = 6;
 
     int start;
     float progress;
     Vector3 goal;
 
-    /// Fills the list with all paths from the start, on which he has come so many metres, to one of the goals, which lie around a place.
-    /// False when there is no way.
+    /// <summary>
+    /// Fills the list with the paths from <paramref name="from"/> to one of the goals, which all lie near <paramref name="place"/>. The
+    /// vehicle has already driven <paramref name="after"/> metres on the first path. Returns false if there is no way.
+    /// </summary>
     public bool Find(int from, ReadOnlySpan<int> goals, Vector3 place, List<int> way, float after = 0)
     {
         (start, progress, goal) = (from, after, place);
@@ -36,7 +40,7 @@ public sealed class PathSearch(PathGraph graph, TrafficGroupType group = Traffic
                 Reach(next, from, graph.GetPathData(next).PathLength);
     }
 
-    /// Nobody changes twice on one road.
+    /// <summary>Returns whether enough road is left on the path for a lane change. A car changes lanes only once per road.</summary>
     bool HasRoomForChange(int path) => graph.GetPathData(path).PathLength - (path == start ? progress : 0) > PathGraph.RoomForChange
         && !(Before(path) is var before and >= 0 && graph.IsBeside(before, path));
 

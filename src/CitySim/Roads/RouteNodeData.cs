@@ -1,6 +1,8 @@
 namespace CitySim.Roads;
 
-/// A point of a path. From here on hold the limit, in metres per second, the way in which cars roll, who may drive there, and whether cars
-/// appear there.
+/// <summary>
+/// A point of a path. Its speed limit (metres per second), driving direction, allowed groups and whether cars appear hold up to the next
+/// point.
+/// </summary>
 public record struct RouteNodeData(Vector3 Position, float SpeedLimit, bool IsBackwards = false, bool IsSpawn = false,
     TrafficGroupType Groups = TrafficGroupType.Road);

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace CitySim.Roads;
 
-/// Long lists of plain values in a file, as they lie in memory.
+/// <summary>Reads and writes arrays of plain values in their memory layout.</summary>
 static class SavedArrays
 {
     internal static void WriteAll<T>(this BinaryWriter writer, T[] items) where T : struct
@@ -17,7 +17,7 @@ static class SavedArrays
         var count = reader.ReadInt32();
         var left = reader.BaseStream.Length - reader.BaseStream.Position;
         if (count < 0 || count * (long)Unsafe.SizeOf<T>() > left)
-            throw new InvalidDataException("the roads are damaged");
+            throw new InvalidDataException("The road data is damaged.");
         var items = new T[count];
         reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(items.AsSpan()));
         return items;

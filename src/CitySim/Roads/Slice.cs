@@ -1,6 +1,6 @@
 namespace CitySim.Roads;
 
-/// The part of a long list that belongs to one path.
+/// <summary>The range of a shared array that belongs to one path.</summary>
 readonly record struct Slice(int Start, int Count)
 {
     internal ReadOnlySpan<T> Of<T>(T[] all) => all.AsSpan(Start, Count);

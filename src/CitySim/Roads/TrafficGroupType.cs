@@ -1,6 +1,6 @@
 namespace CitySim.Roads;
 
-/// Sets of vehicles. One may use a path when the two share a group.
+/// <summary>Groups of vehicles. A vehicle may use a path if they have at least one group in common.</summary>
 [Flags]
 public enum TrafficGroupType
 {
@@ -13,6 +13,6 @@ public enum TrafficGroupType
     Ambulance = 64,
     RoadService = 128,
 
-    /// All that drive without rails.
+    /// <summary>All vehicles that don't run on rails.</summary>
     Road = Default | PublicTransport | Taxi | Truck | Police | Ambulance | RoadService,
 }

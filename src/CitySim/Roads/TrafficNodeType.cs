@@ -1,6 +1,6 @@
 namespace CitySim.Roads;
 
-/// What cars do at a node. Sets of them are masks with the bit 1 << type.
+/// <summary>Action of cars that reach a node. In masks, a type has the bit <c>1 &lt;&lt; type</c>.</summary>
 public enum TrafficNodeType
 {
     Default,

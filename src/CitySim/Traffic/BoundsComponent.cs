@@ -1,6 +1,6 @@
 namespace CitySim.Traffic;
 
-/// The box around something, in its own space. Extents are half its size.
+/// <summary>Bounding box of an entity in its local space. Extents are half its size.</summary>
 public struct BoundsComponent(Vector3 center, Vector3 extents) : IComponent
 {
     public Vector3 Center = center, Extents = extents;

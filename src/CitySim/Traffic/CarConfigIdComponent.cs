@@ -1,6 +1,6 @@
 namespace CitySim.Traffic;
 
-/// The row of the game's table of vehicles for this model. Models without one stay in the traffic.
+/// <summary>The row of this model in the game's table of vehicles. Players can't take a car without this component.</summary>
 public struct CarConfigIdComponent(int value) : IComponent
 {
     public int Value = value;

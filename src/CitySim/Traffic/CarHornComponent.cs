@@ -1,6 +1,6 @@
 namespace CitySim.Traffic;
 
-/// When its driver honks again at the earliest, in seconds of the game; 0 when he hasn't yet.
+/// <summary>Earliest game time in seconds at which the driver honks again; 0 if the driver hasn't honked yet.</summary>
 public struct CarHornComponent : IComponent
 {
     public double NextHornTime;

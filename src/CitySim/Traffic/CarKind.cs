@@ -4,70 +4,76 @@ using Engine.Physics;
 
 namespace CitySim.Traffic;
 
-/// What one sees of a kind of car, and what the simulation has to know of it. Its origin is on the ground between the
-/// axles, z is forward.
+/// <summary>
+/// Describes a kind of car: its meshes and what the simulation has to know. The origin is on the ground between the axles, with z forward.
+/// </summary>
 public sealed class CarKind
 {
     public string Name { get; init; } = "";
 
-    /// The row of the game's table of vehicles, or 0: then no player can have it.
+    /// <summary>Row in the game's table of vehicles, or 0 if players can't take cars of this kind.</summary>
     public int ConfigId { get; init; }
 
-    /// Those that are seen from near have no wheels.
+    /// <summary>Meshes of the body. The detailed ones have no wheels, which are drawn separately.</summary>
     public MeshLevel[] Levels { get; init; } = [];
 
-    /// What of it one looks through from near; empty where nobody sits to be seen.
+    /// <summary>Meshes of the windows for the detailed view; empty for cars whose driver isn't visible.</summary>
     public MeshLevel[] Panes { get; init; } = [];
 
-    /// Where its driver sits: the point on the ground below him, for a seat of the usual height.
+    /// <summary>Position of the driver's seat: the point on the ground below it, for a seat of normal height.</summary>
     public Vector3 DriverSeat { get; init; }
 
-    /// The box around its body.
+    /// <summary>Centre of the bounding box.</summary>
     public Vector3 Center { get; init; }
 
     public Vector3 Size { get; init; }
 
-    /// Places along z, the front one first: only there wheels are steered.
+    /// <summary>Positions of the axles along z, front axle first. Only the wheels of the front axle are steered.</summary>
     public float[] Axles { get; init; } = [];
 
-    /// Metres from the middle to the inner face of a wheel.
+    /// <summary>Distance in metres from the middle of the car to the inner face of a wheel.</summary>
     public float WheelSide { get; init; }
 
     public float WheelRadius { get; init; } = 0.34f;
 
-    /// Of the common wheel.
+    /// <summary>Size of the wheel relative to the shared wheel mesh.</summary>
     public float WheelScale { get; init; } = 1;
 
-    /// The middle of those on its right side; the left ones are opposite.
+    /// <summary>Centre of the right headlamp; the left one is mirrored.</summary>
     public Vector3 HeadLamp { get; init; }
 
+    /// <summary>Centre of the right tail lamp; the left one is mirrored.</summary>
     public Vector3 TailLamp { get; init; }
 
-    /// How often it appears, beside the others.
+    /// <summary>Relative frequency in the traffic.</summary>
     public float Weight { get; init; } = 1;
 
     public CarVoice Voice { get; init; } = CarVoice.Common;
 
     public TrafficGroupType Group { get; init; } = TrafficGroupType.Default;
 
-    /// On rails: metres from its middle to each of its two bogies. Others have 0.
+    /// <summary>For vehicles on rails, the distance in metres from the middle to each of the two bogies; otherwise 0.</summary>
     public float Bogie { get; init; }
 
-    /// The kind that it pulls, and the metres from its own middle to that one's.
+    /// <summary>Name of the kind of wagon that this vehicle pulls, or empty.</summary>
     public string Wagon { get; init; } = "";
 
+    /// <summary>Distance in metres from the middle of this vehicle to the middle of its wagon.</summary>
     public float WagonOffset { get; init; }
 
-    /// Who fits in, beside the driver, and where they get in: places on the ground before its doors.
+    /// <summary>Number of passengers, without the driver.</summary>
     public int Capacity { get; init; }
 
+    /// <summary>Places on the ground in front of the doors, where passengers get in.</summary>
     public Vector3[] Doors { get; init; } = [];
 
-    /// Each car takes one of them.
+    /// <summary>Possible paint colours, of which each car gets one.</summary>
     public Color32[] Paints { get; init; } = [];
 
-    /// Four wheels on springs that give way so far: front left, front right, rear left, rear right. Rest is how far these are out while
-    /// it stands.
+    /// <summary>
+    /// Creates four sprung wheels: front left, front right, rear left, rear right. <paramref name="travel"/> is the length of the
+    /// suspension, <paramref name="rest"/> its extension while the car stands, both in metres.
+    /// </summary>
     internal Wheel[] HangWheels(Transform car, float travel, float rest)
     {
         var wheels = new Wheel[4];

@@ -2,26 +2,38 @@ using Engine.Drawing;
 
 namespace CitySim.Traffic;
 
-/// What shines on cars beside their brake lights: indicators, and at night headlamps with their light on the road and tail lamps.
+/// <summary>
+/// Draws indicators, reversing lights and beacons, and at night the glow of headlamps and tail lamps and their light on the road.
+/// </summary>
 sealed class CarLamps
 {
-    /// Seconds that an indicator is on, and then off.
+    /// <summary>Seconds for which an indicator is on, and then off.</summary>
     const double Blink = 0.4;
 
-    /// Seconds that each light of a patrol car is on.
+    /// <summary>Seconds for which each beacon of a patrol car is on.</summary>
     const double Beacon = 0.22;
 
-    /// So many of the cars nearer than this light up the road.
+    /// <summary>Most headlamp beams that light up the road at the same time.</summary>
     const int MostBeams = 24;
+    /// <summary>Distance in metres within which headlamps light up the road.</summary>
     const float BeamsWithin = 60;
 
-    /// Metres, degrees, and how wide the glow around a lamp is.
-    const float Range = 26, Angle = 70, HeadGlow = 1.5f, TailGlow = 0.8f;
+    /// <summary>Reach of a headlamp beam in metres.</summary>
+    const float Range = 26;
 
-    /// Glows stand before the body, a little nearer to its middle than the indicators.
+    /// <summary>Opening angle of the beam in degrees.</summary>
+    const float Angle = 70;
+
+    /// <summary>Size of the glow around a headlamp.</summary>
+    const float HeadGlow = 1.5f;
+
+    /// <summary>Size of the glow around a tail lamp.</summary>
+    const float TailGlow = 0.8f;
+
+    /// <summary>Offset from an indicator to the glow, which is in front of the body and a little nearer to the middle.</summary>
     static readonly Vector3 before = new(-0.15f, 0, 0.25f);
 
-    /// From an indicator to the lamp for driving backwards.
+    /// <summary>Offset from an indicator to the reversing light.</summary>
     static readonly Vector3 reverse = new(-0.42f, -0.12f, -0.17f);
 
     static readonly Color32 amber = Color32.Rgb(0xFF9A1F), white = Color32.Rgb(0xFFF0D0),

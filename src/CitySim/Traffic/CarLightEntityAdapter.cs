@@ -2,10 +2,10 @@ using CitySim.Core;
 
 namespace CitySim.Traffic;
 
-/// On the shape of a car that is a scene object: its lamps are objects, too, which go on and off as its driver brakes, backs up and turns.
+/// <summary>Switches the lamp objects of a car that is shown as a scene object, as its driver brakes, reverses and turns.</summary>
 public sealed class CarLightEntityAdapter : Behaviour
 {
-    /// Seconds for which an indicator is off, and then on.
+    /// <summary>Seconds for which an indicator is off, and then on.</summary>
     const double BlinkerFrequency = 0.4;
 
     CityBody? car;

@@ -2,27 +2,29 @@ using Engine.Drawing;
 
 namespace CitySim.Traffic;
 
-/// How a car is to be seen in one picture. Steering and the way that its wheels have rolled are in radians.
+/// <summary>Appearance of a car in one frame. The steering angle and the rotation of its wheels are in radians.</summary>
 public readonly record struct CarLook(Color32 Paint, float Steering, float Rolled)
 {
     public bool Brakes { get; init; }
 
     public bool IsBackwards { get; init; }
 
-    /// Nobody leaves lamps on who gets out.
+    /// <summary>Whether somebody drives the car. Its lamps are off otherwise.</summary>
     public bool HasDriver { get; init; } = true;
 
-    /// What a hit does to its body now.
+    /// <summary>Current deformation of the body by a hit.</summary>
     public (float Deviation, float Lerp) Hit { get; init; }
 
-    /// Blue and red by turns, on the roof.
+    /// <summary>Whether the blue and red beacons on the roof flash.</summary>
     public bool HasBeacon { get; init; }
 
     public BlinkerState Blinker { get; init; }
 
-    /// Metres by which springs let each wheel up into the body: front left, front right, rear left, rear right.
+    /// <summary>
+    /// Distance in metres by which the springs let each wheel up into the body: front left, front right, rear left, rear right.
+    /// </summary>
     public Vector4 Lifts { get; init; }
 
-    /// So that not all blink together.
+    /// <summary>Shifts the phase of the indicators, so that not all cars blink together.</summary>
     public int Seed { get; init; }
 }

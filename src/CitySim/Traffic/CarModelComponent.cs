@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace CitySim.Traffic;
 
-/// How a car looks: a place in the catalogue, and its paint.
+/// <summary>Model number of a car, an index into the catalogue, and its paint colour.</summary>
 public struct CarModelComponent(int model, Color32 paint) : IComponent
 {
     public int Value = model;

@@ -2,7 +2,7 @@ using Engine.Sound;
 
 namespace CitySim.Traffic;
 
-/// How a kind of car sounds, where it doesn't sound as all others do.
+/// <summary>Describes how the sounds of a kind of car differ from the common ones.</summary>
 public sealed class CarVoice
 {
     internal static readonly CarVoice Common = new();
@@ -10,10 +10,10 @@ public sealed class CarVoice
     internal static CarVoice Of(EntityWorld world, CarKind[] kinds, Entity car) =>
         world.Read<CarModelComponent>(car).Value is var model && model < kinds.Length ? kinds[model].Voice : Common;
 
-    /// It runs on; null for the common one.
+    /// <summary>Looping engine sound, or null for the common one.</summary>
     public SoundClip? Engine { get; init; }
 
-    /// Beside the usual height of each.
+    /// <summary>Pitch relative to the common engine sound.</summary>
     public float EnginePitch { get; init; } = 1;
 
     public float HornPitch { get; init; } = 1;

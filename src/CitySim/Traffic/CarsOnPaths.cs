@@ -3,9 +3,10 @@ using CitySim.Traffic.Lanes;
 
 namespace CitySim.Traffic;
 
-/// All cars, sorted by the path that they are on. Who drives aside to a place, or comes from there, is also on the lane's path
-/// while he is in the lane, so others see him in time; and who changes lanes is in both. Within a path cars stand in the order of
-/// the query, on every run.
+/// <summary>
+/// Lists all cars by the path that they are on. A car that changes lanes, or leaves or joins a lane for a parking place or stop, is listed
+/// on both paths, so that others see it in time. The order on a path is the same in every run.
+/// </summary>
 public sealed class CarsOnPaths
 {
     CarHashData[] cars = [];
@@ -43,7 +44,7 @@ public sealed class CarsOnPaths
         }
         if (cars.Length < count)
             cars = new CarHashData[count * 2];
-        // Each path's end is first the place of its first car, and moves on with each one that is put there.
+        // Counting sort: <c>ends</c> first holds the start of each path and moves on with each car that is put there.
         var start = 0;
         for (var path = 0; path < paths; path++)
             (ends[path], start) = (start, start + ends[path]);
@@ -56,7 +57,7 @@ public sealed class CarsOnPaths
             var changes = rows.Read<TrafficChangeLaneComponent>();
             foreach (var i in rows)
             {
-                // Who backs up is no car that one can follow.
+                // A reversing car counts as standing, because nobody can follow it.
                 var speed = avoidances[i].State == AvoidanceState.Default ? speeds[i].Value : 0;
                 var car = new CarHashData(rows.Entities[i], places[i].Progress, bounds[i].Extents.Z, speed);
                 cars[ends[places[i].CurrentGlobalPathIndex]++] = car;
@@ -66,7 +67,7 @@ public sealed class CarsOnPaths
         }
     }
 
-    /// The path is -1 when it is in one lane only.
+    /// <summary>Returns the second path that the car is on, or -1, and the shift to its places.</summary>
     static (int Path, float Shift) OtherLane(PathDistances distances, in TrafficPathComponent place, float halfLength,
         in TrafficChangeLaneComponent change)
     {

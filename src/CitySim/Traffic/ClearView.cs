@@ -3,14 +3,15 @@ using CitySim.Damage;
 
 namespace CitySim.Traffic;
 
-/// From the camera towards the car that the player drives. What waits right behind him, such as a bus at a red light, would fill his
-/// picture: it isn't shown.
+/// <summary>
+/// The line of sight from the camera to the player's car. Traffic that blocks it, such as a bus right behind the player, isn't drawn.
+/// </summary>
 public readonly record struct ClearView(Vector3 Eye, Vector3 Way)
 {
-    /// Of the way to the middle of his car: up to its boot.
+    /// <summary>Share of the way to the middle of the player's car that has to be free; it ends at the boot.</summary>
     public const float Share = 0.6f;
 
-    /// Metres around what comes too near.
+    /// <summary>Margin in metres around other cars.</summary>
     const float Room = 0.25f;
 
     public static ClearView? From(Vector3 eye)

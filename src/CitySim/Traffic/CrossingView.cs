@@ -1,17 +1,23 @@
 namespace CitySim.Traffic;
 
-/// What a driver sees of the crossroad before him.
+/// <summary>The state of the crossroad ahead, as a driver sees it in this frame.</summary>
 public struct CrossingView
 {
-    /// He is near enough to ask, or may drive on already.
-    public bool IsNear, IsConcerned;
+    /// <summary>The car is near enough to request entry.</summary>
+    public bool IsNear;
 
-    /// Metres to the line.
+    /// <summary>The car is near the crossroad or already has permission to enter.</summary>
+    public bool IsConcerned;
+
+    /// <summary>Distance in metres from the front of the car to the stop line.</summary>
     public float ToLine;
 
-    /// The car before his at the same line.
+    /// <summary>The car in front that waits at the same line.</summary>
     public Entity Ahead;
 
-    /// Who stands where he would have to stop behind the crossroad, and who is on his way across. Only of those who ask.
-    public Entity Behind, Inside;
+    /// <summary>The car that blocks the space behind the crossroad. Only set for cars that request entry.</summary>
+    public Entity Behind;
+
+    /// <summary>The car that is crossing this car's way. Only set for cars that request entry.</summary>
+    public Entity Inside;
 }

@@ -3,10 +3,10 @@ using CitySim.Roads;
 
 namespace CitySim.Traffic;
 
-/// All threads look at the crossroads, so that only the decisions are left to be made one after the other.
+/// <summary>Looks at the crossroads for all cars in parallel, so that only the decisions remain for a single thread.</summary>
 struct CrossingViewJob : IJob
 {
-    /// Cars ask when they are this near, beside what they need to stop.
+    /// <summary>Distance in metres, beyond the stopping distance, at which a car requests entry.</summary>
     const float Notice = 8;
 
     public EntityWorld World;
@@ -44,7 +44,9 @@ struct CrossingViewJob : IJob
         }
     }
 
-    /// Who comes back into the lane there is on a path of his own.
+    /// <summary>
+    /// Returns whether the car in front waits at the same line. It may be on a path of its own if it returns into the lane.
+    /// </summary>
     readonly bool IsAtSameLine(int path, Entity leader)
     {
         if (leader.IsNone)
@@ -54,14 +56,16 @@ struct CrossingViewJob : IJob
             || other.NextGlobalPathIndex >= 0 && Roads.Graph.GetConnectedPaths(path).Contains(other.NextGlobalPathIndex);
     }
 
-    /// A car that can't leave the crossroad again would block it for all.
+    /// <summary>
+    /// Returns the car that leaves too little space behind the crossroad. Without space, this car would block the crossroad.
+    /// </summary>
     readonly Entity LastBehind(int path, float halfLength)
     {
         var needed = halfLength * 2 + 3;
         foreach (ref readonly var car in On.On(path))
             needed += car.HalfLength * 2 + 2;
         foreach (var behind in Roads.Graph.GetConnectedPaths(path))
-            // Who has parked beside the lane is in nobody's way.
+            // Cars in a parking place beside the lane don't block it.
             foreach (ref readonly var car in Roads.Graph.GetPathData(behind).Place < 0 ? On.On(behind) : default)
                 if (car.Speed < 3 && car.Rear < needed)
                     return car.Entity;
@@ -75,7 +79,7 @@ struct CrossingViewJob : IJob
             foreach (ref readonly var car in On.On(meeting.Path))
                 if (car.Rear < meeting.End)
                     return car.Entity;
-            // Long ones are still there when their middle has left.
+            // The rear of a long vehicle is still inside when its middle has left.
             var length = Roads.Distances.Of(meeting.Path)[^1];
             foreach (var behind in Roads.Graph.GetConnectedPaths(meeting.Path))
                 foreach (ref readonly var car in On.On(behind))

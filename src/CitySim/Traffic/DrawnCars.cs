@@ -2,10 +2,10 @@ using Engine.Drawing;
 
 namespace CitySim.Traffic;
 
-/// Draws cars with wheels that turn and the soft shadow below. All of them are added anew for each frame.
+/// <summary>Draws cars with turning wheels and a soft shadow below. All cars are added again in each frame.</summary>
 public sealed class DrawnCars
 {
-    /// Metres by which the shadow's soft edge reaches beyond the body.
+    /// <summary>Width in metres of the soft edge of the shadow beyond the body.</summary>
     const float ShadowEdge = 0.24f;
 
     static readonly Color32 braking = new(255, 255, 255), rolling = new(140, 140, 140), off = new(70, 70, 70);
@@ -29,7 +29,7 @@ public sealed class DrawnCars
         lamps = new CarLamps(Add(catalogue.Lens, ShadowMode.None), Add(catalogue.Glow, ShadowMode.None));
     }
 
-    /// Destroyed with it, or drawn no longer while it is off.
+    /// <summary>Scene object that holds all cars: switch it off to hide them, destroy it to remove them.</summary>
     public SceneObject Root { get; }
 
     public void Clear()
@@ -47,7 +47,7 @@ public sealed class DrawnCars
         lamps.Clear(eye);
     }
 
-    /// Kind is a place in the catalogue.
+    /// <summary>Adds a car to this frame. <paramref name="kind"/> is its index in the catalogue.</summary>
     public void Add(int kind, Vector3 position, Quaternion rotation, in CarLook look)
     {
         var car = catalogue.Kinds[kind];
@@ -74,7 +74,7 @@ public sealed class DrawnCars
         }
     }
 
-    /// What lies on the road neither leans nor dips.
+    /// <summary>Returns the pose of the shadow, which stays flat on the road while the body leans and dips.</summary>
     static Matrix4x4 RoadBelow(in Matrix4x4 body, Vector4 lifts)
     {
         if (lifts == default)

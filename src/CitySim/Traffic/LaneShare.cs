@@ -1,5 +1,7 @@
 namespace CitySim.Traffic;
 
-/// The part of a way to a place, or from it, on which a car is still, or already, in a lane. Metres along the way itself; those
-/// along the lane's path are more by the shift.
+/// <summary>
+/// The part of a path to or from a parking place or stop on which the car is still in a lane. From and To are metres along the path itself;
+/// add Shift for metres along the lane's path.
+/// </summary>
 public readonly record struct LaneShare(int Lane, float From, float To, float Shift);

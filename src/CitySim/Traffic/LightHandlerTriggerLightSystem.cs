@@ -3,18 +3,21 @@ using CitySim.Roads;
 
 namespace CitySim.Traffic;
 
-/// Some lights are red until somebody comes, as where a tram crosses a street. Then all others there are red until he is off the crossroad.
+/// <summary>
+/// Switches the traffic lights that stay red until a vehicle comes, as where a tram crosses a street. All other lights of the crossroad are
+/// red until the vehicle has left it.
+/// </summary>
 [UpdateIn<TrafficSimulationGroup>, After<TrafficObstacleSystem>, Before<TrafficCrossingSystem>]
 public sealed class LightHandlerTriggerLightSystem : GameSystem
 {
     readonly HashSet<int> wanted = [];
 
-    /// The light that is green now, by its crossroad.
+    /// <summary>The triggered light that is green now, by crossroad.</summary>
     readonly Dictionary<int, int> green = [];
 
     Query cars = null!;
 
-    /// For somebody who isn't of the traffic. It counts for this frame.
+    /// <summary>Requests green for a vehicle that isn't part of the traffic. The request holds for one frame.</summary>
     public void Trigger(int light) => wanted.Add(light);
 
     protected override void OnCreate()

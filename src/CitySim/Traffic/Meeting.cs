@@ -1,4 +1,7 @@
 namespace CitySim.Traffic;
 
-/// Another way through a crossroad, and how far along it a car is out of one's own way.
+/// <summary>
+/// Another path through the same crossroad that conflicts with this one. A car beyond <c>End</c>, in metres along the other path, is out of
+/// the way.
+/// </summary>
 public readonly record struct Meeting(int Path, float End);

@@ -2,7 +2,7 @@ using CitySim.Roads.Streaming;
 
 namespace CitySim.Traffic;
 
-/// Where roads come and go with the player, what was worked out for them comes along.
+/// <summary>Adds and removes the precomputed data of road sections as they are loaded and unloaded.</summary>
 public sealed partial class PathDistances
 {
     internal void Add(in RoadSection section, int first)
@@ -31,7 +31,7 @@ public sealed partial class PathDistances
         }
     }
 
-    /// Notes which paths lead on from there, until they are linked anew.
+    /// <summary>Registers the connections from the paths of this section. <see cref="Unlink"/> undoes it.</summary>
     internal void Link(in RoadSectionData section)
     {
         for (var path = section.FirstPath; path < section.FirstPath + section.PathCount; path++)

@@ -2,14 +2,15 @@ using CitySim.Roads;
 
 namespace CitySim.Traffic;
 
-/// How far along its path each point lies, and which ways through crossroads are in each other's way: worked out once, so that
-/// cars only compare numbers.
+/// <summary>
+/// Holds precomputed distances along the paths and conflicts between paths on crossroads, so that cars only compare numbers.
+/// </summary>
 public sealed partial class PathDistances
 {
-    /// Cars whose middles come nearer than this touch.
+    /// <summary>Distance in metres between the middles of two cars below which they touch.</summary>
     const float Clearance = 2.7f;
 
-    /// Cars side by side in the same direction have room from here on.
+    /// <summary>Distance in metres between two cars side by side in the same direction from which they have enough room.</summary>
     const float Beside = 2.4f;
 
     static readonly List<Meeting> nobody = [];
@@ -43,10 +44,12 @@ public sealed partial class PathDistances
             Follow(path);
     }
 
-    /// For each point of the path, the metres from its start. The last one is the path's length.
+    /// <summary>
+    /// Returns, for each point of the path, its distance in metres from the start. The last value is the length of the path.
+    /// </summary>
     public ReadOnlySpan<float> Of(int path) => points.AsSpan(graph.GetPathData(path).NodeIndex, graph.GetPathData(path).NodeCount);
 
-    /// The first point that lies farther along the path; the last one beyond its end.
+    /// <summary>Returns the index of the first point beyond this place on the path, or of the last point if there is none.</summary>
     public int NodeAfter(int path, float progress)
     {
         var distances = Of(path);
@@ -56,7 +59,7 @@ public sealed partial class PathDistances
         return node;
     }
 
-    /// Whether somebody may use all of a lane from there on, as far as he has to think ahead.
+    /// <summary>Returns whether vehicles of the group may use the lane from this place on, as far ahead as a driver has to plan.</summary>
     public bool IsOpenAhead(int path, float progress, TrafficGroupType group)
     {
         ref readonly var lane = ref graph.GetPathData(path);
@@ -70,19 +73,21 @@ public sealed partial class PathDistances
         return true;
     }
 
-    /// The other ways through the crossroad that can't be driven at the same time.
+    /// <summary>Returns the other paths through the crossroad that conflict with this one.</summary>
     public List<Meeting> MeetingsOf(int path) => meetings[path];
 
-    /// The lane on which one drives on the way to a place or from it. Its number is -1 for all other paths.
+    /// <summary>Returns the lane that a path to or from a parking place or stop shares. Its number is -1 for all other paths.</summary>
     public ref readonly LaneShare LaneUnder(int path) => ref shares[path];
 
-    /// The paths after which one can go on here.
+    /// <summary>Returns the paths that lead into this one.</summary>
     public List<int> WaysInto(int path) => into[path];
 
-    /// Below 0 when it turns left in a crossroad, above 0 to the right.
+    /// <summary>
+    /// Returns a negative number if the path turns left on a crossroad, a positive one if it turns right, and 0 otherwise.
+    /// </summary>
     public float TurnOf(int path) => turns[path];
 
-    /// Metres from the start of a path to the next crossroad.
+    /// <summary>Returns the distance in metres from the start of the path to the next crossroad.</summary>
     public float ToNextCrossroad(int path)
     {
         var length = Of(path)[^1];
@@ -123,7 +128,7 @@ public sealed partial class PathDistances
         for (var at = 0f; at <= length; at += step)
             if (IsNear(PlaceOn(path, at), lane, Beside))
                 (from, to) = (MathF.Min(from, at), at);
-        // One end lies on the lane.
+        // The path either starts or ends on the lane.
         var end = from > 0 ? length : 0;
         return new LaneShare(lane, from, from > 0 ? length : to, ProgressAt(lane, PlaceOn(path, end)) - end);
     }
@@ -137,7 +142,7 @@ public sealed partial class PathDistances
             (progress - distances[next - 1]) / MathF.Max(distances[next] - distances[next - 1], 0.001f));
     }
 
-    /// Of the nearest point.
+    /// <summary>Returns the distance in metres along the path of its point nearest to this place.</summary>
     public float ProgressAt(int path, Vector3 place)
     {
         var nodes = graph.GetRouteNodes(path);
@@ -183,7 +188,9 @@ public sealed partial class PathDistances
         meetings[other].Add(new Meeting(one, end));
     }
 
-    /// How far along a path one is out of the other's way.
+    /// <summary>
+    /// Returns the distance along the path from which a car is out of the way of the other path; null if they never meet.
+    /// </summary>
     float? LastNear(int path, int other)
     {
         var nodes = graph.GetRouteNodes(path);

@@ -3,10 +3,10 @@ using CitySim.Traffic.Parking;
 
 namespace CitySim.Traffic;
 
-/// The roads as cars see them.
+/// <summary>The road graph with all precomputed data that cars need.</summary>
 public readonly struct RoadMap : IComponent
 {
-    /// Metres between places where cars may appear, and from the ends of a path.
+    /// <summary>Distance in metres between places where cars may appear, and from them to the ends of a path.</summary>
     const float SpawnStep = 14;
 
     public RoadMap(PathGraph graph)
@@ -37,7 +37,7 @@ public readonly struct RoadMap : IComponent
 
     public List<SpawnPlace> Places { get; }
 
-    /// How a car begins that is put there.
+    /// <summary>Returns the path data of a car that appears at this place.</summary>
     public TrafficPathComponent PathAt(in SpawnPlace place) => new()
     {
         CurrentGlobalPathIndex = place.Path,
@@ -47,7 +47,7 @@ public readonly struct RoadMap : IComponent
         DestinationWayPoint = place.Position + place.Direction * 5,
     };
 
-    /// On a path without any, cars appear everywhere.
+    /// <summary>Returns whether some points of the path are marked for new cars. Otherwise, cars appear everywhere on it.</summary>
     bool HasMarks(int path)
     {
         foreach (ref readonly var node in Graph.GetRouteNodes(path))

@@ -1,23 +1,26 @@
 namespace CitySim.Traffic;
 
-/// In metres per second.
+/// <summary>Speed of a car and its limits, in metres per second.</summary>
 public struct SpeedComponent : IComponent
 {
     public float Value;
 
-    /// What the lane allows, and what is wise at this moment.
-    public float LaneLimit, CurrentLimit;
+    /// <summary>Speed limit of the lane.</summary>
+    public float LaneLimit;
 
-    /// How hard it brakes while it is faster than that.
+    /// <summary>Speed at which the car may drive at the moment, considering what is ahead.</summary>
+    public float CurrentLimit;
+
+    /// <summary>Deceleration in m/s² while the car is faster than its current limit.</summary>
     public float Braking;
 
-    /// When the driver of a standing car has noticed that he may go; 0 while he may not.
+    /// <summary>Game time at which the driver of a standing car reacts and moves off; 0 while the car has to wait.</summary>
     public double StartsAt;
 
-    /// Or about to stand. Then its brake lights are on.
+    /// <summary>Whether the brake lights are on: the car is slowing down or standing.</summary>
     public readonly bool IsBraking => Value > CurrentLimit + 0.1f || Value < 0.1f;
 
-    /// So many metres ahead it shall have that speed at most.
+    /// <summary>Limits the current speed so that the car has at most the wanted speed after this distance in metres.</summary>
     public void Arrive(float distance, float wanted, TrafficCarSettingsConfig config)
     {
         var limit = distance > 0 ? MathF.Sqrt(wanted * wanted + 2 * config.GentleBraking * distance) : MathF.Max(0, wanted + distance);

@@ -5,7 +5,9 @@ using CitySim.Traffic.Lanes;
 
 namespace CitySim.Traffic;
 
-/// How fast each car may be, so that it arrives gently at what comes: others, a crossroad that it may not enter yet, a lower limit.
+/// <summary>
+/// Sets the speed limit of each car so that it slows down gently for other cars, closed crossroads and lower speed limits.
+/// </summary>
 [UpdateIn<TrafficSimulationGroup>, After<TrafficCrossingSystem>]
 public sealed class TrafficApproachSystem : GameSystem
 {
@@ -27,13 +29,13 @@ public sealed class TrafficApproachSystem : GameSystem
 
     struct ApproachJob : IJob
     {
-        /// Between the front of a waiting car and the line.
+        /// <summary>Distance in metres between the front of a waiting car and the stop line.</summary>
         const float BeforeLine = 0.6f;
 
-        /// The same before people.
+        /// <summary>Distance in metres between the front of a waiting car and people.</summary>
         const float BeforePeople = 1.5f;
 
-        /// With which a car comes to where it stands for a moment.
+        /// <summary>Speed in metres per second at which a car reaches a place where it pauses.</summary>
         const float Crawling = 1;
 
         public PathGraph Graph;
@@ -68,10 +70,11 @@ public sealed class TrafficApproachSystem : GameSystem
                 speed.Braking = Config.GentleBraking;
                 var next = paths[i].NextGlobalPathIndex;
                 var toEnd = Distances.Of(paths[i].CurrentGlobalPathIndex)[^1] - paths[i].Progress;
-                // Who parks stands with his middle at the end of his way.
+                // A parking car stops with its middle at the end of its path.
                 if (Graph.GetPathData(paths[i].CurrentGlobalPathIndex).Place >= 0)
                     speed.Arrive(toEnd, 0, Config);
-                else if (!Graph.GetPathData(paths[i].CurrentGlobalPathIndex).EndsOutside && (next < 0 || Graph.GetPathData(next).EntersCrossroad && crossings[i].Allowed != next))
+                else if (!Graph.GetPathData(paths[i].CurrentGlobalPathIndex).EndsOutside
+                    && (next < 0 || Graph.GetPathData(next).EntersCrossroad && crossings[i].Allowed != next))
                     speed.Arrive(toEnd - bounds[i].Extents.Z - BeforeLine, 0, Config);
                 else if (next >= 0)
                 {
@@ -85,14 +88,15 @@ public sealed class TrafficApproachSystem : GameSystem
                 speed.Arrive(people[i].Gap - BeforePeople, 0, Config);
                 if (rows.IsOn<TrafficOutOfPathTag>(i) || paths[i].Detour.IsOn)
                     speed.CurrentLimit = MathF.Min(speed.CurrentLimit, Config.LostSpeed);
-                speed.Arrive(marked[i].Gap - MathF.Max(Config.StandingGap, avoidances[i].Room) - speed.Value * Config.Headway, marked[i].Speed, Config);
-                speed.Arrive(obstacles[i].Gap - Config.StandingGap - speed.Value * Config.Headway, obstacles[i].Speed, Config);
+                var headway = speed.Value * Config.Headway;
+                speed.Arrive(marked[i].Gap - MathF.Max(Config.StandingGap, avoidances[i].Room) - headway, marked[i].Speed, Config);
+                speed.Arrive(obstacles[i].Gap - Config.StandingGap - headway, obstacles[i].Speed, Config);
                 if (speed.Value == 0)
                     StartLater(ref speed, settings[i].Haste);
             }
         }
 
-        /// Nobody creeps forward by a hand's breadth, or moves off in the moment in which he could.
+        /// <summary>Delays the start by the driver's reaction time, and prevents cars from creeping forward a few centimetres.</summary>
         readonly void StartLater(ref SpeedComponent speed, float haste)
         {
             const float least = 0.4f, calm = 1.2f;

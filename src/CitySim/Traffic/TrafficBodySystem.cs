@@ -5,28 +5,30 @@ using Engine.Physics;
 
 namespace CitySim.Traffic;
 
-/// Makes cars near the player solid, and puts them on their wheels where there is a road below them.
+/// <summary>Gives cars near the player a solid body, and lets them roll on wheels where the road below them is solid.</summary>
 [UpdateIn<PhysicsSimGroup>]
 public sealed class TrafficBodySystem : BodySystem
 {
-    /// Kerbs are lower than this, so a car drives over them.
+    /// <summary>Height in metres of the collider above the road, so that cars can drive over kerbs.</summary>
     const float Clearance = 0.28f;
 
-    /// Metres below its way at which a car has lost the ground.
+    /// <summary>Distance in metres below its path at which a car has fallen off the road.</summary>
     const float Fallen = 3;
 
-    /// Height of the direction that is up for a car, of 1, below which it won't come back onto its wheels.
+    /// <summary>Vertical part of the car's up vector, from -1 to 1, below which it can't get back onto its wheels.</summary>
     const float Upright = 0.3f;
 
     const string Layer = "NpcCar";
 
-    /// People step aside for a car; they don't stop it as a post would.
+    /// <summary>Layers that a car's collider passes through: people step aside or are knocked down, but never stop a car.</summary>
     static readonly string[] passes = ["Player", "Ped", "Npc", "PlayerBones"];
 
-    /// What the game shows for a car that is a scene object, with its origin on the ground. Without it, cars are drawn as all others.
+    /// <summary>
+    /// Creates the game's model for a car that is a scene object, with its origin on the ground. If null, the car is drawn like all others.
+    /// </summary>
     public Func<CarKind, SceneObject>? MakeShape { get; set; }
 
-    /// The layers of all that can stop a car.
+    /// <summary>Mask of the layers whose colliders can stop a car.</summary>
     internal static int Solid => Layers.CollidingWith(Math.Max(Layers.Find(Layer), 0)) & ~CityBody.MaskOf(passes);
 
     protected override float Near => AreObjects ? float.PositiveInfinity : 42;
@@ -66,7 +68,7 @@ public sealed class TrafficBodySystem : BodySystem
             GiveUp(body.Owner, chassis.Body.Position);
     }
 
-    /// Puts it on its wheels as soon as it can stand on them.
+    /// <summary>Returns whether the car rolls on its wheels. Releases it onto them as soon as it can stand on the road.</summary>
     bool IsRolling(Entity car, CarChassis chassis)
     {
         var mayRoll = World.IsOn<InViewOfCameraTag>(car)
@@ -91,7 +93,7 @@ public sealed class TrafficBodySystem : BodySystem
         return true;
     }
 
-    /// Nobody drives on who lies on his roof. The wreck goes when nobody looks.
+    /// <summary>Takes the driver out of a car that lies on its roof. The wreck is removed when nobody sees it.</summary>
     void GiveUp(Entity car, Vector3 place)
     {
         World.Switch<HasDriverTag>(car, false);

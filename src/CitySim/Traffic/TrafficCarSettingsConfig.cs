@@ -2,39 +2,41 @@ using CitySim.Traffic.Wheels;
 
 namespace CitySim.Traffic;
 
-/// How all cars are driven. Metres and seconds.
+/// <summary>Settings for how all cars are driven, in metres and seconds.</summary>
 public sealed record TrafficCarSettingsConfig
 {
     public float MaxSpeed { get; init; } = 60 / 3.6f;
 
-    /// Backwards, and off its lane.
+    /// <summary>Speed limit while reversing.</summary>
     public float BackwardSpeed { get; init; } = 1.5f;
 
+    /// <summary>Speed limit for a car that is off its lane.</summary>
     public float LostSpeed { get; init; } = 3;
 
     public float Acceleration { get; init; } = 2.5f;
 
-    /// What brakes can do.
+    /// <summary>Strongest possible deceleration.</summary>
     public float BrakePower { get; init; } = 9;
 
-    /// What drivers ask of them when they see in time what comes, and for a light that changes.
+    /// <summary>Deceleration for things that drivers see in time.</summary>
     public float GentleBraking { get; init; } = 2.5f;
 
+    /// <summary>Deceleration for a light that has just changed.</summary>
     public float FirmBraking { get; init; } = 4;
 
-    /// Of the front wheels, in radians.
+    /// <summary>Greatest steering angle of the front wheels, in radians.</summary>
     public float MaxSteerAngle { get; init; } = 0.75f;
 
-    /// Seconds until a driver moves when he could: the hasty ones less.
+    /// <summary>Reaction time in seconds before a driver moves off; shorter for drivers in a hurry.</summary>
     public float Reaction { get; init; } = 0.25f;
 
-    /// Between bumpers, when both cars stand.
+    /// <summary>Distance between the bumpers of two standing cars.</summary>
     public float StandingGap { get; init; } = 1.8f;
 
-    /// Seconds that one stays behind a car that drives.
+    /// <summary>Time gap in seconds to the car in front.</summary>
     public float Headway { get; init; } = 0.8f;
 
-    /// Points; a crash at 60 km/h takes 70.
+    /// <summary>Health points of a car. A crash at 60 km/h costs 70.</summary>
     public int Health { get; init; } = 200;
 
     public EntityType EntityType { get; init; } = EntityType.PureEntityCustomPhysics;

@@ -1,16 +1,17 @@
 namespace CitySim.Traffic;
 
-/// How many cars there are, and how they come.
+/// <summary>Settings for the number of cars around the player and for how they appear.</summary>
 public sealed record TrafficCarSpawnerConfig
 {
-    /// Around the player.
+    /// <summary>Wanted number of cars within the simulated area.</summary>
     public int PreferableCount { get; init; } = 250;
 
-    /// Seconds between two rounds, and cars in each.
+    /// <summary>Seconds between two rounds in which cars appear.</summary>
     public float SpawnDelay { get; init; } = 0.5f;
 
+    /// <summary>Most cars that appear in one round.</summary>
     public int MaxSpawnCountByIteration { get; init; } = 6;
 
-    /// Metres between a new car and others.
+    /// <summary>Least distance in metres between a new car and others.</summary>
     public float MinSpawnCarDistance { get; init; } = 12;
 }

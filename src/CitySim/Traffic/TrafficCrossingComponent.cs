@@ -1,21 +1,21 @@
 namespace CitySim.Traffic;
 
-/// Whether a car may drive into the crossroad before it.
+/// <summary>State of a car's request to enter the crossroad ahead.</summary>
 public struct TrafficCrossingComponent : IComponent, IRemap
 {
-    /// The path onto which it may drive, or -1.
+    /// <summary>The path through the crossroad that the car may enter, or -1.</summary>
     public int Allowed;
 
-    /// Since when it waits, in seconds of the game; 0 while it doesn't.
+    /// <summary>Game time since which the car has waited, or 0 if it doesn't wait.</summary>
     public double Since;
 
-    /// When it thinks of another way again.
+    /// <summary>Game time at which the car looks for another route again.</summary>
     public double NextIdea;
 
-    /// Who is in its way there.
+    /// <summary>The car that prevents this one from entering.</summary>
     public Entity Blocker;
 
-    /// Of this frame.
+    /// <summary>The crossroad as the driver sees it in this frame.</summary>
     public CrossingView View;
 
     public void Remap(EntityMap map) => Blocker = map[Blocker];

@@ -3,36 +3,44 @@ using CitySim.Roads;
 
 namespace CitySim.Traffic;
 
-/// Decides who drives into a crossroad. A car asks before it gets there. It waits for its light, for those whose way it would cross
-/// and who are there already, and until there is room behind the crossroad. Who has the higher priority is asked first; among
-/// equals who comes from the right, then who has waited longest: so nobody waits in the middle, and no two wait for each other.
+/// <summary>
+/// Decides which cars may enter a crossroad. A car waits for its light, for cars that cross its way, and until there is space behind the
+/// crossroad, so nobody stops in the middle. Higher priority goes first, then cars from the right, then the longest wait, so no two cars
+/// wait for each other.
+/// </summary>
 [UpdateIn<TrafficSimulationGroup>, After<TrafficObstacleSystem>]
 public sealed class TrafficCrossingSystem : GameSystem
 {
-    /// After so many seconds a car counts as one priority higher, so that it gets its turn beside an endless stream.
+    /// <summary>Seconds of waiting after which a car's priority rises by one, so that it gets its turn beside an endless stream.</summary>
     const double Patience = 8;
 
-    /// After so many, with no room behind the crossroad, it thinks of another way, and again after each pause.
-    const double NextIdea = 10, IdeaPause = 2;
+    /// <summary>Seconds of waiting for space behind the crossroad after which a car looks for another route.</summary>
+    const double NextIdea = 10;
 
-    /// No crossroad is wider, in metres.
+    /// <summary>Seconds between two such attempts.</summary>
+    const double IdeaPause = 2;
+
+    /// <summary>Greatest width of a crossroad in metres.</summary>
     const float Crossroad = 40;
 
     readonly List<Request> requests = [];
     Query cars = null!;
     CarsOnPaths on = null!;
 
-    /// For each path, how many cars may drive onto it and aren't there yet.
+    /// <summary>For each path, the number of cars that may enter it but haven't reached it yet.</summary>
     int[] coming = [];
 
-    /// Paths that somebody waits for who is to go first.
+    /// <summary>For each path, whether a car that goes first is waiting to enter it.</summary>
     bool[] claimed = [];
 
-    /// Lanes behind a crossroad that are kept free until there is room for somebody who has waited long: a bus needs much.
+    /// <summary>
+    /// For each lane behind a crossroad, whether it is kept free for a vehicle that has waited long, such as a bus that needs much space.
+    /// </summary>
     bool[] reserved = [];
 
-    /// For each path the last request for it, counted from 1, and for each request the one before it for the same path.
+    /// <summary>For each path, the number of its last request, counted from 1; 0 if there is none.</summary>
     int[] lastFor = [];
+    /// <summary>For each request, the number of the previous request for the same path; 0 if there is none.</summary>
     readonly List<int> before = [];
 
     readonly record struct Request(Entity Car, int Path, double Since, double Rank, bool IsFull);
@@ -80,14 +88,15 @@ public sealed class TrafficCrossingSystem : GameSystem
             var crossings = rows.Write<TrafficCrossingComponent>();
             foreach (var i in rows)
                 if (crossings[i].View.IsConcerned)
-                    Ask(roads, rows, i, paths[i].NextGlobalPathIndex, config.ShortestStop(rows.Read<SpeedComponent>()[i].Value), ref crossings[i]);
+                    Ask(roads, rows, i, paths[i].NextGlobalPathIndex,
+                        config.ShortestStop(rows.Read<SpeedComponent>()[i].Value), ref crossings[i]);
         }
     }
 
     void Ask(RoadMap roads, in Rows rows, int row, int next, float shortestStop, ref TrafficCrossingComponent crossing)
     {
         ref readonly var view = ref crossing.View;
-        // Somebody before it at the same line has to wait himself.
+        // If the car in front at the same line may not enter, this one can't either.
         if (!view.Ahead.IsNone && World.Read<TrafficCrossingComponent>(view.Ahead).Allowed < 0)
         {
             crossing.Allowed = -1;
@@ -148,7 +157,10 @@ public sealed class TrafficCrossingSystem : GameSystem
         return false;
     }
 
-    /// Four can wait for each other so. Then the first whose patience ends goes.
+    /// <summary>
+    /// Returns whether an equal request comes from the right. Four cars can block each other like this, until the first one's priority
+    /// rises.
+    /// </summary>
     bool HasOtherOnTheRight(RoadMap roads, in Request request)
     {
         var own = roads.PlaceAt(request.Path, 0);
@@ -158,7 +170,7 @@ public sealed class TrafficCrossingSystem : GameSystem
                 continue;
             var place = roads.PlaceAt(meeting.Path, 0);
             var way = place.Position - own.Position;
-            // Who comes towards one isn't on the right, and who turns off beside one neither.
+            // Cars from the opposite direction and those that turn off alongside don't count as coming from the right.
             if (way.LengthSquared() >= Crossroad * Crossroad || MathF.Abs(Vector3.Dot(place.Direction, own.Direction)) >= 0.5f
                 || Vector3.Dot(way, new Vector3(own.Direction.Z, 0, -own.Direction.X)) <= 1)
                 continue;
@@ -169,7 +181,7 @@ public sealed class TrafficCrossingSystem : GameSystem
         return false;
     }
 
-    /// To somebody whose way it would cross.
+    /// <summary>Returns whether a car on a conflicting path has permission to enter or goes first.</summary>
     bool IsPromised(RoadMap roads, int path)
     {
         foreach (var meeting in roads.Distances.MeetingsOf(path))

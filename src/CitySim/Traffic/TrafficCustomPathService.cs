@@ -7,11 +7,11 @@ using CitySim.Transit;
 
 namespace CitySim.Traffic;
 
-/// Sends cars to the end of a path, where they wait.
+/// <summary>Sends cars to the end of a given path, where they wait.</summary>
 [UpdateIn<TrafficProcessNodeGroup>(Place.First), Before<TrafficFixedRouteSwitchTargetNodeSystem>]
 public sealed class TrafficCustomPathService : EntityCustomPathServiceBase
 {
-    /// Metres from the front of a car to the end of its path, where it has arrived if it stands.
+    /// <summary>Distance in metres from the front of a standing car to the end of its path within which it has arrived.</summary>
     const float Arrived = 2;
 
     readonly Dictionary<TrafficGroupType, PathSearch> searches = [];
@@ -48,7 +48,7 @@ public sealed class TrafficCustomPathService : EntityCustomPathServiceBase
 
     protected override bool IsIdle(Entity agent) => World.Read<TrafficStateComponent>(agent).IsIdle;
 
-    /// Not a bus, which has a line, and nobody who is parking.
+    /// <summary>Returns whether the car can be sent anywhere. Buses, trams and parking cars can't.</summary>
     protected override bool CanFollow(Entity agent) => World.Has<TrafficTag>(agent) && World.IsOn<HasDriverTag>(agent)
         && !World.Has<TrafficPublicIdleComponent>(agent) && !World.Has<TrainComponent>(agent)
         && !World.IsOn<TrafficParkingComponent>(agent);
@@ -58,17 +58,17 @@ public sealed class TrafficCustomPathService : EntityCustomPathServiceBase
         var graph = World.Single<RoadMap>().Graph;
         if ((uint)target >= (uint)graph.Count || !graph.IsLoaded(target) || graph.GetPathData(target).Place >= 0)
             return PathStatus.TargetNotExist;
-        // First it has to be in one lane, and to know which.
+        // A car that is changing lanes has no definite path yet.
         if (World.IsOn<TrafficChangingLaneEventTag>(agent))
             return PathStatus.WaitingForPath;
         var group = World.Read<TrafficTypeComponent>(agent).TrafficGroup;
         if (!searches.TryGetValue(group, out var search))
             searches[group] = search = new PathSearch(graph, group, changesAsCarsDo: true);
         ref var path = ref World.Write<TrafficPathComponent>(agent);
-        // Whoever may drive into a crossroad is about to do so.
+        // A car with permission to enter the crossroad can no longer change its next path.
         var isEntering = World.Read<TrafficCrossingComponent>(agent).Allowed is var allowed
             && allowed >= 0 && allowed == path.NextGlobalPathIndex;
-        // At its end all lanes are as good.
+        // The lanes beside the target are equally good goals.
         Span<int> goals = [target, .. graph.GetParallelPaths(target)];
         var (start, progress) = isEntering ? (path.NextGlobalPathIndex, 0) : (path.CurrentGlobalPathIndex, path.Progress);
         if (!search.Find(start, goals, graph.GetRouteNodes(target)[^1].Position, found, progress))

@@ -4,7 +4,7 @@ using CitySim.Traffic.Wrecks;
 
 namespace CitySim.Traffic;
 
-/// Shows the cars, between the places that they had in the last two physics steps.
+/// <summary>Draws all cars, interpolated between their places in the last two physics steps.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class TrafficDrawSystem : GameSystem
 {

@@ -3,12 +3,15 @@ using CitySim.Roads;
 
 namespace CitySim.Traffic;
 
-/// Chooses by chance how a car goes on after its present path, among the ways that are open to it.
+/// <summary>Chooses at random the path that a car takes after its current one.</summary>
 [UpdateIn<TrafficProcessNodeGroup>]
 public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
 {
-    /// How much less a driver likes a way where he sees a queue, and the metres in which it has to end.
-    const float QueueWeight = 0.1f, QueueEnd = 25;
+    /// <summary>Factor for the chance of a path that ends in a queue.</summary>
+    const float QueueWeight = 0.1f;
+
+    /// <summary>Distance in metres behind the crossroad within which a standing car counts as a queue.</summary>
+    const float QueueEnd = 25;
 
     readonly List<int> open = [];
     readonly List<float> weights = [];
@@ -37,7 +40,10 @@ public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
         }
     }
 
-    /// -1 when no way is open, and on the way to a place. When nobody is drawn to any of them, each is as good.
+    /// <summary>
+    /// Returns the next path, or -1 if there is none or the car is on its way to a parking place. If all weights are 0, every path is
+    /// equally likely.
+    /// </summary>
     int Choose(PathGraph graph, int path, TrafficGroupType group)
     {
         if (graph.GetPathData(path).Place >= 0)
@@ -64,7 +70,9 @@ public sealed class TrafficFindNextTrafficNodeSystem : GameSystem
         return open[chosen];
     }
 
-    /// A lane that isn't his, beside one that is: he changes over at once. -1 when there is none.
+    /// <summary>
+    /// Returns a lane that is closed to the group but has an open one beside it, to which the car changes at once; -1 if there is none.
+    /// </summary>
     static int BesideOpenLane(PathGraph graph, int path, TrafficGroupType group)
     {
         foreach (var next in graph.GetConnectedPaths(path))

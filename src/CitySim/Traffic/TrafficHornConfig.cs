@@ -1,21 +1,23 @@
 namespace CitySim.Traffic;
 
-/// Of drivers who are kept waiting by somebody. Seconds.
+/// <summary>Settings for drivers who honk because something blocks them. Times are in seconds.</summary>
 public sealed record TrafficHornConfig
 {
-    /// Of those who could honk at a moment.
+    /// <summary>Chance from 0 to 1 that a driver honks when the time has come.</summary>
     public float ChanceToStart { get; init; } = 0.7f;
 
-    /// For so long they are patient, and those behind them longer: they can't see why.
+    /// <summary>Waiting time before a driver honks who sees the obstacle.</summary>
     public float IdleTimeToStart { get; init; } = 4;
 
+    /// <summary>Waiting time before a driver honks who is farther back in the queue.</summary>
     public float IdleTimeInQueue { get; init; } = 12;
 
-    /// The shortest and the longest pause between two times.
+    /// <summary>Shortest and longest pause between two honks.</summary>
     public Vector2 Delay { get; init; } = new(5, 10);
 
-    /// Who has waited so long holds the horn, for a time between these.
+    /// <summary>Waiting time after which a driver holds the horn down.</summary>
     public float Anger { get; init; } = 14;
 
+    /// <summary>Shortest and longest time for which the horn is held down.</summary>
     public Vector2 HornDuration { get; init; } = new(1.2f, 2.4f);
 }

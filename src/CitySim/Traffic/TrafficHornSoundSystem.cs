@@ -6,11 +6,11 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Traffic;
 
-/// Drivers honk when somebody in the road keeps them waiting, but not for a light.
+/// <summary>Lets drivers honk when something on the road blocks them. They don't honk at red lights.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class TrafficHornSoundSystem : GameSystem
 {
-    /// Metres to somebody whom the driver sees before him.
+    /// <summary>Distance in metres within which a driver sees the obstacle.</summary>
     const float Before = 6;
 
     readonly List<(PlayingSound Sound, double Until)> held = [];
@@ -19,13 +19,13 @@ public sealed class TrafficHornSoundSystem : GameSystem
 
     public SoundClip? Horn { get; set; }
 
-    /// By the number of the model. Without them all sound alike.
+    /// <summary>Kinds of cars by model number, for the pitch of their horns. If empty, all horns use the common pitch.</summary>
     public CarKind[] Kinds { get; set; } = [];
 
-    /// It goes on for as long as he likes.
+    /// <summary>Looping sound of a horn that is held down.</summary>
     public SoundClip? HeldHorn { get; set; }
 
-    /// What trams have in place of a horn.
+    /// <summary>Sound of a tram's bell, which replaces the horn.</summary>
     public SoundClip? Bell { get; set; }
 
     protected override void OnCreate()
@@ -78,7 +78,7 @@ public sealed class TrafficHornSoundSystem : GameSystem
         var sound = Sounds.Play(clip, new SoundSettings
         {
             Position = place, FullWithin = 5, HeardWithin = 80, IsLooping = isAngry, Group = Mixer.GroupOf("Vehicles"),
-            // One knows a car by its horn.
+            // Each car keeps its own pitch.
             Pitch = isOnRails ? 1 : (0.9f + 0.25f * (car.Index * 0.618f % 1)) * CarVoice.Of(World, Kinds, car).HornPitch,
         });
         if (isAngry)

@@ -2,7 +2,7 @@ using CitySim.Core;
 
 namespace CitySim.Traffic;
 
-/// Where a road says so, each car stands for a moment before it drives on.
+/// <summary>Lets cars pause for a moment at nodes of the type Idle.</summary>
 [UpdateIn<TrafficProcessNodeGroup>]
 public sealed class TrafficIdleAtNodeSystem : GameSystem
 {

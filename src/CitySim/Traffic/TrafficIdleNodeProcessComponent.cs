@@ -1,8 +1,8 @@
 namespace CitySim.Traffic;
 
-/// On while a car stands where everybody does for a moment.
+/// <summary>Switched on while a car pauses at a node of the type Idle.</summary>
 public struct TrafficIdleNodeProcessComponent : IEnableable
 {
-    /// When it drives on, in seconds of the game; 0 until it is decided.
+    /// <summary>Game time in seconds at which the car drives on; 0 until it is chosen.</summary>
     public double DeactivateTimestamp;
 }

@@ -1,6 +1,6 @@
 namespace CitySim.Traffic;
 
-/// Reasons for which a car stands and doesn't want to drive. It goes on when none is left.
+/// <summary>Reasons for which a car stands still. It drives on when none is left.</summary>
 [Flags]
 public enum TrafficIdleState
 {
@@ -8,11 +8,11 @@ public enum TrafficIdleState
     Parking = 4,
     IdleNode = 32,
 
-    /// It has come where it was sent, or was told to wait.
+    /// <summary>The car has reached the place to which it was sent, or was told to wait.</summary>
     NoTarget = 64,
     PublicTransportStop = 128,
     Collided = 256,
 
-    /// The game wants to have it.
+    /// <summary>The game is about to take over the car.</summary>
     UserCreated = 512,
 }

@@ -7,7 +7,7 @@ using CitySim.Traffic.Parking;
 
 namespace CitySim.Traffic;
 
-/// Puts into a world with roads what their traffic needs. Settings that are there already stay.
+/// <summary>Adds everything to a world with roads that its traffic needs. Existing settings are kept.</summary>
 public static class TrafficInitializer
 {
     public static void Initialize(EntityWorld world, RoadMap roads, IReadOnlyList<CarKind> kinds)

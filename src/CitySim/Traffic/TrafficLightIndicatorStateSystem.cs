@@ -4,7 +4,7 @@ using CitySim.Traffic.Parking;
 
 namespace CitySim.Traffic;
 
-/// Cars show in time that they turn or change lanes. Who parks says so himself.
+/// <summary>Sets the indicators of cars that turn or change lanes. Parking cars set their own.</summary>
 [UpdateIn<TrafficLateSimulationGroup>, After<TrafficTargetSystem>]
 public sealed class TrafficLightIndicatorStateSystem : GameSystem
 {
@@ -24,8 +24,11 @@ public sealed class TrafficLightIndicatorStateSystem : GameSystem
 
     struct BlinkerStateJob : IJob
     {
-        /// Metres and seconds before a crossroad.
-        const float Distance = 12, Time = 3;
+        /// <summary>Distance in metres before a crossroad at which the indicator goes on.</summary>
+        const float Distance = 12;
+
+        /// <summary>Seconds of driving that are added to this distance.</summary>
+        const float Time = 3;
 
         public PathGraph Graph;
         public PathDistances Distances;
@@ -38,7 +41,7 @@ public sealed class TrafficLightIndicatorStateSystem : GameSystem
             var lights = rows.Write<VehicleLightComponent>();
             foreach (var i in rows)
             {
-                // While it moves over, the side is that on which it still is.
+                // After the change of path, Side is the side on which the car still is, so the sign is reversed.
                 var side = rows.IsOn<TrafficChangingLaneEventTag>(i) ? changes[i].SourcePath < 0 ? changes[i].Side : -changes[i].Side
                     : paths[i].Detour.IsOn ? paths[i].Detour.Side
                     : TurnOf(paths[i], speeds[i].Value);

@@ -1,20 +1,20 @@
 namespace CitySim.Traffic;
 
-/// How a car moves in the present step, for whoever moves it.
+/// <summary>Movement of a car in the current physics step.</summary>
 public struct TrafficMovementComponent : IComponent
 {
     public Vector3 LinearVelocity;
 
-    /// Radians a second about the upright axis, to the right above 0.
+    /// <summary>Turning rate in radians per second around the vertical axis; positive to the right.</summary>
     public float Turning;
 
     public Quaternion CurrentCalculatedRotation;
 
-    /// Of the front wheels, in radians to the right.
+    /// <summary>Steering angle of the front wheels in radians; positive to the right.</summary>
     public float SteeringAngle;
 
     public bool IsBackwards;
 
-    /// Radians that the wheels have rolled.
+    /// <summary>Rotation of the wheels in radians.</summary>
     public float Rolled;
 }

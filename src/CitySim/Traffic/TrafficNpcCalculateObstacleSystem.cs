@@ -3,15 +3,17 @@ using CitySim.Crowd;
 
 namespace CitySim.Traffic;
 
-/// Finds people in the way, or about to be there. A car looks along its path, also round corners, so whoever stands on the pavement there
-/// doesn't stop it.
+/// <summary>
+/// Finds people who are in the way of a car or soon will be. It follows the car's path round corners, so people on the pavement there don't
+/// stop it.
+/// </summary>
 [UpdateIn<TrafficSimulationGroup>, Before<TrafficApproachSystem>]
 public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
 {
-    /// Seconds for which a driver thinks ahead for those who walk.
+    /// <summary>Seconds for which a driver predicts the movement of people.</summary>
     const float Ahead = 2;
 
-    /// Each with the way before him, and the metres by which he reaches farther than one who stands.
+    /// <summary>People with their predicted movement and the extra radius of those who are lying.</summary>
     readonly GroundSquares<(Vector3 Place, Vector3 Way, float Room)> people = new(side: 16);
     Query walkers = null!, cars = null!;
 
@@ -44,13 +46,16 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
 
     struct CalcNpcObstacleJob : IJob
     {
-        /// Metres beside a car in which somebody is in its way, and farther than it needs to stop.
-        const float Aside = 0.6f, Foresight = 6;
+        /// <summary>Distance in metres beside a car within which people are in its way.</summary>
+        const float Aside = 0.6f;
 
-        /// Places that are looked at on somebody's way.
+        /// <summary>Distance in metres, beyond the stopping distance, at which people are noticed.</summary>
+        const float Foresight = 6;
+
+        /// <summary>Number of places that are checked along a person's predicted movement.</summary>
         const int Steps = 2;
 
-        /// Who is higher or lower than this walks over or under the road.
+        /// <summary>Difference in height, in metres, above which a person walks over or under the road.</summary>
         const float MaxYDiff = 2;
 
         public WayAhead Way;
@@ -79,7 +84,8 @@ public sealed class TrafficNpcCalculateObstacleSystem : GameSystem
         {
             var gap = float.PositiveInfinity;
             for (var step = person.Way == default ? Steps : 0; step <= Steps; step++)
-                if (Way.To(path, person.Place + person.Way * (1 - (float)step / Steps), extents.X + Aside + person.Room) is var ahead and > 0)
+                if (Way.To(path, person.Place + person.Way * (1 - (float)step / Steps), extents.X + Aside + person.Room)
+                    is var ahead and > 0)
                     gap = MathF.Min(gap, ahead - extents.Z - person.Room);
             return gap;
         }

@@ -1,6 +1,6 @@
 namespace CitySim.Traffic;
 
-/// Metres from a car's bumper to the next one on foot who is in its way; without end when nobody is.
+/// <summary>Distance in metres from a car's bumper to the nearest person in its way; infinite if there is none.</summary>
 public struct TrafficNpcObstacleComponent : IComponent
 {
     public float Gap;

@@ -1,14 +1,14 @@
 namespace CitySim.Traffic;
 
-/// Who drives or stands before a car.
+/// <summary>The next vehicle on a car's way.</summary>
 public struct TrafficObstacleComponent : IComponent, IRemap
 {
     public Entity ObstacleEntity;
 
-    /// Metres between the bumpers; without end when the way is free as far as it matters.
+    /// <summary>Distance in metres between the bumpers; infinite if nothing relevant is ahead.</summary>
     public float Gap;
 
-    /// Of the other one.
+    /// <summary>Speed of the other vehicle in metres per second.</summary>
     public float Speed;
 
     public void Remap(EntityMap map) => ObstacleEntity = map[ObstacleEntity];

@@ -4,7 +4,7 @@ using CitySim.Traffic.Lanes;
 
 namespace CitySim.Traffic;
 
-/// Finds for each car the next one on its way.
+/// <summary>Finds the next vehicle ahead of each car.</summary>
 [UpdateIn<TrafficSimulationGroup>(Place.First)]
 public sealed class TrafficObstacleSystem : GameSystem
 {
@@ -31,10 +31,10 @@ public sealed class TrafficObstacleSystem : GameSystem
 
     struct ObstacleCalcJob : IJob
     {
-        /// Where several paths leave a lane, they have parted after so many metres.
+        /// <summary>Distance in metres after which paths that leave the same lane have separated.</summary>
         const float Fork = 5;
 
-        /// Beyond what a car needs to stop, it looks so much farther.
+        /// <summary>Distance in metres, beyond the stopping distance, that a car looks ahead.</summary>
         const float Foresight = 15;
 
         public PathGraph Graph;
@@ -77,12 +77,12 @@ public sealed class TrafficObstacleSystem : GameSystem
                     foreach (ref readonly var car in Cars.On(other))
                         if (car.Progress > path.Progress && car.Rear < Fork)
                             Notice(car, car.Rear - front, ref found);
-            // Who parks or comes back into a lane has seen all that matters.
+            // Paths to parking places and back into a lane need no look beyond their end.
             if (found.ObstacleEntity.IsNone && Graph.GetPathData(own) is { Place: < 0, ConnectedPathIndex: < 0 })
                 LookBeyond(own, path.NextGlobalPathIndex, front - Distances.Of(own)[^1], ref found, depth: 0);
         }
 
-        /// Others in the lane that one leaves, or to which one comes back.
+        /// <summary>Looks for cars in the lane that this car leaves or joins.</summary>
         readonly void LookIntoLane(in LaneShare share, float progress, Entity self, float front, ref TrafficObstacleComponent found)
         {
             var comesBack = share.From > 0;
@@ -92,12 +92,15 @@ public sealed class TrafficObstacleSystem : GameSystem
                     Notice(car, car.Rear - share.Shift - front, ref found);
         }
 
-        /// `front` is seen from the end of the path, so it is below 0 until the car gets there.
+        /// <summary>
+        /// Looks for cars on the following paths. <paramref name="front"/> is measured from the end of the path, so it is negative until
+        /// the car gets there.
+        /// </summary>
         readonly void LookBeyond(int path, int chosen, float front, ref TrafficObstacleComponent found, int depth)
         {
             if (-front > found.Gap || depth == 3)
                 return;
-            // Who is about to park begins in the same lane as all others.
+            // The path to a parking place begins in the common lane.
             if (chosen >= 0 && Graph.GetPathData(chosen).Place >= 0)
                 chosen = Graph.GetPathData(chosen).Lane;
             foreach (var next in Graph.GetConnectedPaths(path))
@@ -113,7 +116,7 @@ public sealed class TrafficObstacleSystem : GameSystem
 
         static void Notice(in CarHashData car, float gap, ref TrafficObstacleComponent found)
         {
-            // Who is beside one has to get by first.
+            // A negative gap means that the other car is alongside: it has to pass first.
             if (gap < found.Gap)
                 found = new TrafficObstacleComponent { ObstacleEntity = car.Entity, Gap = gap, Speed = gap < 0 ? 0 : car.Speed };
         }

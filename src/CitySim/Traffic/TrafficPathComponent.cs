@@ -2,21 +2,21 @@ using CitySim.Traffic.Avoidance;
 
 namespace CitySim.Traffic;
 
-/// Where a car is on the path that it drives, and where it goes from there.
+/// <summary>Place of a car on its current path, and where it goes next.</summary>
 public struct TrafficPathComponent : IComponent
 {
     public int CurrentGlobalPathIndex;
 
-    /// The path after this one; -1 until it is chosen.
+    /// <summary>Path after the current one, or -1 until it is chosen.</summary>
     public int NextGlobalPathIndex;
 
-    /// Of the point of the path that it comes to next.
+    /// <summary>Index of the next point on the path.</summary>
     public int LocalPathNodeIndex;
 
-    /// Metres from the start of the path to the middle of the car.
+    /// <summary>Distance in metres from the start of the path to the middle of the car.</summary>
     public float Progress;
 
-    /// Some metres ahead on its way: it steers there.
+    /// <summary>Point some metres ahead to which the car steers.</summary>
     public Vector3 DestinationWayPoint;
 
     public Detour Detour;

@@ -2,7 +2,9 @@ using CitySim.Core;
 
 namespace CitySim.Traffic;
 
-/// Speed and heading of each car for one physics step. A car turns as its front wheels lead it: never on the spot, never sideways.
+/// <summary>
+/// Calculates speed and heading of each car for one physics step. Cars turn only as their front wheels allow, never on the spot.
+/// </summary>
 [UpdateIn<TrafficFixedUpdateGroup>(Place.First)]
 public sealed class TrafficProcessMovementDataSystem : GameSystem
 {
@@ -48,10 +50,10 @@ public sealed class TrafficProcessMovementDataSystem : GameSystem
             var forward = Vector3.Transform(Vector3.UnitZ, transform.Rotation);
             var way = target - transform.Position;
             var distance = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
-            // The circle that leads from here through the target, as the middle between the axles drives it.
+            // Steers along the circle through the target, as the middle between the axles drives it.
             if (distance > 0.3f)
             {
-                // To turn round, it steers as far as it can.
+                // A target behind the car needs the greatest steering angle.
                 var mustTurn = sign * Vector3.Dot(forward, way) < 0;
                 var aside = sign * (forward.Z * way.X - forward.X * way.Z) / distance;
                 var steering = sign * MathF.Atan(2 * MathF.Tan(MathF.Asin(mustTurn ? MathF.CopySign(0.9f, aside)

@@ -5,7 +5,7 @@ using CitySim.Transit;
 
 namespace CitySim.Traffic;
 
-/// In a large city, lets the roads and pavements around the player come and those far away go.
+/// <summary>Loads the roads and pavements around the player in a large city, and unloads those far away.</summary>
 [UpdateIn<InitializationGroup>, Before<SpawnerGroup>]
 public sealed class TrafficRoadStreamingSystem : GameSystem
 {
@@ -17,7 +17,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
     RoadMap roads;
     PedestrianGraph pavements = null!;
 
-    /// Gives a section by its number; null when there is none.
+    /// <summary>Loads a section by its number. The result is null if there is none.</summary>
     public Func<int, Task<RoadSection?>> Source { get; set; } = static _ => Task.FromResult<RoadSection?>(null);
 
     protected override void OnCreate()
@@ -32,7 +32,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
 
     protected override void OnUpdate() => Follow(World.Config<RoadStreamingConfig>().MostAtOnce);
 
-    /// True once all roads near the player are there.
+    /// <summary>Loads and unloads at most this many sections. Returns true once all roads near the player are loaded.</summary>
     public bool Follow(int mostAtOnce)
     {
         roads = World.Single<RoadMap>();
@@ -63,7 +63,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         return isSettled;
     }
 
-    /// Somebody far away whom the player still sees.
+    /// <summary>Returns whether a car or person is still in the section, which the player may see from afar.</summary>
     bool IsInUse(in RoadSectionData section)
     {
         foreach (var rows in cars)
@@ -96,7 +96,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         come.Add(index);
     }
 
-    /// Only roads that lead there are linked anew.
+    /// <summary>Adds and removes sections, and links only those again whose connections have changed.</summary>
     void Change(RoadSectionData[] sections)
     {
         foreach (var (index, section) in there)
@@ -166,7 +166,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         pavements.Remove(section, data.FirstPavement);
     }
 
-    /// Whose way ended where a road was missing.
+    /// <summary>Lets cars choose a next path again if theirs ended at a road that wasn't loaded.</summary>
     void LookAgain()
     {
         foreach (var rows in cars)

@@ -1,10 +1,10 @@
 namespace CitySim.Traffic;
 
-/// What a model of car can do, and who drives it. Metres and seconds.
+/// <summary>Abilities of a car and the temper of its driver, in metres and seconds.</summary>
 public struct TrafficSettingsComponent : IComponent
 {
     public float MaxSpeed, Acceleration, Wheelbase;
 
-    /// As a share of the speed that others drive: above 1 for those in a hurry.
+    /// <summary>Factor for the speed; above 1 for drivers in a hurry.</summary>
     public float Haste;
 }

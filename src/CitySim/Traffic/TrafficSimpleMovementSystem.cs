@@ -3,7 +3,9 @@ using CitySim.Transit;
 
 namespace CitySim.Traffic;
 
-/// Moves cars as they drive. Those that roll on their wheels are expected there, too; see Wheels.
+/// <summary>
+/// Moves cars along as calculated. For cars that roll on physical wheels, this is only the expected place; see the folder Wheels.
+/// </summary>
 [UpdateIn<TrafficFixedUpdateGroup>, After<TrafficProcessMovementDataSystem>]
 public sealed class TrafficSimpleMovementSystem : GameSystem
 {

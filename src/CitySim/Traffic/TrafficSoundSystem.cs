@@ -7,36 +7,63 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Traffic;
 
-/// Lets one hear the engines and tyres of the nearest cars. Trams have none.
+/// <summary>Plays the engine and tyre sounds of the nearest cars. Trams have sounds of their own.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class TrafficSoundSystem : GameSystem
 {
-    /// More engines at once are only noise.
+    /// <summary>Most engines that are heard at the same time.</summary>
     const int MostEngines = 10;
 
-    /// Metres from the player's ear.
+    /// <summary>Distance in metres within which engines are heard.</summary>
     const float Near = 45;
 
-    /// Of the clip against its revolutions, or against the speed of a car farther away, in metres a second.
-    const float IdlePitch = 0.62f, PitchByRevs = 0.75f, PitchBySpeed = 0.04f;
+    /// <summary>Pitch of the engine sound at the lowest revolutions.</summary>
+    const float IdlePitch = 0.62f;
 
-    /// How loud an engine is that idles, and how much louder with all its revolutions or while the car is fast.
-    const float Idle = 0.32f, Roar = 0.3f;
+    /// <summary>Increase of the pitch from lowest to highest revolutions.</summary>
+    const float PitchByRevs = 0.75f;
 
-    /// Metres a second from which on tyres are heard, and at which they are as loud as they get in a city.
-    const float Rolls = 1.5f, Fast = 15;
+    /// <summary>Increase of the pitch per metre per second, for distant cars without simulated engines.</summary>
+    const float PitchBySpeed = 0.04f;
 
-    /// A little more than the world's, as the share that a metre a second bends a tone of what comes or goes.
+    /// <summary>Volume of an idling engine.</summary>
+    const float Idle = 0.32f;
+
+    /// <summary>Increase of the volume up to the highest revolutions or speed.</summary>
+    const float Roar = 0.3f;
+
+    /// <summary>Speed in metres per second from which tyres are heard.</summary>
+    const float Rolls = 1.5f;
+
+    /// <summary>Speed in metres per second at which tyres reach their full volume.</summary>
+    const float Fast = 15;
+
+    /// <summary>Change of pitch per metre per second of approach: 1.4 times the real Doppler effect.</summary>
     internal const float Doppler = 1.4f / 343;
 
-    /// No two engines sound alike, and large ones are lower.
-    const float Variety = 0.16f, PitchByLength = 0.03f;
+    /// <summary>Range of random pitch differences between cars.</summary>
+    const float Variety = 0.16f;
 
-    /// Seconds after which the starter has turned an engine over, and for which it runs up then: so much higher than it idles.
-    const float Fires = 0.9f, RunsUpFor = 0.4f, RunsUp = 1.65f;
+    /// <summary>Decrease of the pitch per metre of half the car's length above 2 m.</summary>
+    const float PitchByLength = 0.03f;
 
-    /// For an engine that is switched off: seconds, by how much it falls in each, and how low.
-    const float Dies = 1, Falls = 4, Last = 0.1f;
+    /// <summary>Seconds after which the starter has started the engine.</summary>
+    const float Fires = 0.9f;
+
+    /// <summary>Seconds for which the engine then runs fast.</summary>
+    const float RunsUpFor = 0.4f;
+
+    /// <summary>Pitch at the start of that time, relative to idling.</summary>
+    const float RunsUp = 1.65f;
+
+    /// <summary>Seconds until a stopping engine is silent.</summary>
+    const float Dies = 1;
+
+    /// <summary>Rate per second at which its pitch falls.</summary>
+    const float Falls = 4;
+
+    /// <summary>Lowest pitch that it approaches.</summary>
+    const float Last = 0.1f;
 
     readonly List<(Entity Car, PlayingSound Engine, PlayingSound Tyres)> heard = [];
     readonly List<(float Distance, Entity Car, float Pitch, float Volume)> nearest = [];
@@ -44,7 +71,7 @@ public sealed class TrafficSoundSystem : GameSystem
 
     public SoundClip? Engine { get; set; }
 
-    /// By the number of the model. Without them all sound alike.
+    /// <summary>Kinds of cars by model number, for their engine sounds. If empty, all cars use the common sound.</summary>
     public CarKind[] Kinds { get; set; } = [];
 
     public SoundClip? Tyres { get; set; }
@@ -75,7 +102,9 @@ public sealed class TrafficSoundSystem : GameSystem
 
     protected override void OnStopRunning() => Silence();
 
-    /// Beside how it always does: nobody hears it at volume 0.
+    /// <summary>
+    /// Returns factors for pitch and volume while the engine starts, runs or stops. The volume is 0 if the engine is off.
+    /// </summary>
     static (float Pitch, float Volume) HowItRuns(in Rows rows, int row)
     {
         if (rows.IsOn<HasDriverTag>(row))
@@ -142,7 +171,10 @@ public sealed class TrafficSoundSystem : GameSystem
         }
     }
 
-    /// It begins at this share of its clip, so that no two cars keep in step.
+    /// <summary>
+    /// Starts or updates a looping sound. <paramref name="start"/> is the share of the clip at which it begins, so that no two cars sound
+    /// in step.
+    /// </summary>
     static void Sound(ref PlayingSound sound, SoundClip? clip, Vector3 place, float start, float pitch, float volume)
     {
         if (clip == null)
@@ -158,7 +190,9 @@ public sealed class TrafficSoundSystem : GameSystem
             sound = Sounds.Play(clip, settings);
     }
 
-    /// Whose wheels one sees turn, one also hears change gears.
+    /// <summary>
+    /// Returns the change of pitch by the engine's revolutions, or by the speed for distant cars without a simulated engine.
+    /// </summary>
     float HowFast(Entity car) => World.IsOn<VehicleOutput>(car) ? World.Read<VehicleEngine>(car).Revs * PitchByRevs
         : World.Read<SpeedComponent>(car).Value * PitchBySpeed;
 

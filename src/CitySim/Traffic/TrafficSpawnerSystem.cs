@@ -4,18 +4,24 @@ using CitySim.Transit;
 
 namespace CitySim.Traffic;
 
-/// Keeps the streets around the player in use. New cars come where he doesn't see it.
+/// <summary>Keeps the wanted number of cars around the player. New cars appear where the player doesn't see it.</summary>
 [UpdateIn<SpawnerGroup>]
 public sealed class TrafficSpawnerSystem : GameSystem
 {
-    /// Places that are tried for one car.
+    /// <summary>Number of random places that are tried for one car.</summary>
     const int MostTries = 200;
 
-    /// Of the speed that is allowed.
-    const float SlowestDriver = 0.86f, FastestDriver = 1.06f;
+    /// <summary>Lowest speed of a driver as a share of the speed limit.</summary>
+    const float SlowestDriver = 0.86f;
 
-    /// Metres around the middle of a car.
-    const float HalfLength = 2.6f, HalfWidth = 1;
+    /// <summary>Highest speed of a driver as a share of the speed limit.</summary>
+    const float FastestDriver = 1.06f;
+
+    /// <summary>Half the length in metres that a new car needs.</summary>
+    const float HalfLength = 2.6f;
+
+    /// <summary>Half the width in metres that a new car needs.</summary>
+    const float HalfWidth = 1;
 
     readonly List<SpawnPlace> taken = [];
     Query cars = null!, templates = null!;
@@ -23,10 +29,14 @@ public sealed class TrafficSpawnerSystem : GameSystem
     double nextSpawnTime;
     Pace pace;
 
-    /// One that somebody has ordered, also before the player's eyes. None where another one stands, or when there is no such kind.
+    /// <summary>
+    /// Puts a car of this kind on a path, even in view of the player. Returns <c>Entity.None</c> if the place is taken or there is no such
+    /// kind.
+    /// </summary>
     public Entity Put(string kind, in SpawnPlace place)
     {
-        if (!IsFree(place, World.Config<TrafficCarSpawnerConfig>().MinSpawnCarDistance) || TemplateOf(kind) is not { IsNone: false } template)
+        if (!IsFree(place, World.Config<TrafficCarSpawnerConfig>().MinSpawnCarDistance)
+            || TemplateOf(kind) is not { IsNone: false } template)
             return Entity.None;
         var (pose, model, settings) = Describe(template, place);
         var car = World.Instantiate(template);
@@ -38,7 +48,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         return car;
     }
 
-    /// Where there are more cars than these, some go that the player doesn't see and doesn't hear.
+    /// <summary>Removes surplus cars above this number that the player neither sees nor hears.</summary>
     public void Thin(int most)
     {
         const float near = 40;
@@ -48,8 +58,8 @@ public sealed class TrafficSpawnerSystem : GameSystem
         var surplus = CountNear(center) - most;
         foreach (var rows in cars)
             foreach (var i in rows)
-                if (surplus > 0 && rows.Read<LocalTransform>()[i].Position is var place && Vector3.DistanceSquared(place, center) > near * near
-                    && !PoolEntitySystem.IsSeen(place))
+                if (surplus > 0 && rows.Read<LocalTransform>()[i].Position is var place
+                    && Vector3.DistanceSquared(place, center) > near * near && !PoolEntitySystem.IsSeen(place))
                 {
                     World.Switch<PooledEventTag>(rows.Entities[i], true);
                     surplus--;
@@ -63,7 +73,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         Require<CullPointTag>();
         Require<Config<TrafficCarSpawnerConfig>>();
         Require(templates = Query().All<TrafficTemplate, TemplateTag>().None<TrainComponent, CarCapacityComponent>().WithTemplates());
-        // Parked cars come on top, and so does who serves a line.
+        // Parked cars and vehicles of public transport don't count.
         cars = Query().All<TrafficTag, HasDriverTag, LocalTransform>().None<TrainComponent, CarCapacityComponent>();
     }
 
@@ -90,7 +100,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         taken.Clear();
     }
 
-    /// Those that the player has left behind are about to go.
+    /// <summary>Returns the number of cars in the simulated area. Those beyond it are about to be removed.</summary>
     int CountNear(Vector3 center)
     {
         var cull = World.Config<CullConfig>();
@@ -131,7 +141,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         foreach (var other in taken)
             if (other.Path == place.Path && MathF.Abs(other.Progress - place.Progress) < distance)
                 return false;
-        // A player may have left his car on the road.
+        // Vehicles of players and other marked vehicles may stand on the road.
         var ahead = place.Direction * HalfLength;
         foreach (var marker in CarMarker.Running)
             if (marker.Touches(place.Position, HalfWidth) || marker.Touches(place.Position + ahead, HalfWidth)
@@ -153,7 +163,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         commands.Set(car, settings);
     }
 
-    /// No two drivers and cars are alike.
+    /// <summary>Returns pose, paint and random driving style of a new car.</summary>
     (LocalTransform, CarModelComponent, TrafficSettingsComponent) Describe(Entity template, in SpawnPlace place)
     {
         var paints = World.Read<TrafficTemplate>(template).Kind.Paints;
@@ -174,7 +184,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         return Entity.None;
     }
 
-    /// By how often each kind appears.
+    /// <summary>Returns a random template, weighted by how often each kind appears.</summary>
     internal Entity ChooseTemplate()
     {
         var sum = 0f;

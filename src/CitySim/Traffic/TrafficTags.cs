@@ -1,10 +1,10 @@
 namespace CitySim.Traffic;
 
-/// The entity is a car of the traffic.
+/// <summary>Marks a car of the traffic.</summary>
 public struct TrafficTag : IComponent;
 
-/// Off: nobody drives it, so it brakes and stands.
+/// <summary>Whether somebody drives the car. Without a driver, it brakes and stands.</summary>
 public struct HasDriverTag : IEnableable;
 
-/// It looks for the path after its present one.
+/// <summary>Requests the choice of the next path.</summary>
 public struct TrafficNextTrafficNodeRequestTag : IEnableable;

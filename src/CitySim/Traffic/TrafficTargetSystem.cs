@@ -7,7 +7,7 @@ using CitySim.Transit;
 
 namespace CitySim.Traffic;
 
-/// Follows each car along its path and onto the next one, and shows it where to steer.
+/// <summary>Updates the place of each car on its path, moves it on to the next path, and sets the point to which it steers.</summary>
 [UpdateIn<TrafficLateSimulationGroup>]
 public sealed class TrafficTargetSystem : GameSystem
 {
@@ -68,7 +68,7 @@ public sealed class TrafficTargetSystem : GameSystem
                 var from = Graph.GetRouteNodes(path.CurrentGlobalPathIndex)[path.LocalPathNodeIndex - 1];
                 speeds[i].LaneLimit = from.SpeedLimit;
                 NoteIfLost(rows, i, path, transforms[i], settings[i].Wheelbase);
-                // Where bends are narrow one looks less far.
+                // In narrow bends, the car steers to a nearer point.
                 var least = Graph.GetPathData(path.CurrentGlobalPathIndex).Lane < 0 && !path.Detour.IsOn ? 1.2f : 0.65f;
                 var backsUp = avoidances[i].State == AvoidanceState.WaitingForBackwardDestination
                     || avoidances[i].State == AvoidanceState.Yielding && speeds[i].Value > 0;
@@ -80,7 +80,7 @@ public sealed class TrafficTargetSystem : GameSystem
             }
         }
 
-        /// To the right of the lane.
+        /// <summary>Returns the unit vector to the right of the lane.</summary>
         readonly Vector3 Aside(in TrafficPathComponent path)
         {
             var nodes = Graph.GetRouteNodes(path.CurrentGlobalPathIndex);
@@ -88,7 +88,9 @@ public sealed class TrafficTargetSystem : GameSystem
             return new Vector3(along.Z, 0, -along.X);
         }
 
-        /// Who was pushed, or stands across his lane. He is back when he drives along it again.
+        /// <summary>
+        /// Notes whether a car was pushed off its lane or stands across it. It is back once it drives along the lane again.
+        /// </summary>
         readonly void NoteIfLost(in Rows rows, int row, in TrafficPathComponent path, in LocalTransform place, float wheelbase)
         {
             var nodes = Graph.GetRouteNodes(path.CurrentGlobalPathIndex);
@@ -100,13 +102,13 @@ public sealed class TrafficTargetSystem : GameSystem
             var isLost = rows.IsOn<TrafficOutOfPathTag>(row);
             if (rows.IsOn<TrafficParkingComponent>(row) || rows.IsOn<TrafficChangingLaneEventTag>(row))
                 return;
-            // Long ones swing out in bends.
+            // Long vehicles swing out in bends.
             if (isLost ? aside < 0.6f && facing > 0.9f
                 : aside > 1 + wheelbase * 0.4f || facing < 0.3f && !Graph.GetPathData(path.CurrentGlobalPathIndex).EntersCrossroad)
                 rows.Switch<TrafficOutOfPathTag>(row, !isLost);
         }
 
-        /// Moves on from point to point as the car passes them.
+        /// <summary>Updates the distance along the path and the next point as the car passes them.</summary>
         readonly void Follow(ref TrafficPathComponent path, Vector3 position)
         {
             var nodes = Graph.GetRouteNodes(path.CurrentGlobalPathIndex);

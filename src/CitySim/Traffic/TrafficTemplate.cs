@@ -9,7 +9,7 @@ using CitySim.Traffic.Wrecks;
 
 namespace CitySim.Traffic;
 
-/// On the template from which all cars of a kind are copied.
+/// <summary>Marks the template entity from which all cars of a kind are copied.</summary>
 public readonly struct TrafficTemplate(CarKind kind) : IComponent
 {
     public readonly CarKind Kind = kind;
@@ -34,7 +34,7 @@ public readonly struct TrafficTemplate(CarKind kind) : IComponent
         world.Add<AliveTag>(car);
         world.Add(car, new HealthComponent(config.Health));
         world.Add<CarHitReactionData>(car);
-        // On rails there is nothing to steer.
+        // Vehicles on rails have no steering.
         if (kind.Bogie == 0)
         {
             world.Add<VehicleInput>(car);

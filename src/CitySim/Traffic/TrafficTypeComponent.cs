@@ -2,7 +2,7 @@ using CitySim.Roads;
 
 namespace CitySim.Traffic;
 
-/// Which paths a car may use.
+/// <summary>The traffic group of a car, which decides what paths it may use.</summary>
 public struct TrafficTypeComponent(TrafficGroupType group) : IComponent
 {
     public TrafficGroupType TrafficGroup = group;

@@ -1,6 +1,6 @@
 namespace CitySim.Traffic;
 
-/// What a car shows to others. Whoever changes lanes or turns sets the indicator; the rest follows from how the car is driven.
+/// <summary>Indicator state of a car. Its other lights follow from how it is driven.</summary>
 public struct VehicleLightComponent : IComponent
 {
     public BlinkerState BlinkerState;

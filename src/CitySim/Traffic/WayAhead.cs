@@ -3,17 +3,19 @@ using CitySim.Traffic.Avoidance;
 
 namespace CitySim.Traffic;
 
-/// The way that a car is about to take, round corners too.
+/// <summary>Measures along the way that a car is about to take, also round corners.</summary>
 readonly struct WayAhead(RoadMap roads)
 {
     readonly PathGraph graph = roads.Graph;
     readonly PathDistances distances = roads.Distances;
 
-    /// Metres from the middle of the car to a place that lies at most so far beside its way; not above 0 when the car has passed it,
-    /// or when it is elsewhere.
+    /// <summary>
+    /// Returns the distance in metres along the way from the middle of the car to a place at most <paramref name="side"/> metres beside it.
+    /// The result is 0 or negative if the car has passed the place or never gets there.
+    /// </summary>
     public float To(in TrafficPathComponent path, Vector3 place, float side) => To(path, place, side, path.Detour, out _);
 
-    /// Also says how far to the right of its lane that place lies.
+    /// <summary>Does the same and also returns how many metres to the right of the lane the place lies. Ignores detours.</summary>
     public float To(in TrafficPathComponent path, Vector3 place, float side, out float aside) => To(path, place, side, default, out aside);
 
     float To(in TrafficPathComponent path, Vector3 place, float side, in Detour detour, out float aside)
@@ -25,7 +27,10 @@ readonly struct WayAhead(RoadMap roads)
         return beyond < 0 ? beyond : beyond - path.Progress - StartOfNext(path);
     }
 
-    /// So many metres before the middle of the car, or behind it below 0. Beyond the last path it goes straight on.
+    /// <summary>
+    /// Returns the point this many metres ahead of the middle of the car; negative distances are behind it. Beyond the last path, the way
+    /// continues straight on.
+    /// </summary>
     public Vector3 PointAhead(in TrafficPathComponent path, float distance)
     {
         var place = path.Progress + distance;
@@ -35,12 +40,17 @@ readonly struct WayAhead(RoadMap roads)
             : PointAt(path.CurrentGlobalPathIndex, place, distance < 0 ? 1 : path.LocalPathNodeIndex, aside);
     }
 
-    /// What to add to metres on a path for those on the next one. Who comes back into a lane doesn't begin at its start.
+    /// <summary>
+    /// Returns the value to add to a distance on the current path to get the one on the next path. A car that joins a lane doesn't begin at
+    /// that lane's start.
+    /// </summary>
     float StartOfNext(in TrafficPathComponent path) =>
         distances.LaneUnder(path.CurrentGlobalPathIndex) is var share && share.Lane == path.NextGlobalPathIndex ? share.Shift
             : -distances.Of(path.CurrentGlobalPathIndex)[^1];
 
-    /// Beyond the path's end it goes straight on, and where the car begins to roll the other way.
+    /// <summary>
+    /// Returns a point on the path. Beyond its end, and beyond a point where the driving direction changes, it continues straight on.
+    /// </summary>
     Vector3 PointAt(int path, float place, int next, float aside)
     {
         var nodes = graph.GetRouteNodes(path);

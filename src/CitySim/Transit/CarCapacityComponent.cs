@@ -4,7 +4,7 @@ public struct CarCapacityComponent(int capacity) : IComponent
 {
     public int MaxCapacity = capacity;
 
-    /// Seats that are free.
+    /// <summary>Number of free seats.</summary>
     public int AvailableCapacity = capacity;
 
     public readonly int Aboard => MaxCapacity - AvailableCapacity;

@@ -1,14 +1,14 @@
 namespace CitySim.Transit;
 
-/// One path of a line's way, which goes round for ever.
+/// <summary>One path of a closed route.</summary>
 public struct FixedRouteNodeElement
 {
     public int PathKey;
 
-    /// Where on it the middle of a vehicle stands while people get in and out. Below 0 there is no stop.
+    /// <summary>Distance in metres along the path at which the middle of a vehicle stops; negative if there is no stop.</summary>
     public float StopProgress;
 
-    /// The place on the pavement where they wait, or -1.
+    /// <summary>Pavement node where people wait, or -1.</summary>
     public int StopNode;
 
     public readonly bool HasStop => StopProgress >= 0;

@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace CitySim.Transit;
 
-/// Shows the doors of buses and trams open while people get in and out.
+/// <summary>Draws the open doors of buses and trams at their stops.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class OpenDoorDrawSystem : GameSystem
 {

@@ -2,10 +2,12 @@ using CitySim.Traffic;
 
 namespace CitySim.Transit;
 
-/// Somewhere on a line's way: the path by its place in the list, and the metres from its start.
+/// <summary>A place on a route: the index of the path in the route, and the distance in metres from the start of that path.</summary>
 readonly record struct PlaceOnRoute(int Node, float Progress)
 {
-    /// So many metres on, or back below 0, as far as there are roads.
+    /// <summary>
+    /// Returns the place this many metres farther along the route, or back if negative. Stops at the end of the loaded roads.
+    /// </summary>
     internal PlaceOnRoute Moved(ReadOnlySpan<FixedRouteNodeElement> way, PathDistances distances, float by)
     {
         var (node, progress) = (Node, Progress + by);

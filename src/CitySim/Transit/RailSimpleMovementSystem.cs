@@ -2,14 +2,13 @@ using CitySim.Traffic;
 
 namespace CitySim.Transit;
 
-/// Moves trams along their rails. Each car turns on two bogies, so in a bend it lies as a chord, and those behind follow the first
-/// one exactly.
+/// <summary>Moves trams along their rails. Each car rests on two bogies, which follow the rails exactly.</summary>
 [UpdateIn<TrafficFixedUpdateGroup>, After<TrafficSimpleMovementSystem>]
 public sealed class RailSimpleMovementSystem : GameSystem
 {
     Query trains = null!;
 
-    /// Puts all cars of a new one on the rails, behind where the first one is.
+    /// <summary>Places all cars of a new train on the rails behind the first one.</summary>
     public void Join(Entity train)
     {
         Move(train, 0);

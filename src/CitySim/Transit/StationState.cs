@@ -1,14 +1,14 @@
 namespace CitySim.Transit;
 
-/// What a vehicle of a line does at its stop.
+/// <summary>State of a bus or tram at a stop.</summary>
 public enum StationState
 {
-    /// It drives.
+    /// <summary>The vehicle is driving.</summary>
     Default,
 
-    /// It stands, and the doors are still shut.
+    /// <summary>The vehicle stands with closed doors.</summary>
     IdleAfterStop,
 
-    /// People get out, then others get in.
+    /// <summary>The doors are open: people get out first, then others get in.</summary>
     Proccesing,
 }

@@ -1,15 +1,17 @@
 namespace CitySim.Transit;
 
-/// The way that a vehicle drives, of its line or its own, and the path of it on which it is.
+/// <summary>The route that a vehicle follows, either that of its line or one of its own, and the index of the current path.</summary>
 public struct TrafficFixedRouteComponent : IComponent, IRemap
 {
     public Entity RouteEntity;
     public int RouteNodeIndex;
 
-    /// It doesn't go round.
+    /// <summary>Whether the route ends instead of starting again.</summary>
     public bool EndsThere;
 
-    /// The path after this one, or -1 at its end. It may lie beside this one: then the vehicle has to change lanes.
+    /// <summary>
+    /// Returns the next path, or -1 at the end of the route. If it lies beside the current one, the vehicle has to change lanes.
+    /// </summary>
     public readonly int Next(ReadOnlySpan<FixedRouteNodeElement> way) =>
         EndsThere && RouteNodeIndex == way.Length - 1 ? -1 : way[(RouteNodeIndex + 1) % way.Length].PathKey;
 

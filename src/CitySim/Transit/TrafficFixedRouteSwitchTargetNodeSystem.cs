@@ -2,7 +2,7 @@ using CitySim.Traffic;
 
 namespace CitySim.Transit;
 
-/// Tells buses, and cars that were sent somewhere, the next path of their way. Trams find it on their rails.
+/// <summary>Sets the next path of buses and of cars that were sent somewhere. Trams follow their rails instead.</summary>
 [UpdateIn<TrafficProcessNodeGroup>(Place.First)]
 public sealed class TrafficFixedRouteSwitchTargetNodeSystem : GameSystem
 {
@@ -29,7 +29,7 @@ public sealed class TrafficFixedRouteSwitchTargetNodeSystem : GameSystem
                 if (way[node].PathKey != paths[i].CurrentGlobalPathIndex)
                     node = (node + 1) % way.Length;
                 var next = routes[i].Next(way);
-                // Its road may come later.
+                // The next road may not be loaded yet.
                 var isThere = next < 0 || graph.IsLoaded(next);
                 paths[i].NextGlobalPathIndex = !isThere || graph.IsBeside(paths[i].CurrentGlobalPathIndex, next) ? -1 : next;
                 rows.Switch<TrafficNextTrafficNodeRequestTag>(i, !isThere);

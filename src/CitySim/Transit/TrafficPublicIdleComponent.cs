@@ -1,22 +1,28 @@
 namespace CitySim.Transit;
 
-/// What a vehicle of a line does at its stop.
+/// <summary>Data of a bus or tram at a stop.</summary>
 public struct TrafficPublicIdleComponent : IComponent
 {
     public StationState StationState;
 
-    /// What was heard of it last.
+    /// <summary>Last state for which a sound was played.</summary>
     public StationState Heard;
 
-    /// When it may go on to the next thing, and since when its doors are open.
-    public double DeactivateTime, OpenSince;
+    /// <summary>Game time in seconds at which the current step may end.</summary>
+    public double DeactivateTime;
 
-    /// The place in the line's way where it has stopped last, or -1.
+    /// <summary>Game time in seconds at which the doors have opened.</summary>
+    public double OpenSince;
+
+    /// <summary>Index in the route of the last stop that was served, or -1.</summary>
     public int ServedNode;
 
-    /// Who still gets out here, and who is on his way to the door.
-    public int CurrentPedestrianExitCount, Called;
+    /// <summary>Number of passengers who still have to get out.</summary>
+    public int CurrentPedestrianExitCount;
 
-    /// When the next one gets out or is called.
+    /// <summary>Number of people on their way to the doors.</summary>
+    public int Called;
+
+    /// <summary>Game time in seconds at which the next person gets out or is called.</summary>
     public double NextTime;
 }

@@ -6,12 +6,17 @@ using CitySim.Transit.Trains;
 
 namespace CitySim.Transit;
 
-/// Halts buses and trams at their stops. People get out first, then those who wait get in; who is too slow stays behind.
+/// <summary>
+/// Handles buses and trams at stops. Passengers get out first, then those who wait get in. People who are too slow stay behind.
+/// </summary>
 [UpdateIn<TrafficSimulationGroup>, After<TrafficApproachSystem>, Before<TrafficWagonSyncSystem>]
 public sealed class TrafficPublicIdleSystem : GameSystem
 {
-    /// Metres from the stop within which it counts as reached, and metres a second at which a vehicle stands.
-    const float Reached = 1, Standing = 0.05f;
+    /// <summary>Distance in metres from the stop at which it is reached.</summary>
+    const float Reached = 1;
+
+    /// <summary>Speed in metres per second below which a vehicle counts as standing.</summary>
+    const float Standing = 0.05f;
 
     Query vehicles = null!, guests = null!;
     QueueWaitSystem queues = null!;
@@ -26,7 +31,7 @@ public sealed class TrafficPublicIdleSystem : GameSystem
         Require(Query().All<TrafficPublicIdleComponent>());
     }
 
-    /// Something that drives by itself has come to a stop, and goes on when its state is Default again.
+    /// <summary>Starts a stop for a vehicle that the game moves itself. The stop is over when its state is <c>Default</c> again.</summary>
     internal void Halt(Entity vehicle)
     {
         ref var idle = ref World.Write<TrafficPublicIdleComponent>(vehicle);
@@ -34,7 +39,9 @@ public sealed class TrafficPublicIdleSystem : GameSystem
         idle.DeactivateTime = Time.Now;
     }
 
-    /// Some of those aboard jump out, wherever it stands. With a health of 0 they fall there.
+    /// <summary>
+    /// Lets up to <paramref name="most"/> passengers jump out wherever the vehicle stands. With a health of 0, they fall dead.
+    /// </summary>
     internal void LetFlee(Entity vehicle, int most = 4, HealthComponent? health = null)
     {
         if (World.CountOf<PavementsReference>() == 0)
@@ -43,7 +50,8 @@ public sealed class TrafficPublicIdleSystem : GameSystem
         {
             World.Write<CarCapacityComponent>(vehicle).AvailableCapacity++;
             var door = ChooseDoor(vehicle);
-            World.System<PedestrianSpawnerSystem>().LetOut(World.Single<PavementsReference>().Value.Graph.Nearest(door), door, health: health);
+            var node = World.Single<PavementsReference>().Value.Graph.Nearest(door);
+            World.System<PedestrianSpawnerSystem>().LetOut(node, door, health: health);
         }
     }
 
@@ -55,7 +63,7 @@ public sealed class TrafficPublicIdleSystem : GameSystem
             {
                 World.Write<CarCapacityComponent>(vehicle).AvailableCapacity--;
                 ref var idle = ref World.Write<TrafficPublicIdleComponent>(vehicle);
-                // He may have slipped in when the doors were shutting.
+                // The person may have got in while the doors were closing.
                 idle.Called = Math.Max(idle.Called - 1, 0);
             }
         foreach (var rows in vehicles)
@@ -71,7 +79,7 @@ public sealed class TrafficPublicIdleSystem : GameSystem
                 if (idles[i].StationState == StationState.Default)
                     Approach(ref idles[i], ref speeds[i], stops[routes[i].RouteNodeIndex], paths[i].Progress, routes[i].RouteNodeIndex);
                 else
-                    // Somebody may have pushed it on since it halted.
+                    // The vehicle may have been pushed on since it stopped, so its stored stop counts.
                     Serve(rows.Entities[i], ref idles[i], stops[idles[i].ServedNode].StopNode);
                 if (idles[i].StationState == StationState.Default)
                     states[i].TrafficIdleState &= ~TrafficIdleState.PublicTransportStop;
@@ -114,7 +122,7 @@ public sealed class TrafficPublicIdleSystem : GameSystem
             return;
         }
         ref var seats = ref World.Write<CarCapacityComponent>(vehicle);
-        // Nobody gets into one that its driver has left.
+        // Nobody gets into a vehicle without a driver.
         var isFull = seats.AvailableCapacity <= idle.Called || World.Has<HasDriverTag>(vehicle) && !World.IsOn<HasDriverTag>(vehicle);
         if (Time.Now >= idle.NextTime && (idle.CurrentPedestrianExitCount > 0 || !isFull))
         {
@@ -139,7 +147,7 @@ public sealed class TrafficPublicIdleSystem : GameSystem
         idle.StationState = StationState.Proccesing;
         idle.OpenSince = Time.Now;
         idle.DeactivateTime = Time.Now + Draw(config.IdleTime);
-        // In a world without people nobody gets out either.
+        // In a world without people, nobody gets out.
         idle.CurrentPedestrianExitCount = World.CountOf<PavementsReference>() == 0 ? 0
             : Math.Min(World.Random.Next(config.MaxPedestrianExitCount + 1), World.Read<CarCapacityComponent>(vehicle).Aboard);
     }

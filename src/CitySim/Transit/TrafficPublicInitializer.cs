@@ -2,7 +2,7 @@ using CitySim.Traffic;
 
 namespace CitySim.Transit;
 
-/// Turns the templates of buses and trams into vehicles that serve lines.
+/// <summary>Adds to the templates of buses and trams what they need to serve lines.</summary>
 public static class TrafficPublicInitializer
 {
     public static void Initialize(EntityWorld world)
@@ -28,7 +28,7 @@ public static class TrafficPublicInitializer
         }
     }
 
-    /// A wagon of the wagon would follow in the same way.
+    /// <summary>Links the wagons of a train to its template. Each kind may name a further wagon.</summary>
     static void Couple(EntityWorld world, Entity train, CarKind kind, Dictionary<string, (Entity Entity, CarKind Kind)> templates)
     {
         var wagons = new Buffer<TrafficWagonElement>();
@@ -37,7 +37,7 @@ public static class TrafficPublicInitializer
         {
             world.Write<TrainComponent>(wagon.Entity).WagonOffset = kind.WagonOffset;
             world.Add(wagon.Entity, new TrafficWagonComponent(train));
-            // It comes and goes with the first car.
+            // Wagons are created and removed together with the first car.
             world.Remove<PooledEventTag>(wagon.Entity);
             wagons.Add(new TrafficWagonElement(wagon.Entity));
             linked.Add(new LinkedEntity(wagon.Entity));

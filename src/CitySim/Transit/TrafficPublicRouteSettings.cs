@@ -2,19 +2,19 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Transit;
 
-/// A line of buses or trams. Its way is a list of FixedRouteNodeElement on the same entity.
+/// <summary>A bus or tram line. Its route is a buffer of <see cref="FixedRouteNodeElement"/> on the same entity.</summary>
 public struct TrafficPublicRouteSettings : IComponent, ISaved
 {
-    /// As in the records.
+    /// <summary>Id of the line in the road records.</summary>
     public int Id;
 
     public RouteType TrafficPublicType;
     public int MaxVehicleCount;
 
-    /// Metres between its vehicles when a new one comes.
+    /// <summary>Least distance in metres between a new vehicle and the others of the line.</summary>
     public float PreferredIntervalDistance;
 
-    /// The name of their kind. Empty or null for the first bus or tram.
+    /// <summary>Name of the kind of vehicle; empty or null for the first bus or tram.</summary>
     public string? Vehicle;
 
     public readonly void Write(BinaryWriter writer)

@@ -3,19 +3,21 @@ using CitySim.Traffic;
 
 namespace CitySim.Transit;
 
-/// Keeps the lines around the player served. A vehicle comes where he doesn't see it, with people aboard.
+/// <summary>
+/// Keeps buses and trams on the lines around the player. New ones appear with passengers where the player doesn't see it.
+/// </summary>
 [UpdateIn<SpawnerGroup>]
 public sealed class TrafficPublicSpawnerSystem : GameSystem
 {
-    /// Places that are tried for one vehicle.
+    /// <summary>Number of random places that are tried for one vehicle.</summary>
     const int MostTries = 60;
 
-    /// Metres to other cars.
+    /// <summary>Least distance in metres to other vehicles.</summary>
     const float Room = 4;
 
     readonly List<Vector3> others = [];
 
-    /// Lines that once had no place for a vehicle.
+    /// <summary>Ids of the lines for which no place was found once, so that a fault is reported only once.</summary>
     readonly HashSet<int> looked = [];
 
     Query routes = null!, vehicles = null!, templates = null!;
@@ -37,7 +39,7 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
     {
         if (Time.Now < spawnTime)
             return;
-        // The first ones come anywhere, before the player sees the city.
+        // The first vehicles may appear anywhere, because the player doesn't see the city yet.
         var isStart = spawnTime == 0;
         spawnTime = Time.Now + World.Config<TrafficPublicSettingsConfig>().SpawnFrequency;
         while (FindAny(isStart) is var (template, route, place))
@@ -102,7 +104,7 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
             if (!roads.Graph.IsLoaded(path))
                 continue;
             var place = new PlaceOnRoute(node, World.Random.NextSingle() * roads.Distances.Of(path)[^1]);
-            // All of it has to stand on one road, and before its stop.
+            // The whole vehicle has to stand on one road and before its stop.
             if (roads.Graph.GetPathData(path).EntersCrossroad || place.Progress < behind + Room
                 || place.Progress > (way[node].HasStop ? way[node].StopProgress : roads.Distances.Of(path)[^1]) - half - Room
                 || roads.Graph.IsBeside(path, way[(node + 1) % way.Length].PathKey)
@@ -116,11 +118,11 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
                 return place;
         }
         if (looked.Add(settings.Id) && !HasRoom(way, roads, behind + half + 2 * Room))
-            Log.Error($"No road of line {settings.Id} is long enough for what shall drive there: nobody does.");
+            Log.Error($"No road of line {settings.Id} is long enough for its vehicles, so the line isn't served.");
         return null;
     }
 
-    /// Some roads may come later.
+    /// <summary>Returns whether some road of the route is long enough. Roads that aren't loaded yet count as long enough.</summary>
     static bool HasRoom(ReadOnlySpan<FixedRouteNodeElement> way, in RoadMap roads, float length)
     {
         foreach (ref readonly var element in way)

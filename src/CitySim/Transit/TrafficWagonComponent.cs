@@ -1,11 +1,11 @@
 namespace CitySim.Transit;
 
-/// On a car that is pulled: it goes where the first one has been, and decides nothing.
+/// <summary>Marks a car that is pulled by the first car of a train and makes no decisions.</summary>
 public struct TrafficWagonComponent(Entity owner) : IComponent, IRemap
 {
     public Entity OwnerEntity = owner;
 
-    /// The first car of its train. Any other car is one of its own.
+    /// <summary>Returns the first car of a train, or the car itself if it isn't a wagon.</summary>
     internal static Entity FirstOf(EntityWorld world, Entity car) =>
         world.TryRead<TrafficWagonComponent>(car, out var wagon) ? wagon.OwnerEntity : car;
 

@@ -1,6 +1,6 @@
 namespace CitySim.Transit;
 
-/// A car that the first one of a train pulls, in their order.
+/// <summary>A wagon of a train, listed on the first car in their order.</summary>
 public struct TrafficWagonElement(Entity entity) : IRemap
 {
     public Entity Entity = entity;

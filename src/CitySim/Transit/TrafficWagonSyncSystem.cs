@@ -2,7 +2,7 @@ using CitySim.Traffic;
 
 namespace CitySim.Transit;
 
-/// Wagons want to be as fast as the car that pulls them.
+/// <summary>Copies the speed of a train's first car to its wagons.</summary>
 [UpdateIn<TrafficSimulationGroup>(Place.Last)]
 public sealed class TrafficWagonSyncSystem : GameSystem
 {

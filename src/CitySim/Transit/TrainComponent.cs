@@ -1,11 +1,11 @@
 namespace CitySim.Transit;
 
-/// On each car of whatever runs on rails.
+/// <summary>Data of a car that runs on rails.</summary>
 public struct TrainComponent : IComponent
 {
-    /// Metres from its middle to each of the two places where it turns on the rails.
+    /// <summary>Distance in metres from the middle of the car to each of its two bogies.</summary>
     public float Bogie;
 
-    /// From the middle of the car ahead to its own.
+    /// <summary>Distance in metres from the middle of the car ahead to the middle of this one.</summary>
     public float WagonOffset;
 }

@@ -2,10 +2,10 @@ using Engine.Sound;
 
 namespace CitySim.Transit;
 
-/// What buses and trams sound like. Null is silent.
+/// <summary>Sounds of buses and trams. Those that are null aren't played.</summary>
 public sealed class TransitClips
 {
-    /// Of a tram, going round.
+    /// <summary>Looping sound of a tram's wheels.</summary>
     public SoundClip? Roll { get; init; }
 
     public SoundClip? Motor { get; init; }

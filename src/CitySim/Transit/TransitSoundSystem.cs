@@ -5,19 +5,29 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Transit;
 
-/// Trams hum, roll over the joints of their rails, squeal in bends and ring before they start. The doors of buses and trams are
-/// heard too. A sound that is missing is left out.
+/// <summary>
+/// Plays the sounds of trams (motor, wheels, squeal in bends, bell) and of the doors of buses and trams. Missing sounds are skipped.
+/// </summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class TransitSoundSystem : GameSystem
 {
-    /// Metres from the player's ear.
-    const float Near = 80, NearDoors = 30;
+    /// <summary>Distance in metres within which trams are heard.</summary>
+    const float Near = 80;
 
-    /// Metres a second at which the wheels are as loud as they get, and at which the clips were made.
-    const float Fast = 9, Usual = 7;
+    /// <summary>Distance in metres within which doors are heard.</summary>
+    const float NearDoors = 30;
 
-    /// Radians a second from which on the wheels squeal, and at which they do their worst.
-    const float Bend = 0.12f, SharpBend = 0.45f;
+    /// <summary>Speed in metres per second at which the wheels are loudest.</summary>
+    const float Fast = 9;
+
+    /// <summary>Speed in metres per second at which the sounds were recorded.</summary>
+    const float Usual = 7;
+
+    /// <summary>Turning rate in radians per second from which the wheels squeal.</summary>
+    const float Bend = 0.12f;
+
+    /// <summary>Turning rate in radians per second at which they squeal loudest.</summary>
+    const float SharpBend = 0.45f;
 
     readonly List<Tram> trams = [];
     Query vehicles = null!;
@@ -109,7 +119,7 @@ public sealed class TransitSoundSystem : GameSystem
     {
         var tram = TramOf(car);
         var ahead = Vector3.Transform(Vector3.UnitZ, place.Rotation);
-        // It comes into its bend and out of it gently, whatever a single frame says.
+        // The turning rate is smoothed, because it varies between frames.
         var turn = tram.Ahead == default || Time.Delta == 0 ? 0 : Vector3.Distance(ahead, tram.Ahead) / Time.Delta;
         tram.Turning += (MathF.Min(turn, SharpBend) - tram.Turning) * MathF.Min(Time.Delta * 3, 1);
         (tram.Ahead, tram.IsNear) = (ahead, true);

@@ -2,17 +2,17 @@ using CitySim.Damage;
 
 namespace CitySim.Weapons;
 
-/// Something that was fired. It passes all who belong to the same side.
+/// <summary>A bullet in flight. It passes through everybody on the side that fired it.</summary>
 public struct BulletComponent(FactionType faction, Vector3 muzzle) : IComponent, IRemap
 {
     public FactionType FactionType = faction;
 
     public readonly Vector3 Muzzle = muzzle;
 
-    /// Where it was before the last step: whatever lies between is hit.
+    /// <summary>Position before the last step. Everything between it and the current position is hit.</summary>
     public Vector3 Before = muzzle;
 
-    /// The car of whoever fired it, over which he can shoot.
+    /// <summary>Car of the person who fired, which the bullet doesn't hit.</summary>
     public Entity Car;
 
     public void Remap(EntityMap map) => Car = map[Car];

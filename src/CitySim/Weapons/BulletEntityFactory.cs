@@ -2,12 +2,12 @@ using CitySim.Damage;
 
 namespace CitySim.Weapons;
 
-/// Bullets for those who shoot within the simulation. Not inside a loop over rows.
+/// <summary>Creates bullets for characters of the simulation. Must not be used while rows of entities are enumerated.</summary>
 public sealed class BulletEntityFactory(EntityWorld world) : IBulletFactory
 {
     public BulletStatsComponent Stats { get; init; } = new();
 
-    /// Of whoever shoots, if he has one.
+    /// <summary>Car of the person who shoots, or none.</summary>
     public Entity Car { get; init; }
 
     public void SpawnBullet(FactionType faction, Vector3 heading, Vector3 place)

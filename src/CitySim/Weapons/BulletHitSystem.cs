@@ -6,22 +6,29 @@ using Engine.Drawing;
 
 namespace CitySim.Weapons;
 
-/// Whom bullets hit: somebody on foot or a car, whichever they come to first, near the player or far away. The player's own
-/// health is the game's affair, and so are the bullets that it fires: it asks for each stretch of their flight.
+/// <summary>
+/// Finds the people and cars that bullets hit and takes their health. The game handles the player's health, and calls <see cref="Find"/>
+/// for the bullets that it fires itself.
+/// </summary>
 [UpdateIn<FrameEndGroup>, After<BulletMovementSystem>]
 public sealed class BulletHitSystem : GameSystem
 {
-    /// Metres from his middle, and up to his head.
-    const float Radius = 0.35f, Height = 1.9f;
+    /// <summary>Radius of a person in metres.</summary>
+    const float Radius = 0.35f;
 
-    /// Against the blow of a car.
+    /// <summary>Height of a person in metres.</summary>
+    const float Height = 1.9f;
+
+    /// <summary>Force of a bullet relative to that of a car.</summary>
     const float Push = 0.5f;
 
     readonly List<(Entity Target, int Damage, Vector3 Place, Vector3 Direction, FactionType Dealer)> hits = [];
     readonly List<(Vector3 Muzzle, Vector3 Place)> playerHits = [], landed = [];
     Query bullets = null!, people = null!, cars = null!;
 
-    /// What lies on the way, with the share of it that is before the hit. The player himself is only met by the city's bullets.
+    /// <summary>
+    /// Returns the first person or car on the way, and the share of the way before the hit. Only bullets of the city hit the player.
+    /// </summary>
     public Entity Find(Vector3 from, Vector3 to, FactionType faction, out float share, Entity ownCar = default)
     {
         share = float.PositiveInfinity;
@@ -29,7 +36,7 @@ public sealed class BulletHitSystem : GameSystem
         return FindCar(from, to, ownCar, ref share) is { IsNone: false } car ? car : found;
     }
 
-    /// Main thread only. Takes so much health from what was found.
+    /// <summary>Takes health from a target that <see cref="Find"/> has returned. Main thread only.</summary>
     public void Hit(Entity target, int damage, Vector3 place, Vector3 direction, FactionType dealer)
     {
         if (World.Has<CarHitReactionData>(target))
@@ -39,20 +46,22 @@ public sealed class BulletHitSystem : GameSystem
                 .Add(new DamageHitData(target, damage, direction, place, Push, (int)dealer) { IsShot = true });
     }
 
-    /// All that is so near, the less the farther away.
+    /// <summary>Takes health from everybody within this radius in metres; the damage decreases with the distance.</summary>
     public void HitAround(Vector3 place, float radius, int damage, FactionType dealer)
     {
         var found = new List<(Entity Target, Vector3 Place)>();
         foreach (var query in new[] { people, cars })
             foreach (var rows in query)
                 foreach (var i in rows)
-                    if (Vector3.Distance(rows.Read<LocalTransform>()[i].Position, place) < radius && World.Has<HealthComponent>(rows.Entities[i]))
+                    if (Vector3.Distance(rows.Read<LocalTransform>()[i].Position, place) < radius
+                        && World.Has<HealthComponent>(rows.Entities[i]))
                         found.Add((rows.Entities[i], rows.Read<LocalTransform>()[i].Position));
         foreach (var (target, there) in found)
-            Hit(target, (int)(damage * (1 - Vector3.Distance(there, place) / radius)) + 1, there, Vector3.Normalize(there - place + Vector3.UnitY * 0.1f), dealer);
+            Hit(target, (int)(damage * (1 - Vector3.Distance(there, place) / radius)) + 1, there,
+                Vector3.Normalize(there - place + Vector3.UnitY * 0.1f), dealer);
     }
 
-    /// Whether it is a car. Anything else has a body.
+    /// <summary>Returns whether the target is a car. All other targets are people.</summary>
     public bool IsCar(Entity target) => World.Has<CarHitReactionData>(target);
 
     protected override void OnCreate()
@@ -76,7 +85,7 @@ public sealed class BulletHitSystem : GameSystem
                     continue;
                 rows.Switch<PooledEventTag>(i, true);
                 var place = target.IsNone ? now.Position : Vector3.Lerp(bullet.Before, now.Position, share);
-                // A car stops every bullet, and only those of others harm it.
+                // A car stops every bullet, but only those of other sides damage it.
                 if (target.IsNone || IsCar(target))
                     landed.Add((bullet.Muzzle, place));
                 else if (!World.Has<HealthComponent>(target))
@@ -119,7 +128,7 @@ public sealed class BulletHitSystem : GameSystem
         return found;
     }
 
-    /// The simulation knows cars as boxes.
+    /// <summary>Finds the first car on the way, using its bounding box.</summary>
     Entity FindCar(Vector3 from, Vector3 to, Entity ownCar, ref float nearest)
     {
         var found = Entity.None;

@@ -3,7 +3,7 @@ using Engine.Physics;
 
 namespace CitySim.Weapons;
 
-/// Bullets fly straight on until a wall or their time ends them.
+/// <summary>Moves bullets straight ahead until they meet a wall or their time is over.</summary>
 [UpdateIn<FrameEndGroup>, After<PedestrianMovementSystem>]
 public sealed class BulletMovementSystem : GameSystem
 {

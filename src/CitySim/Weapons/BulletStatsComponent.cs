@@ -1,6 +1,6 @@
 namespace CitySim.Weapons;
 
-/// Metres a second, seconds that are left, and points of health that it takes.
+/// <summary>Speed in metres per second, remaining time in seconds, and damage of a bullet in health points.</summary>
 public struct BulletStatsComponent() : IComponent
 {
     public float FlySpeed = 130, LifeTime = 1;

@@ -2,7 +2,7 @@ using CitySim.Damage;
 
 namespace CitySim.Weapons;
 
-/// A gun in somebody's hand. It doesn't know what kind of bullets it fires.
+/// <summary>A weapon with its magazine. The factory decides what kind of bullets it fires.</summary>
 public sealed class Weapon(WeaponType type, IBulletFactory bullets, FactionType faction, int? ammo = null)
 {
     double nextShootTime, endReloadTime;
@@ -17,7 +17,7 @@ public sealed class Weapon(WeaponType type, IBulletFactory bullets, FactionType 
 
     public bool CanShoot => !IsReloading && CurrentAmmo > 0 && Time.Now >= nextShootTime;
 
-    /// False when nothing flew.
+    /// <summary>Fires a shot. Returns false if the weapon isn't ready.</summary>
     public bool TryToShoot(Vector3 muzzle, Vector3 direction)
     {
         if (!CanShoot)
@@ -28,7 +28,7 @@ public sealed class Weapon(WeaponType type, IBulletFactory bullets, FactionType 
         return true;
     }
 
-    /// The magazine is full again when it is done.
+    /// <summary>Starts to reload. The weapon can shoot again after the reload time.</summary>
     public void Reload()
     {
         if (IsReloading)

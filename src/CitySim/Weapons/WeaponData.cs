@@ -1,6 +1,8 @@
 namespace CitySim.Weapons;
 
-/// What a kind of gun is like. Seconds between two shots and for a new magazine; radians by which a shot goes astray at most.
+/// <summary>
+/// Data of a type of weapon: seconds between two shots, seconds to reload, and the greatest deviation of a shot in radians.
+/// </summary>
 public sealed record WeaponData(int MaxAmmo, float FireRate, float ReloadTime, float Spread)
 {
     public static WeaponData Of(WeaponType type) => type switch

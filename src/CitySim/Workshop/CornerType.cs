@@ -2,12 +2,12 @@ namespace CitySim.Workshop;
 
 public enum CornerType
 {
-    /// Straight over.
+    /// <summary>People walk in a straight line from one pavement to the other.</summary>
     Straight,
 
-    /// By a place at the corner, where both pavements meet.
+    /// <summary>People walk round the point where both pavements meet.</summary>
     Corner,
 
-    /// Not at all.
+    /// <summary>The pavements aren't connected.</summary>
     Disabled,
 }

@@ -2,7 +2,7 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Workshop;
 
-/// Finds where paths cross or run into each other, and writes it down on both.
+/// <summary>Finds the points where paths cross or join, and adds them to both paths.</summary>
 public static class CrossingFinder
 {
     const float Cell = 20;
@@ -33,7 +33,10 @@ public static class CrossingFinder
         b.Path.Crossings.Add(new Crossing(a.Path.Id, point, b.Index));
     }
 
-    /// Paths that begin together don't cross there; those that end together do.
+    /// <summary>
+    /// Returns the point where two segments cross, or null. Paths that end at the same point cross there; paths that begin at the same
+    /// point don't.
+    /// </summary>
     static Vector3? Meet((LanePath Path, int Index) a, (LanePath Path, int Index) b)
     {
         const float slack = 0.002f;

@@ -1,11 +1,14 @@
 namespace CitySim.Workshop;
 
-/// Ways that a car can follow.
+/// <summary>Creates curves that cars can follow.</summary>
 public static class Curves
 {
     const int Steps = 6;
 
-    /// Through the points, with round corners. A corner's radius stands at its own place; ends have none.
+    /// <summary>
+    /// Returns a line through the points with rounded corners. The radius of a corner belongs to its own point and is ignored for both
+    /// ends.
+    /// </summary>
     public static List<Vector2> Round(params ReadOnlySpan<(Vector2 Place, float Radius)> corners)
     {
         var points = new List<Vector2> { corners[0].Place };
@@ -28,7 +31,7 @@ public static class Curves
         return points;
     }
 
-    /// From one line into another: round where they meet, or gently over when both lead the same way.
+    /// <summary>Returns a curve from one line into another: round where they meet, or an S-curve if both lead the same way.</summary>
     public static IEnumerable<Vector2> Turn(Vector2 from, Vector2 along, Vector2 to, Vector2 alongThere, bool isStraight)
     {
         const int steps = 8;
@@ -40,13 +43,13 @@ public static class Curves
         }
     }
 
-    /// Where two lines cross, each given by a point and a direction.
+    /// <summary>Returns the point where two lines cross. Each line is given by a point and a direction.</summary>
     public static Vector2 Meet(Vector2 a, Vector2 alongA, Vector2 b, Vector2 alongB) =>
         a + alongA * (Cross(b - a, alongB) / Cross(alongA, alongB));
 
     public static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    /// Gently aside while one drives on, so that one looks ahead at both ends.
+    /// <summary>Returns an S-curve to a point further aside, with the direction <paramref name="ahead"/> at both ends.</summary>
     public static IEnumerable<Vector2> Aside(Vector2 from, Vector2 to, Vector2 ahead)
     {
         var along = ahead * Vector2.Dot(to - from, ahead);

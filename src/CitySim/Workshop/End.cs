@@ -2,14 +2,14 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Workshop;
 
-/// Where a road may begin at a crossroad.
+/// <summary>A place at a crossroad where a road can begin.</summary>
 sealed class End
 {
     internal required int Segment { get; init; }
 
     internal required Vector3 Position { get; init; }
 
-    /// Away from the crossroad.
+    /// <summary>Direction away from the crossroad.</summary>
     internal required Vector2 Outward { get; init; }
 
     internal int In { get; set; }
@@ -30,7 +30,7 @@ sealed class End
 
     internal TrafficNode Node { get; set; } = null!;
 
-    /// On the pavement, as one looks away from the crossroad. Null where nobody walks.
+    /// <summary>Pavement node on the left, seen away from the crossroad. Null if there is no pavement.</summary>
     internal PedestrianNode? AtLeft { get; set; }
 
     internal PedestrianNode? AtRight { get; set; }
@@ -39,6 +39,6 @@ sealed class End
 
     internal float HalfWidth(float laneWidth) => ((In + Out) * laneWidth + Divider) / 2;
 
-    /// One-way roads have none.
+    /// <summary>Width in metres between both driving directions; 0 for one-way roads.</summary>
     internal float Divider => In > 0 && Out > 0 ? DividerWidth : 0;
 }

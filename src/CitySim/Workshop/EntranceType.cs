@@ -1,6 +1,6 @@
 namespace CitySim.Workshop;
 
-/// <summary>Which way one drives on a road of a roundabout.</summary>
+/// <summary>Driving direction of a road at a roundabout.</summary>
 public enum EntranceType
 {
     Default,

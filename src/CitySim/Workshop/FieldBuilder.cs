@@ -2,17 +2,26 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Workshop;
 
-/// Makes one network of all segments of a field: roads join what they touch, and ends that face each other get a road between them.
+/// <summary>
+/// Builds a road network from all segments of a field. Roads are joined to the segments they touch, and ends that face each other are
+/// connected by a new road.
+/// </summary>
 public sealed class FieldBuilder
 {
-    /// Metres within which two ends are one, and over which two that face each other are joined.
-    const float Touch = 3, Reach = 150;
+    /// <summary>Distance in metres within which two ends count as the same.</summary>
+    const float Touch = 3;
 
-    /// Of a road for each car that waits there.
+    /// <summary>Greatest distance in metres between two facing ends that are connected.</summary>
+    const float Reach = 150;
+
+    /// <summary>Length of road in metres for each car in a queue.</summary>
     const float RoomOfCar = 7;
 
-    /// From the middle of a crossroad that nobody has laid to its roads.
-    const float PlainRoom = 1, CrossroadRoom = 10;
+    /// <summary>Length in metres that is cut off each of two roads that meet.</summary>
+    const float PlainRoom = 1;
+
+    /// <summary>Length in metres that is cut off each of three or more roads that meet, to make room for a crossroad.</summary>
+    const float CrossroadRoom = 10;
 
     readonly RoadNetwork network = new();
     readonly List<Junction> junctions = [];
@@ -23,7 +32,8 @@ public sealed class FieldBuilder
     {
         foreach (var (number, segment) in field.Segments.Index())
             if (segment.FindFault() is { } fault)
-                Faults.Add(new FieldFault(number, segment.Position, $"{(segment.Name == "" ? segment.RoadSegmentType : segment.Name)} {fault}."));
+                Faults.Add(new FieldFault(number, segment.Position,
+                    $"{(segment.Name == "" ? segment.RoadSegmentType : segment.Name)} {fault}."));
             else if (segment.IsRoad)
                 Add(SegmentShapes.RoadOf(segment, number));
             else
@@ -47,7 +57,7 @@ public sealed class FieldBuilder
 
     List<FieldFault> Faults { get; } = [];
 
-    /// A segment with a fault is left out, alone.
+    /// <summary>Builds the network. Segments with a fault are left out and reported.</summary>
     public static (RoadNetwork Network, List<FieldFault> Faults) Build(RoadField field) => new FieldBuilder(field) is var builder
         ? (builder.network, builder.Faults) : default;
 
@@ -73,7 +83,8 @@ public sealed class FieldBuilder
         foreach (var road in roads)
             foreach (var isLast in new[] { false, true })
                 if (FreeEnds.Where(end => Vector3.Distance(end.Position, road.TipAt(isLast)) < Touch
-                    && Vector2.Dot(end.Outward, road.InwardAt(isLast)) > 0.5f).MinBy(end => Vector3.Distance(end.Position, road.TipAt(isLast))) is { } end)
+                        && Vector2.Dot(end.Outward, road.InwardAt(isLast)) > 0.5f)
+                    .MinBy(end => Vector3.Distance(end.Position, road.TipAt(isLast))) is { } end)
                     road.Join(isLast, end);
                 else
                     open.Add((road, isLast));
@@ -86,7 +97,9 @@ public sealed class FieldBuilder
         }
     }
 
-    /// A crossroad that nobody has laid; where a road ends alone, cars turn back.
+    /// <summary>
+    /// Creates a junction where the ends of roads meet without a crossroad. If there is only one road, cars turn round there.
+    /// </summary>
     void Meet(List<(Road Road, bool IsLast)> tips, Vector3 place)
     {
         var isCrossroad = tips.Count > 2;
@@ -122,7 +135,7 @@ public sealed class FieldBuilder
             if (other == null)
             {
                 Faults.Add(new FieldFault(end.Segment, end.Position, "A road ends here."));
-                // Room for those who turn back.
+                // This short road lets cars turn round.
                 var stub = new Road(settings, end.Segment, [end.Place, end.Place + end.Outward * 40], end.Position.Y, end.Position.Y);
                 stub.Join(isLast: false, end);
                 roads.Add(stub);

@@ -1,4 +1,4 @@
 namespace CitySim.Workshop;
 
-/// What is wrong, where it is, and the number of the segment that has it.
+/// <summary>A fault in a field: the number of the segment, the place and a description.</summary>
 public readonly record struct FieldFault(int Segment, Vector3 Place, string Text);

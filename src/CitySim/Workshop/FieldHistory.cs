@@ -1,6 +1,6 @@
 namespace CitySim.Workshop;
 
-/// What a field was like before each of the last steps.
+/// <summary>Keeps the last states of a field for undo and redo.</summary>
 public sealed class FieldHistory
 {
     const int Steps = 50;
@@ -8,7 +8,7 @@ public sealed class FieldHistory
     readonly List<string> texts = [];
     int at = -1;
 
-    /// After a change. What had been taken back is gone.
+    /// <summary>Adds the state after a change and removes all undone steps.</summary>
     public void Note(RoadField field)
     {
         var text = FieldText.Write(field);
@@ -21,6 +21,6 @@ public sealed class FieldHistory
         at = texts.Count - 1;
     }
 
-    /// Null when there is no such step.
+    /// <summary>Returns the state this many steps ahead, or back if negative. Null if there is none.</summary>
     public RoadField? Go(int steps) => at + steps >= 0 && at + steps < texts.Count ? FieldText.Read(texts[at += steps]) : null;
 }

@@ -5,7 +5,7 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace CitySim.Workshop;
 
-/// A field as the text of its file. What is as usual isn't written.
+/// <summary>Converts a field to and from the text of its file. Values that equal the defaults aren't written.</summary>
 public static class FieldText
 {
     static readonly JsonSerializerOptions format = new()
@@ -20,6 +20,8 @@ public static class FieldText
         var parts = new Dictionary<string, object> { ["$type"] = nameof(RoadField), [nameof(RoadField.Segments)] = field.Segments };
         if (field.Footpaths.Count > 0)
             parts[nameof(RoadField.Footpaths)] = field.Footpaths;
+        if (field.ParkingPresets.Count > 0)
+            parts[nameof(RoadField.ParkingPresets)] = field.ParkingPresets;
         return JsonSerializer.Serialize(parts, format);
     }
 
@@ -29,8 +31,11 @@ public static class FieldText
         return new RoadField
         {
             Segments = file.GetProperty(nameof(RoadField.Segments)).Deserialize<List<RoadSegmentCreator>>(format) ?? [],
-            Footpaths = file.TryGetProperty(nameof(RoadField.Footpaths), out var paths) ? paths.Deserialize<List<Footpath>>(format) ?? [] : [],
+            Footpaths = List<Footpath>(nameof(RoadField.Footpaths)),
+            ParkingPresets = List<ParkingLineSettings>(nameof(RoadField.ParkingPresets)),
         };
+
+        List<T> List<T>(string name) => file.TryGetProperty(name, out var part) ? part.Deserialize<List<T>>(format) ?? [] : [];
     }
 
     static void LeaveOutUsual(JsonTypeInfo type)
@@ -54,7 +59,8 @@ public static class FieldText
     sealed class VectorConverter : JsonConverter<Vector3>
     {
         public override Vector3 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            JsonSerializer.Deserialize<float[]>(ref reader) is { Length: 3 } n ? new Vector3(n) : throw new JsonException("A place has three numbers.");
+            JsonSerializer.Deserialize<float[]>(ref reader) is { Length: 3 } n
+                ? new Vector3(n) : throw new JsonException("A place has three numbers.");
 
         public override void Write(Utf8JsonWriter writer, Vector3 value, JsonSerializerOptions options) =>
             writer.WriteRawValue(FormattableString.Invariant($"[{value.X}, {value.Y}, {value.Z}]"));
@@ -63,7 +69,8 @@ public static class FieldText
     sealed class FlatVectorConverter : JsonConverter<Vector2>
     {
         public override Vector2 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            JsonSerializer.Deserialize<float[]>(ref reader) is { Length: 2 } n ? new Vector2(n) : throw new JsonException("A size has two numbers.");
+            JsonSerializer.Deserialize<float[]>(ref reader) is { Length: 2 } n
+                ? new Vector2(n) : throw new JsonException("A size has two numbers.");
 
         public override void Write(Utf8JsonWriter writer, Vector2 value, JsonSerializerOptions options) =>
             writer.WriteRawValue(FormattableString.Invariant($"[{value.X}, {value.Y}]"));

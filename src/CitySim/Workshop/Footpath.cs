@@ -1,6 +1,6 @@
 namespace CitySim.Workshop;
 
-/// <summary>A way on which only people walk, wherever somebody has drawn it.</summary>
+/// <summary>A way for pedestrians only, drawn by hand.</summary>
 public sealed class Footpath
 {
     public List<Vector3> Points { get; set; } = [];

@@ -3,10 +3,10 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Workshop;
 
-/// <summary>Joins a footpath to the pavements near its ends: to a node, or else into the middle of a connection.</summary>
+/// <summary>Connects a footpath to the pavements near its ends: to a node, or to the middle of a connection if no node is near.</summary>
 sealed class FootpathBuilder(RoadNetwork network, List<FieldFault> faults)
 {
-    /// <summary>Metres from an end to a node or a connection that it joins.</summary>
+    /// <summary>Greatest distance in metres from an end to the node or connection that it joins.</summary>
     const float Reach = 6;
 
     internal void Build(Footpath path)
@@ -51,6 +51,7 @@ sealed class FootpathBuilder(RoadNetwork network, List<FieldFault> faults)
     static float DistanceTo(Vector3 place, (PedestrianNode From, PedestrianNode To) pair)
     {
         var (from, way) = (pair.From.Position, pair.To.Position - pair.From.Position);
-        return Vector3.Distance(place, from + way * Math.Clamp(Vector3.Dot(place - from, way) / Math.Max(way.LengthSquared(), 1e-6f), 0, 1));
+        var share = Math.Clamp(Vector3.Dot(place - from, way) / Math.Max(way.LengthSquared(), 1e-6f), 0, 1);
+        return Vector3.Distance(place, from + way * share);
     }
 }

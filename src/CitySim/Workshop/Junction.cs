@@ -1,8 +1,8 @@
 namespace CitySim.Workshop;
 
-/// Where ends of roads meet.
+/// <summary>A place where the ends of roads meet.</summary>
 sealed record Junction(RoadSegmentCreator Settings, Vector3 Middle, List<End> Ends)
 {
-    /// Where a single road ends: cars turn back, or vanish at the end of a one-way road.
+    /// <summary>Whether only one road ends here. Cars turn round, or disappear at the end of a one-way road.</summary>
     internal bool IsDeadEnd => Ends.Count == 1;
 }

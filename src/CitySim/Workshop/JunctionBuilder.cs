@@ -3,11 +3,14 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Workshop;
 
-/// The lanes, lights and crosswalks of a crossroad.
+/// <summary>Builds the lanes, traffic lights and crosswalks of a crossroad.</summary>
 sealed class JunctionBuilder(RoadNetwork network, Junction junction)
 {
-    /// From the stop line into the crossroad, and from the kerb to where people wait.
-    const float ToCrosswalk = 2, OnPavement = 1;
+    /// <summary>Distance in metres from the stop line to the crosswalk.</summary>
+    const float ToCrosswalk = 2;
+
+    /// <summary>Distance in metres from the kerb to where people wait.</summary>
+    const float OnPavement = 1;
 
     const float KerbHeight = 0.15f;
 
@@ -43,8 +46,9 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
     {
         foreach (var (i, end) in junction.Ends.Index())
         {
+            var isOneWayEnd = junction.IsDeadEnd && (end.In == 0 || end.Out == 0);
             end.Node = new TrafficNode(network.NewId(), end.Position, HeadingOf(end.Outward), crossroad.Id,
-                junction.IsDeadEnd && (end.In == 0 || end.Out == 0) ? TrafficNodeType.DestroyVehicle : TrafficNodeType.Default, end.In, end.Out, Settings.LaneWidth,
+                isOneWayEnd ? TrafficNodeType.DestroyVehicle : TrafficNodeType.Default, end.In, end.Out, Settings.LaneWidth,
                 groups.Length == 0 ? -1 : groups[i], HasCrosswalk: end.HasCrosswalk, ChanceToSpawn: end.Road?.Settings.ChanceToSpawn ?? 1)
                 { DividerWidth = end.Divider };
             network.Nodes.Add(end.Node);
@@ -54,7 +58,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
 
     void AddTurns()
     {
-        // Where a road only bends, all lanes do.
+        // Where a road only bends, all of its lanes follow the bend.
         var isBend = junction.Ends.Count == 2;
         RoadArm[] arms = [.. junction.Ends.Select(end => new RoadArm(end.Outward, end.In, end.Out)
             { LeftTurns = isBend ? end.In : end.LeftTurns, RightTurns = isBend ? end.In : end.RightTurns })];
@@ -79,18 +83,19 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         var start = from.Node.LanePoint(LaneSide.Right, turn.Lane);
         var end = to.Node.LanePoint(LaneSide.Left, turn.TargetLane);
         var (a, b) = (Flat(start), Flat(end));
-        // Where the two lines don't meet ahead, the way leads straight over.
+        // If the two lines don't meet ahead, the path leads straight across.
         var isStraight = MathF.Abs(Curves.Cross(from.Outward, to.Outward)) < 0.2f
             || Curves.Meet(a, from.Outward, b, to.Outward) is var corner
             && (Vector2.Dot(corner - a, from.Outward) > -0.1f || Vector2.Dot(corner - b, to.Outward) > -0.1f);
         var points = Curves.Turn(a, from.Outward, b, to.Outward, isStraight).ToArray();
         network.Paths.Add(new LanePath(network.NewId(), from.Node.Id, LaneSide.Right, turn.Lane, to.Node.Id, turn.TargetLane,
-            [.. points.Select((point, i) => new Waypoint(new Vector3(point.X, float.Lerp(start.Y, end.Y, i / (points.Length - 1f)), point.Y),
+            [.. points.Select((point, i) => new Waypoint(
+                new Vector3(point.X, float.Lerp(start.Y, end.Y, i / (points.Length - 1f)), point.Y),
                 turn.IsTurn ? Settings.TurnRoadPathSpeedLimit : Settings.StraightRoadPathSpeedLimit))],
             turn.IsTurn, turn.IsTurn ? turn.Angle < 0 ? -1 : 0 : 1));
     }
 
-    /// A half circle, as wide as the lanes lie apart.
+    /// <summary>Adds a half circle from a lane to the opposite one.</summary>
     void AddTurnBack(End end, int lane)
     {
         const int steps = 8;
@@ -98,11 +103,13 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         var (start, back) = (end.Node.LanePoint(LaneSide.Right, lane), end.Node.LanePoint(LaneSide.Left, target));
         var (middle, half) = ((start + back) / 2, (start - back) / 2);
         var inward = new Vector3(-end.Outward.X, 0, -end.Outward.Y) * half.Length();
-        network.Paths.Add(new LanePath(network.NewId(), end.Node.Id, LaneSide.Right, lane, end.Node.Id, target, [.. Enumerable.Range(0, steps + 1).Select(i =>
+        Waypoint[] points = [.. Enumerable.Range(0, steps + 1).Select(i =>
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * i / steps);
             return new Waypoint(middle + half * cos + inward * sin, Math.Min(Settings.TurnRoadPathSpeedLimit, 15));
-        })], IsTurn: true, Priority: -2));
+        })];
+        network.Paths.Add(new LanePath(network.NewId(), end.Node.Id, LaneSide.Right, lane, end.Node.Id, target, [.. points],
+            IsTurn: true, Priority: -2));
     }
 
     internal void AddPavements(Crossroad crossroad, int[] groups)
@@ -119,7 +126,8 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
 
             PedestrianNode AddPavement(Vector2 place)
             {
-                var node = new PedestrianNode(network.NewId(), new Vector3(place.X, end.Position.Y + KerbHeight, place.Y), PedestrianNodeType.Default,
+                var node = new PedestrianNode(network.NewId(), new Vector3(place.X, end.Position.Y + KerbHeight, place.Y),
+                    PedestrianNodeType.Default,
                     end.HasCrosswalk ? end.Node.Id : 0, end.HasCrosswalk ? crossroad.Id : 0, end.HasCrosswalk ? light : -1);
                 network.PedestrianNodes.Add(node);
                 return node;
@@ -127,7 +135,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         }
         if (junction.IsDeadEnd)
             return;
-        // Round the corners, from each road to the next one on its left.
+        // Connects the pavements round the corners, from each road to the next one on its left.
         End[] round = [.. junction.Ends.OrderBy(static end => MathF.Atan2(end.Outward.Y, end.Outward.X))];
         for (var i = 0; i < round.Length && Settings.Corners != CornerType.Disabled; i++)
             if (Settings.Corners == CornerType.Corner && CornerBetween(round[i], round[(i + 1) % round.Length]) is { } corner)
@@ -139,7 +147,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
                 Connect(round[i].AtLeft!, round[(i + 1) % round.Length].AtRight!);
     }
 
-    /// Null where both pavements go straight on.
+    /// <summary>Adds a pavement node at the corner between two roads. Returns null if the pavement goes straight on.</summary>
     PedestrianNode? CornerBetween(End from, End to)
     {
         if (MathF.Abs(Curves.Cross(from.Outward, to.Outward)) < 0.2f)
@@ -161,7 +169,9 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
 
     internal static float HeadingOf(Vector2 direction) => MathF.Atan2(direction.X, direction.Y) * Angles.ToDegrees;
 
-    /// <summary>Beside those who come, and turned towards them. A second lamp across the road looks the other way.</summary>
+    /// <summary>
+    /// Returns the lamps beside the road that face the approaching cars. An additional lamp on the other side faces the other way.
+    /// </summary>
     IEnumerable<LightHead> HeadsOf(End end)
     {
         if (Settings.LightLocation != LightLocation.Left)

@@ -3,19 +3,21 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Workshop;
 
-/// How one gets from a lane to a place beside it, and back.
+/// <summary>Adds the paths from a lane to a parking place or stop beside it, and back.</summary>
 public static class KerbWays
 {
-    /// Metres before a place where one leaves the lane, and after it where one is back.
+    /// <summary>Length of road in metres that a car needs to leave the lane before the place, and to return after it.</summary>
     public const float Approach = 12;
 
-    /// The last metre is straight.
+    /// <summary>Length in metres of the straight part at the place.</summary>
     const float Straight = 1;
 
     const float Slow = 20, Slowest = 10;
 
-    /// The node looks against the traffic. Before it come the points of the lane that one drives on first; who goes on to the end of the
-    /// road gets that end, others join the lane again.
+    /// <summary>
+    /// Adds both paths. The node faces the traffic. <paramref name="before"/> contains the points of the lane that are driven first. With
+    /// <paramref name="end"/>, the way out leads to the end of the road; otherwise it joins the lane again.
+    /// </summary>
     public static void Add(RoadNetwork network, LanePath lane, TrafficNode node, Vector2 beside, Vector2 along, TrafficGroupType groups,
         IEnumerable<Waypoint> before, Waypoint? end, float wayIn = Approach, float wayOut = Approach)
     {
@@ -28,8 +30,8 @@ public static class KerbWays
         network.Paths.Add(end is { } last
             ? new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, lane.TargetNode, lane.SourceLane, [.. onwards, last], IsTurn: true,
                 Priority: -2, Groups: groups, EndsOnOppositeSide: true)
-            : new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, lane.SourceLane, onwards, IsTurn: true, Priority: -2, Groups: groups,
-                TargetPath: lane.Id));
+            : new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, lane.SourceLane, onwards, IsTurn: true,
+                Priority: -2, Groups: groups, TargetPath: lane.Id));
 
         IEnumerable<Waypoint> Slowly(Vector2 from, Vector2 to) =>
             Curves.Aside(from, to, along).Select(point => new Waypoint(new Vector3(point.X, height, point.Y), Slow));

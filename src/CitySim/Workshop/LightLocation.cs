@@ -5,6 +5,6 @@ public enum LightLocation
     Right,
     Left,
 
-    /// <summary>One lamp on each side; the second one looks the other way.</summary>
+    /// <summary>One lamp on each side of the road. The second one faces the other way.</summary>
     RightLeft,
 }

@@ -2,13 +2,13 @@ using CitySim.Roads;
 
 namespace CitySim.Workshop;
 
-/// When lights change: arms that face each other are green together, one group after the other.
+/// <summary>Calculates the cycles of traffic lights. Opposite roads are green together, and the groups take turns.</summary>
 public static class LightTimes
 {
     const float Green = 18, Yellow = 3, RedYellow = 1;
     const float Slot = RedYellow + Green + Yellow;
 
-    /// The group of each arm, by where they lead.
+    /// <summary>Returns the group number of each road by its direction.</summary>
     public static int[] GroupsOf(Vector2[] directions)
     {
         var groups = new int[directions.Length];
@@ -35,7 +35,7 @@ public static class LightTimes
         new(LightState.Red, (count - 1 - group) * Slot),
     }.Where(static phase => phase.Duration > 0)];
 
-    /// The same cycle, so many seconds later, or earlier: that is how a green wave is made. Its length stays.
+    /// <summary>Returns the same cycle shifted by this many seconds, which can create a green wave.</summary>
     public static List<LightPhase> Shift(List<LightPhase> cycle, float seconds)
     {
         var length = cycle.Sum(static phase => phase.Duration);

@@ -3,16 +3,21 @@ using CitySim.Roads;
 
 namespace CitySim.Workshop;
 
-/// A row of places beside a road.
+/// <summary>Settings for a row of parking places beside a road.</summary>
 public sealed class ParkingLineSettings
 {
-    /// <summary>The numbers of the presets: degrees of a place, metres between places and from the road.</summary>
+    /// <summary>
+    /// Values of the presets: the angle of a place in degrees, the gap between places in metres, and the distance from the road in metres.
+    /// </summary>
     static readonly Dictionary<ParkingPreset, (float Angle, float Gap, float Aside)> presets = new()
     {
         [ParkingPreset.AlongKerb] = (0, 6, 3), [ParkingPreset.Slanted] = (60, 0.6f, 3), [ParkingPreset.Across] = (90, 0.4f, 4),
     };
 
-    /// <summary>Sets the angle of the places and the room between them.</summary>
+    /// <summary>The name of the field's own preset that the row was taken from, or under which it is kept as one.</summary>
+    public string Name { get; set; } = "";
+
+    /// <summary>Sets the angle, the gap and the distance from the road together.</summary>
     [JsonIgnore]
     public ParkingPreset Preset
     {
@@ -22,35 +27,45 @@ public sealed class ParkingLineSettings
 
     public int PlaceCount { get; set; } = 4;
 
-    /// Across and along a place.
+    /// <summary>Size of a place in metres, across and along it.</summary>
     public Vector2 PlaceSize { get; set; } = new(2.5f, 5);
 
     /// <summary>
-    /// Degrees by which each place is turned from the road: 0 along it, 90 across. Cars back out of places that aren't along the
-    /// road.
+    /// Angle in degrees between each place and the road, from 0 (parallel) to 90 (across). Cars reverse out of places that aren't parallel.
     /// </summary>
     public float PlaceAngle { get; set; }
 
-    /// <summary>Degrees by which the row leads away from the road.</summary>
+    /// <summary>Angle in degrees by which the row leads away from the road.</summary>
     public float LineAngle { get; set; }
 
-    /// <summary>Metres of road on which one drives into a place along it, and out again.</summary>
+    /// <summary>Length of road in metres on which a car drives into a parallel place.</summary>
     public float WayIn { get; set; } = KerbWays.Approach;
 
+    /// <summary>Length of road in metres on which a car drives out of a parallel place.</summary>
     public float WayOut { get; set; } = KerbWays.Approach;
 
+    /// <summary>Gap in metres between two places.</summary>
     public float ParkingPlaceSpacingOffset { get; set; } = 6;
 
-    /// Metres along the road where it begins, and from its outermost lane to the places.
+    /// <summary>Distance in metres along the road at which the row begins.</summary>
     public float Start { get; set; } = 20;
 
+    /// <summary>Distance in metres from the outermost lane to the places.</summary>
     public float Aside { get; set; } = 3;
 
-    /// Beside those who drive from the end of the line to its beginning.
+    /// <summary>Whether the row is beside the lanes that lead from the end of the line to its beginning.</summary>
     public bool IsOnOtherSide { get; set; }
 
-    /// Who parks there.
+    /// <summary>Vehicles that may park here.</summary>
     public TrafficGroupType Groups { get; set; } = TrafficGroupType.Default | TrafficGroupType.Taxi | TrafficGroupType.Police;
 
     public float Weight { get; set; } = 0.1f;
+
+    /// <summary>Copies the settings of another row, except for where the row begins and on which side it lies.</summary>
+    internal void Take(ParkingLineSettings other)
+    {
+        (Name, Groups, Weight) = (other.Name, other.Groups, other.Weight);
+        (PlaceCount, PlaceSize, PlaceAngle, LineAngle) = (other.PlaceCount, other.PlaceSize, other.PlaceAngle, other.LineAngle);
+        (WayIn, WayOut, ParkingPlaceSpacingOffset, Aside) = (other.WayIn, other.WayOut, other.ParkingPlaceSpacingOffset, other.Aside);
+    }
 }

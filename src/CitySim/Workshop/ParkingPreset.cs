@@ -1,9 +1,9 @@
 namespace CitySim.Workshop;
 
-/// <summary>How places usually lie beside a road.</summary>
+/// <summary>Common arrangements of parking places beside a road.</summary>
 public enum ParkingPreset
 {
-    /// <summary>As nothing usual.</summary>
+    /// <summary>The values match none of the presets.</summary>
     Custom,
     AlongKerb,
     Slanted,

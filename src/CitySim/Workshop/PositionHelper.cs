@@ -1,9 +1,9 @@
 namespace CitySim.Workshop;
 
-/// Puts things onto a grid of tiles, so that they cover whole ones.
+/// <summary>Aligns objects with a grid of tiles.</summary>
 public static class PositionHelper
 {
-    /// Sizes count tiles. The height stays.
+    /// <summary>Moves an object so that it covers whole tiles. <paramref name="size"/> is its size in tiles. The height stays.</summary>
     public static Vector3 RoundPositionToTile(Vector3 position, int size, float tileSize)
     {
         var middle = (size - 1) * tileSize / 2;

@@ -3,7 +3,7 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Workshop;
 
-/// A ring that goes round against the clock, with a node between each road and the next. Who is in it goes first.
+/// <summary>Builds a roundabout that is driven counterclockwise, with nodes between the roads. Cars in the ring have priority.</summary>
 sealed class RingBuilder(RoadNetwork network, Junction junction)
 {
     RoadSegmentCreator Settings => junction.Settings;
@@ -34,38 +34,38 @@ sealed class RingBuilder(RoadNetwork network, Junction junction)
             Pass(ring[(i + ring.Length - 1) % ring.Length], round[i], ring[i]);
     }
 
-    /// <summary>The direction that lies a share of the circle behind a road, or before it.</summary>
+    /// <summary>Returns the direction of a road, turned by the share of the circle that the settings give.</summary>
     Vector2 Turned(End end, int side)
     {
         var (sin, cos) = MathF.SinCos(side * Ring.InnerBaseOffset * MathF.Tau);
         return new Vector2(end.Outward.X * cos - end.Outward.Y * sin, end.Outward.X * sin + end.Outward.Y * cos);
     }
 
-    /// <summary>The direction halfway between two roads.</summary>
+    /// <summary>Returns the direction halfway between two roads.</summary>
     static Vector2 Between(End from, End to)
     {
         var way = from.Outward + to.Outward;
-        // Of roads that lie opposite each other, the one on the left of the first.
+        // For opposite roads, this is the direction to the left of the first one.
         var side = way.Length() < 0.01f ? new Vector2(-from.Outward.Y, from.Outward.X) : Vector2.Normalize(way);
         if (Curves.Cross(from.Outward, side) < 0)
             side = -side;
         return side;
     }
 
-    /// It has a crossroad of its own, so that nobody in the ring waits there.
+    /// <summary>Adds a node of the ring. It gets a crossroad of its own, so that cars in the ring don't wait for others.</summary>
     TrafficNode AddNode(Vector2 side)
     {
         var place = junction.Middle + new Vector3(side.X, 0, side.Y) * Ring.InnerRadius;
         var crossroad = new Crossroad(network.NewId(), place, [], []);
-        var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(new Vector2(-side.Y, side.X)), crossroad.Id, TrafficNodeType.Default,
-            0, Ring.InnerLaneCount, Settings.LaneWidth);
+        var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(new Vector2(-side.Y, side.X)), crossroad.Id,
+            TrafficNodeType.Default, 0, Ring.InnerLaneCount, Settings.LaneWidth);
         crossroad.Nodes.Add(node.Id);
         network.Crossroads.Add(crossroad);
         network.Nodes.Add(node);
         return node;
     }
 
-    /// Past one road: on round the ring, out of it, and in.
+    /// <summary>Adds the paths at one road: past it, out of the ring and into the ring.</summary>
     void Pass(TrafficNode before, End end, TrafficNode after)
     {
         GoOn(before, after);
@@ -73,14 +73,16 @@ sealed class RingBuilder(RoadNetwork network, Junction junction)
         {
             var from = Ring.InnerLaneCount - 1 - Math.Min(end.Out - 1 - lane, Ring.InnerLaneCount - 1);
             network.Paths.Add(new LanePath(network.NewId(), before.Id, LaneSide.Left, from, end.Node.Id, lane,
-                Bend(before.LanePoint(LaneSide.Left, from), Along(before), end.Node.LanePoint(LaneSide.Left, lane), end.Outward, Ring.InnerSpeedLimit),
+                Bend(before.LanePoint(LaneSide.Left, from), Along(before),
+                    end.Node.LanePoint(LaneSide.Left, lane), end.Outward, Ring.InnerSpeedLimit),
                 IsTurn: true, Priority: 1, EndsOnOppositeSide: true));
         }
         for (var lane = 0; lane < end.In; lane++)
         {
             var to = Ring.InnerLaneCount - 1 - Math.Min(end.In - 1 - lane, Ring.InnerLaneCount - 1);
             network.Paths.Add(new LanePath(network.NewId(), end.Node.Id, LaneSide.Right, lane, after.Id, to,
-                Bend(end.Node.LanePoint(LaneSide.Right, lane), -end.Outward, after.LanePoint(LaneSide.Left, to), Along(after), Ring.EntranceSpeedLimit),
+                Bend(end.Node.LanePoint(LaneSide.Right, lane), -end.Outward,
+                    after.LanePoint(LaneSide.Left, to), Along(after), Ring.EntranceSpeedLimit),
                 IsTurn: true, Priority: -1));
         }
     }
@@ -92,7 +94,8 @@ sealed class RingBuilder(RoadNetwork network, Junction junction)
                 Arc(from.LanePoint(LaneSide.Left, lane), to.LanePoint(LaneSide.Left, lane)), IsTurn: true, Priority: 1));
     }
 
-    static Vector2 Along(TrafficNode node) => MathF.SinCos(node.Heading * Angles.ToRadians) is var (sin, cos) ? new Vector2(sin, cos) : default;
+    static Vector2 Along(TrafficNode node) =>
+        MathF.SinCos(node.Heading * Angles.ToRadians) is var (sin, cos) ? new Vector2(sin, cos) : default;
 
     List<Waypoint> Arc(Vector3 from, Vector3 to)
     {
@@ -113,6 +116,7 @@ sealed class RingBuilder(RoadNetwork network, Junction junction)
         var (a, b) = (new Vector2(from.X, from.Z), new Vector2(to.X, to.Z));
         var corner = MathF.Abs(Curves.Cross(along, alongThere)) < 0.05f ? (a + b) / 2 : Curves.Meet(a, along, b, alongThere);
         var isStraight = Vector2.Dot(corner - a, along) < 0 || Vector2.Dot(b - corner, alongThere) < 0;
-        return [.. Curves.Turn(a, along, b, alongThere, isStraight).Select(point => new Waypoint(new Vector3(point.X, from.Y, point.Y), limit))];
+        return [.. Curves.Turn(a, along, b, alongThere, isStraight)
+            .Select(point => new Waypoint(new Vector3(point.X, from.Y, point.Y), limit))];
     }
 }

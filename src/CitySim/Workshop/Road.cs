@@ -1,6 +1,6 @@
 namespace CitySim.Workshop;
 
-/// A line between two ends. Forward is along the line.
+/// <summary>A road along a line between two ends. "Forward" is the direction of the line.</summary>
 sealed class Road(RoadSegmentCreator settings, int segment, List<Vector2> line, float height, float endHeight)
 {
     internal RoadSegmentCreator Settings => settings;
@@ -13,11 +13,11 @@ sealed class Road(RoadSegmentCreator settings, int segment, List<Vector2> line, 
 
     internal int Backward => settings.IsOneWay ? 0 : settings.BackwardLaneCount < 0 ? settings.LaneCount : settings.BackwardLaneCount;
 
-    /// <summary>Lanes that lead out of the road at one of its ends, and into it.</summary>
+    /// <summary>Returns the number of lanes that lead out of the road at one of its ends, and into it.</summary>
     internal (int Out, int In) LanesAt(bool isLast) => !isLast && settings.RoadSegmentType == RoadSegmentType.MergeStraightRoad
         ? (settings.SubLaneCount, settings.SubLaneCount) : isLast ? (Forward, Backward) : (Backward, Forward);
 
-    /// Nobody parks there.
+    /// <summary>Whether this part of the road is a queue. It has no parking places.</summary>
     internal bool IsQueue { get; private init; }
 
     internal End? First { get; set; }
@@ -30,13 +30,13 @@ sealed class Road(RoadSegmentCreator settings, int segment, List<Vector2> line, 
 
     internal Vector3 TipAt(bool isLast) => isLast ? new(Line[^1].X, endHeight, Line[^1].Y) : new(Line[0].X, height, Line[0].Y);
 
-    /// Into the road.
+    /// <summary>Returns the direction from an end into the road.</summary>
     internal Vector2 InwardAt(bool isLast) => Vector2.Normalize(isLast ? Line[^2] - Line[^1] : Line[1] - Line[0]);
 
     internal void Join(bool isLast, End end)
     {
         end.Road = this;
-        // Nobody drives into a one-way road from its end, nor comes out of its beginning.
+        // Cars enter a one-way road only at its beginning and leave it only at its end.
         if (Backward == 0)
             (end.In, end.Out) = isLast ? (end.In, 0) : (0, end.Out);
         if (isLast)
@@ -45,7 +45,7 @@ sealed class Road(RoadSegmentCreator settings, int segment, List<Vector2> line, 
             First = end;
     }
 
-    /// Its beginning, where cars wait until they are let into the rest.
+    /// <summary>Splits off the first part of the road, where cars queue until they may enter the rest.</summary>
     internal (Road Queue, Road Beyond) Split(float metres)
     {
         const float near = 0.5f;
@@ -60,10 +60,11 @@ sealed class Road(RoadSegmentCreator settings, int segment, List<Vector2> line, 
                 (at < metres ? before : after).Add(Line[i]);
         }
         before.Add(cut);
-        return (new Road(settings, segment, before, height, place.Y) { IsQueue = true }, new Road(settings, segment, after, place.Y, endHeight));
+        return (new Road(settings, segment, before, height, place.Y) { IsQueue = true },
+            new Road(settings, segment, after, place.Y, endHeight));
     }
 
-    /// Leaves room for a crossroad. Gives the new tip.
+    /// <summary>Shortens the road to make room for a crossroad. Returns the new end.</summary>
     internal Vector3 Cut(bool isLast, float metres)
     {
         if (isLast)
@@ -79,7 +80,7 @@ sealed class Road(RoadSegmentCreator settings, int segment, List<Vector2> line, 
         return TipAt(isLast);
     }
 
-    /// The middle of the road after so many metres, and to its right.
+    /// <summary>Returns the middle of the road after this many metres, and its direction there.</summary>
     internal (Vector3 Place, Vector2 Along) At(float metres)
     {
         var share = Math.Clamp(metres / Length, 0, 1);

@@ -1,10 +1,11 @@
 namespace CitySim.Workshop;
 
-/// The end of a road at a crossroad: which way it leads from there, and how many lanes come in and go out.
+/// <summary>A road at a crossroad: its direction away from the crossroad, and the number of lanes in and out.</summary>
 public readonly record struct RoadArm(Vector2 Direction, int LanesIn, int LanesOut)
 {
-    /// So many lanes next to the middle may turn left, and so many at the kerb right.
+    /// <summary>Number of lanes, counted from the middle of the road, that may turn left.</summary>
     public int LeftTurns { get; init; } = 1;
 
+    /// <summary>Number of lanes, counted from the kerb, that may turn right.</summary>
     public int RightTurns { get; init; } = 1;
 }

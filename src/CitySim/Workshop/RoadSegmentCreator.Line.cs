@@ -2,10 +2,10 @@ namespace CitySim.Workshop;
 
 public sealed partial class RoadSegmentCreator
 {
-    /// <summary>Metres from the middle at which a new end stands.</summary>
+    /// <summary>Distance in metres from the middle at which a new end is placed.</summary>
     const float FirstReach = 15;
 
-    /// <summary>Puts a point into the line of this road where it passes nearest to the place, and returns the point's number.</summary>
+    /// <summary>Inserts a point into the line where it passes nearest to the place. Returns the index of the point.</summary>
     public int AddPoint(Vector3 place)
     {
         var (number, _, nearest) = Nearest(PointAt(place));
@@ -13,7 +13,7 @@ public sealed partial class RoadSegmentCreator
         return number;
     }
 
-    /// <summary>False for a road that would be none without it.</summary>
+    /// <summary>Removes a point. Returns false if the road needs it.</summary>
     public bool RemovePoint(int number)
     {
         if (Points.Count <= 2)
@@ -22,14 +22,14 @@ public sealed partial class RoadSegmentCreator
         return true;
     }
 
-    /// <summary>Leads the road on to a place, from whichever of its ends is nearer.</summary>
+    /// <summary>Extends the road to a place from its nearer end.</summary>
     public void ContinuePath(Vector3 place)
     {
         var point = PointAt(place);
         Points.Insert(Vector3.Distance(point, Points[0]) < Vector3.Distance(point, Points[^1]) ? 0 : Points.Count, point);
     }
 
-    /// <summary>Makes the road end where it passes nearest to the place. The longer part stays.</summary>
+    /// <summary>Cuts the road where it passes nearest to the place, and keeps the longer part.</summary>
     public void CutSegment(Vector3 place)
     {
         var (number, metres, nearest) = Nearest(PointAt(place));
@@ -42,7 +42,7 @@ public sealed partial class RoadSegmentCreator
             Points = [.. Points.Take(number).Where(point => Vector3.Distance(point, nearest) > 1), nearest];
     }
 
-    /// <summary>Moves one of its own ends, which then leads away from the middle.</summary>
+    /// <summary>Moves an end of a custom segment and turns it away from the middle.</summary>
     public void MoveEnd(int number, Vector3 place)
     {
         var end = Ends[number];
@@ -50,7 +50,7 @@ public sealed partial class RoadSegmentCreator
         end.Heading = MathF.Atan2(end.Position.X, end.Position.Z) * Angles.ToDegrees;
     }
 
-    /// <summary>Moves ends that are still in the middle to where there is most room between the others.</summary>
+    /// <summary>Moves new ends out of the middle, each into the largest gap between the others.</summary>
     public void PlaceNewEnds()
     {
         foreach (var end in Ends.Where(static end => end.Position == default).ToArray())
@@ -64,7 +64,10 @@ public sealed partial class RoadSegmentCreator
         }
     }
 
-    /// <summary>Before which point of the line it passes the given one, after how many metres, and where.</summary>
+    /// <summary>
+    /// Returns the point of the line nearest to the given one, with the index at which it would be inserted and its distance from the start
+    /// in metres.
+    /// </summary>
     (int Number, float Metres, Vector3 Place) Nearest(Vector3 point)
     {
         var best = (Number: 1, Metres: 0f, Place: Points[0]);

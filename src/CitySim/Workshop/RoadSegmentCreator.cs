@@ -2,7 +2,7 @@ using CitySim.Roads;
 
 namespace CitySim.Workshop;
 
-/// All that somebody sets on a piece of road. The roads themselves are made from it, anew with each change. Metres, degrees and km/h.
+/// <summary>All settings of a road segment, in metres, degrees and km/h. The roads are built again from these after each change.</summary>
 public sealed partial class RoadSegmentCreator
 {
     const int MostLanes = 8;
@@ -17,26 +17,28 @@ public sealed partial class RoadSegmentCreator
 
     public int LaneCount { get; set; } = 1;
 
-    /// Against the line of a custom road; -1 for as many as along it.
+    /// <summary>Number of lanes against the line of a custom road; -1 for as many as along it.</summary>
     [ShowIf(nameof(IsTwoWayRoad))]
     public int BackwardLaneCount { get; set; } = -1;
 
+    /// <summary>Number of lanes of those roads that have their own lane count.</summary>
     [ShowIf(nameof(HasSubLanes))]
     public int SubLaneCount { get; set; } = 1;
 
     public float LaneWidth { get; set; } = 3.5f;
 
-    /// Between those who come and those who go.
+    /// <summary>Width in metres between both driving directions.</summary>
     public float DividerWidth { get; set; }
 
-    /// Of a crossroad: 3 or 4.
+    /// <summary>Number of roads at a crossroad: 3 or 4.</summary>
     [ShowIf(nameof(IsCrossroad))]
     public int DirectionCount { get; set; } = 4;
 
-    /// From the middle to the ends of its roads, and to those with lanes of their own.
+    /// <summary>Distance in metres from the middle to the ends of the roads.</summary>
     [HideIf(nameof(IsDrawn))]
     public float CrossroadWidth { get; set; } = 12;
 
+    /// <summary>Distance in metres from the middle to the ends of roads with their own lane count.</summary>
     [ShowIf(nameof(IsMerging))]
     public float SubTrafficNodeDistanceFromCenter { get; set; } = 14;
 
@@ -48,45 +50,47 @@ public sealed partial class RoadSegmentCreator
 
     public bool ShouldRevertDirection { get; set; }
 
-    /// How many lanes of a crossroad may turn, and whether one may turn back.
+    /// <summary>Number of lanes of a crossroad that may turn left.</summary>
     [HideIf(nameof(IsRoad))]
     public int LeftTurnCount { get; set; } = 1;
 
+    /// <summary>Number of lanes of a crossroad that may turn right.</summary>
     [HideIf(nameof(IsRoad))]
     public int RightTurnCount { get; set; } = 1;
 
+    /// <summary>Whether cars may turn round at the crossroad.</summary>
     [HideIf(nameof(IsRoad))]
     public bool UTurns { get; set; }
 
     public bool AddPedestrianNodes { get; set; } = true;
 
-    /// How one gets on the pavement from one road to the next.
+    /// <summary>How people get on the pavement from one road to the next.</summary>
     [HideIf(nameof(IsRoad))]
     public CornerType Corners { get; set; }
 
     [HideIf(nameof(IsRoad))]
     public bool AddCrosswalks { get; set; } = true;
 
-    /// Between the places where people turn on the pavement along a custom road.
+    /// <summary>Distance in metres between the pavement nodes along the road.</summary>
     [ShowIf(nameof(IsRoad))]
     public float NodeSpacing { get; set; } = 20;
 
     [HideIf(nameof(IsRoad))]
     public bool AddTrafficLights { get; set; } = true;
 
-    /// Seconds by which they change later than others.
+    /// <summary>Seconds by which the lights change later than those of other crossroads.</summary>
     [ShowIf(nameof(AddTrafficLights))]
     public float LightShift { get; set; }
 
-    /// Above 0, its lights wait until somebody is so near.
+    /// <summary>Distance in metres at which an approaching vehicle turns the lights green; 0 for lights that follow the clock.</summary>
     [ShowIf(nameof(AddTrafficLights))]
     public float TriggerDistance { get; set; }
 
-    /// <summary>The side of the road on which the lamps stand, for those who come.</summary>
+    /// <summary>Side of the road on which the lights stand, seen by approaching cars.</summary>
     [ShowIf(nameof(AddTrafficLights))]
     public LightLocation LightLocation { get; set; }
 
-    /// <summary>Metres by which the lamps stand farther from the road, above the pavement and farther from the crossroad.</summary>
+    /// <summary>Offset of the lights in metres: away from the road, upwards and away from the crossroad.</summary>
     [ShowIf(nameof(AddTrafficLights))]
     public Vector3 TrafficLightOffset { get; set; }
 
@@ -95,29 +99,32 @@ public sealed partial class RoadSegmentCreator
     [HideIf(nameof(IsRoad))]
     public float TurnRoadPathSpeedLimit { get; set; } = 25;
 
-    /// The line of a custom road, in its own frame.
+    /// <summary>Line of a custom road in the segment's local space.</summary>
     public List<Vector3> Points { get; set; } = [];
 
-    /// In metres, of its bends.
+    /// <summary>Radius of the bends in metres.</summary>
     [ShowIf(nameof(IsRoad))]
     public float BendRadius { get; set; } = 15;
 
-    /// Who may use a lane, from the middle of the road on. Lanes without an entry are everybody's.
+    /// <summary>Vehicles that may use each lane, from the middle of the road on. Lanes without an entry are open to all.</summary>
     [ShowIf(nameof(IsRoad))]
     public List<TrafficGroupType> LaneGroups { get; set; } = [];
 
-    /// Above 0, one car at a time is let into this one-way road, and so many wait at its beginning.
+    /// <summary>
+    /// Number of cars that can wait at the beginning of a one-way road which only one car at a time may enter; 0 for a normal road.
+    /// </summary>
     [ShowIf(nameof(IsOneWay))]
     public int QueueCount { get; set; }
 
-    /// Who has parked behind the queue leaves in his turn, and after so many it is the turn of one who waits there; 0 for never.
+    /// <summary>Whether cars that have parked behind the queue leave one by one, first come, first served.</summary>
     [ShowIf(nameof(IsOneWay))]
     public bool HasExitOrder { get; set; }
 
+    /// <summary>Number of leaving cars after which a waiting car may enter; 0 if the waiting cars always come last.</summary>
     [ShowIf(nameof(HasExitOrder))]
     public int MaxSkipOrderCount { get; set; }
 
-    /// How often cars appear on it, from 0 to 1.
+    /// <summary>Chance from 0 to 1 that cars appear on the road.</summary>
     [ShowIf(nameof(IsRoad))]
     public float ChanceToSpawn { get; set; } = 1;
 
@@ -130,9 +137,10 @@ public sealed partial class RoadSegmentCreator
     [ShowIf(nameof(IsRing))]
     public RoundaboutSettings Roundabout { get; set; } = new();
 
-    /// Where a point of its own frame is on the field, and the way back.
+    /// <summary>Converts a point from the segment's local space to the field.</summary>
     public Vector3 PlaceOf(Vector3 point) => Position + Vector3.Transform(point, Angles.ToRotation(new Vector3(0, Heading, 0)));
 
+    /// <summary>Converts a place on the field to the segment's local space.</summary>
     public Vector3 PointAt(Vector3 place) => Vector3.Transform(place - Position, Angles.ToRotation(new Vector3(0, -Heading, 0)));
 
     public bool IsRoad => RoadSegmentType is RoadSegmentType.StraightRoad or RoadSegmentType.TurnRoad or RoadSegmentType.MergeStraightRoad
@@ -146,7 +154,7 @@ public sealed partial class RoadSegmentCreator
 
     public bool IsMerging => RoadSegmentType is RoadSegmentType.MergeCrossRoad or RoadSegmentType.MergeCrossRoadToOneWayRoad;
 
-    /// <summary>Some of its ends have a number of lanes of their own.</summary>
+    /// <summary>Whether some roads of the segment have their own lane count.</summary>
     public bool HasSubLanes => IsMerging || RoadSegmentType == RoadSegmentType.MergeStraightRoad;
 
     public bool IsCrossroad => RoadSegmentType == RoadSegmentType.DefaultCrossRoad || IsMerging;
@@ -156,12 +164,13 @@ public sealed partial class RoadSegmentCreator
     public bool IsOneWay => RoadSegmentType is RoadSegmentType.OneWayStraight or RoadSegmentType.OneWayTurn
         || RoadSegmentType == RoadSegmentType.CustomStraightRoad && OneWay;
 
-    /// Null when a road can be made of it.
+    /// <summary>Returns a description of the first fault in the settings, or null if the segment can be built.</summary>
     public string? FindFault()
     {
-        float[] sizes = [LaneWidth, CrossroadWidth, SubTrafficNodeDistanceFromCenter, StraightRoadPathSpeedLimit, TurnRoadPathSpeedLimit, NodeSpacing];
-        if (!float.IsFinite(Position.Length() + Heading + LightShift + TriggerDistance + BendRadius + ChanceToSpawn + TrafficLightOffset.Length())
-            || DividerWidth is not (>= 0 and <= 20))
+        float[] sizes = [LaneWidth, CrossroadWidth, SubTrafficNodeDistanceFromCenter,
+            StraightRoadPathSpeedLimit, TurnRoadPathSpeedLimit, NodeSpacing];
+        var sum = Position.Length() + Heading + LightShift + TriggerDistance + BendRadius + ChanceToSpawn + TrafficLightOffset.Length();
+        if (!float.IsFinite(sum) || DividerWidth is not (>= 0 and <= 20))
             return "has a number that is none";
         if (sizes.FirstOrDefault(static size => !(size is > 0 and < 10_000), 1) is var wrong && wrong != 1)
             return $"has a size of {wrong}";
@@ -174,7 +183,8 @@ public sealed partial class RoadSegmentCreator
             return "has a queue, which only one-way roads can have, for 20 cars at most";
         if (RoadSegmentType == RoadSegmentType.CustomSegment && Ends.Count < 2)
             return "needs two ends or more";
-        if (Ends.Find(static end => end.LanesIn is < 0 or > MostLanes || end.LanesOut is < 0 or > MostLanes || end.LanesIn + end.LanesOut == 0
+        if (Ends.Find(static end => end.LanesIn is < 0 or > MostLanes || end.LanesOut is < 0 or > MostLanes
+            || end.LanesIn + end.LanesOut == 0
             || !float.IsFinite(end.Position.Length() + end.Heading)) is { } bad)
             return $"has an end with {bad.LanesIn} and {bad.LanesOut} lanes at {bad.Position}";
         if (ParkingLines.Exists(static line => line.PlaceCount is < 0 or > 200 || !(line.PlaceSize.X > 1 && line.PlaceSize.Y > 1)

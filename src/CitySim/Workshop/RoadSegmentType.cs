@@ -6,19 +6,19 @@ public enum RoadSegmentType
     TurnRoad,
     StraightRoad,
 
-    /// Two of its roads have a number of lanes of their own.
+    /// <summary>A crossroad at which two of the roads have their own lane count.</summary>
     MergeCrossRoad,
     MergeStraightRoad,
 
-    /// Those two are one-way.
+    /// <summary>The same, but these two roads are one-way.</summary>
     MergeCrossRoadToOneWayRoad,
     OneWayStraight,
     OneWayTurn,
 
-    /// Along a line that somebody has drawn.
+    /// <summary>A road along a line that was drawn by hand.</summary>
     CustomStraightRoad,
 
-    /// With ends that stand where somebody has put them.
+    /// <summary>A junction with ends that were placed by hand.</summary>
     CustomSegment,
     Roundabout,
 }

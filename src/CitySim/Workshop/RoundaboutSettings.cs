@@ -1,14 +1,14 @@
 namespace CitySim.Workshop;
 
-/// A ring that one drives round, with roads that lead in and out.
+/// <summary>Settings of a roundabout. Radii are in metres, speeds in km/h.</summary>
 public sealed class RoundaboutSettings
 {
     public RoundaboutType Type { get; set; }
 
-    /// <summary>With two nodes for each road, their share of the circle from it.</summary>
+    /// <summary>For two nodes per road, their distance from the road as a share of the circle.</summary>
     public float InnerBaseOffset { get; set; } = 0.05f;
 
-    /// <summary>Of the roads that have an entry; all others lead both ways.</summary>
+    /// <summary>Driving direction of each road. Roads without an entry lead both ways.</summary>
     public List<EntranceType> RoadTypes { get; set; } = [];
 
     public int EntranceNodeCount { get; set; } = 4;
@@ -23,10 +23,10 @@ public sealed class RoundaboutSettings
 
     public float InnerSpeedLimit { get; set; } = 30;
 
-    /// Turns the whole, as a share of the circle.
+    /// <summary>Rotation of the whole roundabout, as a share of the circle.</summary>
     public float BaseCircularOffset { get; set; }
 
-    /// For each road that has one: a share of the circle by which it stands elsewhere.
+    /// <summary>Offset of each road, as a share of the circle. Roads without an entry have none.</summary>
     public List<float> Offsets { get; set; } = [];
 
     internal string? FindFault() =>
@@ -37,7 +37,7 @@ public sealed class RoundaboutSettings
         : InnerLaneCount is < 1 or > 4 ? "has 1 to 4 lanes in its ring"
         : null;
 
-    /// As a share of the circle.
+    /// <summary>Returns the position of a road, as a share of the circle.</summary>
     internal float PlaceOf(int entrance) =>
         BaseCircularOffset + (float)entrance / EntranceNodeCount + (entrance < Offsets.Count ? Offsets[entrance] : 0);
 }

@@ -2,9 +2,9 @@ namespace CitySim.Workshop;
 
 public enum RoundaboutType
 {
-    /// <summary>One node between each road and the next.</summary>
+    /// <summary>The ring has one node between each road and the next.</summary>
     SingleInnerNode,
 
-    /// <summary>One node before each road and one behind it, so that there is room between two roads.</summary>
+    /// <summary>The ring has one node before and one behind each road, which leaves room between two roads.</summary>
     DoubleInnerNodes,
 }

@@ -1,22 +1,24 @@
 namespace CitySim.Workshop;
 
-/// One end of a custom segment, in the segment's own frame. Its heading points away from the middle.
+/// <summary>One end of a custom segment, in its local space. The heading points away from the middle.</summary>
 public sealed class SegmentEnd
 {
     public Vector3 Position { get; set; }
 
     public float Heading { get; set; }
 
-    /// Into the segment, and out of it.
+    /// <summary>Number of lanes that lead into the segment.</summary>
     public int LanesIn { get; set; } = 1;
 
+    /// <summary>Number of lanes that lead out of the segment.</summary>
     public int LanesOut { get; set; } = 1;
 
     public bool HasCrosswalk { get; set; } = true;
 
-    /// How many lanes may turn.
+    /// <summary>Number of lanes that may turn left.</summary>
     public int LeftTurns { get; set; } = 1;
 
+    /// <summary>Number of lanes that may turn right.</summary>
     public int RightTurns { get; set; } = 1;
 
     public bool MayTurnBack { get; set; }

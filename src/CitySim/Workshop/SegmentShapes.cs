@@ -1,12 +1,12 @@
 namespace CitySim.Workshop;
 
-/// Where the ends and lines of each kind of segment lie.
+/// <summary>Calculates the ends and lines of each type of segment.</summary>
 public static class SegmentShapes
 {
-    /// The near side, the left, the far side and the right.
+    /// <summary>Directions of the near, left, far and right side.</summary>
     static readonly Vector2[] sides = [new(0, -1), new(-1, 0), new(0, 1), new(1, 0)];
 
-    /// A crossroad whose roads begin at these places, and lead away from their middle.
+    /// <summary>Creates a crossroad whose roads begin at these places and lead away from their centre.</summary>
     public static RoadSegmentCreator FromEnds(IReadOnlyList<Vector3> places)
     {
         var middle = places.Aggregate(static (a, b) => a + b) / places.Count;
@@ -17,7 +17,7 @@ public static class SegmentShapes
         };
     }
 
-    /// Where roads can begin at it.
+    /// <summary>Returns the places where roads can join the segment.</summary>
     public static IEnumerable<Vector3> EndsOf(RoadSegmentCreator segment) => segment.FindFault() != null ? []
         : segment.IsRoad ? RoadOf(segment, 0) is var road ? [road.TipAt(isLast: false), road.TipAt(isLast: true)] : []
         : JunctionOf(segment, 0).Ends.Select(static end => end.Position);
@@ -39,7 +39,10 @@ public static class SegmentShapes
         return new Road(segment, number, Smooth(points, segment.BendRadius), points[0].Y, points[^1].Y);
     }
 
-    internal static Junction JunctionOf(RoadSegmentCreator segment, int number) => new(segment, segment.Position, segment.RoadSegmentType switch
+    internal static Junction JunctionOf(RoadSegmentCreator segment, int number) =>
+        new(segment, segment.Position, EndsOfJunction(segment, number));
+
+    static List<End> EndsOfJunction(RoadSegmentCreator segment, int number) => segment.RoadSegmentType switch
     {
         RoadSegmentType.CustomSegment => [.. segment.Ends.Select(end => new End
         {
@@ -60,29 +63,31 @@ public static class SegmentShapes
             var isSub = segment.RoadSegmentType == RoadSegmentType.MergeCrossRoad && i % 2 == 1
                 || segment.RoadSegmentType == RoadSegmentType.MergeCrossRoadToOneWayRoad && i % 2 == 1 != segment.FlipSubLaneNode;
             var lanes = isSub ? segment.SubLaneCount : segment.LaneCount;
-            // One of the two is the way in, the other the way out.
+            // One of the two one-way roads leads in, the other one out.
             var isOneWay = isSub && segment.RoadSegmentType == RoadSegmentType.MergeCrossRoadToOneWayRoad;
             var leadsOut = i < 2 != segment.ShouldRevertDirection;
             return EndAt(segment, number, sides[i], isSub ? segment.SubTrafficNodeDistanceFromCenter : segment.CrossroadWidth,
                 isOneWay && leadsOut ? 0 : lanes, isOneWay && !leadsOut ? 0 : lanes);
         })],
-    });
+    };
 
     static End EndAt(RoadSegmentCreator segment, int number, Vector2 side, float distance, int lanesIn, int lanesOut)
     {
         var outward = Vector3.Transform(new Vector3(side.X, 0, side.Y), TurnOf(segment));
         return new End
         {
-            Segment = number, Position = segment.Position + outward * distance, Outward = new Vector2(outward.X, outward.Z), In = lanesIn, Out = lanesOut,
-            HasCrosswalk = segment.AddCrosswalks, LeftTurns = segment.LeftTurnCount, RightTurns = segment.RightTurnCount, MayTurnBack = segment.UTurns, DividerWidth = segment.DividerWidth,
+            Segment = number, Position = segment.Position + outward * distance, Outward = new Vector2(outward.X, outward.Z),
+            In = lanesIn, Out = lanesOut, DividerWidth = segment.DividerWidth, HasCrosswalk = segment.AddCrosswalks,
+            LeftTurns = segment.LeftTurnCount, RightTurns = segment.RightTurnCount, MayTurnBack = segment.UTurns,
         };
     }
 
     static Quaternion TurnOf(RoadSegmentCreator segment) => Angles.ToRotation(new Vector3(0, segment.Heading, 0));
 
-    static Vector2 DirectionOf(float heading) => MathF.SinCos(heading * Angles.ToRadians) is var (sin, cos) ? new Vector2(sin, cos) : default;
+    static Vector2 DirectionOf(float heading) =>
+        MathF.SinCos(heading * Angles.ToRadians) is var (sin, cos) ? new Vector2(sin, cos) : default;
 
-    /// A bend is as wide as its two stretches allow.
+    /// <summary>Rounds the corners of a line. A bend is limited by the length of its two neighbouring stretches.</summary>
     static List<Vector2> Smooth(List<Vector3> points, float radius)
     {
         Vector2[] flat = [.. points.Select(static point => new Vector2(point.X, point.Z))];
@@ -96,8 +101,9 @@ public static class SegmentShapes
             var half = MathF.Acos(Math.Clamp(Vector2.Dot(Vector2.Normalize(before), Vector2.Normalize(after)), -1, 1)) / 2;
             corners[i].Radius = Math.Min(radius, Math.Min(before.Length(), after.Length()) * 0.48f * MathF.Tan(half));
         }
-        // Points on a straight line have no bend.
-        return Curves.Round([.. corners.Where((corner, i) => i == 0 || i == corners.Length - 1 || IsBend(flat[i - 1], flat[i], flat[i + 1]))]);
+        // Points on a straight line need no bend.
+        return Curves.Round([.. corners.Where((_, i) =>
+            i == 0 || i == corners.Length - 1 || IsBend(flat[i - 1], flat[i], flat[i + 1]))]);
     }
 
     static bool IsBend(Vector2 before, Vector2 at, Vector2 after) =>

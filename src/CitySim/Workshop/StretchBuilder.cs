@@ -3,15 +3,18 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Workshop;
 
-/// The lanes of a road between two crossroads, its pavements, and the places beside it.
+/// <summary>Builds the lanes, pavements and parking places of a road between two crossroads.</summary>
 sealed class StretchBuilder(RoadNetwork network, Road road)
 {
-    /// Metres between the points of a straight lane, and from its ends in which nobody parks.
-    const float Step = 30, Room = KerbWays.Approach + 2;
+    /// <summary>Distance in metres between the points of a straight lane.</summary>
+    const float Step = 30;
+
+    /// <summary>Distance in metres from both ends of the road within which nobody parks.</summary>
+    const float Room = KerbWays.Approach + 2;
 
     const float KerbHeight = 0.15f, OnPavement = 1;
 
-    /// <summary>Degrees below which a place counts as one along the road.</summary>
+    /// <summary>Angle in degrees below which a place counts as parallel to the road.</summary>
     const float Slight = 20;
 
     readonly float length = road.Length;
@@ -34,7 +37,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
     List<LanePath> AddLanes(End from, End to, bool isBack)
     {
         var lanes = new List<LanePath>();
-        // Where there are more lanes at the end than before, the outermost one leads into all of them.
+        // Where the lane count changes, the outermost lane leads into all additional ones.
         var isMerging = road.Settings.RoadSegmentType == RoadSegmentType.MergeStraightRoad;
         var count = from.Out == 0 || to.In == 0 ? 0 : isMerging ? Math.Max(from.Out, to.In) : from.Out;
         for (var number = 0; number < count; number++)
@@ -42,13 +45,14 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
             var (lane, target) = (Math.Min(number, from.Out - 1), Math.Min(number, to.In - 1));
             var groups = lane < road.Settings.LaneGroups.Count ? road.Settings.LaneGroups[lane] : TrafficGroupType.Road;
             lanes.Add(new LanePath(network.NewId(), from.Node.Id, LaneSide.Left, lane, to.Node.Id, target,
-                PointsBetween(from.Node.LanePoint(LaneSide.Left, lane), to.Node.LanePoint(LaneSide.Right, target), isBack), Groups: groups));
+                PointsBetween(from.Node.LanePoint(LaneSide.Left, lane), to.Node.LanePoint(LaneSide.Right, target), isBack),
+                Groups: groups));
         }
         network.Paths.AddRange(lanes);
         return lanes;
     }
 
-    /// As far beside the middle of the road as at both ends.
+    /// <summary>Returns the points of a lane. Its distance from the middle of the road changes evenly between both ends.</summary>
     List<Waypoint> PointsBetween(Vector3 start, Vector3 end, bool isBack)
     {
         var limit = road.Settings.StraightRoadPathSpeedLimit;
@@ -64,7 +68,9 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         return points;
     }
 
-    /// Where its line bends, and every few metres of straight stretches.
+    /// <summary>
+    /// Returns the distances along the road at which lanes need a point: in its bends and regularly on straight stretches.
+    /// </summary>
     IEnumerable<float> Stations(bool isBack)
     {
         var all = new List<float>();
@@ -93,13 +99,15 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
 
     void AddPavement(PedestrianNode from, PedestrianNode to, int side)
     {
-        var aside = side * (Math.Max(road.First!.HalfWidth(road.Settings.LaneWidth), road.Last!.HalfWidth(road.Settings.LaneWidth)) + OnPavement);
+        var laneWidth = road.Settings.LaneWidth;
+        var aside = side * (Math.Max(road.First!.HalfWidth(laneWidth), road.Last!.HalfWidth(laneWidth)) + OnPavement);
         var last = from;
         var count = (int)(length / road.Settings.NodeSpacing);
         for (var i = 1; i < count; i++)
         {
             var (middle, along) = road.At(length * i / count);
-            var node = new PedestrianNode(network.NewId(), middle + RightOf(along) * aside + new Vector3(0, KerbHeight, 0), PedestrianNodeType.Default);
+            var place = middle + RightOf(along) * aside + new Vector3(0, KerbHeight, 0);
+            var node = new PedestrianNode(network.NewId(), place, PedestrianNodeType.Default);
             network.PedestrianNodes.Add(node);
             JunctionBuilder.Connect(last, node);
             last = node;
@@ -107,13 +115,15 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         JunctionBuilder.Connect(last, to);
     }
 
-    /// One drives into each forwards, and on; out of those that aren't along the road one backs.
+    /// <summary>
+    /// Adds the parking places of a row. Cars drive in forwards. They leave parallel places forwards, and reverse out of all others.
+    /// </summary>
     void AddPlaces(ParkingLineSettings line, LanePath lane)
     {
         var crossroad = new Crossroad(network.NewId(), lane.Waypoints[0].Position, [], []);
         var (sin, cos) = MathF.SinCos(line.PlaceAngle * Angles.ToRadians);
         var away = MathF.Tan(line.LineAngle * Angles.ToRadians);
-        // Turned places take more room beside the road, and less along it.
+        // Angled places take more space beside the road and less along it.
         var step = float.Lerp(line.PlaceSize.X, line.PlaceSize.Y, cos) + line.ParkingPlaceSpacingOffset;
         for (var i = 0; i < line.PlaceCount; i++)
         {
@@ -125,8 +135,8 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
             var right = new Vector2(along.Y, -along.X);
             var ahead = along * cos + right * sin;
             var place = beside + RightOf(along) * aside;
-            var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(-ahead), crossroad.Id, TrafficNodeType.Parking, 1, 0,
-                road.Settings.LaneWidth, ChanceToSpawn: 0, Weight: line.Weight);
+            var node = new TrafficNode(network.NewId(), place, JunctionBuilder.HeadingOf(-ahead), crossroad.Id,
+                TrafficNodeType.Parking, 1, 0, road.Settings.LaneWidth, ChanceToSpawn: 0, Weight: line.Weight);
             network.Nodes.Add(node);
             crossroad.Nodes.Add(node.Id);
             if (line.PlaceAngle < Slight)
@@ -140,7 +150,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
             network.Crossroads.Add(crossroad);
     }
 
-    /// <summary>Into the place by a bend that begins at the corner on the lane, back by the same bend, and on along the lane.</summary>
+    /// <summary>Adds the paths of an angled place: in by a bend that begins on the lane, and back out by the same bend.</summary>
     void AddTurnedWays(ParkingLineSettings line, LanePath lane, TrafficNode node, List<Waypoint> before, Vector2 along, Vector2 corner)
     {
         const float slow = 10, backwards = 6, onwards = 9;
@@ -149,30 +159,33 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
         var radius = Math.Min(5, Vector2.Distance(corner, place) * 0.9f / tangent);
         var bend = Curves.Round((corner - along * (radius * tangent + 1), 0), (corner, radius), (place, 0));
         network.Paths.Add(new LanePath(network.NewId(), lane.SourceNode, lane.SourceSide, lane.SourceLane, node.Id, 0,
-            [.. before.Where(point => Vector2.Dot(bend[0] - new Vector2(point.Position.X, point.Position.Z), along) > 1), .. bend.Select(point => At(point, slow))],
+            [.. before.Where(point => Vector2.Dot(bend[0] - new Vector2(point.Position.X, point.Position.Z), along) > 1),
+                .. bend.Select(point => At(point, slow))],
             IsTurn: true, Priority: -1, Groups: line.Groups));
         bend.Reverse();
         network.Paths.Add(new LanePath(network.NewId(), node.Id, LaneSide.Right, 0, 0, lane.SourceLane,
-            [.. bend.SkipLast(1).Select(point => At(point, backwards, isBackwards: true)), At(bend[^1], slow), At(bend[^1] + along * onwards, slow)],
+            [.. bend.SkipLast(1).Select(point => At(point, backwards, isBackwards: true)),
+                At(bend[^1], slow), At(bend[^1] + along * onwards, slow)],
             IsTurn: true, Priority: -2, Groups: line.Groups, TargetPath: lane.Id));
 
         Waypoint At(Vector2 point, float limit, bool isBackwards = false) =>
             new(new Vector3(point.X, node.Position.Y, point.Y), limit, IsBackwards: isBackwards);
     }
 
-    /// Beside the door, and joined to the pavement.
+    /// <summary>Adds the node beside the driver's door, where people get in and out, and connects it to the pavement.</summary>
     void AddPedestrian(TrafficNode node, Vector2 along, float width)
     {
         if (network.PedestrianNodes.Where(static other => other.Type == PedestrianNodeType.Default)
             .MinBy(other => Vector3.DistanceSquared(other.Position, node.Position)) is not { } nearest)
             return;
-        var place = new PedestrianNode(network.NewId(), node.Position + RightOf(along) * (width / 2 + 0.35f) + new Vector3(0, KerbHeight, 0),
+        var door = node.Position + RightOf(along) * (width / 2 + 0.35f) + new Vector3(0, KerbHeight, 0);
+        var place = new PedestrianNode(network.NewId(), door,
             PedestrianNodeType.CarParking, node.Id, Heading: JunctionBuilder.HeadingOf(new Vector2(-along.Y, along.X)));
         network.PedestrianNodes.Add(place);
         JunctionBuilder.Connect(place, nearest);
     }
 
-    /// The points of a lane that one passes before it is time to leave it, and where one is beside the place.
+    /// <summary>Returns the points of the lane before a car leaves it, and the point and direction of the lane beside the place.</summary>
     static (List<Waypoint> Before, Vector3 Beside, Vector2 Along) On(LanePath lane, float at, float wayIn)
     {
         var before = new List<Waypoint> { lane.Waypoints[0] };

@@ -1,12 +1,15 @@
 namespace CitySim.Workshop;
 
-/// Which lane leads where at a crossroad: straight on in the same lane, to the right from the outermost, to the left from the innermost.
+/// <summary>
+/// Decides which lanes are connected at a crossroad: all lanes lead straight on, the outermost ones to the right, and the innermost ones to
+/// the left.
+/// </summary>
 public static class TurnPlan
 {
-    /// In degrees: who turns less drives straight on.
+    /// <summary>Angle in degrees below which a turn counts as straight on.</summary>
     public const float Straight = 35;
 
-    /// A lane that would lead nowhere takes the way that turns least.
+    /// <summary>Returns the turns from all lanes of a road. A lane without any turn gets the one with the smallest angle.</summary>
     public static IEnumerable<LaneTurn> From(RoadArm[] arms, int from)
     {
         var own = arms[from];
@@ -28,7 +31,7 @@ public static class TurnPlan
         }
     }
 
-    /// Lanes out of the crossroad to which none of these turns leads get one from whoever turns least.
+    /// <summary>Returns additional turns to lanes that no planned turn reaches.</summary>
     public static IEnumerable<(int From, LaneTurn Turn)> Missing(RoadArm[] arms, IEnumerable<LaneTurn> planned)
     {
         var reached = planned.Select(static turn => (turn.To, turn.TargetLane)).ToHashSet();
@@ -39,7 +42,7 @@ public static class TurnPlan
                     yield return (from, new LaneTurn(Math.Min(lane, arms[from].LanesIn - 1), to, lane, Angle(arms[from], arms[to])));
     }
 
-    /// A single lane that turns takes the nearest one there; several keep beside each other, to the right from the kerb on.
+    /// <summary>Returns the turn from a lane to another road. If several lanes turn, they keep their order.</summary>
     static LaneTurn Into(RoadArm[] arms, int from, int lane, int to)
     {
         var (own, other, angle) = (arms[from], arms[to], Angle(arms[from], arms[to]));

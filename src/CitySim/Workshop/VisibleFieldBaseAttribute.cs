@@ -1,12 +1,12 @@
 namespace CitySim.Workshop;
 
-/// Makes a setting depend on a yes or no of the same settings, by its name.
+/// <summary>Makes a setting visible only if another setting is true. <see cref="Condition"/> is the name of that property.</summary>
 [AttributeUsage(AttributeTargets.Property)]
 public abstract class VisibleFieldBaseAttribute(string condition, bool inverted) : Attribute
 {
     public string Condition => condition;
 
-    /// Hidden while it is true, not shown.
+    /// <summary>Whether the setting is hidden instead of shown while the condition is true.</summary>
     public bool Inverted => inverted;
 }
 

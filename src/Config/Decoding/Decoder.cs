@@ -4,8 +4,10 @@ using System.Text;
 
 namespace Veyra.Config;
 
-/// Reads a table file field by field. All numbers are little-endian; a list or text begins with its count.
-/// A read past the end throws EndOfStreamException and leaves nowIndex where it was.
+/// <summary>
+/// Reads the fields of a table file. Numbers are little-endian; lists and texts begin with their length. Reading past the end throws <see
+/// cref="EndOfStreamException"/> and leaves nowIndex unchanged.
+/// </summary>
 public sealed class Decoder
 {
     public byte[] data = null!;
@@ -75,14 +77,14 @@ public sealed class Decoder
         var count = ReadInt();
         if (count < 0)
             throw new InvalidDataException($"A list at byte {nowIndex - 4} has the count {count}.");
-        // An element takes at least a byte, so a false count can't reserve more than the file could fill.
+        // Each element takes at least one byte, so a wrong count can't reserve more memory than the file could fill.
         var list = new List<T>(Math.Min(count, data.Length - nowIndex));
         for (var i = 0; i < count; i++)
             list.Add(readElement(this));
         return list;
     }
 
-    /// A count below zero is an empty map; a repeated key throws.
+    /// <summary>Reads a map. A negative count gives an empty map; a repeated key throws.</summary>
     public Dictionary<int, T> ReadMap<T>(Func<Decoder, T> readValue)
     {
         var count = ReadInt();

@@ -8,6 +8,6 @@ public sealed class IVector3
 
     public int z { get; set; }
 
-    /// The components as red, green and blue of 255, not clamped.
+    /// <summary>Returns the components as red, green and blue in the range 0 to 255, without clamping.</summary>
     public Core.Color ToColor() => new(x / 255f, y / 255f, z / 255f);
 }

@@ -1,6 +1,6 @@
 namespace Veyra.Config;
 
-/// What all tables share when they are read. A damaged file never throws: it gives what stands before the damage.
+/// <summary>Reads whole tables. A damaged file never throws: the fault is logged, and everything before the damage is returned.</summary>
 static class TableReader
 {
     public static Dictionary<int, T> ReadMap<T>(byte[]? data, Func<Decoder, T> readRow, Func<T, int> idOf)

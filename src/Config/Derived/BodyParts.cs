@@ -2,7 +2,7 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Config;
 
-/// What avatars may wear, and the names that they may be given.
+/// <summary>Body parts and clothes that avatars can wear, and the names that they can get.</summary>
 public static class BodyParts
 {
     public static Dictionary<PartType, AvatarPartCfg> PartTypeCfg { get; } = [];
@@ -13,7 +13,7 @@ public static class BodyParts
 
     public static List<(string First, string Middle, string Last)> NameDatabase { get; } = [];
 
-    /// For a part type, the colour types that recolour it.
+    /// <summary>For each part type, the colour types that change its colour.</summary>
     public static Dictionary<PartType, List<PartType>> EffectedDict { get; } = [];
 
     public static void InitPartCfg()

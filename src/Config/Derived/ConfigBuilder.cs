@@ -2,7 +2,9 @@ using Veyra.Config.Interface;
 
 namespace Veyra.Config;
 
-/// Look-up maps made once from the tables, keyed the way the game asks. A later row replaces an earlier one of the same key.
+/// <summary>
+/// Look-up maps built from the tables, with the keys that the game needs. Of several rows with the same key, the last one wins.
+/// </summary>
 public static class ConfigBuilder
 {
     public static Dictionary<string, AudioButton> buttonSound { get; private set; } = null!;
@@ -13,7 +15,7 @@ public static class ConfigBuilder
 
     public static Dictionary<PanelEnum, AudioPanel> panelSound { get; private set; } = null!;
 
-    /// By action map, then by action.
+    /// <summary>Sounds by action map, then by action.</summary>
     public static Dictionary<string, Dictionary<string, AudioInputAction>> inputActionSound { get; private set; } = null!;
 
     public static Dictionary<int, Dictionary<ConfigEnum.DungeonPhase, DungeonDialogue>> dungeonDialogue { get; private set; } = null!;
@@ -22,11 +24,12 @@ public static class ConfigBuilder
 
     public static Dictionary<ConfigEnum.CfgColor, Color> commonColor { get; private set; } = null!;
 
-    /// By second type of the build mode, then by type, then by id.
+    /// <summary>Furniture by second type of the build mode, then by type, then by id.</summary>
     public static SortedDictionary<int, SortedDictionary<int, Dictionary<int, ResidenceFurniture>>> residenceFurnitureMultiMap
         { get; private set; } = null!;
 
-    public static SortedDictionary<int, SortedDictionary<int, Dictionary<int, BuildingComponents>>> residenceBuildingComponentMultiMap { get; private set; } = null!;
+    public static SortedDictionary<int, SortedDictionary<int, Dictionary<int, BuildingComponents>>> residenceBuildingComponentMultiMap
+        { get; private set; } = null!;
 
     public static SortedDictionary<int, SortedDictionary<int, Dictionary<int, BuildingPainting>>> residenceBuildingPaintingMultiMap
         { get; private set; } = null!;
@@ -125,7 +128,7 @@ public static class ConfigBuilder
     public static void BuildResidenceBuildingPaintingMap() =>
         residenceBuildingPaintingMultiMap = SortByType(ConfigLoader.BuildingPaintingMap, row => row.subType);
 
-    /// Keys the rows by name and empties the loader's map, which nobody else reads.
+    /// <summary>Returns the rows by name and clears the loader's map, which nothing else uses.</summary>
     static Dictionary<string, T> TakeOver<T>(Dictionary<int, T> rows, Func<T, string> keyOf)
     {
         var byName = new Dictionary<string, T>(rows.Count);

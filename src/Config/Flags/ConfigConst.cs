@@ -9,6 +9,8 @@ public static partial class ConfigConst
         .GetFields(BindingFlags.Public | BindingFlags.Static)
         .ToFrozenDictionary(field => field.Name, field => (int)field.GetRawConstantValue()!);
 
-    /// The number of a flag, written with points or underscores and in any case; -1 when there is none.
+    /// <summary>
+    /// Returns the number of a flag, or -1 if there is none. The name may contain dots or underscores and be in any case.
+    /// </summary>
     public static int parse_GameplayFlag_from_str(string val) => flags.GetValueOrDefault(val.ToUpper().Replace('.', '_'), -1);
 }

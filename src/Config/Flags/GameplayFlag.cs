@@ -2,8 +2,10 @@ namespace Veyra.Config;
 
 public static partial class ConfigConst
 {
-    /// The tags of designers' data and of the ability system, by number. Tables, stored data and the server hold the
-    /// numbers: they never change.
+    /// <summary>
+    /// Gameplay flags used by designers' data and the ability system. Tables, saved data and the server store the numbers, so never change
+    /// them.
+    /// </summary>
     public static class GameplayFlag
     {
         public const int ENTITY_ITEM_STATE = 1;

@@ -1,4 +1,4 @@
 namespace Veyra.Config;
 
-/// A reference to a gameplay flag in authored content.
+/// <summary>Refers to a gameplay flag in authored content.</summary>
 public record struct GameplayFlagItem(int id);

@@ -1,6 +1,8 @@
 namespace Veyra.Config.Interface;
 
-/// Every panel by the name that the layout index knows. The numbers stand in players' operation logs: add at the end.
+/// <summary>
+/// All panels by the names in the layout index. Players' operation logs contain the numbers, so add new panels at the end.
+/// </summary>
 public enum PanelEnum
 {
     None,

@@ -1,6 +1,8 @@
 namespace Veyra.Config.Interface;
 
-/// Every widget by the name that the layout index knows. The numbers stand in players' operation logs: add at the end.
+/// <summary>
+/// All widgets by the names in the layout index. Players' operation logs contain the numbers, so add new widgets at the end.
+/// </summary>
 public enum WidgetEnum
 {
     None,

@@ -1,9 +1,9 @@
 namespace Core;
 
-/// Searches in sorted lists. Elements are compared themselves or by a key, with functions or with objects; nothing is allocated.
+/// <summary>Searches sorted lists without allocating. Elements are compared directly or by a key, using functions or objects.</summary>
 public static partial class ListEx
 {
-    /// The first index whose element is not before the target; the end when there is none.
+    /// <summary>Returns the index of the first element that isn't before the target, or the end of the range.</summary>
     public static int LowerBound<T>(this List<T> list, T target, Compare<T> compare) =>
         Search(list, 0, list.Count, target, new Self<T>(), new ByFunction<T>(compare), 0);
 
@@ -28,7 +28,7 @@ public static partial class ListEx
     public static int LowerBound<T, K>(this List<T> list, int index, int count, K target, IMap<T, K> map, ICompare<K> compare) =>
         Search(list, index, count, target, map, compare, 0);
 
-    /// The first index whose element comes after the target; the end when there is none.
+    /// <summary>Returns the index of the first element after the target, or the end of the range.</summary>
     public static int UpperBound<T>(this List<T> list, T target, Compare<T> compare) =>
         Search(list, 0, list.Count, target, new Self<T>(), new ByFunction<T>(compare), 1);
 
@@ -53,7 +53,9 @@ public static partial class ListEx
     public static int UpperBound<T, K>(this List<T> list, int index, int count, K target, IMap<T, K> map, ICompare<K> compare) =>
         Search(list, index, count, target, map, compare, 1);
 
-    /// The index is where the target stands or would have to be put.
+    /// <summary>
+    /// Searches for the target. <paramref name="index"/> is its position, or the position where it would have to be inserted.
+    /// </summary>
     public static bool BinarySearch<T>(this List<T> list, T target, Compare<T> compare, out int index) =>
         Find(list, target, new Self<T>(), new ByFunction<T>(compare), out index);
 
@@ -73,7 +75,7 @@ public static partial class ListEx
         return index < list.Count && order.Compare(map.Map(list[index]), target) == 0;
     }
 
-    /// Goes on behind elements whose comparison lies below the limit.
+    /// <summary>Returns the index of the first element whose comparison with the target gives at least the limit.</summary>
     static int Search<T, K, TMap, TCompare>(List<T> list, int index, int count, K target, TMap map, TCompare order, int limit)
         where TMap : IMap<T, K> where TCompare : ICompare<K>
     {

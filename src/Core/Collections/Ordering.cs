@@ -1,6 +1,6 @@
 namespace Core;
 
-/// Below zero when x comes before y, zero when they are equal.
+/// <summary>Returns a negative number if x comes before y, and zero if they are equal.</summary>
 public delegate int Compare<in T>(T x, T y);
 
 public interface ICompare<in T>
@@ -8,7 +8,7 @@ public interface ICompare<in T>
     int Compare(T x, T y);
 }
 
-/// The key by which an element is sorted.
+/// <summary>Returns the key by which an element is sorted.</summary>
 public delegate K MatchPattern<in T, out K>(T x);
 
 public interface IMap<in T, out K>

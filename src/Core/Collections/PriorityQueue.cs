@@ -1,4 +1,4 @@
-/// Hands out its smallest element first, by the elements' own comparison.
+/// <summary>A queue that returns its smallest element first, using the elements' own comparison.</summary>
 public sealed class PriorityQueue<T> where T : IComparable<T>
 {
     readonly List<T> data = [];

@@ -1,5 +1,7 @@
-/// A queue on a ring that doubles when it is full. A reader can stop at a position noted earlier, and so handle only what was there when
-/// it began.
+/// <summary>
+/// A queue in a ring buffer that doubles its size when it is full. A reader can note <see cref="WritePos"/> first and then handle only the
+/// elements up to there.
+/// </summary>
 public sealed class RingList<T>(int b = 8)
 {
     T[] list = new T[1 << b];
@@ -11,7 +13,7 @@ public sealed class RingList<T>(int b = 8)
 
     public uint Count() => WritePos - rPos;
 
-    /// False when the ring had to grow; the element is stored all the same.
+    /// <summary>Adds an element. Returns false if the buffer had to grow; the element is added in any case.</summary>
     public bool Set(T func)
     {
         var fits = Count() < list.Length;
@@ -21,10 +23,13 @@ public sealed class RingList<T>(int b = 8)
         return fits;
     }
 
-    /// The oldest, or the default value when there is none.
+    /// <summary>Removes and returns the oldest element, or returns the default value if there is none.</summary>
     public T? Get() => Get(WritePos);
 
-    /// Nothing at or behind the noted position, which holds until the ring grows or is cleaned.
+    /// <summary>
+    /// Removes and returns the oldest element before a noted position, or returns the default value. The position becomes invalid when the
+    /// buffer grows or is cleared.
+    /// </summary>
     public T? Get(uint lastPos) => rPos >= lastPos ? default : list[rPos++ & list.Length - 1];
 
     public void Clean() => rPos = WritePos = 0;

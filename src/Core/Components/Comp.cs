@@ -1,6 +1,6 @@
 namespace Core;
 
-/// A part of a world entity: movement, a weapon, input. Created and attached through its owner's AddComp.
+/// <summary>A component of an entity, such as movement, weapon or input. Create it with its owner's <c>AddComp</c>.</summary>
 public abstract class Comp : IComp
 {
     protected Comp()
@@ -48,7 +48,7 @@ public abstract class Comp : IComp
 
     void IReference.Clear() => TearDown();
 
-    /// Once all components of the owner are there; the owner calls it.
+    /// <summary>Called by the owner when all of its components exist.</summary>
     public virtual void OnAdded() { }
 
     public virtual void OnRemove() { }
@@ -63,7 +63,7 @@ public abstract class Comp : IComp
 
     protected virtual void OnAdd(ICompOwner owner) { }
 
-    /// Resets everything, since the object is used again.
+    /// <summary>Resets all fields, because the object will be reused.</summary>
     protected abstract void OnClear();
 
     void TearDown()

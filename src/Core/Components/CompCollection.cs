@@ -3,7 +3,7 @@ using Core.Logging;
 
 namespace Core;
 
-/// The components of one owner, at most one for each line of inheritance, and the ticks of those that are enabled.
+/// <summary>The components of one owner, at most one per inheritance line, and the update lists of those that are enabled.</summary>
 public sealed class CompCollection : IEnumerable<IComp>, IReference
 {
     const double LevelCheckGap = 0.6;
@@ -19,7 +19,7 @@ public sealed class CompCollection : IEnumerable<IComp>, IReference
     readonly TickList<IFixedUpdateByRate> fixedUpdateByRateList = new();
     readonly TickList<ILateFixedUpdate> lateFixedUpdateList = new();
 
-    /// Staggers the by-rate ticks of equally far owners over different frames.
+    /// <summary>Spreads the reduced-rate updates of different owners over different frames.</summary>
     readonly int nLocalIndex = ++lastIndex;
     int nUpdateFrame = 1;
     double fFixedUpdateRateTime;
@@ -31,7 +31,7 @@ public sealed class CompCollection : IEnumerable<IComp>, IReference
 
     public static CompCollection Create() => ReferencePool.Get<CompCollection>();
 
-    /// Refused when it holds one of the same class, of a base or of a derived one.
+    /// <summary>Adds a component. Returns false if there already is one of the same class, a base class or a derived class.</summary>
     public bool Add(IComp comp)
     {
         if (Contains(comp))
@@ -55,10 +55,10 @@ public sealed class CompCollection : IEnumerable<IComp>, IReference
 
     public bool Contains(IComp comp) => Contains(comp.GetType());
 
-    /// Also when only a base or a derived class of T is there.
+    /// <summary>Returns whether there is a component of type T, of a base class of T or of a derived class.</summary>
     public bool Contains<T>() => Contains(typeof(T));
 
-    /// The first component that is a T.
+    /// <summary>Returns the first component of type T, or null.</summary>
     public T? Get<T>() where T : class
     {
         if (cachedGetComps.TryGetValue(typeof(T), out var known))
@@ -92,7 +92,10 @@ public sealed class CompCollection : IEnumerable<IComp>, IReference
         fixedUpdateByRateList.Remove(comp);
     }
 
-    /// The per-frame entry of networked entities; others call UpdateComps and have no by-rate ticks.
+    /// <summary>
+    /// Updates the components of networked entities, once per frame. Other entities call <see cref="UpdateComps"/> and have no reduced-rate
+    /// updates.
+    /// </summary>
     public void Updates(float deltaTime)
     {
         CheckUpdateLevel();
@@ -131,7 +134,7 @@ public sealed class CompCollection : IEnumerable<IComp>, IReference
         fixedUpdateByRateList.Run(0, static (comp, _) => comp.OnFixedUpdateByRate());
     }
 
-    /// Disposes the components from the last to the first. One that was only half made doesn't keep the others.
+    /// <summary>Disposes the components in reverse order. If one throws, the others are still disposed.</summary>
     public void Dispose()
     {
         for (var i = comps.Count - 1; i >= 0; i--)

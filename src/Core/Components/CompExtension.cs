@@ -2,7 +2,9 @@ using Core.Logging;
 
 namespace Core;
 
-/// How components are created, found and removed. Nothing here throws; an owner without a collection gives nothing.
+/// <summary>
+/// Adds, finds and removes the components of an owner. No method throws; an owner without a collection has no components.
+/// </summary>
 public static class CompExtension
 {
     public static T? AddComp<T>(this ICompOwner owner) where T : class, IComp, new() => owner.AddComp(new T());
@@ -21,7 +23,7 @@ public static class CompExtension
         }
     }
 
-    /// Attached and enabled; null when the owner has one of its line already.
+    /// <summary>Attaches and enables a component. Returns null if the owner already has one of the same inheritance line.</summary>
     public static T? AddComp<T>(this ICompOwner owner, T component) where T : class, IComp
     {
         try
@@ -47,7 +49,7 @@ public static class CompExtension
         where T : class =>
         (retComp = owner.GetComp<T>()) != null;
 
-    /// Also when only a base or a derived class of T is there.
+    /// <summary>Returns whether there is a component of type T, of a base class of T or of a derived class.</summary>
     public static bool HasComp<T>(this ICompOwner owner) => owner.Comps?.Contains<T>() ?? false;
 
     public static T? GetOrAddComp<T>(this ICompOwner owner) where T : class, IComp, new()

@@ -4,6 +4,6 @@ public interface ICompOwner
 {
     CompCollection? Comps { get; }
 
-    /// 0 near the player, 1 further away, 2 far: how often the by-rate ticks run.
+    /// <summary>Distance from the player: 0 is near, 1 farther away and 2 far. It decides how often reduced-rate updates run.</summary>
     int DistanceLevel => 0;
 }

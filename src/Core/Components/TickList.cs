@@ -1,7 +1,9 @@
 namespace Core;
 
-/// Who has one of the ticks, in the order in which they were enabled. Members may come and go during a walk:
-/// who leaves is not called any more, who comes waits for the next walk.
+/// <summary>
+/// Lists the components with a certain update method, in the order in which they were enabled. The list may change during a run: removed
+/// components are no longer called, and new ones are called from the next run on.
+/// </summary>
 sealed class TickList<T> where T : class
 {
     readonly List<T?> members = [];

@@ -1,6 +1,6 @@
 namespace Core;
 
-/// A component joins a tick of its owner by having one of these.
+/// <summary>Components that implement this interface are updated once per frame.</summary>
 public interface IUpdate
 {
     void OnUpdate(float dt);
@@ -21,7 +21,9 @@ public interface ILateFixedUpdate
     void OnLateFixedUpdate();
 }
 
-/// In every frame near the player, in every second or third frame further away.
+/// <summary>
+/// Components that implement this interface are updated in every frame near the player, and in every second or third frame farther away.
+/// </summary>
 public interface IUpdateByRate
 {
     void OnUpdateByRate(float dt);

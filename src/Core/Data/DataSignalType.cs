@@ -1,6 +1,6 @@
 namespace Core;
 
-/// What may change in an observable record. None raises nothing.
+/// <summary>Kinds of changes in an observable record. <c>None</c> notifies nobody.</summary>
 public enum DataSignalType
 {
     None,

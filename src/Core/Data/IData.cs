@@ -1,6 +1,6 @@
 namespace Core;
 
-/// A pooled record that tells when it changes. Whoever listens to its parent hears it too, and first.
+/// <summary>A pooled record that notifies listeners of changes. Listeners of its parent are notified first.</summary>
 public abstract class IData : IReference
 {
     readonly Signal<DataSignalType> signal = Signal.Create<DataSignalType>();
@@ -14,7 +14,7 @@ public abstract class IData : IReference
         return data;
     }
 
-    /// Back to the pool, without listeners and parent. A second time it does nothing.
+    /// <summary>Returns the record to its pool without listeners and parent. Further calls have no effect.</summary>
     public void Dispose()
     {
         if (IsDisposed)
@@ -62,10 +62,10 @@ public abstract class IData : IReference
 
     public virtual void Clear() { }
 
-    /// Disposes what the record owns and resets its fields, so that it starts empty when it is used again.
+    /// <summary>Disposes everything that the record owns and resets its fields for reuse.</summary>
     protected abstract void OnDispose();
 
-    /// Takes a new value over and tells it. The same value changes nothing.
+    /// <summary>Sets a field and notifies listeners if the value has changed.</summary>
     protected void CmpData<T>(ref T selfData, T netData, DataSignalType signalType)
     {
         if (Assign(ref selfData, netData) && signalType != DataSignalType.None)
@@ -84,7 +84,7 @@ public abstract class IData : IReference
     protected void CmpEnumData<T>(ref T selfData, T netData, T notifyData1, DataSignalType signalType) where T : struct, Enum =>
         CmpData(ref selfData, netData, notifyData1, signalType);
 
-    /// Another object is a new value, however alike it is.
+    /// <summary>Sets a field and notifies listeners if it refers to another object, even if that is equal.</summary>
     protected void CmpClassData<T>(ref T selfData, T netData, DataSignalType signalType) where T : class?
     {
         if (ReferenceEquals(selfData, netData))

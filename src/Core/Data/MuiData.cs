@@ -1,6 +1,6 @@
 namespace Core;
 
-/// A small pooled record of the interface's data stores.
+/// <summary>A small pooled record for the data stores of the interface.</summary>
 public abstract class MuiData : IReference
 {
     void IReference.Clear() => OnClear();

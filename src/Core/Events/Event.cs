@@ -1,6 +1,6 @@
 namespace Core;
 
-/// Something that happens and that others can hear of, with none to four things to tell.
+/// <summary>An event with up to four arguments, identified by its name.</summary>
 public sealed class Event(string name) : EventKey<Action>(name);
 
 public sealed class Event<T>(string name) : EventKey<Action<T>>(name);

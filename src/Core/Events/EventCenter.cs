@@ -2,9 +2,11 @@ using Core.Logging;
 
 namespace Core;
 
-/// A space of named events with none to four typed arguments. Where a name comes from data, the first subscription fixes the
-/// types of the event; whoever subscribes or sends with others is refused and logged. A listener that throws harms only itself. Main
-/// thread only.
+/// <summary>
+/// Sends named events with up to four typed arguments to their listeners. The first subscription to a name fixes the argument types; later
+/// subscriptions or events with other types are refused and logged. An exception in a listener is logged and doesn't affect the others.
+/// Main thread only.
+/// </summary>
 public sealed class EventCenter(string logModule = nameof(LogModule.Event))
 {
     readonly Dictionary<string, IEventInfo> eventDic = [];
@@ -15,10 +17,10 @@ public sealed class EventCenter(string logModule = nameof(LogModule.Event))
 
     public void Subscribe<TAction>(EventKey<TAction> key, TAction? listener) where TAction : Delegate => Add(key.Name, listener);
 
-    /// Removes the last subscription of this method on this object.
+    /// <summary>Removes the last subscription of this method on this object.</summary>
     public void Unsubscribe<TAction>(EventKey<TAction> key, TAction? listener) where TAction : Delegate => Remove(key.Name, listener);
 
-    /// The combined listeners of an event.
+    /// <summary>Returns the combined listeners of an event, or null.</summary>
     public TAction? GetAction<TAction>(EventKey<TAction> key) where TAction : Delegate =>
         TryGet<TAction>(key.Name, out var action) ? action : null;
 
@@ -34,7 +36,7 @@ public sealed class EventCenter(string logModule = nameof(LogModule.Event))
     public void Subscribe<T1, T2, T3, T4>(string name, Action<T1, T2, T3, T4>? listener) =>
         Add<Action<T1, T2, T3, T4>>(name, listener);
 
-    /// Removes the last subscription of this method on this object.
+    /// <summary>Removes the last subscription of this method on this object.</summary>
     public void Unsubscribe(string name, Action? listener) => Remove<Action>(name, listener);
 
     public void Unsubscribe<T>(string name, Action<T>? listener) => Remove<Action<T>>(name, listener);
@@ -82,7 +84,7 @@ public sealed class EventCenter(string logModule = nameof(LogModule.Event))
             catch (Exception exception) { LogFault(exception); }
     }
 
-    /// The combined listeners of an event of these types; false when there is no such event.
+    /// <summary>Returns whether there is an event with this name and these types, and its combined listeners.</summary>
     public bool TryGetAction(string name, out Action? action) => TryGet<Action>(name, out action);
 
     public bool TryGetAction<T>(string name, T arg, out Action<T>? action) => TryGet<Action<T>>(name, out action);

@@ -1,6 +1,6 @@
 namespace Core;
 
-/// The listeners of an event, combined. Adding and removing make a new list, so a running send goes on over its own.
+/// <summary>The combined listeners of an event. Changes create a new list, so an event that is being sent isn't affected.</summary>
 public sealed class EventInfo<TAction> : IEventInfo where TAction : Delegate
 {
     public TAction? actions;

@@ -1,6 +1,6 @@
 namespace Core;
 
-/// An event by its name and by what its listeners take, so that the compiler checks both ends.
+/// <summary>The name of an event and the type of its listeners, so that the compiler checks both sender and listener.</summary>
 public abstract class EventKey<TAction>(string name) where TAction : Delegate
 {
     public string Name => name;

@@ -1,4 +1,4 @@
 namespace Core;
 
-/// What an event table holds under a name. The type of the record is the signature of the event.
+/// <summary>An entry in the event table. Its concrete type contains the signature of the event.</summary>
 public interface IEventInfo;

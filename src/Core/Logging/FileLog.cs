@@ -1,6 +1,6 @@
 namespace Core.Logging;
 
-/// The log file of this start, one line after the other. The folder keeps the newest ten.
+/// <summary>Writes the log file of the current run. The folder keeps the ten newest files.</summary>
 sealed class FileLog : IDisposable
 {
     const int MaxLogFileCount = 10;
@@ -17,7 +17,7 @@ sealed class FileLog : IDisposable
 
     public void Write(ReadOnlySpan<char> line) => file.Write(line);
 
-    /// What was written last, at most so many lines.
+    /// <summary>Returns up to this many lines from the end of the log.</summary>
     public string[] ReadEnd(int lines)
     {
         const int longest = 1 << 17;

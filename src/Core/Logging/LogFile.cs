@@ -2,8 +2,10 @@ using System.Text;
 
 namespace Core.Logging;
 
-/// A file of lines. Each is in it when Write returns, so that a crash can't lose it. One that can't be written is lost, and nothing
-/// else: without a folder or room on the disk the game goes on, and so does the log as soon as there is some. Any thread.
+/// <summary>
+/// Writes lines to a file at once, so that a crash can't lose them. If the disk is full or the folder is missing, lines are lost but
+/// nothing fails. Thread-safe.
+/// </summary>
 sealed class LogFile : IDisposable
 {
     readonly Lock gate = new();
@@ -14,13 +16,13 @@ sealed class LogFile : IDisposable
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            // Without a buffer nothing is left for later.
+            // Without a buffer, the operating system gets each line at once.
             writer = new StreamWriter(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete,
                 bufferSize: 0), new UTF8Encoding(false), 65536);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Print($"No log is kept: {exception.Message}");
+            Log.Print($"The log file can't be opened: {exception.Message}");
         }
     }
 

@@ -2,7 +2,10 @@ namespace Core.Logging;
 
 static class LogFolder
 {
-    /// Names begin with the time of their start, so the first in order are the oldest. Not all write it with the same signs.
+    /// <summary>
+    /// Deletes all but the newest files. The names begin with the time of creation, partly with different separators, so they can be
+    /// sorted.
+    /// </summary>
     public static void KeepNewest(string folder, int count)
     {
         if (!Directory.Exists(folder))
@@ -16,7 +19,7 @@ static class LogFolder
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                Log.Print($"An old log stays: {exception.Message}");
+                Log.Print($"An old log can't be deleted: {exception.Message}");
             }
     }
 }

@@ -1,6 +1,6 @@
 using Core.Logging;
 
-/// One channel for each module of the game. Each starts a message.
+/// <summary>Starts a log message for a module of the game.</summary>
 public static class LogModule
 {
     public static LogStr Start => MLog.Module(nameof(Start));

@@ -4,8 +4,10 @@ using System.Numerics;
 
 namespace Core.Logging;
 
-/// Builds one log line in place, without strings in between. Each thread has a single one: starting a new message
-/// forgets the last. What is longer than MaxLength is cut.
+/// <summary>
+/// Builds a log line without intermediate strings. Each thread reuses a single object, so a new message overwrites the previous one. Lines
+/// are cut at <see cref="MaxLength"/>.
+/// </summary>
 public sealed class LogStr : IDisposable
 {
     public const int MaxLength = 0x40000;
@@ -71,7 +73,7 @@ public sealed class LogStr : IDisposable
 
     public LogStr Append(ulong value) => AppendFormatted(value);
 
-    /// At most six digits after the point, cut and not rounded.
+    /// <summary>Appends a number with up to six decimal places, which are cut off instead of rounded.</summary>
     public LogStr Append(float value)
     {
         if (!float.IsFinite(value) || MathF.Abs(value) >= ulong.MaxValue)
@@ -94,7 +96,7 @@ public sealed class LogStr : IDisposable
         return this;
     }
 
-    /// The elements of a sequence stand in brackets with nothing between them.
+    /// <summary>Appends any value. The elements of a sequence are written in brackets without separators.</summary>
     public LogStr Append(object? value)
     {
         if (value is null)

@@ -4,8 +4,10 @@ using EngineLog = Core.Log;
 
 namespace Core.Logging;
 
-/// The game's log. A level that is off has no logger, so its messages are never built:
-/// MLog.Error?.Log(LogModule.Net + "lost after " + seconds);
+/// <summary>
+/// The game's log. Disabled levels are null, so their messages are never built: <c>MLog.Error?.Log(LogModule.Net + "lost after " +
+/// seconds);</c>
+/// </summary>
 public sealed class MLog
 {
     const string LevelLetters = "DIWE";
@@ -22,7 +24,7 @@ public sealed class MLog
 
     public static ErrorLogger? Error { get; private set; }
 
-    /// Opens the file of this start. From then on the engine's warnings and errors stand in it too.
+    /// <summary>Opens the log file of this run. From then on, it also contains the engine's warnings and errors.</summary>
     public static void Init(bool enabled, LogLevel level)
     {
         if (file == null)
@@ -40,17 +42,17 @@ public sealed class MLog
         Refresh();
     }
 
-    /// The lowest level that is written. All leaves the levels as they are.
+    /// <summary>Sets the lowest level that is written. <c>All</c> leaves the levels unchanged.</summary>
     public static void SetLogLevel(LogLevel level)
     {
         lowest = level;
         Refresh();
     }
 
-    /// The last lines of this start, for who reports a fault.
+    /// <summary>Returns the last lines of the log, for players' fault reports.</summary>
     public static string[] LastLines(int count) => file?.ReadEnd(count) ?? [];
 
-    /// What is logged afterwards is lost.
+    /// <summary>Closes the log file. Later messages are lost.</summary>
     public static void Destroy()
     {
         EngineLog.Written -= OnEngineMessage;
@@ -58,14 +60,14 @@ public sealed class MLog
         file = null;
     }
 
-    /// A fault that was caught: goes to the engine's log, and from there into the file with its stack trace.
+    /// <summary>Logs a caught exception with its stack trace, through the engine's log.</summary>
     public static void Exception(Exception exception, [CallerMemberName] string place = "")
     {
         if (isEnabled || file == null)
             EngineLog.Exception(exception, place);
     }
 
-    /// Starts a message: level letter, time of day, module.
+    /// <summary>Starts a message with level letter, time of day and module.</summary>
     public static LogStr Module(string module) => LogStr.Alloc()
         .Append('I')
         .AppendFormatted(DateTime.Now, "HH:mm:ss:fff")

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Core;
 
-/// Soft hills and valleys over the plane, from 0 to 1, the same ones each time.
+/// <summary>Gradient noise on a plane with values from 0 to 1. The same coordinates always give the same value.</summary>
 public static class GradientNoise
 {
     public static float At(float x, float y)
@@ -19,7 +19,7 @@ public static class GradientNoise
 
     static float Fade(float t) => t * t * t * (t * (t * 6 - 15) + 10);
 
-    /// Each corner of the grid has a direction of its own in which the ground rises.
+    /// <summary>Returns the contribution of one grid corner, which has a random slope.</summary>
     static float Slope(int column, int row, float dx, float dy)
     {
         var hash = (uint)column * 0x9E3779B1 ^ (uint)row * 0x85EBCA77;

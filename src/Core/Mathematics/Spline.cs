@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Core;
 
-/// A smooth way through points.
+/// <summary>A smooth curve through points.</summary>
 public sealed class Spline(Vector3[] points)
 {
-    /// From 0 at the first point to 1 at the last.
+    /// <summary>Returns a point on the curve. <paramref name="share"/> is 0 at the first point and 1 at the last.</summary>
     public Vector3 At(float share)
     {
         if (points.Length < 2)

@@ -21,7 +21,7 @@ public readonly record struct Vec3Int(int x, int y, int z)
 
     public static Vec3Int operator *(Vec3Int a, int factor) => new(a.x * factor, a.y * factor, a.z * factor);
 
-    /// By 0 it gives zero; by -1 it can't overflow.
+    /// <summary>Division by 0 gives zero, and division by -1 can't overflow.</summary>
     public static Vec3Int operator /(Vec3Int a, int divisor) => divisor switch
     {
         0 => Zero,
@@ -39,7 +39,7 @@ public readonly record struct Vec3Int(int x, int y, int z)
 
     public static Vec3Int Ceil(Vector3 v) => new((int)MathF.Ceiling(v.X), (int)MathF.Ceiling(v.Y), (int)MathF.Ceiling(v.Z));
 
-    /// Halves go to the even neighbour.
+    /// <summary>Rounds each component to the nearest integer; halves are rounded to the even one.</summary>
     public static Vec3Int Round(Vector3 v) => new((int)MathF.Round(v.X), (int)MathF.Round(v.Y), (int)MathF.Round(v.Z));
 
     public Vector3 ToVector3() => new(x, y, z);

@@ -1,6 +1,6 @@
 namespace Core.Memory;
 
-/// Which of 64 things have changed.
+/// <summary>A set of up to 64 flags for things that have changed.</summary>
 public struct DirtyFlag
 {
     ulong data;

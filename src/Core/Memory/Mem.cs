@@ -1,6 +1,6 @@
 namespace Core.Memory;
 
-/// One value in native memory. Copies mean the same one, and one of them frees it.
+/// <summary>Refers to one value in native memory. Copies refer to the same value, and only one of them may free it.</summary>
 public unsafe struct Mem<T>(nint ptr) : IDisposable where T : unmanaged
 {
     public Mem(in T value) : this(NativeMemFFI.Alloc(sizeof(T))) => Value = value;
@@ -17,10 +17,10 @@ public unsafe struct Mem<T>(nint ptr) : IDisposable where T : unmanaged
 
     public static Mem<T> Create() => new(NativeMemFFI.Zalloc(sizeof(T)));
 
-    /// What was there before isn't freed.
+    /// <summary>Changes the address without freeing the old value.</summary>
     public void SetPtr(nint ptr) => Ptr = ptr;
 
-    /// The new object owns it from now on.
+    /// <summary>Moves the value to a reference-counted object, which then owns it.</summary>
     public Rc<T> ToRc()
     {
         var ptr = Ptr;

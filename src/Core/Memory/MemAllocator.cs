@@ -1,6 +1,6 @@
 namespace Core.Memory;
 
-/// A heap of its own. What is still in it goes with it; keep this object as long as its blocks are in use.
+/// <summary>A separate native heap. Its blocks are freed with it, so keep this object alive as long as they are in use.</summary>
 public sealed unsafe class MemAllocator : IDisposable
 {
     nint heap = NativeMemFFI.HeapNew();
@@ -21,7 +21,7 @@ public sealed unsafe class MemAllocator : IDisposable
         GC.KeepAlive(this);
     }
 
-    /// The whole heap.
+    /// <summary>Frees the whole heap.</summary>
     public void Free() => Dispose();
 
     public void Dispose()
@@ -38,7 +38,7 @@ public sealed unsafe class MemAllocator : IDisposable
             NativeMemFFI.HeapDestroy(old);
     }
 
-    /// Not finalized before the call has ended.
+    /// <summary>Keeps this object from being finalised before the native call has returned.</summary>
     nint Keep(nint ptr)
     {
         GC.KeepAlive(this);

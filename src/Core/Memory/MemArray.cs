@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Core.Memory;
 
-/// Values in one block of native memory. Copies share it; one of them frees it.
+/// <summary>An array in native memory. Copies share the memory, and only one of them may free it.</summary>
 public unsafe struct MemArray<T> : IEnumerable<T>, IDisposable where T : unmanaged
 {
     public MemArray(nint ptr, int length) => (Ptr, Length) = (ptr, length);
 
-    /// With whatever was there before.
+    /// <summary>Creates an array with uninitialised elements.</summary>
     public MemArray(int length) : this(NativeMemFFI.Alloc(NativeMemFFI.SizeOf<T>(length)), length)
     {
     }
@@ -49,7 +49,7 @@ public unsafe struct MemArray<T> : IEnumerable<T>, IDisposable where T : unmanag
         (Ptr, Length) = (0, 0);
     }
 
-    /// Sees the array as it was in the beginning: don't resize it meanwhile.
+    /// <summary>Enumerates the array as it was at the start. Don't resize it in the meantime.</summary>
     public struct Enumerator(MemArray<T> array) : IEnumerator<T>
     {
         int index = -1;

@@ -6,7 +6,7 @@ public static unsafe class MemArrayExtension
 {
     public static MemArray<T> ToMemArray<T>(this T[] array) where T : unmanaged => ToMemArray((ReadOnlySpan<T>)array);
 
-    /// Only so many of its first ones.
+    /// <summary>Copies the first elements of a list.</summary>
     public static MemArray<T> ToMemArray<T>(this List<T> list, int length) where T : unmanaged =>
         ToMemArray((ReadOnlySpan<T>)CollectionsMarshal.AsSpan(list)[..length]);
 

@@ -1,11 +1,11 @@
 namespace Core.Memory;
 
-/// Grows, in one block of native memory. Copies share it; one of them frees it.
+/// <summary>A growing list in native memory. Copies share the memory, and only one of them may free it.</summary>
 public unsafe struct MemList<T> : IDisposable where T : unmanaged
 {
     T* items;
 
-    /// Takes over a block, and is empty.
+    /// <summary>Creates an empty list that takes over a memory block.</summary>
     public MemList(nint ptr, int capacity)
     {
         items = (T*)ptr;
@@ -37,7 +37,7 @@ public unsafe struct MemList<T> : IDisposable where T : unmanaged
         return ref items[index];
     }
 
-    /// Not below the number of its elements.
+    /// <summary>Changes the capacity. Throws if it is less than the number of elements.</summary>
     public void Resize(int newCapacity)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(newCapacity, Count);
@@ -72,7 +72,7 @@ public unsafe struct MemList<T> : IDisposable where T : unmanaged
         NativeMemFFI.Move((nint)(items + index), (nint)(items + index + 1), (Count - index) * sizeof(T));
     }
 
-    /// The last one takes its place.
+    /// <summary>Removes an element and moves the last one to its place.</summary>
     public void SwapRemoveAt(int index)
     {
         Check(index);

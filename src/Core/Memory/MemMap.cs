@@ -2,11 +2,11 @@ using System.Collections;
 
 namespace Core.Memory;
 
-/// Pairs in the order of their keys, in one block of native memory. Copies share it; one of them frees it.
+/// <summary>A map in native memory, sorted by key. Copies share the memory, and only one of them may free it.</summary>
 public unsafe struct MemMap<TKey, TValue> : IEnumerable<KeyValuePair<TKey, TValue>>, IDisposable
     where TKey : unmanaged, IComparable<TKey> where TValue : unmanaged
 {
-    /// Below so many pairs a guess isn't worth its time.
+    /// <summary>Number of pairs from which interpolation search is worth its cost.</summary>
     const int GuessFrom = 33;
 
     KVPair* pairs;
@@ -29,11 +29,12 @@ public unsafe struct MemMap<TKey, TValue> : IEnumerable<KeyValuePair<TKey, TValu
 
     public TValue this[TKey key]
     {
-        readonly get => Find(key, out var at) ? pairs[at].value : throw new KeyNotFoundException($"The key {key} was not found in the map.");
+        readonly get => Find(key, out var at) ? pairs[at].value
+            : throw new KeyNotFoundException($"The key {key} was not found in the map.");
         set => Add(key, value);
     }
 
-    /// Replaces what the key had.
+    /// <summary>Adds a pair, or replaces the value of an existing key.</summary>
     public void Add(TKey key, TValue value)
     {
         if (Count == Capacity)
@@ -52,7 +53,7 @@ public unsafe struct MemMap<TKey, TValue> : IEnumerable<KeyValuePair<TKey, TValu
         Count++;
     }
 
-    /// Leaves the variable as it was when there is none.
+    /// <summary>Returns whether the key exists. Otherwise, <paramref name="value"/> stays unchanged.</summary>
     public readonly bool TryGetValue(TKey key, ref TValue value)
     {
         if (!Find(key, out var at))
@@ -102,7 +103,7 @@ public unsafe struct MemMap<TKey, TValue> : IEnumerable<KeyValuePair<TKey, TValu
         this = default;
     }
 
-    /// Where the key is, or belongs.
+    /// <summary>Returns the index of the key, or the index where it would have to be inserted.</summary>
     internal readonly int BinarySearch(TKey key)
     {
         if (Count == 0 || key.CompareTo(pairs[0].key) <= 0)
@@ -134,7 +135,10 @@ public unsafe struct MemMap<TKey, TValue> : IEnumerable<KeyValuePair<TKey, TValu
         return at < Count && key.CompareTo(pairs[at].key) == 0;
     }
 
-    /// Numbers that lie evenly are found at once. 0 for all other keys, and where no place can be worked out.
+    /// <summary>
+    /// Estimates the index of a key from its value, which is exact for evenly spaced numbers. Returns 0 for other keys or if there is no
+    /// useful estimate.
+    /// </summary>
     readonly int Guess(TKey key)
     {
         var (first, last) = (ToNumber(pairs[0].key), ToNumber(pairs[Count - 1].key));
@@ -154,7 +158,7 @@ public unsafe struct MemMap<TKey, TValue> : IEnumerable<KeyValuePair<TKey, TValu
         public TValue value;
     }
 
-    /// Sees the map as it was in the beginning: don't change it meanwhile.
+    /// <summary>Enumerates the map as it was at the start. Don't change it in the meantime.</summary>
     public struct Enumerator(MemMap<TKey, TValue> map) : IEnumerator<KeyValuePair<TKey, TValue>>
     {
         int index = -1;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Core.Memory;
 
-/// UTF-8 text in native memory. Copies share their block; one of them frees it.
+/// <summary>UTF-8 text in native memory. Copies share the memory, and only one of them may free it.</summary>
 public unsafe struct MemString : IDisposable
 {
     public MemString(nint ptr, int length) => (Ptr, Length, Capacity) = (ptr, length, length);
@@ -25,7 +25,7 @@ public unsafe struct MemString : IDisposable
         bytes.CopyTo(Room);
     }
 
-    /// In bytes.
+    /// <summary>Length in bytes.</summary>
     public int Length { get; private set; }
 
     public int Capacity { get; private set; }
@@ -40,7 +40,7 @@ public unsafe struct MemString : IDisposable
 
     public static explicit operator MemString(string? text) => text == null ? default : new(text);
 
-    /// Goes on with the left one's block: don't use that any more.
+    /// <summary>Appends to the left text and returns it. Don't use the left operand any more.</summary>
     public static MemString operator +(MemString left, string right)
     {
         left.Append(right);
@@ -67,7 +67,7 @@ public unsafe struct MemString : IDisposable
 
     public void Append(ReadOnlySpan<byte> bytes)
     {
-        // They may be its own, which growing moves.
+        // The bytes may be part of this text, which moves when it grows.
         var inside = bytes.Overlaps(Bytes, out var ahead) ? -ahead : -1;
         var start = Grow(bytes.Length);
         (inside < 0 ? bytes : Room.Slice(inside, bytes.Length)).CopyTo(Room[start..]);

@@ -4,30 +4,33 @@ using System.Runtime.InteropServices;
 
 namespace Core.Memory;
 
-/// Memory that the garbage collector doesn't know. A heap is a list of its blocks, and a block knows its heap, so `Free` takes blocks from
-/// anywhere. All are aligned to 16 bytes at least.
+/// <summary>
+/// Allocates memory outside the garbage collector. A block knows its heap, so <see cref="Free"/> accepts blocks from any heap. All blocks
+/// are aligned to at least 16 bytes.
+/// </summary>
 public static unsafe class NativeMemFFI
 {
     internal const string Missing = "Failed to allocate native memory";
 
-    /// Bytes behind a block that its watcher may fill, to see who writes too far.
+    /// <summary>Number of extra bytes behind a block while tests watch allocations, to detect writes beyond its end.</summary>
     internal const int Fence = 16;
 
     const int Header = 48, Alignment = 16;
 
-    /// Tests hear of each new block with its size, and of each before it is freed.
+    /// <summary>Called by tests for each new block, with its address and size.</summary>
     internal static Action<nint, int>? Taken { get; set; }
 
+    /// <summary>Called by tests for each block before it is freed.</summary>
     internal static Action<nint>? Freed { get; set; }
 
     public static nint Alloc(int size) => Take(0, size, Alignment, false);
 
     public static nint Zalloc(int size) => Take(0, size, Alignment, true);
 
-    /// A new block when there was none. What fits into the new size stays.
+    /// <summary>Changes the size of a block and keeps as much of its content as fits. Allocates a new block if the address is 0.</summary>
     public static nint Realloc(nint ptr, int size) => ReallocAligned(ptr, size, Alignment);
 
-    /// The last owner's call gives the block back.
+    /// <summary>Frees a block when its last owner calls this.</summary>
     public static void Free(nint ptr)
     {
         if (ptr == 0 || Interlocked.Decrement(ref At(ptr)->Others) >= 0)
@@ -54,7 +57,7 @@ public static unsafe class NativeMemFFI
 
     public static nint HeapNew() => Zalloc(sizeof(nint));
 
-    /// With all blocks that are still in it.
+    /// <summary>Frees a heap with all blocks that are still in it.</summary>
     public static void HeapDelete(nint heap)
     {
         while (*(nint*)heap is var first and not 0)
@@ -75,15 +78,15 @@ public static unsafe class NativeMemFFI
 
     public static void Fill(nint ptr, int value, int size) => NativeMemory.Fill((void*)ptr, (nuint)size, (byte)value);
 
-    /// Both may overlap.
+    /// <summary>Copies memory. Both ranges may overlap.</summary>
     public static void Move(nint dest, nint src, int size) => Buffer.MemoryCopy((void*)src, (void*)dest, size, size);
 
     public static void Copy(nint dest, nint src, int size) => Unsafe.CopyBlockUnaligned((void*)dest, (void*)src, (uint)size);
 
-    /// One more owner has to free it.
+    /// <summary>Adds an owner, who also has to free the block.</summary>
     internal static void Share(nint ptr) => Interlocked.Increment(ref At(ptr)->Others);
 
-    /// The block outlives its heap.
+    /// <summary>Removes a block from its heap, so that it outlives the heap.</summary>
     internal static void Detach(nint ptr)
     {
         var block = At(ptr);
@@ -95,7 +98,7 @@ public static unsafe class NativeMemFFI
         block->Heap = block->Before = block->After = 0;
     }
 
-    /// Bytes of so many values.
+    /// <summary>Returns the size in bytes of this many values. Throws if it is too large.</summary>
     internal static int SizeOf<T>(int count) where T : unmanaged => count < 0 || (long)count * sizeof(T) > int.MaxValue
         ? throw new OutOfMemoryException(Missing) : count * sizeof(T);
 
@@ -132,7 +135,7 @@ public static unsafe class NativeMemFFI
         return ptr;
     }
 
-    /// Stands before each block.
+    /// <summary>Header in front of each block.</summary>
     struct Block
     {
         public nint Start, Heap, Before, After;

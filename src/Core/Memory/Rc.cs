@@ -1,6 +1,6 @@
 namespace Core.Memory;
 
-/// One value in native memory that several can own. The last one frees it, if need be when it is collected.
+/// <summary>A value in native memory with several owners. The last one frees it, at the latest when it is finalised.</summary>
 public sealed unsafe class Rc<T> : IDisposable where T : unmanaged
 {
     nint data;
@@ -8,7 +8,7 @@ public sealed unsafe class Rc<T> : IDisposable where T : unmanaged
     public Rc(nint data)
     {
         this.data = data;
-        // Whoever finalizes this must not touch a heap that others use.
+        // The value leaves its heap, because the finaliser runs on another thread and must not change a shared heap.
         if (data != 0)
             NativeMemFFI.Detach(data);
     }
@@ -32,7 +32,7 @@ public sealed unsafe class Rc<T> : IDisposable where T : unmanaged
 
     public static implicit operator Rc<T>(in T value) => new(value);
 
-    /// The handle owns it from now on.
+    /// <summary>Moves the value to a plain handle, which then owns it.</summary>
     public Mem<T> ToMem() => new(Interlocked.Exchange(ref data, 0));
 
     public void Dispose()

@@ -1,6 +1,6 @@
 namespace Core.Memory;
 
-/// Looks at one value elsewhere.
+/// <summary>A read-only reference to a value.</summary>
 public readonly ref struct RefRO<T>(ref readonly T value)
 {
     readonly ref readonly T value = ref value;

@@ -1,6 +1,6 @@
 namespace Core.Memory;
 
-/// Looks at one value elsewhere, and can change it.
+/// <summary>A writable reference to a value.</summary>
 public readonly ref struct RefRW<T>(ref T value)
 {
     readonly ref T value = ref value;

@@ -4,7 +4,7 @@ using System.Net.Http.Headers;
 
 namespace Core;
 
-/// What the player did last, for the feedback that he sends. Main thread only.
+/// <summary>Records the player's last operations, to be sent with feedback. Main thread only.</summary>
 public static class ClientOperationUtility
 {
     const int MaxOperationCount = 9999;
@@ -14,12 +14,12 @@ public static class ClientOperationUtility
 
     public static string FileName { get; set; } = "ClientOperation.log";
 
-    /// Where the store for client logs takes files; ends with a slash.
+    /// <summary>Address of the store for client logs; ends with a slash.</summary>
     public static Func<Uri>? UploadAddress { get; set; }
 
     public static HttpClient Http { get; set; } = new();
 
-    /// Who sends it, for a store at this address that wants to know.
+    /// <summary>Returns the authorisation for a store at this address, or null if it needs none.</summary>
     public static Func<Uri, AuthenticationHeaderValue?>? Proof { get; set; }
 
     public static int MaxOperationCountLimit { get; private set; } = MaxOperationCount;
@@ -46,7 +46,7 @@ public static class ClientOperationUtility
 
     public static void AddOperation(ClientOperationEnum operation, int parameter) => Add(new ClientOperation(operation, parameter));
 
-    /// The oldest first.
+    /// <summary>Returns all operations, the oldest first.</summary>
     public static List<ClientOperation> GetOperationList() => [.. clientOperationList];
 
     public static void ClearOperationList() => clientOperationList.Clear();
@@ -67,7 +67,9 @@ public static class ClientOperationUtility
             """);
     }
 
-    /// The count in eight bytes; for each operation a flag, its kind, and the parameter when the flag is 1.
+    /// <summary>
+    /// Serialises the operations: an eight-byte count, then for each operation a flag, its kind, and its parameter if the flag is 1.
+    /// </summary>
     public static byte[] ConvertToBinary()
     {
         if (CurrentOperationCount == 0)
@@ -85,7 +87,9 @@ public static class ClientOperationUtility
         return bytes.ToArray();
     }
 
-    /// Replaces the list. False when the data are cut; what stands before the cut is taken over.
+    /// <summary>
+    /// Replaces the operations by serialised ones. Returns false if the data is incomplete; the complete operations are kept.
+    /// </summary>
     public static bool ConvertFromBinary(byte[]? binaryData)
     {
         var isWhole = Read(binaryData, out var operations);
@@ -96,10 +100,10 @@ public static class ClientOperationUtility
         return isWhole;
     }
 
-    /// The kinds alone, the oldest first.
+    /// <summary>Returns the kinds of all operations, the oldest first.</summary>
     public static List<ClientOperationEnum> GetOperationEnumList() => [.. clientOperationList.Select(operation => operation.operation)];
 
-    /// Writes the file anew and starts an empty list. When it can't be written, the list stays.
+    /// <summary>Writes the operations to the file and clears the list. If the file can't be written, the list stays.</summary>
     public static bool SaveToFile()
     {
         var binary = ConvertToBinary();
@@ -124,7 +128,8 @@ public static class ClientOperationUtility
 
     public static async Task UploadFile(string localFilePath, int platformType, long time, string version, string userId)
     {
-        var store = UploadAddress?.Invoke() ?? throw new InvalidOperationException($"Can't upload {localFilePath}: set UploadAddress first.");
+        var store = UploadAddress?.Invoke()
+            ?? throw new InvalidOperationException($"Can't upload {localFilePath}: set UploadAddress first.");
         var day = DateTimeOffset.FromUnixTimeSeconds(time).ToString("yyyyMMdd", CultureInfo.InvariantCulture);
         var name = $"{platformType}/{day}/{Uri.EscapeDataString(userId)}/{Uri.EscapeDataString(version)}_{time}.log";
         try
@@ -143,7 +148,10 @@ public static class ClientOperationUtility
         }
     }
 
-    /// Also reads files of old, which have a count of four bytes and no parameters. No list when the count is wrong.
+    /// <summary>
+    /// Reads serialised operations, also in the old format with a four-byte count and no parameters. The list is null if the count is
+    /// invalid.
+    /// </summary>
     static bool Read(byte[]? binaryData, out List<ClientOperation>? operations)
     {
         operations = null;

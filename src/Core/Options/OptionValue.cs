@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Core;
 
-/// A value or nothing. A null reference is nothing. Nothing comes before every value.
+/// <summary>An optional value. Null counts as no value, and no value is less than any value.</summary>
 public readonly struct Option<TValue>(TValue? value)
     : IEquatable<Option<TValue>>, IStructuralEquatable, IComparable<Option<TValue>>, IComparable, IStructuralComparable
 {

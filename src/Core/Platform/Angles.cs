@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Core;
 
-/// Turns in degrees: pitch (x, positive looks down), yaw (y, positive turns right), roll (z), applied roll first.
+/// <summary>
+/// Converts rotations to and from angles in degrees: pitch (x, positive looks down), yaw (y, positive turns right) and roll (z). Roll is
+/// applied first.
+/// </summary>
 public static class Angles
 {
     public const float ToRadians = MathF.PI / 180;
@@ -12,7 +15,7 @@ public static class Angles
     public static Quaternion ToRotation(Vector3 degrees) =>
         Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
 
-    /// Each angle lies in [0, 360).
+    /// <summary>Returns the angles of a rotation, each in the range [0, 360).</summary>
     public static Vector3 FromRotation(Quaternion q)
     {
         var sinPitch = 2 * (q.W * q.X - q.Y * q.Z);
@@ -24,7 +27,7 @@ public static class Angles
             Wrap(MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z)) * ToDegrees));
     }
 
-    /// The turn that looks along a direction. Without a direction, none.
+    /// <summary>Returns the rotation that looks in a direction, or no rotation if the direction is zero.</summary>
     public static Quaternion Looking(Vector3 direction, Vector3 up)
     {
         var length = direction.Length();
@@ -43,14 +46,14 @@ public static class Angles
             0, 0, 0, 1));
     }
 
-    /// Into [0, 360).
+    /// <summary>Returns the same angle in the range [0, 360).</summary>
     public static float Wrap(float degrees)
     {
         var wrapped = degrees % 360;
         return wrapped < 0 ? wrapped + 360 : wrapped;
     }
 
-    /// The shorter way from one angle to another, in (-180, 180].
+    /// <summary>Returns the shorter turn from one angle to another, in the range (-180, 180].</summary>
     public static float Difference(float from, float to)
     {
         var turn = Wrap(to - from);

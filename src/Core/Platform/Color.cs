@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Core;
 
-/// A colour in floats, sRGB, not premultiplied.
+/// <summary>An sRGB colour with components from 0 to 1 and straight (not premultiplied) alpha.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
     public static readonly Color Black = new(0, 0, 0);
     public static readonly Color Clear = new(0, 0, 0, 0);
 
-    /// Reads #RGB, #RGBA, #RRGGBB and #RRGGBBAA; the # may be missing.
+    /// <summary>Parses #RGB, #RGBA, #RRGGBB and #RRGGBBAA. The # is optional.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = White;

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Core;
 
-/// A value over time, given by keys. Smooth curves pass the keys without overshooting them. Outside the keys the nearest one holds.
+/// <summary>
+/// A value that changes over time, defined by keys. Smooth curves don't overshoot the keys. Outside the keys, the value of the nearest key
+/// applies.
+/// </summary>
 public sealed class Curve
 {
     public static readonly Curve Linear = new([new(0, 0), new(1, 1)]);
@@ -10,7 +13,7 @@ public sealed class Curve
     readonly Vector2[] keys;
     readonly float[]? slopes;
 
-    /// Each key is a time and a value, in the order of time.
+    /// <summary>Creates a curve. Each key is a time and a value; keys must be sorted by time.</summary>
     public Curve(Vector2[] keys, bool isSmooth = false)
     {
         for (var i = 1; i < keys.Length; i++)
@@ -44,7 +47,7 @@ public sealed class Curve
             + (3 * t2 - 2 * t3) * b.Y + (t3 - t2) * length * slopes[next];
     }
 
-    /// Harmonic means of the slopes on both sides; level where the curve turns and at both ends.
+    /// <summary>Returns the slope at each key: the harmonic mean of both sides, and zero at extremes and ends.</summary>
     static float[] Slopes(Vector2[] keys)
     {
         var slopes = new float[keys.Length];

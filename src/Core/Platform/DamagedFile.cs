@@ -2,7 +2,7 @@ namespace Core;
 
 public static class DamagedFile
 {
-    /// Moves a file that can't be read out of the way of a new one, so that nothing is lost. Says where it lies now.
+    /// <summary>Renames an unreadable file so that a new one can be written without losing it. Returns the new path.</summary>
     public static string KeepAside(string file)
     {
         var aside = $"{file}.damaged";

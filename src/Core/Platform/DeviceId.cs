@@ -1,13 +1,15 @@
 namespace Core;
 
-/// Tells one player's folder from another. Made by chance at the first question and then kept.
+/// <summary>A random id that identifies the player's folder. It is created when first needed and then saved.</summary>
 public static class DeviceId
 {
     static string? value;
 
     public static string Value => value ??= LoadOrCreate(Path.Combine(DataFolder.Path, "device-id"));
 
-    /// A damaged one is made anew. On a full disk it holds until the game ends.
+    /// <summary>
+    /// Returns the saved id, or a new one if it is missing or damaged. If it can't be saved, it is valid until the game ends.
+    /// </summary>
     static string LoadOrCreate(string file)
     {
         var made = Guid.NewGuid().ToString("N");
@@ -20,7 +22,7 @@ public static class DeviceId
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The device's id isn't kept: {fault.Message}");
+            Log.Warning($"The device id can't be saved: {fault.Message}");
         }
         return made;
     }

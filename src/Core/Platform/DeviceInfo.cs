@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 
 namespace Core;
 
-/// What the machine is, for logs and for choosing a quality. The renderer fills in the graphics card.
+/// <summary>Describes the computer, for logs and for the choice of the graphics quality. The renderer adds the graphics card.</summary>
 public static class DeviceInfo
 {
     const string ProcessorFile = "/proc/cpuinfo", FrequencyFile = "/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq";
 
     public static string Name => Environment.MachineName;
 
-    /// As its maker calls it, where the system knows that.
+    /// <summary>Product name given by the manufacturer, or "unknown".</summary>
     public static string Model { get; } = ReadFile("/sys/class/dmi/id/product_name") ?? "unknown";
 
     public static string OperatingSystem => RuntimeInformation.OSDescription;
@@ -20,7 +20,9 @@ public static class DeviceInfo
 
     public static int ProcessorCount => Environment.ProcessorCount;
 
-    /// In MHz: the highest it reaches, or else that of this moment. 0 when the system doesn't tell.
+    /// <summary>
+    /// Greatest frequency of the processor in MHz, or the current one if that is unknown; 0 if the system doesn't report any.
+    /// </summary>
     public static float ProcessorFrequency { get; } = File.Exists(FrequencyFile) ? ToNumber(File.ReadAllText(FrequencyFile)) / 1000
         : ToNumber(Read("cpu MHz"));
 
@@ -32,15 +34,16 @@ public static class DeviceInfo
 
     public static string GraphicsVersion { get; set; } = "";
 
-    /// 0 when the driver doesn't tell.
+    /// <summary>Graphics memory in megabytes; 0 if the driver doesn't report it.</summary>
     public static int GraphicsMemoryMegabytes { get; set; }
 
-    /// The version of the language in which it takes its programs.
+    /// <summary>Version of the shading language.</summary>
     public static string ShaderLevel { get; set; } = "";
 
-    /// The numbers of card and maker, as the bus knows them. Empty where the system doesn't tell.
+    /// <summary>Device id of the graphics card on the bus; empty if the system doesn't report it.</summary>
     public static string GraphicsCardId { get; } = ReadFile("/sys/class/drm/card0/device/device") ?? "";
 
+    /// <summary>Vendor id of the graphics card on the bus; empty if the system doesn't report it.</summary>
     public static string GraphicsVendorId { get; } = ReadFile("/sys/class/drm/card0/device/vendor") ?? "";
 
     static string? Read(string name) => !File.Exists(ProcessorFile) ? null

@@ -1,6 +1,6 @@
 namespace Core;
 
-/// A colour over time. Outside its keys the nearest one holds.
+/// <summary>A colour that changes over time. Outside the keys, the colour of the nearest key applies.</summary>
 public sealed class Gradient((float Time, Color Color)[] keys)
 {
     public Color Evaluate(float time)

@@ -1,6 +1,6 @@
 namespace Core;
 
-/// The platform's log. The engine and its libraries write here; the game's own log listens to Written.
+/// <summary>The log of the engine and its libraries. The game's own log listens to <see cref="Written"/>.</summary>
 public static class Log
 {
     public static event Action<LogLevel, string, Exception?>? Written;
@@ -22,7 +22,7 @@ public static class Log
             Print(exception == null ? $"{level}: {text}" : $"{level}: {text}\n{exception}");
     }
 
-    /// For the console alone. A line that it can't take is lost, and nothing else.
+    /// <summary>Writes a line to the console. If the console can't accept it, the line is lost.</summary>
     public static void Print(string line)
     {
         try

@@ -2,14 +2,18 @@ using System.Numerics;
 
 namespace Core;
 
-/// Ways of getting somewhere softly that look the same at every frame rate.
+/// <summary>Smooth movements that are independent of the frame rate.</summary>
 public static class Smooth
 {
-    /// The share of the way that is covered in this time at a speed given as a share of the way in a second.
+    /// <summary>
+    /// Returns the share of the remaining way that is covered in this time. <paramref name="speed"/> is a rate per second.
+    /// </summary>
     public static float Share(float speed, float seconds) => 1 - MathF.Exp(-speed * seconds);
 
-    /// Where a follower gets to while who he follows goes evenly from one place to the next. His distance stays the same
-    /// over frames of different lengths, so a runner doesn't tremble in the picture.
+    /// <summary>
+    /// Returns the new place of a follower whose target moves evenly from one place to another. The distance stays the same with frames of
+    /// different lengths, so a running target doesn't tremble in the picture.
+    /// </summary>
     public static Vector3 Follow(Vector3 follower, Vector3 before, Vector3 now, float speed, float seconds)
     {
         if (seconds <= 0 || speed <= 0)
@@ -18,7 +22,10 @@ public static class Smooth
         return now - lag + (follower - before + lag) * MathF.Exp(-speed * seconds);
     }
 
-    /// A critically damped spring, which never shoots past its goal. The smooth time is about what the way takes, in seconds.
+    /// <summary>
+    /// Moves a value like a critically damped spring, without overshooting. <paramref name="smoothTime"/> is roughly the duration in
+    /// seconds.
+    /// </summary>
     public static Vector3 Damp(Vector3 current, Vector3 goal, ref Vector3 velocity, float smoothTime, float seconds)
     {
         if (seconds <= 0)

@@ -1,6 +1,6 @@
 namespace Core;
 
-/// Marks what waits for a feature that is still to come, and says which.
+/// <summary>Marks code that waits for a missing feature, and names it.</summary>
 [AttributeUsage(AttributeTargets.All, AllowMultiple = true)]
 public sealed class StandInAttribute(string missing) : Attribute
 {

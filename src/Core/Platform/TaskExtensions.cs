@@ -4,10 +4,12 @@ namespace Core;
 
 public static class TaskExtensions
 {
-    /// A task that nobody awaits has ended in this fault, at this place. Any thread.
+    /// <summary>
+    /// Raised when a task that nobody awaits has failed, with the exception and the place that started it. Can be raised on any thread.
+    /// </summary>
     public static event Action<Exception, string>? Failed;
 
-    /// For a task that nobody awaits: its fault is logged with the place that let it go.
+    /// <summary>Lets a task run without awaiting it. If it fails, the exception is logged with the calling place.</summary>
     public static void Forget(this Task task, [CallerMemberName] string place = "", [CallerFilePath] string file = "") =>
         _ = Observe(task, place, file);
 

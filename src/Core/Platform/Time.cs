@@ -1,12 +1,12 @@
 namespace Core;
 
-/// The clocks of the running frame, in seconds. Written by the loop alone.
+/// <summary>The times of the current frame, in seconds. Only the loop writes them.</summary>
 public static class Time
 {
-    /// Game time. Stands still at Scale 0. Inside a physics step it is that step's own time, not the frame's.
+    /// <summary>Game time. It stands still while <see cref="Scale"/> is 0. Inside a physics step, it is the time of that step.</summary>
     public static double Now { get; internal set; }
 
-    /// Game time since the last frame; inside a physics step, the length of that step.
+    /// <summary>Game time since the last frame; inside a physics step, the length of that step.</summary>
     public static float Delta { get; internal set; }
 
     public static float Scale { get; set; } = 1;
@@ -15,9 +15,9 @@ public static class Time
 
     public static float UnscaledDelta { get; internal set; }
 
-    /// Length of a physics step. A change holds from the next step on.
+    /// <summary>Length of a physics step. A change applies from the next step on.</summary>
     public static float StepLength { get; set; } = 0.04f;
 
-    /// Frames since the start; the first is 1.
+    /// <summary>Number of the current frame; the first one is 1.</summary>
     public static int Frame { get; internal set; }
 }

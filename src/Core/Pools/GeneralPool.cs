@@ -1,6 +1,6 @@
 namespace Core;
 
-/// Hands out what came back last. An object given back twice lies there once.
+/// <summary>A pool that reuses the last returned object first. An object that is returned twice is only stored once.</summary>
 public sealed class GeneralPool<T>(Func<T>? creator = null) where T : class, new()
 {
     readonly List<T> free = [];

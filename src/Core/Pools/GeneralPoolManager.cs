@@ -2,13 +2,13 @@ using Core.Logging;
 
 namespace Core;
 
-/// Plain objects in pools with numbers. Main thread only.
+/// <summary>Numbered pools of plain objects. Main thread only.</summary>
 public sealed class GeneralPoolManager<T> : LazySingleton<GeneralPoolManager<T>> where T : class, IPoolable, new()
 {
     static readonly Dictionary<int, GeneralPool<T>> objResPool = [];
     static Func<T>? customPoolCreator;
 
-    /// Makes the objects of pools that are created from now on.
+    /// <summary>Sets the function that creates the objects of all pools created from now on.</summary>
     public static void SetCustomPoolCreator(Func<T> creator) => customPoolCreator = creator;
 
     public static T Spawn(int poolId, object? param = null, Action<T>? cb = null)

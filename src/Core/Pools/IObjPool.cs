@@ -1,6 +1,6 @@
 namespace Core;
 
-/// A pool for each class that has this. Who takes an object gives it back once.
+/// <summary>A simple pool for each class. Return each object exactly once.</summary>
 public interface IObjPool<T> where T : class, new()
 {
     private static readonly List<T> objs = [];

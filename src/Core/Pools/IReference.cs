@@ -1,6 +1,6 @@
 namespace Core;
 
-/// An object that can be used again.
+/// <summary>An object that can be reset and reused.</summary>
 public interface IReference
 {
     void Clear();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Core;
 
-/// Walks over the first elements of a list. A list keeps its own and uses it again, so that loops allocate nothing.
+/// <summary>Enumerates the first elements of a list. Each list keeps its own enumerator, so that loops allocate nothing.</summary>
 public sealed class ListEnumerator<T> : IEnumerator<T>, IReference
 {
     List<T>? data;
@@ -15,7 +15,7 @@ public sealed class ListEnumerator<T> : IEnumerator<T>, IReference
 
     public static ListEnumerator<T> Create() => ReferencePool.Get<ListEnumerator<T>>();
 
-    /// Stands before the first element then.
+    /// <summary>Sets the list and the number of elements, and starts before the first one.</summary>
     public void SetData(List<T> list, int count)
     {
         data = list;
@@ -27,10 +27,10 @@ public sealed class ListEnumerator<T> : IEnumerator<T>, IReference
 
     public void Reset() => index = -1;
 
-    /// Called by every foreach at its end, so it only goes back to the start.
+    /// <summary>Restarts the enumeration instead of releasing the object, because every foreach loop calls this at its end.</summary>
     public void Dispose() => Reset();
 
-    /// Gives it back to its pool.
+    /// <summary>Returns the enumerator to its pool.</summary>
     public void Drop() => ReferencePool.Release(this);
 
     public void Clear() => data = null;

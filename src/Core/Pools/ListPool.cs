@@ -1,6 +1,6 @@
 namespace Core;
 
-/// Lists for a moment's use. Who gets one releases it exactly once. Main thread only.
+/// <summary>A pool of lists for short use. Release each list exactly once. Main thread only.</summary>
 public static class ListPool<T>
 {
     static readonly Queue<List<T>> pool = new();

@@ -1,6 +1,6 @@
 namespace Core;
 
-/// Keeps so many objects and lets go of the rest.
+/// <summary>A pool that keeps a limited number of objects.</summary>
 public sealed class OldObjectPool<T>(int capacity, int maxCount) where T : class, new()
 {
     readonly List<T> items = new(capacity);

@@ -1,6 +1,6 @@
 namespace Core;
 
-/// The free objects of one type, oldest first, and how they were used.
+/// <summary>The free objects of one type, which are reused oldest first, and usage statistics.</summary>
 public sealed class ReferenceCollection(Type referenceType)
 {
     readonly Queue<IReference> references = new();

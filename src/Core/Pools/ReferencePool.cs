@@ -1,18 +1,18 @@
 namespace Core;
 
-/// Resettable objects that come and go often, kept by type. Main thread only. Who gets one releases it exactly once.
+/// <summary>Pools of resettable objects, one for each type. Release each object exactly once. Main thread only.</summary>
 public static class ReferencePool
 {
     static readonly Dictionary<Type, ReferenceCollection> referenceCollections = [];
 
-    /// The number of types seen so far.
+    /// <summary>Number of types that have a pool.</summary>
     public static int Count => referenceCollections.Count;
 
     public static T Get<T>() where T : class, IReference, new() => Collection<T>.Current.Get<T>();
 
     public static IReference Get(Type type) => Of(type).Get();
 
-    /// Clears it and keeps it for the next who asks for its type.
+    /// <summary>Resets an object and returns it to its pool.</summary>
     public static void Release(IReference reference)
     {
         if (reference is null)
@@ -49,7 +49,7 @@ public static class ReferencePool
         return collection;
     }
 
-    /// Saves the typed road the look-up.
+    /// <summary>Caches the collection of a type, so that generic calls need no look-up.</summary>
     static class Collection<T>
     {
         static ReferenceCollection? known;

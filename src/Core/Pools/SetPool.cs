@@ -1,6 +1,6 @@
 namespace Core;
 
-/// Sets for a moment's use. Who gets one releases it exactly once. Main thread only.
+/// <summary>A pool of sets for short use. Release each set exactly once. Main thread only.</summary>
 public static class SetPool<T>
 {
     static readonly Queue<HashSet<T>> pool = new();

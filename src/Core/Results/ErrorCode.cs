@@ -1,6 +1,6 @@
 namespace Core.Results;
 
-/// An error's family and its number in it. The description doesn't count when two are compared.
+/// <summary>An error with a type and a code within that type. The description is ignored in comparisons.</summary>
 public readonly struct ErrorCode(short type, ushort code, string desc) : IEquatable<ErrorCode>
 {
     public static readonly ErrorCode Ok = new(0, 0, "Success");
@@ -16,7 +16,7 @@ public readonly struct ErrorCode(short type, ushort code, string desc) : IEquata
 
     public static bool operator !=(ErrorCode a, ErrorCode b) => !a.Equals(b);
 
-    /// Gives this very error, description included, a text of its own.
+    /// <summary>Sets the text of an error, for this description only.</summary>
     public static ErrorCode RegErrorMsg(ErrorCode code, string errorMsg)
     {
         ErrorCode.errorMsg[(code.type, code.code, code.desc)] = errorMsg;

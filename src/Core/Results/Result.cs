@@ -1,6 +1,6 @@
 namespace Core.Results;
 
-/// Data, or the error in its place.
+/// <summary>Either data or an error.</summary>
 public readonly struct Result<T>(ErrorCode code, T? data)
 {
     public readonly ErrorCode code = code;
@@ -16,7 +16,7 @@ public readonly struct Result<T>(ErrorCode code, T? data)
 
     public static Result<T> FromError(ErrorCode code) => new(code);
 
-    /// Without a test.
+    /// <summary>Returns the data without checking for an error.</summary>
     public T? Unwrap() => data;
 
     public T GetData() => IsOk ? data! : throw new InvalidOperationException($"Cannot get data from error result. Error: {code}");

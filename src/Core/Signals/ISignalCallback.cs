@@ -1,9 +1,9 @@
 namespace Core;
 
-/// A listener in its pooled wrapper. The type of the wrapper tells the types of the arguments.
+/// <summary>A listener in a pooled wrapper, whose type contains the types of the arguments.</summary>
 public interface ISignalCallback : IReference
 {
-    /// The number of arguments.
+    /// <summary>Number of arguments.</summary>
     int TypeId { get; }
 
     Delegate? CallbackHandler { get; }

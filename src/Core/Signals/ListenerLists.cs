@@ -1,7 +1,9 @@
 namespace Core;
 
-/// Listeners by a key, in the order in which they came. Whoever comes or goes during a call does so when the outermost one has ended.
-/// Main thread only.
+/// <summary>
+/// Listeners by key, in the order of their registration. Changes during a call take effect when the outermost call has ended. Main thread
+/// only.
+/// </summary>
 public abstract class ListenerLists<TKey> : IDisposable where TKey : struct
 {
     readonly Dictionary<TKey, List<ISignalCallback>>[] listeners = [[], [], [], []];
@@ -21,7 +23,7 @@ public abstract class ListenerLists<TKey> : IDisposable where TKey : struct
             list.Add(signal);
     }
 
-    /// Removes the last listener with the same method and object. The wrapper given goes back to its pool.
+    /// <summary>Removes the last listener with the same method and object, and returns the given wrapper to its pool.</summary>
     public void UnListen(TKey name, ISignalCallback signal)
     {
         if (IsLocked)
@@ -39,7 +41,7 @@ public abstract class ListenerLists<TKey> : IDisposable where TKey : struct
         ReferencePool.Release(signal);
     }
 
-    /// Holds changes of the listeners back until as many calls of Unlock.
+    /// <summary>Defers changes of the listeners until <see cref="Unlock"/> was called equally often.</summary>
     public void Lock() => lockCount++;
 
     public void Unlock()
@@ -55,7 +57,7 @@ public abstract class ListenerLists<TKey> : IDisposable where TKey : struct
         commands.Clear();
     }
 
-    /// Forgets all listeners; the parent stays.
+    /// <summary>Removes all listeners, but keeps the parent.</summary>
     public void Clear()
     {
         foreach (var lists in listeners)

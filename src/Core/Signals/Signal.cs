@@ -7,7 +7,7 @@ public static class Signal
     public static Signal<T> Create<T>() where T : struct, Enum => new();
 }
 
-/// Notifies listeners, a parent's before its own.
+/// <summary>Notifies its listeners after those of its parent.</summary>
 public sealed class Signal<TSignalType> : ListenerLists<TSignalType> where TSignalType : struct, Enum
 {
     Signal<TSignalType>? parent;

@@ -5,7 +5,10 @@ public static class Transmit
     public static Transmit<T> Create<T>() where T : struct => new();
 }
 
-/// A channel that calls who has registered for a key, or leaves that to its parent. Whatever goes wrong there reaches who has fired.
+/// <summary>
+/// Calls the listeners for a key. If it has a parent, only the listeners of the topmost parent are called. Exceptions reach the caller of
+/// <c>Fire</c>.
+/// </summary>
 public sealed class Transmit<T> : ListenerLists<T> where T : struct
 {
     Transmit<T>? parent;
@@ -24,7 +27,7 @@ public sealed class Transmit<T> : ListenerLists<T> where T : struct
 
     public void Register<T1, T2, T3>(T name, Action<T1, T2, T3> action) => Listen(name, Wrap(action));
 
-    /// Only the last time that it was registered.
+    /// <summary>Removes only the last registration.</summary>
     public void Unregister(T name, Action action) => UnListen(name, Wrap(action));
 
     public void Unregister<T1>(T name, Action<T1> action) => UnListen(name, Wrap(action));
@@ -35,7 +38,8 @@ public sealed class Transmit<T> : ListenerLists<T> where T : struct
 
     public void Fire(T name) => Call(0, name, static (entry, _) => (entry as SignalCallback)?.callback?.Invoke(), 0);
 
-    public void Fire<T1>(T name, T1 value) => Call(1, name, static (entry, value) => (entry as SignalCallback<T1>)?.callback?.Invoke(value), value);
+    public void Fire<T1>(T name, T1 value) =>
+        Call(1, name, static (entry, value) => (entry as SignalCallback<T1>)?.callback?.Invoke(value), value);
 
     public void Fire<T1, T2>(T name, T1 first, T2 second) => Call(2, name,
         static (entry, values) => (entry as SignalCallback<T1, T2>)?.callback?.Invoke(values.first, values.second), (first, second));

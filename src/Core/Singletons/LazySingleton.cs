@@ -1,6 +1,6 @@
 namespace Core;
 
-/// A plain object of which there is one, made when it is first asked for. Main thread only.
+/// <summary>A singleton that is created when it is first used. Main thread only.</summary>
 public abstract class LazySingleton<T> where T : LazySingleton<T>, new()
 {
     static T? instance;

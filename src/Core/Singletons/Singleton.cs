@@ -1,6 +1,6 @@
 namespace Core;
 
-/// A plain object of which there is one, made before its first use.
+/// <summary>A singleton that is created before its first use. Thread-safe.</summary>
 public abstract class Singleton<T> where T : Singleton<T>, new()
 {
     static readonly T instance = new();

@@ -12,7 +12,7 @@ public sealed partial class FastFsm<TState, TTrigger>
         internal Action<float>? UpdateAction;
         internal Action? FixedUpdateAction;
 
-        /// The target of the first transition with this trigger, or null.
+        /// <summary>Returns the target of the first transition with this trigger, or null.</summary>
         public State? Fire(TTrigger trigger)
         {
             foreach (var transition in transitions)

@@ -2,10 +2,10 @@ namespace Core;
 
 public sealed partial class FastFsm<TState, TTrigger>
 {
-    /// Describes one state. Every call returns itself, and a second action of a kind replaces the first.
+    /// <summary>Configures one state. Each method returns the same object; a second action of the same kind replaces the first.</summary>
     public readonly struct TransitionConfig(State from, FastFsm<TState, TTrigger> machine)
     {
-        /// The first target of a trigger stays; a state that isn't there is no target.
+        /// <summary>Adds a transition. Has no effect if the trigger already has a target or the target doesn't exist.</summary>
         public TransitionConfig Permit(TState nextState, TTrigger trigger)
         {
             if (!from.CanTrigger(trigger) && machine.GetState(nextState) is { } next)

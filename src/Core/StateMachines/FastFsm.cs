@@ -2,9 +2,10 @@ using Core.Logging;
 
 namespace Core;
 
-/// A machine whose states are the values of an enumeration and whose behaviour is given as callbacks:
-/// fsm.Configure(Door.Open).OnEnter(Open).Permit(Door.Closed, Trigger.Push);
-/// A change takes effect inside the call that asks for it.
+/// <summary>
+/// A state machine whose states are enumeration values with callbacks: <c>fsm.Configure(Door.Open).OnEnter(Open).Permit(Door.Closed,
+/// Trigger.Push);</c> State changes take effect immediately.
+/// </summary>
 public sealed partial class FastFsm<TState, TTrigger> where TState : struct, Enum
 {
     readonly List<State> states = [];
@@ -19,7 +20,7 @@ public sealed partial class FastFsm<TState, TTrigger> where TState : struct, Enu
             this.states.Add(new State(state));
     }
 
-    /// False while the first enter action runs.
+    /// <summary>Whether the machine has started. Still false while the first enter action runs.</summary>
     public bool IsStarted { get; private set; }
 
     public TState CurrentState => currentState?.owner ?? default;
@@ -32,7 +33,7 @@ public sealed partial class FastFsm<TState, TTrigger> where TState : struct, Enu
         return new TransitionConfig(configured, this);
     }
 
-    /// Enters without leaving what was current.
+    /// <summary>Enters a state without leaving the current one.</summary>
     public void Start(TState initialState)
     {
         if (GetState(initialState) is not { } state)
@@ -54,7 +55,9 @@ public sealed partial class FastFsm<TState, TTrigger> where TState : struct, Enu
             currentState?.OnFixedUpdate();
     }
 
-    /// Follows the current state's transition, also back to itself. Without one, nothing happens.
+    /// <summary>
+    /// Follows the current state's transition for this trigger, which may lead back to the same state. Does nothing if there is none.
+    /// </summary>
     public void Fire(TTrigger trigger)
     {
         if (currentState?.Fire(trigger) is { } next)
@@ -89,10 +92,10 @@ public sealed partial class FastFsm<TState, TTrigger> where TState : struct, Enu
         return null;
     }
 
-    /// Runs the current state's exit action; the machine stays where it is until the next Start.
+    /// <summary>Runs the exit action of the current state. The state doesn't change until the next <see cref="Start"/>.</summary>
     public void Halt() => currentState?.OnExit();
 
-    /// Leaves the current state and forgets all states.
+    /// <summary>Leaves the current state and removes all states.</summary>
     public void Destroy()
     {
         currentState?.OnExit();

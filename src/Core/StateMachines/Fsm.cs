@@ -2,11 +2,13 @@ using Core.Logging;
 
 namespace Core;
 
-/// A machine whose states are classes, with one object of each. A change takes effect inside the call that asks for it,
-/// also from a state's own code. It can itself be a state of another machine.
+/// <summary>
+/// A state machine whose states are classes, with one object per class. State changes take effect immediately, also when requested by a
+/// state. A machine can itself be a state of another one.
+/// </summary>
 public class Fsm<TOwner> : FsmState<TOwner>
 {
-    // Few states, and walked in the order in which they came.
+    // A list, because there are only a few states.
     readonly List<FsmState<TOwner>> states = [];
 
     public new TOwner Owner { get; private set; } = default!;
@@ -35,7 +37,7 @@ public class Fsm<TOwner> : FsmState<TOwner>
             Add(state ?? throw new ArgumentException("Fsm states is null"));
     }
 
-    /// The state of this class, made when there is none yet. Permit can be chained on it.
+    /// <summary>Returns the state of this class and creates it if necessary, so that transitions can be added.</summary>
     public TState Configure<TState>() where TState : FsmState<TOwner>, new()
     {
         if (GetState<TState>() is { } known)
@@ -47,7 +49,7 @@ public class Fsm<TOwner> : FsmState<TOwner>
 
     public TState AddState<TState>() where TState : FsmState<TOwner>, new() => Configure<TState>();
 
-    /// Enters without leaving what was current.
+    /// <summary>Enters a state without leaving the current one.</summary>
     public void Start<TState>() where TState : FsmState<TOwner>
     {
         if (!HasState<TState>())
@@ -55,7 +57,7 @@ public class Fsm<TOwner> : FsmState<TOwner>
         Start(typeof(TState));
     }
 
-    /// A class without a state changes nothing.
+    /// <summary>Enters a state without leaving the current one. Does nothing if there is no state of this class.</summary>
     public void Start(Type stateType)
     {
         if (GetState(stateType) is not { } state)
@@ -64,7 +66,9 @@ public class Fsm<TOwner> : FsmState<TOwner>
         state.OnEnter();
     }
 
-    /// Follows a transition of the current state, also back to itself. What it doesn't permit is logged.
+    /// <summary>
+    /// Follows the current state's transition for this trigger, which may lead back to the same state. Logs an error if there is none.
+    /// </summary>
     public void Fire(string trigger)
     {
         if (CurrentState is not { } current || current.Trigger(trigger) is not { } target)
@@ -77,7 +81,7 @@ public class Fsm<TOwner> : FsmState<TOwner>
 
     public void ChangeState<TState>() where TState : FsmState<TOwner> => ChangeState(typeof(TState));
 
-    /// To the current state or to one that isn't there, nothing happens.
+    /// <summary>Changes the state. Does nothing if it is already current or doesn't exist.</summary>
     public void ChangeState(Type stateType)
     {
         if (CurrentState == null)
@@ -90,7 +94,7 @@ public class Fsm<TOwner> : FsmState<TOwner>
 
     public bool HasState(Type stateType) => GetState(stateType) != null;
 
-    /// By its exact class.
+    /// <summary>Returns the state of exactly this class, or null.</summary>
     public TState? GetState<TState>() where TState : FsmState<TOwner> => (TState?)GetState(typeof(TState));
 
     public FsmState<TOwner>? GetState(Type stateType)
@@ -126,7 +130,7 @@ public class Fsm<TOwner> : FsmState<TOwner>
 
     public override void OnAnimatorUpdate() => AnimatorUpdate();
 
-    /// Leaves the current state and gives all states back to their pools.
+    /// <summary>Leaves the current state and returns all states to their pools.</summary>
     public override void Dispose()
     {
         CurrentState?.OnExit();

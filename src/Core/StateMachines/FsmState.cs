@@ -2,7 +2,7 @@ namespace Core;
 
 public interface IFsmState;
 
-/// A state of an Fsm: a class of its own, made once for each machine.
+/// <summary>Base class for the states of an <see cref="Fsm{TOwner}"/>. Each machine has one object per state.</summary>
 public abstract class FsmState<TOwner> : IFsmState, IReference
 {
     readonly List<(Type To, string Trigger)> transitions = [];
@@ -10,14 +10,14 @@ public abstract class FsmState<TOwner> : IFsmState, IReference
 
     public TOwner Owner => fsm.Owner;
 
-    /// The state that was left when this one was entered last.
+    /// <summary>The state from which this one was entered last, or null.</summary>
     public FsmState<TOwner>? FromState { get; private set; }
 
     protected Fsm<TOwner> Fsm => fsm;
 
     public static TState Create<TState>() where TState : FsmState<TOwner>, new() => ReferencePool.Get<TState>();
 
-    /// The owner reads it; the machine doesn't.
+    /// <summary>Whether the state is passive. Only the owner uses this value, not the machine.</summary>
     public virtual bool IsPassive() => false;
 
     public virtual void OnInit() { }
@@ -38,7 +38,7 @@ public abstract class FsmState<TOwner> : IFsmState, IReference
 
     public virtual void Clear() => transitions.Clear();
 
-    /// Firing the trigger while this state is current leads to TState. The first target of a trigger stays.
+    /// <summary>Adds a transition to TState for this trigger. Has no effect if the trigger already has a target.</summary>
     public FsmState<TOwner> Permit<TState>(string trigger) where TState : FsmState<TOwner>
     {
         if (Trigger(trigger) == null)

@@ -1,11 +1,11 @@
 namespace Core;
 
-/// Numbered states with an enter and an exit callback each.
+/// <summary>A state machine with numbered states, each with an enter and an exit callback.</summary>
 public sealed class IndexFsm(int stateCount)
 {
     readonly (Action? OnEnter, Action? OnExit)[] states = new (Action?, Action?)[stateCount];
 
-    /// -1 when none is current.
+    /// <summary>Number of the current state, or -1 if there is none.</summary>
     public int State { get; private set; } = -1;
 
     public IndexFsm AddState(int index, Action? onEnter, Action? onExit)
@@ -16,7 +16,7 @@ public sealed class IndexFsm(int stateCount)
 
     public void Init(int index) => GotoState(index);
 
-    /// To the current state, it leaves and enters again.
+    /// <summary>Changes the state. If it is already current, it is left and entered again.</summary>
     public void GotoState(int state)
     {
         Exit();
@@ -24,7 +24,7 @@ public sealed class IndexFsm(int stateCount)
         states[state].OnEnter?.Invoke();
     }
 
-    /// Runs the exit callback; the state stays current.
+    /// <summary>Runs the exit callback without changing the state.</summary>
     public void Exit()
     {
         if (State >= 0)

@@ -1,6 +1,6 @@
 namespace Core;
 
-/// Steps in a line, walked forward and back.
+/// <summary>A sequence of steps that can be walked forward and back.</summary>
 public sealed class LineFlow(int count, Action? onComplete)
 {
     readonly (Action? OnEnter, Action<float>? OnUpdate, Action? OnExit)[] line = new (Action?, Action<float>?, Action?)[count];
@@ -19,7 +19,7 @@ public sealed class LineFlow(int count, Action? onComplete)
         line[0].OnEnter?.Invoke();
     }
 
-    /// Past the last step the flow is complete and stops.
+    /// <summary>Goes to the next step. After the last one, the flow stops and is complete.</summary>
     public void Next()
     {
         if (index >= 0)
@@ -33,7 +33,7 @@ public sealed class LineFlow(int count, Action? onComplete)
         onComplete?.Invoke();
     }
 
-    /// Before the first step the flow just stops.
+    /// <summary>Goes to the previous step. Before the first one, the flow stops without being complete.</summary>
     public void Back()
     {
         if (index < 0)

@@ -1,6 +1,6 @@
 namespace Core;
 
-/// An IndexFsm over the values of an enumeration.
+/// <summary>An <see cref="IndexFsm"/> whose states are the values of an enumeration.</summary>
 public sealed class MiniFsm<TStateEnum> where TStateEnum : struct, Enum
 {
     static readonly TStateEnum[] stateValues = Enum.GetValues<TStateEnum>();
@@ -9,7 +9,7 @@ public sealed class MiniFsm<TStateEnum> where TStateEnum : struct, Enum
 
     public TStateEnum State => stateValues[machine.State];
 
-    /// -1 for a value that the enumeration doesn't name.
+    /// <summary>Returns the index of a value, or -1 if the enumeration doesn't contain it.</summary>
     public static int GetStateIndex(TStateEnum state) => Array.IndexOf(stateValues, state);
 
     public MiniFsm<TStateEnum> AddState(TStateEnum state, Action? onEnter, Action? onExit)

@@ -3,7 +3,9 @@ using Core.Logging;
 
 namespace Core;
 
-/// Callbacks for each run, with the real seconds since the last one if they want them. Who comes during a run waits for the next.
+/// <summary>
+/// Runs callbacks with the real time in seconds since the last run. Callbacks that are added during a run start with the next one.
+/// </summary>
 public sealed class LoopRunner
 {
     readonly List<(uint Id, Action<float> Call)> callbacks = [];

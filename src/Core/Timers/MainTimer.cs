@@ -2,8 +2,10 @@ using Core.Logging;
 
 namespace Core;
 
-/// Callbacks for the next frame, for every frame, after a time or every few seconds of game time. Each registration gives
-/// a handle for Remove; 0 means that nothing was registered. Main thread only, but for ToMain.
+/// <summary>
+/// Runs callbacks in the next frame, in every frame, after a time or at intervals of game time. Each registration returns a handle for <see
+/// cref="Remove"/>; 0 means that nothing was registered. Main thread only, except <see cref="ToMain"/>.
+/// </summary>
 public sealed class MainTimer
 {
     const uint IdMaskFrameLoop = 1;
@@ -25,15 +27,15 @@ public sealed class MainTimer
     List<Action> running = [];
     uint lastOnceId;
 
-    /// In every tick from the next one on.
+    /// <summary>Runs a callback in every frame from the next one on.</summary>
     public uint FrameLoop(Action callback) => frameLoop.Add(0, 0, callback);
 
     public uint NextFrame(Action callback) => frameOnce.Add(0, 1, callback);
 
-    /// In each of the next ticks, with the number of the call.
+    /// <summary>Runs a callback in each of the next frames, with the number of the call.</summary>
     public uint FrameTicker(int times, Action<int> callback) => times < 1 ? 0 : frameTicker.Add(0, times, null, callback);
 
-    /// Once, when so many seconds of game time have passed.
+    /// <summary>Runs a callback once after this many seconds of game time.</summary>
     public uint After(float time, Action callback)
     {
         onceCallbacks[++lastOnceId] = callback;
@@ -43,10 +45,10 @@ public sealed class MainTimer
 
     public uint Ticker(float gap, int times, Action<int> callback) => times < 1 ? 0 : timeTicker.Add(gap, times, null, callback);
 
-    /// Every few seconds, counted from the tick that ran it last.
+    /// <summary>Runs a callback at this interval in seconds, measured from its last call.</summary>
     public uint TimeLoop(float duration, Action callback) => timeLoop.Add(duration, 0, callback);
 
-    /// From any thread: runs at the end of the next tick.
+    /// <summary>Runs a callback on the main thread at the end of the next update. Thread-safe.</summary>
     public void ToMain(Action callback)
     {
         lock (gate)

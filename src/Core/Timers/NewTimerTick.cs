@@ -1,11 +1,11 @@
 namespace Core;
 
-/// Actions for the next update. What they queue waits for the one after.
+/// <summary>Runs actions in the next update. Actions that are added during an update run in the one after it.</summary>
 public sealed class NewTimerTick
 {
     readonly RingList<Action> nextFrame = new(8);
 
-    /// False when the queue had to grow; the action is kept all the same.
+    /// <summary>Adds an action. Returns false if the queue had to grow; the action is added in any case.</summary>
     public bool NextFrame(Action func) => nextFrame.Set(func);
 
     public void Update()

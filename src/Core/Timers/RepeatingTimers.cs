@@ -2,15 +2,20 @@ using Core.Logging;
 
 namespace Core;
 
-/// Callbacks that run in every tick, or whenever their gap has passed, for ever or so many times. What is added during a
-/// tick waits for the next one; what is removed runs no more.
+/// <summary>
+/// Callbacks that run in every frame or at an interval, for ever or a limited number of times. Callbacks added during an update start with
+/// the next one; removed ones no longer run.
+/// </summary>
 sealed class RepeatingTimers(uint kind)
 {
     readonly List<Item> items = [];
     uint lastId;
     bool hasGaps;
 
-    /// Without a gap, in every tick. With times, the callback gets the number of the call.
+    /// <summary>
+    /// Adds a callback. An interval of 0 means every frame, and 0 times means for ever. <paramref name="counted"/> gets the number of the
+    /// call.
+    /// </summary>
     public uint Add(float gap, int times, Action? callback, Action<int>? counted = null)
     {
         items.Add(new Item(++lastId, gap, Core.Time.Now + gap, times, callback, counted));

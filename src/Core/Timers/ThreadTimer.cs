@@ -3,7 +3,7 @@ using Core.Logging;
 
 namespace Core;
 
-/// Callbacks that run every 20 ms on a thread of their own. All members may be called from any thread.
+/// <summary>Runs callbacks every 20 ms on a separate thread. Thread-safe.</summary>
 public sealed class ThreadTimer
 {
     const double Gaptime = 20;
@@ -29,17 +29,17 @@ public sealed class ThreadTimer
         }
     }
 
-    /// It may run once more when the loops are running just now.
+    /// <summary>Removes a callback. It may run once more if the callbacks are being called at this moment.</summary>
     public void Remove(uint id)
     {
         lock (gate)
             loops.RemoveAll(loop => loop.Id == id);
     }
 
-    /// Once, on the thread pool.
+    /// <summary>Runs a callback once on the thread pool.</summary>
     public void ToThread(Action callback) => ThreadPool.QueueUserWorkItem(static call => Run(call), callback, preferLocal: false);
 
-    /// Returns when the thread has ended.
+    /// <summary>Stops the thread and waits for its end.</summary>
     public void Destroy()
     {
         closed = true;

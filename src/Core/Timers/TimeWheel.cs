@@ -2,8 +2,10 @@ using Core.Logging;
 
 namespace Core;
 
-/// Timers of 10 ms, for great numbers of them. A timer counts from the tick after its registration; a repeated one counts
-/// from when it was due, so it does not drift, and a long frame runs it once for each period in it. Main thread only.
+/// <summary>
+/// Timers with a resolution of 10 ms, for large numbers of them. A delay counts from the next update. Repeated timers don't drift: after a
+/// long frame, they run once for each period that has passed. Main thread only.
+/// </summary>
 public sealed class TimeWheel
 {
     const long TickMillis = 10;
@@ -66,7 +68,7 @@ public sealed class TimeWheel
         return genTimerId;
     }
 
-    /// A period under 10 ms comes due in the next tick.
+    /// <summary>Puts a timer into the queue. With a period below 10 ms, it runs in the next tick.</summary>
     void Schedule(ulong id, in Item item, long earliestTick)
     {
         timerMap[id] = item;

@@ -1,6 +1,6 @@
 namespace Core;
 
-/// How far a tween has come at a time: 0 at the start, 1 at the end, beyond both for some.
+/// <summary>Calculates the progress of a tween: 0 at the start and 1 at the end. Some curves go beyond both.</summary>
 public static class EaseEvaluate
 {
     const float Tolerance = 0.0001f;
@@ -61,7 +61,7 @@ public static class EaseEvaluate
         }
     }
 
-    /// The same curve backwards from the end.
+    /// <summary>Returns the value of the mirrored curve, which runs backwards from the end.</summary>
     static float Out(float a, Func<float, float> curve) => 1 - curve(1 - a);
 
     static float InOut(float a, Func<float, float> curve) => a < 0.5f ? 0.5f * curve(2 * a) : 1 - 0.5f * curve(2 - 2 * a);

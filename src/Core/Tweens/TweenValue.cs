@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Core;
 
-/// What a tween moves: up to four numbers, read as whatever the caller gave.
+/// <summary>The value that a tween changes: up to four numbers, which can be read as different types.</summary>
 public sealed class TweenValue
 {
     public Vector4 Vec4;
 
-    /// Rotations are turned the short way instead of being mixed number by number.
+    /// <summary>Whether this is a rotation, which is interpolated on the shortest way.</summary>
     public bool IsQuat { get; private set; }
 
     public float Value
@@ -50,6 +50,7 @@ public sealed class TweenValue
         set => Vec4[index] = value;
     }
 
+    /// <summary>Returns a value with the same numbers. It doesn't count as a rotation, even if the original does.</summary>
     public static TweenValue Create(TweenValue clone) => new() { Vec4 = clone.Vec4 };
 
     public void SetZero() => Vec4 = default;

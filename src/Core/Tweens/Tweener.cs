@@ -3,8 +3,10 @@ using Core.Logging;
 
 namespace Core;
 
-/// One value on its way from a start to an end. Configured right after its creation:
-/// Tween.CreateAndPlay(0f, 1f, 0.3f).SetEase(EaseType.QuadOut).OnUpdate(value => Show(value.Value));
+/// <summary>
+/// Animates one value from a start to an end. Configure it right after its creation: <c>Tween.CreateAndPlay(0f, 1f,
+/// 0.3f).SetEase(EaseType.QuadOut).OnUpdate(value =&gt; Show(value.Value));</c>
+/// </summary>
 public sealed class Tweener : IReference
 {
     static uint id = 1;
@@ -21,7 +23,7 @@ public sealed class Tweener : IReference
 
     public uint Id { get; private set; }
 
-    /// Played in the present pass, with the time scale in it.
+    /// <summary>Time in seconds since the start of the current pass, multiplied by <see cref="TimeScale"/>.</summary>
     public float Time { get; private set; }
 
     public float Delay { get; private set; }
@@ -40,7 +42,7 @@ public sealed class Tweener : IReference
 
     public TweenValue EndValue { get; private set; } = new();
 
-    /// What the last step changed.
+    /// <summary>Change of the value in the last step.</summary>
     public TweenValue DeltaValue { get; } = new();
 
     public bool IsWaiting => state == TweenState.Waiting;
@@ -73,7 +75,7 @@ public sealed class Tweener : IReference
     public static Tweener Create(Color start, Color end, float duration) =>
         Create(duration, tween => (tween.StartValue.Color, tween.EndValue.Color) = (start, end));
 
-    /// The two values belong to the tween from now on.
+    /// <summary>Creates a tween that takes over both value objects.</summary>
     public static Tweener Create(TweenValue start, TweenValue end, float duration) =>
         Create(duration, tween => (tween.StartValue, tween.EndValue) = (start, end));
 
@@ -95,7 +97,7 @@ public sealed class Tweener : IReference
 
     public Tweener SetCurve(Curve? curve) => SetEase(EaseType.Custom, curve);
 
-    /// So many passes more; with yoyo every second one runs back.
+    /// <summary>Sets the number of additional passes. With <paramref name="yoyo"/>, every second pass runs backwards.</summary>
     public Tweener SetRepeat(int times, bool yoyo = false)
     {
         Repeat = times;
@@ -121,7 +123,7 @@ public sealed class Tweener : IReference
         return this;
     }
 
-    /// Gets the same object in every step.
+    /// <summary>Adds a callback for each step. It always gets the same object.</summary>
     public Tweener OnUpdate(Action<TweenValue> callback)
     {
         updateCallback += callback;
@@ -141,7 +143,7 @@ public sealed class Tweener : IReference
         Call(startCallback, StartValue);
     }
 
-    /// Without the end callback; who awaits the tween goes on.
+    /// <summary>Stops the tween without the end callback. Code that awaits the tween continues.</summary>
     public void Stop()
     {
         if (state == TweenState.Stop)
@@ -152,7 +154,7 @@ public sealed class Tweener : IReference
 
     public void CancelTask() => Stop();
 
-    /// One step of its delay, for who drives a tween himself.
+    /// <summary>Advances the delay, for tweens that are updated by hand.</summary>
     public void UpdateDelayTime(float deltaTime) => Wait(deltaTime, out _);
 
     public void Pause()
@@ -164,7 +166,7 @@ public sealed class Tweener : IReference
         }
     }
 
-    /// Goes on where it was, be it with its delay.
+    /// <summary>Continues a paused tween, also in the middle of its delay.</summary>
     public void Resume()
     {
         if (IsPaused)
@@ -196,7 +198,10 @@ public sealed class Tweener : IReference
         startCallback = updateCallback = endCallback = null;
     }
 
-    /// True when its delay has passed; false for good when it was stopped or played meanwhile.
+    /// <summary>
+    /// Advances the delay and returns true when it has passed. <paramref name="isOver"/> is true if the tween was stopped or started in the
+    /// meantime.
+    /// </summary>
     internal bool Wait(float deltaTime, out bool isOver)
     {
         if (state == TweenState.Init)

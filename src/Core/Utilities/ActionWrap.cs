@@ -2,7 +2,7 @@ using Core.Logging;
 
 namespace Core;
 
-/// Callbacks whose faults are logged instead of reaching the caller.
+/// <summary>Wraps callbacks so that exceptions are logged instead of reaching the caller.</summary>
 public static class ActionWrap
 {
     public static Action WithTryCatch(Action? callback) => () =>

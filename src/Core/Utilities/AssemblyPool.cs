@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Core;
 
-/// The game's own code and its types, listed once. The program that starts says what belongs to it.
+/// <summary>Lists the game's own assemblies and their types. The program sets the assemblies at its start.</summary>
 public sealed class AssemblyPool : Singleton<AssemblyPool>
 {
     Type[]? types;

@@ -8,8 +8,10 @@ public static class Compilation
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic
         | BindingFlags.DeclaredOnly;
 
-    /// Compiles all code of the assemblies on another thread. Otherwise each method holds up the frame that needs it first.
-    /// Nothing of it runs, static constructors neither.
+    /// <summary>
+    /// Compiles all methods of the assemblies in the background. Otherwise, each method would delay the frame that first calls it. No code
+    /// is run, not even static constructors.
+    /// </summary>
     public static Task Prepare(params Assembly[] assemblies) => Task.Run(() =>
     {
         foreach (var type in assemblies.SelectMany(assembly => assembly.GetTypes()))

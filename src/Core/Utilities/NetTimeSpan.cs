@@ -1,6 +1,6 @@
 namespace Core;
 
-/// How long a named exchange with the server took.
+/// <summary>Measures how long a named exchange with the server takes.</summary>
 public sealed class NetTimeSpan
 {
     public required string Key { get; init; }
@@ -9,10 +9,10 @@ public sealed class NetTimeSpan
 
     public DateTime End { get; internal set; }
 
-    /// Says whether an end that is reported really is one.
+    /// <summary>Returns whether a reported end is the real one. If null, every end counts.</summary>
     public Func<object?, bool>? EndCondition { get; init; }
 
-    /// Milliseconds spent in the condition.
+    /// <summary>Time in milliseconds that the condition itself has taken.</summary>
     public int ConditionQueryTime { get; internal set; }
 
     public Action<NetTimeSpan>? OnEnd { get; init; }

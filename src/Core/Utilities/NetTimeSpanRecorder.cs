@@ -6,7 +6,7 @@ public sealed class NetTimeSpanRecorder : Singleton<NetTimeSpanRecorder>
 
     public static bool Enable { get; set; } = true;
 
-    /// Of two with the same key, the first counts until it ends.
+    /// <summary>Starts a measurement. Has no effect if there already is one with this key.</summary>
     public void StartRecord(string key, Func<object?, bool>? endCondition = null, Action<NetTimeSpan>? onEnd = null)
     {
         if (Enable)
@@ -19,7 +19,7 @@ public sealed class NetTimeSpanRecorder : Singleton<NetTimeSpanRecorder>
             return;
         var asked = DateTime.Now;
         var isOver = span.EndCondition?.Invoke(condition) ?? true;
-        span.ConditionQueryTime += (DateTime.Now - asked).Milliseconds;
+        span.ConditionQueryTime += (int)(DateTime.Now - asked).TotalMilliseconds;
         if (!isOver)
             return;
         span.End = DateTime.Now;

@@ -3,13 +3,18 @@ using System.Text;
 
 namespace Core;
 
-/// A key and its values, which become a text of the player's language each time it is shown. It is a plain string, so it can
-/// stand within others: in a message, an exception, or among the values of another phrase. No name holds the signs that part it.
+/// <summary>
+/// Creates texts that are translated when they are shown, from a key and values. A phrase is a plain string, so it can be part of a
+/// message, an exception or another phrase. Its control characters never occur in names.
+/// </summary>
 public static class Phrase
 {
     const char Begin = '\x02', Next = '\x1F', End = '\x03';
 
-    /// In the text of the key each {} takes the next value, {0} the first, and {Name} the next that begins with "Name=".
+    /// <summary>
+    /// Creates a phrase. In the translated text, {} is replaced by the next value, {0} by the first one, and {Name} by the next value that
+    /// begins with "Name=".
+    /// </summary>
     public static string Of(string key, params ReadOnlySpan<object?> values)
     {
         var phrase = new StringBuilder().Append(Begin).Append(key);
@@ -18,12 +23,12 @@ public static class Phrase
         return phrase.Append(End).ToString();
     }
 
-    /// The same string, with the text of each phrase in its place.
+    /// <summary>Replaces all phrases in a string by their translated texts.</summary>
     public static string Say(string text, Func<string, string> translate)
     {
         if (!text.Contains(Begin))
             return text;
-        // One level for each phrase that has begun, with its parts so far.
+        // Each level contains the parts of a phrase that hasn't ended yet.
         var levels = new Stack<List<StringBuilder>>([[new()]]);
         foreach (var letter in text)
             if (letter == Begin)
@@ -45,7 +50,7 @@ public static class Phrase
         }
     }
 
-    /// A gap without a value stays as it is.
+    /// <summary>Appends the text with its values. A placeholder without a value stays unchanged.</summary>
     static void Fill(StringBuilder to, string text, List<string> parts)
     {
         var at = 0;

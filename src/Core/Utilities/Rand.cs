@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Core;
 
-/// The framework's random numbers. Main thread only.
+/// <summary>Random numbers for the framework. Main thread only.</summary>
 public static class Rand
 {
     static int seed;
@@ -20,7 +20,7 @@ public static class Rand
 
     public static int EvaluateInt() => random.Next();
 
-    /// From 0 to below max.
+    /// <summary>Returns a number from 0 to max - 1.</summary>
     public static int EvaluateInt(int max) => random.Next(max);
 
     public static float EvaluateFloat(float max = 1) => (float)random.NextDouble() * max;
@@ -39,7 +39,7 @@ public static class Rand
         return randomAlpha ? color : color.WithAlpha(1);
     }
 
-    /// From min to below max.
+    /// <summary>Returns a number from min to max - 1.</summary>
     public static int RangeInt(int min, int max) => random.Next(min, max);
 
     public static float RangeFloat(float min, float max) => (max - min) * (float)random.NextDouble() + min;
@@ -69,7 +69,7 @@ public static class Rand
     public static Color RangeColor(Color min, Color max) =>
         new(RangeFloat(min.R, max.R), RangeFloat(min.G, max.G), RangeFloat(min.B, max.B), RangeFloat(min.A, max.A));
 
-    /// Normally distributed; variance is the standard deviation.
+    /// <summary>Returns a normally distributed number. <paramref name="variance"/> is actually the standard deviation.</summary>
     public static float Gaussian(float mean, float variance) =>
         MathF.Sqrt(-2 * MathF.Log(1 - EvaluateFloat())) * MathF.Sin((1 - EvaluateFloat()) * MathF.Tau) * variance + mean;
 }

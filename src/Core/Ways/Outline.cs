@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Core.Ways;
 
-/// What something covers of the ground: a convex outline in either direction round, or a single point, and so many metres round it.
+/// <summary>An area on the ground: a convex polygon in any winding order or a single point, enlarged by a radius in metres.</summary>
 public readonly record struct Outline(Vector2[] Corners, float Radius = 0)
 {
     public (Vector2 Min, Vector2 Max) Bounds =>
         (Corners.Aggregate(Vector2.Min) - new Vector2(Radius), Corners.Aggregate(Vector2.Max) + new Vector2(Radius));
 
-    /// Metres from a place to its edge, 0 within.
+    /// <summary>Returns the distance in metres from a place to the area, or 0 inside it.</summary>
     public float DistanceTo(Vector2 place)
     {
         var nearest = float.MaxValue;

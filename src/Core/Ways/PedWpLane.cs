@@ -4,7 +4,9 @@ using Core.Logging;
 
 namespace Core.Ways;
 
-/// A closed walk round a block. Somebody who has entered it at a known time is at a place that everybody can work out alike.
+/// <summary>
+/// A closed walk round a block. From the time at which somebody started, every client can calculate the same current position.
+/// </summary>
 public sealed class PedWpLane
 {
     readonly Vector3[] points;
@@ -24,18 +26,18 @@ public sealed class PedWpLane
 
     public IReadOnlyList<Vector3> Points => points;
 
-    /// Metres from the first point to each.
+    /// <summary>Distance in metres from the first point to each point.</summary>
     public IReadOnlyList<float> LaneCumulativeSum => sums;
 
-    /// Metres from the last point back to the first.
+    /// <summary>Distance in metres from the last point to the first.</summary>
     public float EndHeadLength { get; }
 
     public float LaneLength() => sums[^1] + EndHeadLength;
 
-    /// Seconds for one round.
+    /// <summary>Returns the time in seconds for one round.</summary>
     public float RoundTime(float speed) => LaneLength() / speed;
 
-    /// The lanes of a file by their numbers. Its x axis runs the other way.
+    /// <summary>Reads the lanes of a file, by their numbers. The file's x axis points the other way.</summary>
     public static Dictionary<int, PedWpLane> ReadAll(ReadOnlySpan<byte> json) =>
         (JsonSerializer.Deserialize<WpDataRaw>(json)?.Pedestrain.walk_lane ?? []).Where(static lane => lane.points.Length > 0)
         .ToDictionary(static lane => lane.primnum,
@@ -45,7 +47,7 @@ public sealed class PedWpLane
         [.. lanes.Select(static lane => new PedWpLaneRaw(lane.ID,
             [.. lane.points.Select(static point => new PointRaw(-point.X, point.Y, point.Z))]))])));
 
-    /// Metres from a place to the way.
+    /// <summary>Returns the distance in metres from a place to the walk.</summary>
     public float DistanceTo(Vector3 place)
     {
         var nearest = float.MaxValue;
@@ -81,13 +83,16 @@ public sealed class PedWpLane
         return length < 1e-5f ? startPos : Vector3.Lerp(startPos, endPos, Math.Clamp(moveLength / length, 0, 1));
     }
 
-    /// The points between which he is after this time, and where. No number of a point gives -1 twice.
+    /// <summary>
+    /// Returns the position after a time in seconds, and the points before and after it. Both points are -1 if the start point doesn't
+    /// exist.
+    /// </summary>
     public (int From, int To, Vector3 Position) MoveAlongLane(int startPointId, bool clockwise, float moveTime, float speed)
     {
         if ((uint)startPointId >= (uint)points.Length)
             return (-1, -1, default);
         var at = startPointId;
-        // Rounds of no length would never end.
+        // Limits the number of steps, because a walk of length 0 would never end.
         for (var left = points.Length; moveTime > 0 && left >= 0; left--)
         {
             var time = NextPointLength(at, clockwise) / speed;
@@ -100,9 +105,12 @@ public sealed class PedWpLane
         return (at, next, LerpMove(points[at], points[next], moveTime * speed));
     }
 
-    /// Where somebody is now who went from there to the entry point and then round and round. Times in milliseconds.
-    public (int Lane, int From, int To, Vector3 Position) GetCurrentPosition(Vector3 startPos, int enterPointId, bool clockWise, float speed,
-        long startTimeStamp, double currentTimeStamp)
+    /// <summary>
+    /// Returns the current position of somebody who walked from a place to the entry point and then round and round. Times are in
+    /// milliseconds.
+    /// </summary>
+    public (int Lane, int From, int To, Vector3 Position) GetCurrentPosition(Vector3 startPos, int enterPointId, bool clockWise,
+        float speed, long startTimeStamp, double currentTimeStamp)
     {
         if ((uint)enterPointId >= (uint)points.Length || !(speed > 0))
             return (ID, -1, -1, default);
@@ -114,7 +122,7 @@ public sealed class PedWpLane
         return (ID, from, to, position);
     }
 
-    // The file's own names.
+    // These names are used in the file.
     sealed record WpDataRaw(PedWpDataRaw Pedestrain);
 
     sealed record PedWpDataRaw(PedWpLaneRaw[] walk_lane);

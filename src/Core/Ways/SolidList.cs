@@ -3,11 +3,13 @@ using System.Runtime.InteropServices;
 
 namespace Core.Ways;
 
-/// All that people bump into or stand on in a scene. Who makes a scene adds its list as an asset of the kind Source, whose
-/// name ends in ".solids", and the builder makes from it where one can walk.
+/// <summary>
+/// All solid objects of a scene. A scene adds its list as a Source asset whose name ends in ".solids", and the builder calculates from it
+/// where people can walk.
+/// </summary>
 public sealed class SolidList(int left, int bottom, int width, int depth)
 {
-    /// The part of the world in which people walk, in metres.
+    /// <summary>The area of the scene in which people walk, in metres.</summary>
     public (int Left, int Bottom, int Width, int Depth) Area => (left, bottom, width, depth);
 
     public List<SolidPrism> Prisms { get; } = [];

@@ -1,4 +1,4 @@
 namespace Core.Ways;
 
-/// Stands upright and is as wide at its foot as at its top. Heights in metres.
+/// <summary>An upright solid with the same outline at every height. Heights are in metres.</summary>
 public readonly record struct SolidPrism(Outline Outline, float Bottom, float Top, bool IsWater);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Core.Ways;
 
-/// Tells whether anything solid stands between two places. What can be driven away isn't in it.
+/// <summary>Tests whether anything solid stands between two places. Vehicles aren't considered.</summary>
 public sealed class SolidSight
 {
     const float CellSize = 16;
@@ -44,7 +44,7 @@ public sealed class SolidSight
         return true;
     }
 
-    /// The part of the line that lies within all sides of the outline, and between bottom and top.
+    /// <summary>Returns whether the line passes through the prism, by cutting it at all sides, the bottom and the top.</summary>
     static bool Meets(in SolidPrism prism, Vector3 from, Vector3 to)
     {
         var way = to - from;
@@ -70,7 +70,7 @@ public sealed class SolidSight
         }
         return enters < leaves;
 
-        // Outside while the distance is above 0.
+        // Cuts the line at a plane. The distance is positive outside.
         bool Cut(float distance, float change)
         {
             if (MathF.Abs(change) < 1e-7f)

@@ -1,5 +1,7 @@
 namespace Core.Ways;
 
-/// A rectangle of cells of about one height: from any place in it to any other one walks straight. The upper ends don't
-/// belong to it. Within a tile; centimetres.
+/// <summary>
+/// A rectangle of cells with about the same height, in which people can walk straight from any place to any other. The upper limits are
+/// exclusive. Coordinates are cells within the tile; the height is in centimetres.
+/// </summary>
 readonly record struct WayArea(short MinX, short MinZ, short MaxX, short MaxZ, short Height);

@@ -2,26 +2,32 @@ using System.Numerics;
 
 namespace Core.Ways;
 
-/// Where people can walk within a square of 64 m: in cells of a quarter of a metre the height of the ground, where a body
-/// may stand anywhere in the cell. Column and row count such squares from the world's origin.
+/// <summary>
+/// Walkable ground in a square of 64 m, as the height of each cell of 0.25 m in which a body can stand. Column and row count such squares
+/// from the origin of the world.
+/// </summary>
 public sealed class WayGround(int column, int row, short[] heights)
 {
-    /// Metres.
+    /// <summary>Side of the square in metres.</summary>
     public const int Size = 64;
 
     public const int CellsPerMetre = 4;
 
     public const int Cells = Size * CellsPerMetre;
 
-    /// In place of a height in centimetres: nobody walks there.
+    /// <summary>Marks a cell in which nobody can walk, in place of its height in centimetres.</summary>
     public const short Closed = short.MinValue;
 
-    /// Metres that a body is wide to each side, and high; centimetres that it steps up and down.
-    public const float BodyRadius = 0.35f, BodyHeight = 1.8f;
+    /// <summary>Half the width of a body in metres.</summary>
+    public const float BodyRadius = 0.35f;
 
+    /// <summary>Height of a body in metres.</summary>
+    public const float BodyHeight = 1.8f;
+
+    /// <summary>Greatest height of a step in centimetres.</summary>
     public const int Step = 35;
 
-    /// From the middle of a cell, so that a body has room wherever in it he stands.
+    /// <summary>Distance in metres from the middle of a cell that must be free, so that a body can stand anywhere in it.</summary>
     public const float Room = BodyRadius + 0.7072f / CellsPerMetre;
 
     const int Mark = 0x31594157;
@@ -30,12 +36,12 @@ public sealed class WayGround(int column, int row, short[] heights)
 
     public int Row => row;
 
-    /// Row by row.
+    /// <summary>Height of each cell in centimetres, row by row.</summary>
     public short[] Heights => heights;
 
     public Vector2 Corner => new(column * Size, row * Size);
 
-    /// Runs of the same height: most ground is flat.
+    /// <summary>Writes the heights as runs of equal values, because most ground is flat.</summary>
     public byte[] Write()
     {
         var bytes = new MemoryStream();
@@ -54,7 +60,7 @@ public sealed class WayGround(int column, int row, short[] heights)
         return bytes.ToArray();
     }
 
-    /// Many in one file.
+    /// <summary>Writes several squares into one file.</summary>
     public static byte[] WriteAll(IEnumerable<WayGround> grounds)
     {
         var bytes = new MemoryStream();
@@ -74,21 +80,21 @@ public sealed class WayGround(int column, int row, short[] heights)
             yield return Read(reader.ReadBytes(reader.ReadInt32()));
     }
 
-    /// Throws an InvalidDataException when the file is damaged.
+    /// <summary>Reads a square. Throws an <see cref="InvalidDataException"/> if the data is damaged.</summary>
     public static WayGround Read(byte[] bytes)
     {
         try
         {
             using var reader = new BinaryReader(new MemoryStream(bytes));
             if (reader.ReadInt32() != Mark)
-                throw new InvalidDataException("These are no ways.");
+                throw new InvalidDataException("The file contains no walkable ground.");
             var (column, row) = (reader.ReadInt32(), reader.ReadInt32());
             var heights = new short[Cells * Cells];
             for (var at = 0; at < heights.Length;)
             {
                 var count = reader.Read7BitEncodedInt();
                 if (count <= 0 || count > heights.Length - at)
-                    throw new InvalidDataException("These ways have too many cells.");
+                    throw new InvalidDataException("The walkable ground has too many cells.");
                 heights.AsSpan(at, count).Fill(reader.ReadInt16());
                 at += count;
             }
@@ -96,7 +102,7 @@ public sealed class WayGround(int column, int row, short[] heights)
         }
         catch (Exception exception) when (exception is EndOfStreamException or FormatException)
         {
-            throw new InvalidDataException("These ways end too early.", exception);
+            throw new InvalidDataException("The data of the walkable ground is incomplete.", exception);
         }
     }
 }

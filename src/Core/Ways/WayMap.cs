@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Core.Ways;
 
-/// The ground on which people find their ways. Tiles may come and go, and cars may stand on it, while others search.
-/// From any thread; all work is done on others.
+/// <summary>
+/// The ground on which people find their ways. Tiles can be added and removed and obstacles placed during searches. Thread-safe; the work
+/// is done on the thread pool.
+/// </summary>
 public sealed class WayMap
 {
     readonly Lock door = new(), cutting = new();
@@ -13,10 +15,10 @@ public sealed class WayMap
     volatile WayMesh mesh = WayMesh.Empty;
     int lastBlock;
 
-    /// As it is now.
+    /// <summary>The current mesh.</summary>
     public WayMesh Mesh => mesh;
 
-    /// Ends when ways lead over it. In place of what was there before.
+    /// <summary>Adds a tile, or replaces an existing one. The task ends when ways can lead over it.</summary>
     public Task Add(WayGround ground)
     {
         lock (door)
@@ -24,7 +26,7 @@ public sealed class WayMap
         return Renew([(ground.Column, ground.Row)]);
     }
 
-    /// Many at once.
+    /// <summary>Adds several tiles at once.</summary>
     public Task Add(IReadOnlyCollection<WayGround> more)
     {
         lock (door)
@@ -52,7 +54,7 @@ public sealed class WayMap
         return Renew(gone);
     }
 
-    /// Ways lead round what stands there, until it is freed again by the number that this returns.
+    /// <summary>Lets ways lead round an obstacle. Returns a number for <see cref="Free"/>.</summary>
     public int Block(Outline outline)
     {
         int number;
@@ -71,7 +73,7 @@ public sealed class WayMap
         Renew(TilesUnder(outline)).Forget();
     }
 
-    /// On the ground as it is when this is called, or later.
+    /// <summary>Finds a way on the ground as it is at the time of this call or later.</summary>
     public Task<Way> Find(Vector3 from, Vector3 to) => Task.Run(() =>
     {
         Cut();
@@ -96,7 +98,7 @@ public sealed class WayMap
         return Task.Run(Cut);
     }
 
-    /// Whoever comes first cuts for all.
+    /// <summary>Updates the mesh. One caller does the work for all that wait.</summary>
     void Cut()
     {
         lock (cutting)

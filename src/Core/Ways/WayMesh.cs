@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Core.Ways;
 
-/// All areas that are there at a moment. It never changes, so any number of threads may search it.
+/// <summary>All walkable areas at a certain time. The mesh is immutable, so any number of threads can search it.</summary>
 public sealed class WayMesh
 {
     internal const int Nowhere = -1;
 
-    /// Metres round a place in which ground is looked for.
+    /// <summary>Distance in metres within which walkable ground is searched for a place.</summary>
     const float Reach = 6;
 
     internal static readonly WayMesh Empty = new(Array.Empty<WayTile>());
@@ -28,7 +28,7 @@ public sealed class WayMesh
         }
     }
 
-    /// Of ground on which nothing will ever stand.
+    /// <summary>Creates a mesh without obstacles.</summary>
     public WayMesh(IEnumerable<WayGround> grounds) : this(grounds.Select(static ground => new WayTile(ground, [])))
     {
     }
@@ -39,10 +39,10 @@ public sealed class WayMesh
 
     internal WayTile[] Tiles => tiles;
 
-    /// The way on foot, found within so many steps.
+    /// <summary>Finds a way on foot. Gives up after <paramref name="mostSteps"/> steps and returns the best way so far.</summary>
     public Way Find(Vector3 from, Vector3 to, int mostSteps = 20_000) => WaySearch.OfThisThread.Find(this, from, to, mostSteps);
 
-    /// The nearest place on which one can stand.
+    /// <summary>Returns the nearest place where somebody can stand, or false if there is none nearby.</summary>
     public bool TryNearest(Vector3 place, out Vector3 nearest)
     {
         nearest = default;
@@ -52,12 +52,12 @@ public sealed class WayMesh
         return true;
     }
 
-    /// How high one stands there. Null where nobody walks.
+    /// <summary>Returns the height of the ground in metres, or null if nobody can walk there.</summary>
     public float? HeightAt(float x, float z) =>
         At((int)MathF.Floor(x * WayGround.CellsPerMetre), (int)MathF.Floor(z * WayGround.CellsPerMetre)) is var area && area != Nowhere
             ? HeightOf(area) / 100f : null;
 
-    /// Whether one can walk straight from one place to the other.
+    /// <summary>Returns whether people can walk in a straight line between both places.</summary>
     public bool IsFree(Vector3 from, Vector3 to)
     {
         var start = ToCells(from);
@@ -100,10 +100,10 @@ public sealed class WayMesh
 
     internal int HeightOf(int area) => tiles[area >> 16].Areas[area & ushort.MaxValue].Height;
 
-    /// Numbers all areas from 0 on.
+    /// <summary>Returns a consecutive index of an area, starting at 0.</summary>
     internal int IndexOf(int area) => firsts[area >> 16] + (area & ushort.MaxValue);
 
-    /// In cells of the world.
+    /// <summary>Returns the rectangle of an area in cells of the world.</summary>
     internal (int MinX, int MinZ, int MaxX, int MaxZ) BoxOf(int area)
     {
         var tile = tiles[area >> 16];
@@ -115,17 +115,19 @@ public sealed class WayMesh
 
     internal bool IsStep(int area, int next) => area == next || Math.Abs(HeightOf(area) - HeightOf(next)) <= WayGround.Step;
 
-    /// The area at a cell of the world: its tile's number, and its own within that.
+    /// <summary>
+    /// Returns the area at a cell of the world. The upper half of the number is its tile, the lower half its index within the tile.
+    /// </summary>
     internal int At(int x, int z)
     {
-        // Shifting rounds down, also below zero.
+        // Shifting rounds down, also for negative numbers.
         if (!slots.TryGetValue((x >> 8, z >> 8), out var slot))
             return Nowhere;
         var area = tiles[slot].At(x & WayGround.Cells - 1, z & WayGround.Cells - 1);
         return area == WayTile.None ? Nowhere : slot << 16 | area;
     }
 
-    /// Adds all areas into which one can step from this one.
+    /// <summary>Adds all areas that can be entered directly from this one.</summary>
     internal void Neighbours(int area, List<int> found)
     {
         var (minX, minZ, maxX, maxZ) = BoxOf(area);
@@ -157,7 +159,7 @@ public sealed class WayMesh
         }
     }
 
-    /// In rings of cells round the place, until no farther ring can hold a nearer one.
+    /// <summary>Searches the cells in rings around the place, until no farther ring can contain a nearer cell.</summary>
     internal bool Nearest(Vector3 place, out Vector2 nearest, out int area)
     {
         var start = ToCells(place);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Core.Ways;
 
-/// Looks for ways, area by area, and keeps its tables for the next one. Each thread has its own.
+/// <summary>Searches ways from area to area and reuses its buffers. Each thread has its own object.</summary>
 sealed class WaySearch
 {
     [ThreadStatic] static WaySearch? ofThisThread;
@@ -14,7 +14,10 @@ sealed class WaySearch
     Visit[] visits = [];
     int search;
 
-    /// How one comes into an area: from where, at which place, after how many cells. It counts for one search.
+    /// <summary>
+    /// How a search has reached an area: from which one, at which place and after how many cells. Only valid if <c>Search</c> is the number
+    /// of the current search.
+    /// </summary>
     struct Visit
     {
         internal int Search, From;
@@ -38,7 +41,7 @@ sealed class WaySearch
         return new Way([.. corners], isComplete);
     }
 
-    /// Returns the goal's area, or the nearest one that was found.
+    /// <summary>Explores the areas. Returns the area of the goal, or the nearest one that was found.</summary>
     int Spread(WayMesh mesh, Vector2 start, int first, Vector2 goal, int last, int mostSteps)
     {
         if (visits.Length < mesh.AreaCount)
@@ -81,7 +84,7 @@ sealed class WaySearch
         return nearest;
     }
 
-    /// Draws the way through the areas tight like a string.
+    /// <summary>Shortens the way through the areas, like a string that is pulled tight.</summary>
     void Pull(WayMesh mesh, Vector2 start, int first, Vector2 goal, int end)
     {
         passed.Clear();
@@ -124,7 +127,7 @@ sealed class WaySearch
                 leftDoor = i;
             }
 
-            // On from this corner, with the doors behind it.
+            // Adds a corner and continues from there with the next doors.
             void Bend(Vector2 at, int behind)
             {
                 corners.Add(mesh.Lift(at, doors[behind].Area));
@@ -140,11 +143,13 @@ sealed class WaySearch
             corners.Add(mesh.Lift(goal, end));
     }
 
-    /// Above 0 when the second place lies to the left of the way to the first.
+    /// <summary>Returns a positive number if the second place is to the left of the way to the first.</summary>
     static float Turn(Vector2 from, Vector2 to, Vector2 other) =>
         (to.X - from.X) * (other.Y - from.Y) - (to.Y - from.Y) * (other.X - from.X);
 
-    /// Where one goes over from one area to the next on the straight way to the goal, or as near to it as they touch.
+    /// <summary>
+    /// Returns the point where the straight way to the goal crosses from one area to the next, or the nearest point of their common border.
+    /// </summary>
     static Vector2 Cross(Vector2 from, Vector2 goal, (int MinX, int MinZ, int MaxX, int MaxZ) box,
         (int MinX, int MinZ, int MaxX, int MaxZ) next)
     {
@@ -163,7 +168,7 @@ sealed class WaySearch
         (int MinX, int MinZ, int MaxX, int MaxZ) next, int area)
     {
         var (low, high) = Shared(box, next);
-        // Towards +x the left is at +z, towards +z it is at -x.
+        // Towards +x, left is at +z; towards +z, left is at -x.
         var isLeftHigh = low.X == high.X ? next.MinX == box.MaxX : next.MaxZ == box.MinZ;
         return isLeftHigh ? (high, low, area) : (low, high, area);
     }

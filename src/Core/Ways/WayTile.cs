@@ -2,18 +2,24 @@ using System.Numerics;
 
 namespace Core.Ways;
 
-/// The ground of a square cut into areas, without what stands on it for a while.
+/// <summary>The ground of one square, divided into areas, without the places where obstacles stand.</summary>
 sealed class WayTile
 {
     internal const ushort None = ushort.MaxValue;
 
-    /// Centimetres by which the ground of one area may differ: less than a kerb.
+    /// <summary>Greatest height difference within an area in centimetres, less than a kerb.</summary>
     const int Evenness = 5;
 
-    /// Cells along a side of the squares in which the areas' numbers are kept. Most squares lie in one area, and all of these share theirs.
-    const int Side = 8, Squares = WayGround.Cells / Side;
+    /// <summary>
+    /// Side in cells of the blocks in which the area numbers are stored. Most blocks lie within one area, and equal ones share their
+    /// storage.
+    /// </summary>
+    const int Side = 8;
 
-    /// Where the numbers of each square begin, counted in squares.
+    /// <summary>Number of blocks along a side of the tile.</summary>
+    const int Squares = WayGround.Cells / Side;
+
+    /// <summary>For each block, the index of its storage, counted in blocks.</summary>
     readonly ushort[] starts = new ushort[Squares * Squares];
 
     readonly ushort[] numbers;
@@ -36,7 +42,7 @@ sealed class WayTile
 
     internal WayArea[] Areas { get; }
 
-    /// The number of the area at a cell, or None.
+    /// <summary>Returns the number of the area at a cell, or <see cref="None"/>.</summary>
     internal ushort At(int x, int z) => numbers[starts[z / Side * Squares + x / Side] * Side * Side + z % Side * Side + x % Side];
 
     static void Close(ref short[] heights, WayGround ground, Outline outline)
@@ -52,7 +58,9 @@ sealed class WayTile
                     heights[z * WayGround.Cells + x] = WayGround.Closed;
     }
 
-    /// From each cell that is still free as far to the right as it goes, and then as far up as the whole width goes.
+    /// <summary>
+    /// Divides the ground into rectangles: each starts at a free cell and extends as far as possible, first to the right, then upwards.
+    /// </summary>
     static WayArea[] Cut(short[] heights, ushort[] areaOf)
     {
         var areas = new List<WayArea>();
@@ -86,7 +94,7 @@ sealed class WayTile
             && Math.Abs(heights[cell] - height) <= Evenness;
     }
 
-    /// Fills in the starts and returns the numbers.
+    /// <summary>Stores the area numbers by blocks, fills <see cref="starts"/>, and returns the stored numbers.</summary>
     ushort[] Pack(ushort[] areaOf)
     {
         var packed = new List<ushort>();

@@ -1,6 +1,6 @@
 namespace Engine.Animation;
 
-/// Plays on top of the layers below it.
+/// <summary>A layer of animation of one <see cref="LayerPlayer"/>. It plays on top of the layers with a lower index.</summary>
 public sealed class AnimationLayer
 {
     readonly Dictionary<Transition, PlayState> states = new(ReferenceEqualityComparer.Instance);
@@ -18,22 +18,24 @@ public sealed class AnimationLayer
 
     public float Weight { get; set; }
 
-    /// Its clips hold differences, which come on top of the pose below instead of taking its place.
+    /// <summary>
+    /// True if the layer's clips hold differences, which are added to the pose of the layers below instead of replacing it.
+    /// </summary>
     public bool IsAdditive { get; set; }
 
-    /// Null moves the whole body.
+    /// <summary>The bones that the layer moves. Null moves the whole body.</summary>
     public BodyMask? Mask { get; set; }
 
     internal IReadOnlyList<PlayState> Active => active;
 
-    /// What plays already goes on. The others fade out.
+    /// <summary>Starts the transition and fades out everything else on the layer. A transition that is already playing continues.</summary>
     public PlayState Play(Transition transition)
     {
         if (!states.TryGetValue(transition, out var state))
             states[transition] = state = new PlayState(player, transition, Index);
         if (!active.Contains(state))
             active.Add(state);
-        // Alone on its layer there is nothing to fade from.
+        // The first animation on a layer has nothing to fade from.
         var fade = active.Count == 1 ? 0 : transition.FadeTime;
         foreach (var other in active)
             if (other != state)
@@ -44,10 +46,10 @@ public sealed class AnimationLayer
         return state;
     }
 
-    /// Null for what never played here.
+    /// <summary>Returns the state of a transition on this layer, or null if it was never played here.</summary>
     public PlayState? Find(Transition transition) => states.GetValueOrDefault(transition);
 
-    /// All at once, with the layer's weight.
+    /// <summary>Stops everything on the layer without fading and sets the layer's weight to 0.</summary>
     public void Stop()
     {
         foreach (var state in active)
@@ -69,7 +71,7 @@ public sealed class AnimationLayer
                 fading += active[i].Weight;
             else
                 shown = active[i];
-        // It takes all that the others leave, however quickly they give way.
+        // The state that fades in takes all the weight that the others leave, however quickly they fade out.
         if (shown != null)
             shown.Weight = Math.Max(shown.Weight, 1 - fading);
     }

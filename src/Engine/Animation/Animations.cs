@@ -2,10 +2,10 @@ using Batch = Jitter2.Parallelization.Parallel.Batch;
 
 namespace Engine.Animation;
 
-/// Takes all bodies to their next pose, once a frame, and then the timelines, whose poses win.
+/// <summary>Evaluates all running animations once per frame, and then the timelines, whose poses take precedence.</summary>
 public static class Animations
 {
-    /// Fewer bodies than this for each core aren't worth waking it.
+    /// <summary>Smallest number of bodies for each core. With fewer, waking another thread costs more than it saves.</summary>
     const int FewestAtOnce = 4;
 
     static readonly Action<Batch> blend = static batch =>
@@ -16,7 +16,9 @@ public static class Animations
 
     public static void RunIn(GameLoop loop) => loop.Animate += () => Evaluate(Time.Delta);
 
-    /// By index: what a clip calls may remove bodies.
+    /// <summary>
+    /// Advances all animations by this time and poses the bodies. The loops go by index, because callbacks of clips may remove bodies.
+    /// </summary>
     public static void Evaluate(float seconds)
     {
         for (var i = 0; i < LayerPlayer.Running.Count; i++)
@@ -26,7 +28,8 @@ public static class Animations
             blend(new Batch(0, count));
         else
         {
-            // The threads of the physics, which rest meanwhile. Without an order to sleep they spin until the next step.
+            // Uses the worker threads of the physics, which are idle at this point of the frame. Without the pause they would spin until
+            // the next physics step.
             Jitter2.Parallelization.Parallel.ForBatch(0, count, Math.Min(count / FewestAtOnce, Environment.ProcessorCount), blend);
             Jitter2.Parallelization.ThreadPool.Instance.PauseWorkers();
         }

@@ -2,9 +2,9 @@ using Engine.Assets;
 
 namespace Engine.Animation;
 
-/// The part of a body that a layer moves.
+/// <summary>Names the part of a body that an animation layer moves.</summary>
 public sealed class BodyMask : DataAsset
 {
-    /// These bones with all below them.
+    /// <summary>Names of bones. Each stands for itself and all bones below it.</summary>
     public string[] Bones = [];
 }

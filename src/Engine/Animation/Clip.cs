@@ -1,9 +1,11 @@
 namespace Engine.Animation;
 
-/// A movement: how each bone is turned against its parent, at even times. The first bone also moves.
+/// <summary>
+/// An animation clip: the rotation of each bone relative to its parent, sampled at even intervals. Only the first bone also has positions.
+/// </summary>
 public sealed class Clip
 {
-    /// By its path, for messages.
+    /// <summary>The clip's address, for log messages.</summary>
     public string Name { get; init; } = "clip";
 
     public required string[] Bones { get; init; }
@@ -12,22 +14,26 @@ public sealed class Clip
 
     public float FramesPerSecond { get; init; } = 30;
 
-    /// Its last frame leads on to its first.
+    /// <summary>True if the last frame leads back to the first.</summary>
     public bool IsLooping { get; init; }
 
-    /// Frame after frame, with one for each bone.
+    /// <summary>Local rotations, frame after frame, with one entry for each bone in each frame.</summary>
     public required Quaternion[] Rotations { get; init; }
 
-    /// Of the first bone, in its parent, frame after frame.
+    /// <summary>Position of the first bone relative to its parent, one for each frame.</summary>
     public required Vector3[] Places { get; init; }
 
-    /// How far the whole body has come since the start, frame after frame, and at the end of the last one.
-    /// Empty when it stays where it is.
+    /// <summary>
+    /// Root motion: how far the whole body has moved since the start in metres, one entry for each frame and one for the end of the last
+    /// frame. Empty if the body stays in place.
+    /// </summary>
     public Vector3[] Ways { get; init; } = [];
 
     public float Length => Math.Max(IsLooping ? FrameCount : FrameCount - 1, 1) / FramesPerSecond;
 
-    /// The pose at this share of its length. Beyond the end a loop starts again, and others rest.
+    /// <summary>
+    /// Reads the pose at a share of the clip's length. Beyond the end, a looping clip starts again and others keep their last frame.
+    /// </summary>
     internal void Sample(float share, Quaternion[] rotations, out Vector3 place)
     {
         var (frame, next, between) = At(share);
@@ -37,7 +43,7 @@ public sealed class Clip
         place = Vector3.Lerp(Places[frame], Places[next], between);
     }
 
-    /// Metres since the start, counted through all rounds.
+    /// <summary>Returns how far the body has moved since the start, in metres, including completed loops.</summary>
     internal Vector3 WayAt(float share)
     {
         if (Ways.Length == 0)

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Engine.Animation;
 
-/// A clip as it lies in files.
+/// <summary>Reads and writes the binary file format of animation clips.</summary>
 public static class ClipFile
 {
     public const string Kind = "clip";
@@ -34,7 +34,7 @@ public static class ClipFile
     {
         using var reader = new BinaryReader(stream, Encoding.UTF8, leaveOpen: true);
         if (reader.ReadInt32() != Mark)
-            throw new InvalidDataException("this is no clip file of this version");
+            throw new InvalidDataException("the file isn't a clip of the current version");
         var frames = Count();
         var speed = reader.ReadSingle();
         var isLooping = reader.ReadBoolean();

@@ -4,7 +4,7 @@ namespace Engine.Animation;
 
 sealed class ClipLoader : IAssetLoader
 {
-    /// Everything as it is at rest.
+    /// <summary>Stands in for a missing clip and leaves the body in its rest pose.</summary>
     static readonly Clip still = new()
         { Name = "missing", Bones = ["Hips"], FrameCount = 1, Rotations = [Quaternion.Identity], Places = [default] };
 

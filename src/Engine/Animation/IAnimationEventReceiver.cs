@@ -1,6 +1,8 @@
 namespace Engine.Animation;
 
-/// For components on the object of a LayerPlayer: hears all events of what plays there, by name.
+/// <summary>
+/// Implemented by components that want to receive all animation events of the <see cref="LayerPlayer"/> on the same object.
+/// </summary>
 public interface IAnimationEventReceiver
 {
     void OnAnimationEvent(string name);

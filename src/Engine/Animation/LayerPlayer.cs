@@ -2,12 +2,12 @@ using Engine.Drawing;
 
 namespace Engine.Animation;
 
-/// Plays animations on the bones below its object: layers on layers, each with what fades in and out on it.
+/// <summary>Plays animations on the bones below its object, in layers. Each layer can blend several animations.</summary>
 public sealed class LayerPlayer : Component
 {
     internal static readonly List<LayerPlayer> Running = [];
 
-    /// Metres around a body within which one sees its shadow, or itself in a mirror.
+    /// <summary>Metres around a body within which its shadow or mirror image may be visible although the body itself isn't.</summary>
     const float Around = 12;
 
     readonly List<AnimationLayer> layers = [];
@@ -18,15 +18,15 @@ public sealed class LayerPlayer : Component
     int placeBone = -1;
     bool hasPose, isIdle;
 
-    /// Of everything together.
+    /// <summary>Playback speed of all layers, 1 is normal.</summary>
     public float Speed { get; set; } = 1;
 
-    /// He keeps his pose while the player doesn't see him. What happens on the way happens all the same.
+    /// <summary>If true, the body keeps its pose while it is out of view. Events and callbacks are still called.</summary>
     public bool RestsUnseen { get; set; }
 
     public IReadOnlyList<AnimationLayer> Layers => layers;
 
-    /// How fast the clips carry the body, in the world, metres a second.
+    /// <summary>Velocity of the root motion in world space, in metres per second.</summary>
     public Vector3 RootVelocity { get; private set; }
 
     public AnimationLayer Layer(int index)
@@ -36,7 +36,7 @@ public sealed class LayerPlayer : Component
         return layers[index];
     }
 
-    /// On layer 0 it is seen at once, also after the layer was stopped.
+    /// <summary>Plays a transition. On layer 0 this also sets the layer's weight to 1, so that it is visible after a stop.</summary>
     public PlayState Play(Transition transition, int layer = 0)
     {
         if (layer == 0)
@@ -50,7 +50,7 @@ public sealed class LayerPlayer : Component
             layer.Stop();
     }
 
-    /// Takes the pose at once, for whoever can't wait for the frame's turn.
+    /// <summary>Evaluates the pose immediately instead of in the animation phase of the frame.</summary>
     public void TakePose()
     {
         Advance(0);
@@ -58,7 +58,7 @@ public sealed class LayerPlayer : Component
         Show();
     }
 
-    /// The bone of this name, or null.
+    /// <summary>Returns the bone with this name, or null.</summary>
     public Transform? Bone(string name) => Rig.Find(name);
 
     public IReadOnlyList<Transform> Bones => Rig.Bones;
@@ -69,7 +69,7 @@ public sealed class LayerPlayer : Component
 
     protected override void OnDisable() => Running.Remove(this);
 
-    /// Time goes on, and what is to happen on the way happens.
+    /// <summary>Advances the time of all layers and calls the events that were passed.</summary>
     internal void Advance(float seconds)
     {
         if (result.Length == 0)
@@ -98,7 +98,10 @@ public sealed class LayerPlayer : Component
                 }
     }
 
-    /// Works out the pose. Touches nothing else, so many bodies can do it at once. While nothing plays, he stays as he was.
+    /// <summary>
+    /// Calculates the pose without changing anything outside this player, so that many bodies can be blended in parallel. If nothing is
+    /// playing, the last pose stays.
+    /// </summary>
     internal void Blend()
     {
         velocity = MeasureVelocity();
@@ -107,7 +110,7 @@ public sealed class LayerPlayer : Component
         var isMoved = layers.Exists(static layer => layer.Weight > 0 && layer.Active.Count > 0);
         if (layers.Count > 0 && !isMoved && hasPose)
             return;
-        // Nobody is first seen as he was modelled, with his arms out.
+        // Makes sure that a body never appears in the T-pose in which it was modelled.
         hasPose = isMoved;
         Rig.Rest.CopyTo(result, 0);
         place = default;
@@ -150,7 +153,7 @@ public sealed class LayerPlayer : Component
         return weight > 0 ? sum / weight : default;
     }
 
-    /// Takes the bones there.
+    /// <summary>Applies the calculated pose to the bones.</summary>
     internal void Show()
     {
         var bones = Rig.Bones;
@@ -162,7 +165,7 @@ public sealed class LayerPlayer : Component
         RootVelocity = Transform.DirectionToWorld(velocity) * Speed;
     }
 
-    /// Puts a moment of a clip over what is seen: for timelines, also while the layers rest.
+    /// <summary>Blends a moment of a clip over the current pose. Used by timelines, also if no layer is playing.</summary>
     internal void Show(Clip clip, float share, float weight)
     {
         if (weight <= 0)

@@ -2,7 +2,10 @@ namespace Engine.Animation;
 
 static class Mixing
 {
-    /// The short way round, along the chord: as good as the arc for the small steps between poses, and far cheaper.
+    /// <summary>
+    /// Interpolates between two rotations the short way round. Uses the normalised linear form, which is much cheaper than a slerp and
+    /// accurate enough for the small steps between poses.
+    /// </summary>
     internal static Quaternion Turn(Quaternion a, Quaternion b, float share)
     {
         if (Quaternion.Dot(a, b) < 0)

@@ -1,6 +1,8 @@
 namespace Engine.Animation;
 
-/// A transition on a layer, whether it plays or rests. It stays the same object for as long as its layer lives.
+/// <summary>
+/// State of a transition on one layer, whether it is playing or not. The layer keeps the same object for each transition.
+/// </summary>
 public sealed class PlayState
 {
     readonly Dictionary<string, Action?> callbacks = [];
@@ -30,28 +32,30 @@ public sealed class PlayState
 
     public float Speed { get; set; }
 
-    /// 1 is the end, or the end of the first round.
+    /// <summary>Time as a share of the length. 1 is the end, or the end of the first loop.</summary>
     public float NormalizedTime { get; set; }
 
     public bool IsPlaying { get; private set; }
 
-    /// Chooses among the clips of a mixer.
+    /// <summary>Blend parameter that selects among the clips of a mixer.</summary>
     public Vector2 Parameter { get; set; }
 
-    /// Called once for each time that it is played, when it has come to its end. Holds until it is replaced.
+    /// <summary>
+    /// Called when the animation reaches its end, once for each time that it is played. It stays set until it is replaced.
+    /// </summary>
     public Action? End { get; set; }
 
     public float Length => Measure();
 
-    /// Metres a second, seen from the body.
+    /// <summary>Velocity of the root motion in the body's local space, in metres per second.</summary>
     internal Vector3 Velocity { get; private set; }
 
     internal bool IsFadingOut => target == 0;
 
-    /// It has come to its end and gives way to something else. It no longer says how fast the body goes.
+    /// <summary>True if a clip that doesn't loop has reached its end and is fading out. Its root motion is ignored from then on.</summary>
     internal bool IsOver => IsFadingOut && NormalizedTime >= 1 && Transition.Motions is [{ Clip.IsLooping: false }, ..];
 
-    /// False when the transition has no event of this name.
+    /// <summary>Adds a callback for an event. Returns false if the transition has no event with this name.</summary>
     public bool AddCallback(string name, Action callback)
     {
         if (!Transition.Events.ContainsKey(name))
@@ -62,7 +66,7 @@ public sealed class PlayState
 
     public void RemoveCallback(string name, Action callback) => callbacks[name] = callbacks.GetValueOrDefault(name) - callback;
 
-    /// Of one clip of a mixer.
+    /// <summary>Sets the playback speed of one clip of a mixer.</summary>
     public void SetSpeed(int motion, float speed)
     {
         if (motion >= 0 && motion < speeds.Length)
@@ -98,7 +102,7 @@ public sealed class PlayState
 
     internal void Advance(float seconds)
     {
-        // What stands still at its end gives way at once: its feet would be dragged along.
+        // A clip that has stopped at its end fades out three times as fast, because its feet would slide along with the moving body.
         var change = fadeSpeed * seconds * (IsOver ? 3 : 1);
         Weight = Weight < target ? Math.Min(Weight + change, target) : Math.Max(Weight - change, target);
         if (Weight == 0 && target == 0)
@@ -118,7 +122,7 @@ public sealed class PlayState
         Tell(earlier);
     }
 
-    /// Adds its pose, as the body has it, weighted.
+    /// <summary>Adds the weighted pose of this state to the sum.</summary>
     internal void AddTo(Pose pose, Rig rig, float weight)
     {
         for (var i = 0; i < shares.Length; i++)
@@ -162,7 +166,7 @@ public sealed class PlayState
         }
     }
 
-    /// Seconds for one round of those that step together.
+    /// <summary>Returns the seconds that one loop takes, averaged over the clips that play in step.</summary>
     float Measure()
     {
         var sum = 0f;
@@ -176,7 +180,7 @@ public sealed class PlayState
         return sum > 0 ? weight / sum : Transition.Motions.Length > 0 ? Transition.Motions[0].Clip.Length : 1;
     }
 
-    /// How much of each clip is seen at this parameter.
+    /// <summary>Calculates the weight of each clip for the current blend parameter.</summary>
     void Choose()
     {
         var motions = Transition.Motions;
@@ -188,7 +192,8 @@ public sealed class PlayState
         var sum = 0f;
         for (var i = 0; i < motions.Length; i++)
         {
-            // As much as the parameter is nearer to it than to each other one: between two this is a straight line.
+            // The weight falls linearly from 1 at the clip's own parameter to 0 at that of each other clip. The smallest of these values
+            // counts.
             var share = 1f;
             for (var k = 0; k < motions.Length; k++)
                 if (k != i)

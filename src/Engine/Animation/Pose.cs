@@ -1,6 +1,6 @@
 namespace Engine.Animation;
 
-/// How all bones of a body are turned, as a sum of weighted clips.
+/// <summary>Adds up weighted clips into one pose for all bones of a body.</summary>
 sealed class Pose(int count)
 {
     [ThreadStatic]
@@ -11,14 +11,14 @@ sealed class Pose(int count)
 
     internal Quaternion[] Rotations { get; } = new Quaternion[count];
 
-    /// Which bones any clip has moved.
+    /// <summary>Sum of the weights for each bone; 0 for bones that no clip has moved.</summary>
     internal ReadOnlySpan<float> Weights => weights;
 
     internal Vector3 Place { get; private set; }
 
     internal int PlaceBone { get; private set; } = -1;
 
-    /// The clip at this share of its length. Holds until the next one on the same thread.
+    /// <summary>Samples a clip into a buffer that is valid until the next call on the same thread.</summary>
     internal static Quaternion[] Sample(Clip clip, float share, out Vector3 place)
     {
         if (sample == null || sample.Length < clip.Bones.Length)

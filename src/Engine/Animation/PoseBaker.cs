@@ -2,12 +2,18 @@ using Engine.Drawing;
 
 namespace Engine.Animation;
 
-/// Poses bodies in their clips beforehand, for crowds. All have the same bones, each after its parent; the first has parent -1.
+/// <summary>
+/// Calculates the bone matrices of clips in advance, for crowds. All bodies have the same bones, each listed after its parent. The first
+/// bone has parent -1.
+/// </summary>
 public sealed class PoseBaker(string[] bones, int[] parents)
 {
     readonly List<Matrix4x4> poses = [];
 
-    /// Returns the number of the first frame. Offsets are those of the meshes that will be posed.
+    /// <summary>
+    /// Adds frames of a clip and returns the index of the first. <paramref name="offsets"/> are the bone offsets of the meshes that will
+    /// use the poses.
+    /// </summary>
     public int Add(Clip clip, Matrix4x4[] offsets, int frames)
     {
         var first = poses.Count / bones.Length;
@@ -30,7 +36,7 @@ public sealed class PoseBaker(string[] bones, int[] parents)
         return first;
     }
 
-    /// Of one frame, from the mesh at rest.
+    /// <summary>Returns the matrices of one frame, which transform the mesh from its rest pose.</summary>
     public Matrix4x4[] PoseAt(int frame) => [.. poses.GetRange(frame * bones.Length, bones.Length)];
 
     public BakedPoses Bake() => new([.. poses], bones.Length);

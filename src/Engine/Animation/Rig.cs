@@ -1,6 +1,6 @@
 namespace Engine.Animation;
 
-/// The bones of a body: the objects below its root, by name.
+/// <summary>The bones of a body, which are all objects below its root, with their rest pose.</summary>
 sealed class Rig
 {
     readonly Dictionary<string, int> numbers = [];
@@ -34,7 +34,7 @@ sealed class Rig
 
     internal Transform? Find(string name) => numbers.TryGetValue(name, out var number) ? Bones[number] : null;
 
-    /// For each bone of the clip, its number here; -1 when the body has none of the name.
+    /// <summary>Returns the index in <see cref="Bones"/> for each bone of the clip, or -1 if the body has no bone with that name.</summary>
     internal int[] MapOf(Clip clip)
     {
         if (!maps.TryGetValue(clip, out var map))

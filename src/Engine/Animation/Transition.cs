@@ -2,32 +2,34 @@ using Engine.Assets;
 
 namespace Engine.Animation;
 
-/// What is played under a name: one clip, or several that blend by a parameter.
+/// <summary>Describes an animation that can be played: one clip, or a mixer of several clips that blend by a parameter.</summary>
 public sealed class Transition : DataAsset
 {
     public Motion[] Motions = [];
 
-    /// Seconds until it has taken over.
+    /// <summary>Seconds in which the animation fades in.</summary>
     public float FadeTime = 0.2f;
 
     public float Speed = 1;
 
-    /// As a share of its length, each time that it starts afresh.
+    /// <summary>Share of the length at which the animation starts.</summary>
     public float StartTime;
 
-    /// What happens on the way: a name and the share of the length.
+    /// <summary>Events by name, each with the share of the length at which it is called.</summary>
     public Dictionary<string, float> Events = [];
 
     public bool IsMixer => Motions.Length > 1;
 
-    /// A clip, and for mixers the parameter at which it is seen alone.
+    /// <summary>One clip of a transition. For mixers, <see cref="At"/> is the parameter at which only this clip is visible.</summary>
     public sealed class Motion
     {
         public Clip Clip = null!;
         public Vector2 At;
         public float Speed = 1;
 
-        /// Keeps its own time instead of stepping along with the others, like somebody who stands.
+        /// <summary>
+        /// If true, the clip runs at its own speed instead of in step with the others. Used for clips without steps, such as standing.
+        /// </summary>
         public bool IsFree;
     }
 }

@@ -1,6 +1,6 @@
 namespace Engine.Assets;
 
-/// One asset of a store, shared by all handles to it.
+/// <summary>One asset of a store, shared by all handles to it.</summary>
 sealed class AssetEntry(AssetStore store, string address)
 {
     List<AssetEntry> needs = [];
@@ -16,18 +16,20 @@ sealed class AssetEntry(AssetStore store, string address)
 
     internal string? Error { get; private set; }
 
-    /// Handles and other assets that hold it. Guarded by LoadQueue.Door, as are the next two.
+    /// <summary>
+    /// Number of handles and other assets that use this one. This field and the next two are guarded by <see cref="LoadQueue.Door"/>.
+    /// </summary>
     internal int References;
 
-    /// With which priority it waits in the queue; -1 when it doesn't.
+    /// <summary>Priority with which the asset waits in the queue; -1 if it isn't queued.</summary>
     internal long QueuedPriority = -1;
 
     internal bool IsStarted;
 
-    /// The file has been read, with or without success.
+    /// <summary>True once the file has been read, whether that succeeded or not.</summary>
     internal volatile bool IsRead;
 
-    /// All that it needs has been read too, and those who wait know. Main thread only.
+    /// <summary>True once all dependencies have been read too and the asset can be used. Main thread only.</summary>
     internal bool IsDone { get; private set; }
 
     internal List<AssetHandle> Waiting { get; } = [];
@@ -63,8 +65,10 @@ sealed class AssetEntry(AssetStore store, string address)
             complete += action;
     }
 
-    /// Looks through all that this asset needs, also in circles. Gives the first that has not been read, or null;
-    /// then found holds all that were still waiting for each other.
+    /// <summary>
+    /// Searches this asset and all its dependencies, which may be circular. Returns the first that hasn't been read, or null. In that case
+    /// <paramref name="found"/> holds all assets that can be finished together.
+    /// </summary>
     internal AssetEntry? FindUnread(HashSet<AssetEntry> found)
     {
         if (IsDone || !found.Add(this))
@@ -101,7 +105,7 @@ sealed class AssetEntry(AssetStore store, string address)
     internal object? GetAsset(Type type) =>
         type.IsInstanceOfType(Asset) ? Asset : Error != null ? AssetLoaders.PlaceholderFor(type) : null;
 
-    /// Goes on with what another entry read from a newer file; keeps the old asset when that failed.
+    /// <summary>Takes over the content that another entry has read from a newer file. If that failed, the old asset stays.</summary>
     internal void TakeOver(AssetEntry newer)
     {
         Info = newer.Info;

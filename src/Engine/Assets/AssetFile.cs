@@ -1,6 +1,6 @@
 namespace Engine.Assets;
 
-/// A file on its way to become an asset.
+/// <summary>A file that a loader turns into an asset.</summary>
 public sealed class AssetFile : IDataContext
 {
     readonly AssetEntry entry;
@@ -21,7 +21,10 @@ public sealed class AssetFile : IDataContext
         return () => other.GetAsset(type);
     }
 
-    /// Called when all that this asset needs is there, before anybody gets it. Say first what it needs.
+    /// <summary>
+    /// Registers an action that runs when all dependencies are loaded and before anybody gets the asset. Call <see cref="Need"/> for the
+    /// dependencies first.
+    /// </summary>
     public void WhenComplete(Action action) => entry.WhenComplete(action);
 
     public void Report(int line, string fault) => Log.Error($"{Address}({line}): {fault}");

@@ -1,6 +1,6 @@
 namespace Engine.Assets;
 
-/// Keeps an asset loaded until it is released. Main thread only.
+/// <summary>Keeps an asset loaded until the handle is released. Main thread only.</summary>
 public sealed class AssetHandle
 {
     readonly AssetEntry entry;
@@ -25,10 +25,13 @@ public sealed class AssetHandle
 
     public bool IsDone => entry.IsDone;
 
-    /// Why it failed; otherwise null.
+    /// <summary>Reason why loading failed; otherwise null.</summary>
     public string? Error => entry.Error;
 
-    /// Called once when the load ends, well or badly; at once when it has. Never after the release.
+    /// <summary>
+    /// Called once when loading ends, whether it succeeded or not. A handler that is added later is called immediately. Never called after
+    /// the release.
+    /// </summary>
     public event Action<AssetHandle> Completed
     {
         add
@@ -43,10 +46,13 @@ public sealed class AssetHandle
         remove => completed -= value;
     }
 
-    /// The asset, or null while it loads and when it is no T. A failed one gives the placeholder for T, where there is one.
+    /// <summary>
+    /// Returns the asset. Returns null while it is loading and if it has another type. For a failed asset it returns the placeholder of
+    /// that type, if there is one.
+    /// </summary>
     public T? Get<T>() where T : class => IsDone && !isReleased ? (T?)entry.GetAsset(typeof(T)) : null;
 
-    /// Waits for the end of the load, whether it went well or not. A release in the meantime cancels whoever waits.
+    /// <summary>Waits until loading has ended, whether it succeeded or not. Releasing the handle cancels the wait.</summary>
     public System.Runtime.CompilerServices.TaskAwaiter<AssetHandle> GetAwaiter()
     {
         awaited ??= new TaskCompletionSource<AssetHandle>();
@@ -57,7 +63,7 @@ public sealed class AssetHandle
         return awaited.Task.GetAwaiter();
     }
 
-    /// A load that nobody else waits for is given up. Released twice, it does nothing.
+    /// <summary>Releases the asset. If nobody else uses it, a load that hasn't started is cancelled. Further calls do nothing.</summary>
     public void Release()
     {
         if (isReleased)

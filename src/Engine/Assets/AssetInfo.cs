@@ -1,4 +1,7 @@
 namespace Engine.Assets;
 
-/// What a source knows of an asset without opening it. Kind names the loader; Hash changes with the content.
+/// <summary>
+/// Data that a source has about an asset without opening it. <see cref="Kind"/> selects the loader, and <see cref="Hash"/> changes with the
+/// content.
+/// </summary>
 public sealed record AssetInfo(string Address, string Kind, long Size, string Hash);

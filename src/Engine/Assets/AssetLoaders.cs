@@ -2,12 +2,12 @@ using System.Collections.Concurrent;
 
 namespace Engine.Assets;
 
-/// The loaders by kind. Add yours before the first asset of the kind is wanted.
+/// <summary>The registered loaders by kind. Add a loader before the first asset of its kind is requested.</summary>
 public static class AssetLoaders
 {
     static readonly ConcurrentDictionary<string, IAssetLoader> loaders = new();
 
-    /// Asked for each single value of a data file.
+    /// <summary>Cache for <see cref="IsAsset"/>, which is called for every value of a data file.</summary>
     static readonly ConcurrentDictionary<Type, bool> assetTypes = new();
 
     static AssetLoaders()
@@ -34,7 +34,7 @@ public static class AssetLoaders
     internal static IAssetLoader Of(string kind) =>
         loaders.TryGetValue(kind, out var loader) ? loader : throw new NotSupportedException($"nothing loads the kind '{kind}'");
 
-    /// Whether values of this type are assets, which files name by address.
+    /// <summary>Returns true if values of this type are assets, which data files refer to by address.</summary>
     public static bool IsAsset(Type type) => assetTypes.GetOrAdd(type, static type =>
         type != typeof(object) && loaders.Values.Any(loader => loader.AssetType.IsAssignableFrom(type)));
 

@@ -2,7 +2,7 @@ namespace Engine.Assets;
 
 public enum AssetStatus
 {
-    /// Released.
+    /// <summary>The handle has been released.</summary>
     None,
     Processing,
     Succeed,

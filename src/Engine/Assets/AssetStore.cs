@@ -1,6 +1,8 @@
 namespace Engine.Assets;
 
-/// Loads what one package holds, each asset once, however many want it. Main thread only; the work is done on others.
+/// <summary>
+/// Loads the assets of one package. Each asset is loaded once and shared. Main thread only; files are read on worker threads.
+/// </summary>
 public sealed class AssetStore
 {
     static volatile AssetStore[] stores = [];
@@ -13,19 +15,21 @@ public sealed class AssetStore
         Source = source;
     }
 
-    /// The first one that was opened, until told otherwise. Empty before that.
+    /// <summary>
+    /// The store that is searched first. Unless it is set explicitly, it is the first store that was opened. Empty before that.
+    /// </summary>
     public static AssetStore Default { get; set; } = new("none", new NoAssets());
 
     public static IReadOnlyList<AssetStore> All => stores;
 
-    /// Called after a refresh with the address of each asset that came anew.
+    /// <summary>Called after a refresh with the address of each asset that was reloaded.</summary>
     public static event Action<string>? Changed;
 
     public string Name { get; }
 
     public IAssetSource Source { get; }
 
-    /// Opened again under the same name, a store is replaced. What came from the old one stays usable.
+    /// <summary>Opens a store. It replaces an existing store with the same name, whose assets stay usable.</summary>
     public static AssetStore Open(string name, IAssetSource source)
     {
         var store = new AssetStore(name, source);
@@ -38,19 +42,23 @@ public sealed class AssetStore
 
     public static AssetStore? Find(string name) => Array.Find(stores, store => store.Name == name);
 
-    /// The store that has it: the default one before the others. Without any, the default one.
+    /// <summary>
+    /// Returns the store that contains the asset, with preference for the default one. If none does, returns the default store.
+    /// </summary>
     public static AssetStore With(string address) =>
         Default.Has(address) ? Default : Array.Find(stores, store => store.Has(address)) ?? Default;
 
-    /// What was wanted and couldn't be loaded.
+    /// <summary>Addresses of all assets that couldn't be loaded.</summary>
     public IEnumerable<string> Failed => entries.Values.Where(static entry => entry.Error != null).Select(static entry => entry.Address);
 
     public bool Has(string address) => Source.Find(address) != null;
 
-    /// Higher priorities come first.
+    /// <summary>Starts loading an asset. Higher priorities are loaded first.</summary>
     public AssetHandle Load(string address, uint priority = 0) => new(Hold(address, priority));
 
-    /// Returns when the asset is there. For a start and for small things: the frame waits.
+    /// <summary>
+    /// Loads an asset and returns when it is ready. This blocks the frame, so use it only at start-up and for small files.
+    /// </summary>
     public AssetHandle LoadNow(string address)
     {
         var handle = Load(address, uint.MaxValue);
@@ -58,14 +66,15 @@ public sealed class AssetStore
         return handle;
     }
 
-    /// Loads a template and copies it. The copy of a missing one is a pink box.
+    /// <summary>Loads a template and creates an instance of it. For a missing template the instance is a pink box.</summary>
     public async Task<SceneObject?> InstantiateAsync(string address, Transform? parent = null)
     {
         var handle = Load(address);
         try
         {
             await handle;
-            return await (handle.Get<Template>() ?? throw new InvalidDataException($"{address} is no template.")).InstantiateAsync(parent);
+            var template = handle.Get<Template>() ?? throw new InvalidDataException($"{address} isn't a template.");
+            return await template.InstantiateAsync(parent);
         }
         finally
         {
@@ -73,7 +82,7 @@ public sealed class AssetStore
         }
     }
 
-    /// The bytes of an asset as they lie in the source. From any thread.
+    /// <summary>Returns the content of an asset's file. May be called from any thread.</summary>
     public byte[] Read(string address)
     {
         using var stream = Source.Open(address);
@@ -82,7 +91,9 @@ public sealed class AssetStore
         return bytes;
     }
 
-    /// Forgets all that no handle and no other asset holds. What scenes still show stays in memory as long as they do.
+    /// <summary>
+    /// Removes all assets that no handle and no other asset uses. Objects of scenes that still refer to them keep them in memory.
+    /// </summary>
     public void UnloadUnused()
     {
         lock (LoadQueue.Door)
@@ -97,7 +108,7 @@ public sealed class AssetStore
         }
     }
 
-    /// Reads again what has changed in the source since it was loaded. What is in use changes where it stands if it can.
+    /// <summary>Reloads all assets whose files have changed. Assets in use are updated in place where their loader supports it.</summary>
     public void Refresh()
     {
         foreach (var entry in entries.Values.Where(entry => entry.IsDone && Source.Find(entry.Address) is { } now

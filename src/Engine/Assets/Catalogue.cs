@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Engine.Assets;
 
-/// The list of a package's assets: a line each with kind, size, hash and address. Files are named by their hash.
+/// <summary>
+/// Reads and writes the list of a package's assets. Each line holds kind, size, hash and address. The files are named by their hash.
+/// </summary>
 public static class Catalogue
 {
     public const string FileName = "catalogue";
@@ -16,13 +18,13 @@ public static class Catalogue
             number++;
             if (line.Split(' ', 4) is not [var kind, var digits, var hash, var address]
                 || !long.TryParse(digits, CultureInfo.InvariantCulture, out var size))
-                throw new InvalidDataException($"{path}({number}): a line wants kind, size, hash and address.");
+                throw new InvalidDataException($"{path}({number}): each line needs kind, size, hash and address.");
             assets[address] = new AssetInfo(address, kind, size, hash);
         }
         return assets;
     }
 
-    /// Whoever reads it at the same time sees the old or the new list, never half of one.
+    /// <summary>Writes the list through a temporary file, so that other processes always read a complete list.</summary>
     public static void Write(string path, IEnumerable<AssetInfo> assets)
     {
         File.WriteAllLines(path + ".new", assets.OrderBy(asset => asset.Address, StringComparer.Ordinal)

@@ -1,6 +1,6 @@
 namespace Engine.Assets;
 
-/// The cooked content as the builder leaves it: a catalogue, and files beside it.
+/// <summary>Reads assets from the folder that the content builder writes, which holds a catalogue and the files.</summary>
 public sealed class ContentFolder : IAssetSource
 {
     readonly string folder;
@@ -13,16 +13,16 @@ public sealed class ContentFolder : IAssetSource
         if (File.Exists(Path.Combine(folder, Catalogue.FileName)))
             Refresh();
         else
-            Log.Error($"{folder} has no cooked content, so everything will be missing: run ./play, which makes it.");
+            Log.Error($"{folder} has no content, so everything will be missing. Run ./play, which builds it.");
     }
 
-    /// The content made last, for a game that runs from its sources: beside the program's own build.
+    /// <summary>The folder beside the program's own build output, for a game that runs from its sources.</summary>
     public static string Built => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../content"));
 
-    /// Whether there is any.
+    /// <summary>True if <see cref="Built"/> contains content.</summary>
     public static bool Exists => File.Exists(Path.Combine(Built, Catalogue.FileName));
 
-    /// Takes notice of what the builder has made since.
+    /// <summary>Reads the catalogue again after the builder has changed it.</summary>
     public void Refresh() => assets = Catalogue.Read(Path.Combine(folder, Catalogue.FileName));
 
     public AssetInfo? Find(string address) => assets.GetValueOrDefault(address);

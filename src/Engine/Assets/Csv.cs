@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Engine.Assets;
 
-/// Rows of a sheet: cells parted by commas, quoted where they hold a comma, a quote or a line break.
+/// <summary>Reads comma-separated values. Cells that contain a comma, a quote or a line break are quoted.</summary>
 public static class Csv
 {
-    /// Each row with the number of the line on which it begins.
+    /// <summary>Returns each row with the number of the line on which it begins.</summary>
     public static IEnumerable<(int Line, List<string> Cells)> Read(string text)
     {
         var cells = new List<string>();

@@ -1,20 +1,25 @@
 namespace Engine.Assets;
 
-/// Turns the files of one kind into assets.
+/// <summary>Turns files of one kind into assets.</summary>
 public interface IAssetLoader
 {
-    /// As catalogues write it.
+    /// <summary>Kind of the files, as written in catalogues.</summary>
     string Kind { get; }
 
-    /// What Load gives, or a base of it.
+    /// <summary>Type of the assets that <see cref="Load"/> returns, or a base of it.</summary>
     Type AssetType { get; }
 
-    /// Shown in place of a missing or broken asset; null when nothing can stand in.
+    /// <summary>Replaces missing and broken assets; null if there is no sensible replacement.</summary>
     object? Placeholder => null;
 
-    /// Called on worker threads. An exception makes the asset fail, with its message as the reason.
+    /// <summary>
+    /// Loads an asset. Called on worker threads. If it throws, the asset fails with the exception's message as the reason.
+    /// </summary>
     object Load(AssetFile file);
 
-    /// Gives an asset in use the content of a newer one. Where that can't be, only who asks anew gets the newer one.
+    /// <summary>
+    /// Copies the content of a newer asset into one that is in use. Returns false if that isn't supported. In that case only new requests
+    /// get the newer asset.
+    /// </summary>
     bool TryRenew(object asset, object newer) => false;
 }

@@ -1,15 +1,19 @@
 namespace Engine.Assets;
 
-/// Where assets come from: a folder, a package. An address such as "Config/StartConfig/FlowConfig.prefab" is a key,
-/// compared letter for letter. All members may be called from any thread.
+/// <summary>
+/// A source of assets, such as a folder or a package. Addresses such as "Config/StartConfig/FlowConfig.prefab" are case-sensitive keys. All
+/// members may be called from any thread.
+/// </summary>
 public interface IAssetSource
 {
-    /// Null when there is no such asset.
+    /// <summary>Returns the data of an asset, or null if there is none with this address.</summary>
     AssetInfo? Find(string address);
 
-    /// The caller closes the stream. Throws FileNotFoundException for an unknown address.
+    /// <summary>
+    /// Opens the file of an asset. The caller closes the stream. Throws <see cref="FileNotFoundException"/> for an unknown address.
+    /// </summary>
     Stream Open(string address);
 
-    /// All addresses that begin with the prefix.
+    /// <summary>Returns all addresses that begin with the prefix.</summary>
     IEnumerable<string> List(string prefix);
 }

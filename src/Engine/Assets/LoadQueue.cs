@@ -1,6 +1,6 @@
 namespace Engine.Assets;
 
-/// Reads assets on worker threads, the most urgent first, in the order of their requests among equals.
+/// <summary>Reads assets on worker threads, by priority and then in the order of the requests.</summary>
 static class LoadQueue
 {
     internal static readonly object Door = new();
@@ -11,10 +11,10 @@ static class LoadQueue
     static long requests;
     static int workers;
 
-    /// What has been read is handed out in its next frame.
+    /// <summary>The game loop in whose next frame the assets that have been read will be handed out.</summary>
     static GameLoop? willSettle;
 
-    /// Without any, all waits for ReadAll.
+    /// <summary>Largest number of worker threads. If it is 0, nothing is read before <see cref="ReadAll"/> is called.</summary>
     internal static int MostWorkers { get; set; } = Math.Max(1, Environment.ProcessorCount / 2);
 
     internal static void Hold(AssetEntry entry, uint priority)
@@ -24,7 +24,8 @@ static class LoadQueue
             entry.References++;
             if (entry.IsStarted || entry.QueuedPriority >= priority)
                 return;
-            // Wanted more urgently than before, it stands there twice; who comes second finds it started.
+            // An asset that is requested again with a higher priority is queued twice. The second entry is skipped, because loading has
+            // started by then.
             entry.QueuedPriority = priority;
             queue.Enqueue(entry, (-priority, requests++));
             if (workers >= MostWorkers)
@@ -40,7 +41,7 @@ static class LoadQueue
             entry.References--;
     }
 
-    /// Reads here and now whatever is wanted, in the order of the requests.
+    /// <summary>Reads everything in the queue on the calling thread, by priority.</summary>
     internal static void ReadAll()
     {
         lock (Door)
@@ -48,7 +49,7 @@ static class LoadQueue
         Work();
     }
 
-    /// Reads an asset and all it needs before it returns. Main thread only.
+    /// <summary>Reads an asset with all its dependencies before it returns. Main thread only.</summary>
     internal static void Finish(AssetEntry entry)
     {
         while (FindUnread(entry) is { } unread)
@@ -56,7 +57,7 @@ static class LoadQueue
                 Read(unread);
             else
                 WaitFor(unread);
-        // Who waits for something hears of it later: here somebody may be in the middle of his work.
+        // Notifies the others later, because the caller may be in the middle of its work.
         foreach (var ready in Settle())
             Tell(ready);
 
@@ -99,7 +100,7 @@ static class LoadQueue
             Read(entry);
     }
 
-    /// Passes over what was let go before its turn came.
+    /// <summary>Returns the next asset to read, or null. Skips assets that nobody needs any more.</summary>
     static AssetEntry? Next()
     {
         lock (Door)
@@ -121,7 +122,7 @@ static class LoadQueue
         lock (Door)
         {
             Monitor.PulseAll(Door);
-            // A loop that was left will never do it.
+            // A game loop that has ended will never run the callback, so the current one is used instead.
             if (willSettle == GameLoop.Current)
                 return;
             willSettle = GameLoop.Current;
@@ -135,7 +136,7 @@ static class LoadQueue
             ready.TellWaiting();
     }
 
-    /// Finishes what has been read together with all it needs.
+    /// <summary>Finishes all assets whose dependencies have been read too, and returns them.</summary>
     static List<AssetEntry> Settle()
     {
         var finished = new List<AssetEntry>();

@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Engine.Assets;
 
-/// A material as designers write it: the shader, how it is drawn, and the values of its properties by name.
+/// <summary>A material as designers write it in JSON: the shader, how it is drawn, and its properties by name.</summary>
 public sealed class MaterialFile
 {
     public const string Kind = "material";
@@ -17,7 +17,9 @@ public sealed class MaterialFile
     Dictionary<string, Vector4> numbers = [];
     Dictionary<string, Texture?> textures = [];
 
-    /// The material, and what gives it its textures once the context has them.
+    /// <summary>
+    /// Creates the material. <paramref name="complete"/> sets its textures and must be called once the context has loaded them.
+    /// </summary>
     public static Material Read(ReadOnlySpan<byte> json, IDataContext context, out Action complete)
     {
         var file = new MaterialFile();

@@ -3,12 +3,15 @@ using Engine.Drawing;
 
 namespace Engine.Assets;
 
-/// A mesh as it lies in files: a header, then parts, vertices, indices and weights just as memory holds them.
+/// <summary>Reads and writes mesh files: a header, followed by parts, vertices, indices and bone weights in their memory layout.</summary>
 public static class MeshFile
 {
     public const string Kind = "mesh";
 
-    /// Raise it with every change here, of Vertex, or of BoneWeights: old files are then made anew.
+    /// <summary>
+    /// Version of the format. Raise it after each change of this file, of <see cref="Vertex"/> or of <see cref="BoneWeights"/>, so that old
+    /// files are built again.
+    /// </summary>
     public const int Version = 2;
 
     const int Mark = 'M' | 'S' << 8 | 'H' << 16 | Version << 24;
@@ -34,7 +37,7 @@ public static class MeshFile
         var header = default(Header);
         stream.ReadExactly(MemoryMarshal.AsBytes(new Span<Header>(ref header)));
         if (header.Mark != Mark)
-            throw new InvalidDataException("this is no mesh file of this version");
+            throw new InvalidDataException("the file isn't a mesh of the current version");
         return new MeshData
         {
             Parts = ReadArray<MeshPart>(header.Parts),

@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace Engine.Assets;
 
-/// Lists of placements lie in files just as memory holds them.
+/// <summary>Loads lists of placements, which are stored in their memory layout.</summary>
 public sealed class PlacementLoader : IAssetLoader
 {
     public const string FileKind = "placements";

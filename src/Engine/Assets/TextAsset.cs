@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Engine.Assets;
 
-/// A file taken as it is: text, or bytes that the game reads by itself.
+/// <summary>A file without further processing: text, or bytes that the game reads itself.</summary>
 public sealed class TextAsset(string address, byte[] bytes)
 {
     public string Address { get; } = address;

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Engine.Assets;
 
-/// A texture with its smaller sizes as it lies in files: a header, then the packed pixels of all sizes.
+/// <summary>Reads and writes texture files: a header, followed by the compressed pixels of all mip levels.</summary>
 public static class TextureFile
 {
     public const string Kind = "texture";
@@ -29,7 +29,7 @@ public static class TextureFile
         return stream.ToArray();
     }
 
-    /// A picture in one of the usual formats, which the reader unpacks.
+    /// <summary>Returns the file for an image that stays in its own format, such as JPEG, and is decoded when it is read.</summary>
     public static byte[] WritePacked(int width, int height, ReadOnlySpan<byte> picture) =>
         [.. MemoryMarshal.AsBytes<Header>([new Header(Mark, width, height, 1, (int)TextureUse.Packed)]), .. picture];
 
@@ -38,7 +38,7 @@ public static class TextureFile
         var header = default(Header);
         stream.ReadExactly(MemoryMarshal.AsBytes(new Span<Header>(ref header)));
         if (header.Mark != Mark)
-            throw new InvalidDataException("this is no texture file of this version");
+            throw new InvalidDataException("the file isn't a texture of the current version");
         if (header.Width is < 1 or > LargestSide || header.Height is < 1 or > LargestSide || header.Levels is < 1 or > 15)
             throw new InvalidDataException("the texture file is damaged");
         var texture = new Texture(header.Width, header.Height, name, header.Levels)

@@ -1,17 +1,20 @@
 namespace Engine.Assets;
 
-/// How the pixels of a texture meet its edges and the eye.
+/// <summary>How a texture is stored and sampled.</summary>
 [Flags]
 public enum TextureUse : byte
 {
     Picture = 0,
 
-    /// Goes on beyond its edges.
+    /// <summary>The texture repeats beyond its edges.</summary>
     Repeats = 1,
 
-    /// Shows its pixels as squares when it is enlarged.
+    /// <summary>The texture is enlarged without smoothing, so that its pixels show as squares.</summary>
     Sharp = 2,
 
-    /// Lies in the file as it was packed by who made it, and has no smaller sizes: a photograph would take ten times the room.
+    /// <summary>
+    /// The file holds the image in its original compressed format and without mip levels. Photographs would otherwise take about ten times
+    /// the space.
+    /// </summary>
     Packed = 4,
 }

@@ -1,4 +1,4 @@
 namespace Engine.Cameras;
 
-/// How the picture goes from one camera to the next.
+/// <summary>Curve by which the view moves from one camera to the next.</summary>
 public enum BlendStyle { Cut, EaseInOut, EaseIn, EaseOut, Linear }

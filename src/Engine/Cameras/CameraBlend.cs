@@ -1,6 +1,6 @@
 namespace Engine.Cameras;
 
-/// Seconds from one camera to the next.
+/// <summary>Describes the change from one camera to the next, with its duration in seconds.</summary>
 public readonly record struct CameraBlend(BlendStyle Style, float Duration)
 {
     public static readonly CameraBlend Cut = default;

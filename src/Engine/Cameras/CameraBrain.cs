@@ -2,8 +2,10 @@ using Engine.Drawing;
 
 namespace Engine.Cameras;
 
-/// Has the camera on its object film from where the live virtual camera stands, and blends when another one becomes live.
-/// Without any, the camera rests. Who moves virtual cameras in the late update has a lower order than this.
+/// <summary>
+/// Moves the camera on its object to the live virtual camera, and blends when another one becomes live. Without a virtual camera, the
+/// camera is switched off. Behaviours that move virtual cameras in LateUpdate need a lower run order.
+/// </summary>
 [RunOrder(-50)]
 public sealed class CameraBrain : Behaviour
 {
@@ -17,12 +19,12 @@ public sealed class CameraBrain : Behaviour
 
     public CameraBlend DefaultBlend { get; set; } = new(BlendStyle.EaseInOut, 0.6f);
 
-    /// The first that fits wins over the default.
+    /// <summary>Blends for certain cameras. The first that matches replaces <see cref="DefaultBlend"/>.</summary>
     public List<CustomBlend> CustomBlends { get; } = [];
 
     public Camera Output { get; private set; } = null!;
 
-    /// The live camera is about to leap; the picture glides there.
+    /// <summary>Starts a blend from the current view. Call it before the live camera jumps to another place.</summary>
     public void BlendFromHere()
     {
         if (live is null)
@@ -57,7 +59,7 @@ public sealed class CameraBrain : Behaviour
         Output.FieldOfView = float.Lerp(from.FieldOfView, next.FieldOfView, share);
     }
 
-    /// A blend starts from what is seen now, so that an interrupted one doesn't jump.
+    /// <summary>Blends from the current view, so that an interrupted blend doesn't jump.</summary>
     void SwitchTo(VirtualCamera? next)
     {
         var name = next?.Object.Name ?? "";

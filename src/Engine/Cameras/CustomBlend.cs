@@ -1,4 +1,4 @@
 namespace Engine.Cameras;
 
-/// A blend between two cameras that are named; either name may be CameraBrain.AnyCamera.
+/// <summary>The blend between two cameras, given by name. Either name may be <see cref="CameraBrain.AnyCamera"/>.</summary>
 public readonly record struct CustomBlend(string From, string To, CameraBlend Blend);

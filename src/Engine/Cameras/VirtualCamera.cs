@@ -1,23 +1,24 @@
 namespace Engine.Cameras;
 
-/// A place from which the main camera can film. Of those that run, the one of the highest priority is live; of equals,
-/// the one that started last.
+/// <summary>
+/// A viewpoint for the main camera. The enabled one with the highest priority is live; among equals, the last one enabled.
+/// </summary>
 public sealed class VirtualCamera : Component
 {
     static readonly List<VirtualCamera> running = [];
 
-    /// From bottom to top, in degrees.
+    /// <summary>Vertical field of view in degrees.</summary>
     public float FieldOfView { get; set; } = 50;
 
     public int Priority { get; set; }
 
-    /// <summary>What it shows: middle and radius, as the camera's own.</summary>
+    /// <summary>Centre and radius of the subject, see <see cref="Drawing.Camera.Subject"/>.</summary>
     public Vector4 Subject { get; set; }
 
-    /// It goes along with this one.
+    /// <summary>The object whose position the camera takes over.</summary>
     public Transform? Follow { get; set; }
 
-    /// It turns towards this one.
+    /// <summary>The object at which the camera looks.</summary>
     public Transform? LookAt { get; set; }
 
     internal static VirtualCamera? Live

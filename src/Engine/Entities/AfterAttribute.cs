@@ -1,6 +1,6 @@
 namespace Engine.Entities;
 
-/// Runs after another member of the same part of its group.
+/// <summary>Runs a system after another one in the same group and <see cref="Place"/>.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class AfterAttribute<TSystem> : Attribute, IOrder where TSystem : GameSystem
 {

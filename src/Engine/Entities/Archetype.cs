@@ -1,12 +1,17 @@
 namespace Engine.Entities;
 
-/// All entities with the same types of components and the same shared values. Only the last chunk in use has free rows.
+/// <summary>
+/// Stores all entities that have the same component types and the same shared values. Only the last chunk in use has free rows.
+/// </summary>
 sealed class Archetype
 {
     readonly short[] columnOf;
     readonly List<Chunk> chunks = [];
 
-    /// `types` are sorted by id; `shared` has the number of the value for each shared type, else 0.
+    /// <summary>
+    /// Creates an archetype. <paramref name="types"/> are sorted by id. <paramref name="shared"/> has the index of the value for each
+    /// shared type, and 0 for the others.
+    /// </summary>
     internal Archetype(ComponentType[] types, int[] shared)
     {
         Types = types;
@@ -26,19 +31,19 @@ sealed class Archetype
 
     internal int Count { get; private set; }
 
-    /// Chunks that have a row; others are kept for later.
+    /// <summary>Number of chunks in use. Empty chunks are kept for later.</summary>
     internal int ChunkCount => (Count + Chunk.Capacity - 1) / Chunk.Capacity;
 
     internal Dictionary<(ComponentType Type, int Shared), Archetype> WithMore { get; } = [];
 
     internal Dictionary<ComponentType, Archetype> WithLess { get; } = [];
 
-    /// Where copies of its entities live: without the mark of a template and what is left to clean up.
+    /// <summary>Archetype of the copies of these entities, without the template tag and without cleanup components.</summary>
     internal Archetype? Instances { get; set; }
 
     internal Chunk this[int index] => chunks[index];
 
-    /// Where in Types, or -1.
+    /// <summary>Returns the index of the type in <see cref="Types"/>, or -1.</summary>
     internal int Find(ComponentType type) => (uint)type.Id < (uint)columnOf.Length ? columnOf[type.Id] : -1;
 
     internal Chunk AddRow(Entity entity, out int row)
@@ -51,7 +56,7 @@ sealed class Archetype
         return chunks[index];
     }
 
-    /// Fills the gap with the last row of all. Gives who moved, or none.
+    /// <summary>Fills the gap with the last row of the archetype. Returns the entity that was moved, or none.</summary>
     internal Entity RemoveRow(Chunk chunk, int row, uint version)
     {
         var last = chunks[ChunkCount - 1];

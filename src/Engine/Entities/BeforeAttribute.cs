@@ -1,6 +1,6 @@
 namespace Engine.Entities;
 
-/// Runs before another member of the same part of its group.
+/// <summary>Runs a system before another one in the same group and <see cref="Place"/>.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class BeforeAttribute<TSystem> : Attribute, IOrder where TSystem : GameSystem
 {

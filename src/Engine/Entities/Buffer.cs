@@ -1,7 +1,9 @@
 namespace Engine.Entities;
 
-/// A list that an entity carries as a component; each instance gets its own. Always take it by reference:
-/// `ref var path = ref rows.Write<Buffer<PathPoint>>()[i]`. A copy of the struct is not a copy of the list.
+/// <summary>
+/// A component that holds a list. Each instance of a template gets its own list. Always access it by reference, for example <c>ref var path
+/// = ref rows.Write&lt;Buffer&lt;PathPoint&gt;&gt;()[i]</c>, because a copy of the struct shares the items but not the count.
+/// </summary>
 public struct Buffer<T> : IComponent, IRemap where T : struct
 {
     T[]? items;
@@ -19,7 +21,7 @@ public struct Buffer<T> : IComponent, IRemap where T : struct
         items[Count++] = item;
     }
 
-    /// Keeps the order of the others.
+    /// <summary>Removes an item and keeps the order of the others.</summary>
     public void RemoveAt(int index)
     {
         Span[(index + 1)..].CopyTo(Span[index..]);

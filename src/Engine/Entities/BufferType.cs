@@ -2,7 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Entities;
 
-/// Lists stay where they are when their owner leaves, so that the next one fills them without new memory.
+/// <summary>
+/// Component type of buffers. When an entity leaves its row, the array of its list stays there, so that the next entity can reuse the
+/// memory.
+/// </summary>
 sealed class BufferType<T> : ComponentType<Buffer<T>> where T : struct
 {
     internal BufferType() { }

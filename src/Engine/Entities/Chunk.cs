@@ -1,6 +1,8 @@
 namespace Engine.Entities;
 
-/// Up to 128 entities of one archetype: an array for each type that has values, a bit for each row of each type that can be off.
+/// <summary>
+/// Holds up to 128 entities of one archetype: an array for each type with values, and a bit per row for each type that can be disabled.
+/// </summary>
 sealed class Chunk
 {
     internal const int Capacity = 128;
@@ -26,7 +28,7 @@ sealed class Chunk
 
     internal UInt128[] Bits { get; }
 
-    /// When each column was last written.
+    /// <summary>World version at which each column was last written.</summary>
     internal uint[] Versions { get; }
 
     internal UInt128 AllRows => Count == Capacity ? UInt128.MaxValue : (UInt128.One << Count) - 1;

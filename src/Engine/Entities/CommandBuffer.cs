@@ -1,7 +1,10 @@
 namespace Engine.Entities;
 
-/// Records changes for a later moment, from the main thread and from jobs, and makes them in the order in which a single thread
-/// would have recorded them. What it creates can be named at once, in this buffer only. Commands for somebody who has gone are skipped.
+/// <summary>
+/// Records changes to entities, from the main thread and from jobs, and applies them later in a fixed order that doesn't depend on the
+/// threads. Entities that it creates can be used at once in other commands of the same buffer. Commands for entities that no longer exist
+/// are skipped.
+/// </summary>
 public sealed class CommandBuffer(EntityWorld world)
 {
     readonly List<Command>[] recorded = [.. Enumerable.Range(0, JobWorkers.Count).Select(_ => new List<Command>())];
@@ -15,7 +18,7 @@ public sealed class CommandBuffer(EntityWorld world)
 
     enum Kind { Create, Instantiate, Destroy, Change }
 
-    /// Which part of which job this thread is in; 0 for none.
+    /// <summary>Position of the job's part that runs on this thread; 0 outside of jobs.</summary>
     internal static long Order { set => order = value; }
 
     public Entity Create() => Promise(Kind.Create, Entity.None);
@@ -24,10 +27,10 @@ public sealed class CommandBuffer(EntityWorld world)
 
     public void Destroy(Entity entity) => Record(Kind.Destroy, entity);
 
-    /// Gives it the component, or the component another value.
+    /// <summary>Adds the component, or sets its value if the entity has it already.</summary>
     public void Add<T>(Entity entity, in T value = default) where T : struct, IComponent => Change(entity, CommandChange.Add, value);
 
-    /// Another value, if it has the component by then.
+    /// <summary>Sets the value of the component if the entity has it when the command is applied.</summary>
     public void Set<T>(Entity entity, in T value) where T : struct, IComponent => Change(entity, CommandChange.Set, value);
 
     public void Remove<T>(Entity entity) where T : struct, IComponent => Change<T>(entity, CommandChange.Remove);
@@ -38,14 +41,14 @@ public sealed class CommandBuffer(EntityWorld world)
         Record(Kind.Change, entity, list, on ? 1 : 0);
     }
 
-    /// Adds to a list, if it has that by then.
+    /// <summary>Adds an item to a buffer if the entity has it when the command is applied.</summary>
     public void Append<T>(Entity entity, in T item) where T : struct
     {
         var list = ListOf<CommandItems<T>>();
         Record(Kind.Change, entity, list, list.Add(item));
     }
 
-    /// Makes all changes, and is empty again.
+    /// <summary>Applies all recorded changes and clears the buffer.</summary>
     public void Playback()
     {
         foreach (var list in recorded)
@@ -53,7 +56,7 @@ public sealed class CommandBuffer(EntityWorld world)
             sorted.AddRange(list);
             list.Clear();
         }
-        // Commands of one order all come from one thread, in the order of their numbers.
+        // Commands with the same order were recorded by one thread, so their numbers give the sequence.
         sorted.Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.Number.CompareTo(b.Number));
         foreach (var command in sorted)
             Play(command);

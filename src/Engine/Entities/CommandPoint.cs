@@ -1,6 +1,6 @@
 namespace Engine.Entities;
 
-/// A place in the frame where the changes that were recorded for it are made.
+/// <summary>A system that applies recorded changes at its point in the frame.</summary>
 public abstract class CommandPoint : GameSystem
 {
     public CommandBuffer Buffer { get; private set; } = null!;

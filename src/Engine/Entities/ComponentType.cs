@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine.Entities;
 
-/// What the storage knows of a type of component. Registered when the type is first used.
+/// <summary>Describes a component type for the storage. Each type is registered when it is first used.</summary>
 abstract class ComponentType
 {
     static readonly List<ComponentType> all = [];
@@ -33,12 +33,12 @@ abstract class ComponentType
 
     internal bool IsCleanup { get; }
 
-    /// Has a value in each row.
+    /// <summary>True if each row stores a value. Tags and shared components have none.</summary>
     internal bool HasColumn => !IsTag && !IsShared;
 
     internal abstract Array NewColumn(int rows);
 
-    /// The old place is then empty.
+    /// <summary>Moves a value to another row and leaves the old row empty.</summary>
     internal abstract void Move(Array from, int fromRow, Array to, int toRow);
 
     internal abstract void Copy(Array from, int fromRow, Array to, int toRow);
@@ -49,7 +49,7 @@ abstract class ComponentType
 
     internal abstract ISharedValues NewSharedValues();
 
-    /// For files: the value in one row.
+    /// <summary>Writes the value of one row to a file.</summary>
     internal abstract void Write(BinaryWriter writer, Array column, int row);
 
     internal abstract void Read(BinaryReader reader, Array column, int row);

@@ -1,6 +1,6 @@
 namespace Engine.Entities;
 
-/// Names one thing of a world. An index is used again after its owner has gone, with another version.
+/// <summary>Identifies an entity of a world. The index is reused after the entity was destroyed, with another version.</summary>
 public readonly record struct Entity(int Index, int Version)
 {
     public static readonly Entity None;

@@ -1,6 +1,6 @@
 namespace Engine.Entities;
 
-/// Who stands for whom after a copy. Everybody else stands for himself.
+/// <summary>Maps entities to their copies. Entities without a copy map to themselves.</summary>
 public sealed class EntityMap
 {
     readonly Dictionary<Entity, Entity> copies = [];

@@ -2,20 +2,20 @@ using System.Reflection;
 
 namespace Engine.Entities;
 
-/// Entities that were made elsewhere, as a file keeps them: groups with the same components, one after the other.
+/// <summary>Entities read from a file, in groups that have the same components.</summary>
 public sealed class EntityScene
 {
     const int Magic = 0x31544E45;
 
     readonly byte[] bytes;
 
-    /// Says at once when the file is damaged or names components that this program doesn't have.
+    /// <summary>Reads the header. Throws if the file is damaged or contains components that this program doesn't have.</summary>
     public EntityScene(byte[] bytes)
     {
         this.bytes = bytes;
         using var reader = Open();
         if (bytes.Length < 8 || reader.ReadInt32() != Magic)
-            throw new InvalidDataException("this is no scene of entities");
+            throw new InvalidDataException("the file isn't a scene of entities");
         Types = new ComponentType[reader.ReadInt32()];
         for (var i = 0; i < Types.Length; i++)
             Types[i] = Find(reader.ReadString());
@@ -36,7 +36,7 @@ public sealed class EntityScene
             writer.Write(NameOf(type.Type));
     }
 
-    /// A change of its fields is another name, so that nobody reads old bytes into new fields.
+    /// <summary>Returns the name of a type with its fields, so that a file is rejected after the fields have changed.</summary>
     static string NameOf(Type type) => type.IsGenericType
         ? $"[{NameOf(type.GetGenericArguments()[0])}"
         : $"{type.FullName}, {type.Assembly.GetName().Name}:{string.Join(' ', FieldsOf(type).Select(static field => field.Name))}";

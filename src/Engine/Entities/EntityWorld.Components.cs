@@ -1,12 +1,12 @@
 namespace Engine.Entities;
 
-/// The components of single entities. Jobs that run side by side may only read here: they write through their own rows.
+/// <summary>Access to the components of single entities. Parallel jobs may only read here and write through their own rows.</summary>
 public partial class EntityWorld
 {
     public bool Has<T>(Entity entity) where T : struct, IComponent =>
         Exists(entity) && slots[entity.Index].Chunk!.Archetype.Find(ComponentType.Of<T>()) >= 0;
 
-    /// Throws when it has none.
+    /// <summary>Returns the component. Throws if the entity doesn't have it.</summary>
     public ref readonly T Read<T>(Entity entity) where T : struct, IComponent
     {
         var slot = Place(entity);
@@ -20,7 +20,10 @@ public partial class EntityWorld
         return has;
     }
 
-    /// Throws when it has none. Holds until somebody comes, goes or changes his components.
+    /// <summary>
+    /// Returns the component for writing. Throws if the entity doesn't have it. The reference is valid until an entity is created,
+    /// destroyed or changes its component types.
+    /// </summary>
     public ref T Write<T>(Entity entity) where T : struct, IComponent
     {
         CheckAlone();
@@ -30,7 +33,7 @@ public partial class EntityWorld
         return ref ComponentType<T>.Column(slot.Chunk.Columns[column]!)[slot.Row];
     }
 
-    /// Has it, and it is not switched off.
+    /// <summary>Returns true if the entity has the component and it is enabled.</summary>
     public bool IsOn<T>(Entity entity) where T : struct, IComponent
     {
         if (!Exists(entity))
@@ -67,6 +70,6 @@ public partial class EntityWorld
     void CheckAlone()
     {
         if (IsParallel)
-            throw new InvalidOperationException("Jobs that run side by side write through their own rows alone.");
+            throw new InvalidOperationException("Parallel jobs may only write through their own rows.");
     }
 }

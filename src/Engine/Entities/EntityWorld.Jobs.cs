@@ -2,15 +2,18 @@ namespace Engine.Entities;
 
 public partial class EntityWorld
 {
-    /// With less the workers save too little for the risk that the machine takes a core away from one of them.
+    /// <summary>
+    /// Smallest number of chunks for which worker threads are used. For fewer, the time saved isn't worth the risk that a worker is delayed
+    /// by other programs.
+    /// </summary>
     const int FewestChunks = 8;
 
     long order = 1;
 
-    /// Off: all jobs run on the main thread, with the same results.
+    /// <summary>If false, all jobs run on the main thread. The results are the same.</summary>
     public bool UsesWorkers { get; set; } = true;
 
-    /// Runs the job on all rows of the query, and returns when it is done.
+    /// <summary>Runs the job on all rows of the query and returns when it is done.</summary>
     public void Parallel<TJob>(Query query, in TJob job) where TJob : struct, IJob
     {
         if (IsParallel)
@@ -28,6 +31,6 @@ public partial class EntityWorld
         }
     }
 
-    /// Places in the order of recording, for so many parts that may run at once.
+    /// <summary>Reserves positions in the order of recorded commands, one for each part of a job.</summary>
     internal long NextOrder(int parts = 1) => (order += parts) - parts;
 }

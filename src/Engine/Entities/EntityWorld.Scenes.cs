@@ -1,6 +1,6 @@
 namespace Engine.Entities;
 
-/// Whole worlds as files, and back. Shared components stay out.
+/// <summary>Saves all entities of a world to a file and loads them again. Shared components aren't saved.</summary>
 public partial class EntityWorld
 {
     public byte[] Save()
@@ -25,7 +25,9 @@ public partial class EntityWorld
         return stream.ToArray();
     }
 
-    /// Gives an entity that stands for all of them: destroyed, it takes them along.
+    /// <summary>
+    /// Creates the entities of a scene. Returns an entity to which all of them are linked, so that destroying it destroys them all.
+    /// </summary>
     public Entity Load(EntityScene scene)
     {
         var root = Create();

@@ -1,15 +1,15 @@
 namespace Engine.Entities;
 
-/// What one entity alone carries: settings, the road network, the player.
+/// <summary>Access to components that exist only once, such as settings, the road network or the player.</summary>
 public partial class EntityWorld
 {
     readonly Dictionary<ComponentType, Query> singles = [];
 
     public int CountOf<T>() where T : struct, IComponent => Carriers<T>().Count;
 
-    /// Throws when nobody carries it, or several do.
+    /// <summary>Returns the only entity with this component. Throws if there is none or more than one.</summary>
     public Entity EntityOf<T>() where T : struct, IComponent => Carriers<T>() is { Count: 1 } carrier ? carrier.First
-        : throw new InvalidOperationException($"One entity should carry {typeof(T)}, and {CountOf<T>()} do.");
+        : throw new InvalidOperationException($"Exactly one entity must have {typeof(T)}, but {CountOf<T>()} do.");
 
     public ref readonly T Single<T>() where T : struct, IComponent => ref Read<T>(EntityOf<T>());
 

@@ -2,12 +2,15 @@ using System.Reflection;
 
 namespace Engine.Entities;
 
-/// The world's systems, at most one of a type.
+/// <summary>The systems of a world, at most one of each type.</summary>
 public partial class EntityWorld : IDisposable
 {
     readonly Dictionary<Type, GameSystem> systems = [];
 
-    /// Makes all systems of these programs that aren't marked Manual. Groups come into being when somebody runs in them.
+    /// <summary>
+    /// Creates a world with all systems of these assemblies, except those marked <see cref="ManualAttribute"/>. Groups are created when a
+    /// system that runs in them is.
+    /// </summary>
     public EntityWorld(params ReadOnlySpan<Assembly> programs)
     {
         archetypes.Add(empty = new Archetype([], []));
@@ -17,13 +20,15 @@ public partial class EntityWorld : IDisposable
                     System(type);
     }
 
-    /// One seeded source of chance for the whole world, so that a run can be repeated. Main thread only.
+    /// <summary>Random numbers for the whole world. The seed is fixed, so that a run can be repeated. Main thread only.</summary>
     public Random Random { get; set; } = new(1);
 
-    /// Made now if there is none yet.
+    /// <summary>Returns the system of this type, and creates it if necessary.</summary>
     public T System<T>() where T : GameSystem => (T)System(typeof(T));
 
-    /// Makes a manual system, which runs in the group named here. A second call gives the first one, and says so in the log.
+    /// <summary>
+    /// Creates a manual system that runs in the given group. If it exists already, it is returned and a message is logged.
+    /// </summary>
     public TSystem AddSystem<TSystem, TGroup>(bool ignoreDuplicate = false) where TSystem : GameSystem where TGroup : SystemGroup
     {
         if (systems.TryGetValue(typeof(TSystem), out var known))
@@ -35,10 +40,10 @@ public partial class EntityWorld : IDisposable
         return (TSystem)Make(typeof(TSystem), typeof(TGroup));
     }
 
-    /// Runs a group that belongs to no other one. Others run in theirs.
+    /// <summary>Runs a group that isn't part of another one. Other groups are run by their parent.</summary>
     public void Update<TGroup>() where TGroup : SystemGroup => System<TGroup>().Update();
 
-    /// Everything in it goes, and it can't be used again.
+    /// <summary>Destroys all systems and entities. The world can't be used afterwards.</summary>
     public void Dispose()
     {
         foreach (var system in systems.Values.Reverse())
@@ -52,7 +57,7 @@ public partial class EntityWorld : IDisposable
 
     internal void BeginRun() => Version++;
 
-    /// What is written from now on counts as later than this run.
+    /// <summary>Ends the run of a system. Later changes get a higher version, so that the system sees them in its next run.</summary>
     internal uint EndRun() => Version++;
 
     GameSystem System(Type type) => systems.TryGetValue(type, out var system) ? system

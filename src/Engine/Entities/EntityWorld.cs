@@ -1,6 +1,6 @@
 namespace Engine.Entities;
 
-/// Entities, their components and the systems that move them. Main thread only, but for what jobs may do.
+/// <summary>Holds entities, their components and the systems that work on them. Main thread only, apart from jobs.</summary>
 public sealed partial class EntityWorld
 {
     readonly List<Archetype> archetypes = [];
@@ -17,27 +17,30 @@ public sealed partial class EntityWorld
         public Chunk? Chunk;
         public int Row;
         public int Version;
+
+        /// <summary>Whether the entity is destroyed and only waits for the removal of its cleanup components.</summary>
+        public bool IsDestroyed;
     }
 
     internal List<Archetype> Archetypes => archetypes;
 
-    /// Counts the runs of systems, to tell what has changed since one of them.
+    /// <summary>Incremented with each run of a system. Chunks store it to tell what has changed since.</summary>
     internal uint Version { get; private set; } = 1;
 
     internal bool IsParallel { get; private set; }
 
-    /// Entities that exist, templates too.
+    /// <summary>Number of existing entities, including templates.</summary>
     public int Count => slotCount - 1 - freeSlots.Count;
 
     public bool Exists(Entity entity) =>
         (uint)entity.Index < (uint)slotCount && slots[entity.Index] is { Chunk: not null } slot && slot.Version == entity.Version;
 
-    /// For code outside of systems.
+    /// <summary>Creates a query for code outside of systems.</summary>
     public Query Query() => new(this, null);
 
     public Entity Create() => CreateIn(empty);
 
-    /// A copy with the values, bits and lists of the other, and of all that is linked to it.
+    /// <summary>Creates a copy of an entity with all its components, and of all entities that are linked to it.</summary>
     public Entity Instantiate(Entity original)
     {
         CheckStructure();
@@ -58,7 +61,7 @@ public sealed partial class EntityWorld
         return copy;
     }
 
-    /// With all that is linked to it. Who is gone already stays gone.
+    /// <summary>Destroys an entity and all entities that are linked to it. Does nothing if it no longer exists.</summary>
     public void Destroy(Entity entity)
     {
         CheckStructure();
@@ -73,12 +76,15 @@ public sealed partial class EntityWorld
         }
         var archetype = slots[entity.Index].Chunk!.Archetype;
         if (Array.Exists(archetype.Types, type => type.IsCleanup))
+        {
+            slots[entity.Index].IsDestroyed = true;
             Move(entity, Find(archetype, type => type.IsCleanup));
+        }
         else
             Remove(entity);
     }
 
-    /// Gives it the component, or the component another value.
+    /// <summary>Adds the component, or sets its value if the entity has it already.</summary>
     public void Add<T>(Entity entity, in T value = default) where T : struct, IComponent
     {
         var type = ComponentType.Of<T>();
@@ -103,7 +109,7 @@ public sealed partial class EntityWorld
         if (archetype.Find(type) < 0)
             return;
         CheckStructure();
-        if (type.IsCleanup && archetype.Types.Length == 1)
+        if (slots[entity.Index].IsDestroyed && archetype.Types.Length == 1)
         {
             Remove(entity);
             return;
@@ -123,12 +129,12 @@ public sealed partial class EntityWorld
         return (SharedValues<T>)values;
     }
 
-    /// Until the matching EndRows nobody may come, go or change types: rows would move under the reader's hands.
+    /// <summary>Forbids changes that move rows until <see cref="EndRows"/> is called. Calls may be nested.</summary>
     internal void BeginRows() => readers++;
 
     internal void EndRows() => readers--;
 
-    /// All references of one entity, after a copy or a load.
+    /// <summary>Replaces all references to entities in the components of one entity, after a copy or a load.</summary>
     internal void Remap(Entity entity, EntityMap map)
     {
         var (chunk, row) = (slots[entity.Index].Chunk!, slots[entity.Index].Row);
@@ -140,8 +146,8 @@ public sealed partial class EntityWorld
     void CheckStructure()
     {
         if (readers > 0)
-            throw new InvalidOperationException("Inside a job or a loop over rows nobody may come, go or change his components: "
-                + $"record it in a {nameof(CommandBuffer)}.");
+            throw new InvalidOperationException("Inside a job or a loop over rows, entities can't be created, destroyed or given other "
+                + $"components: record the change in a {nameof(CommandBuffer)}.");
     }
 
     Entity CreateIn(Archetype archetype)
@@ -209,6 +215,7 @@ public sealed partial class EntityWorld
         ref var slot = ref slots[entity.Index];
         Close(slot.Chunk!, slot.Row);
         slot.Chunk = null;
+        slot.IsDestroyed = false;
         freeSlots.Push(entity.Index);
     }
 

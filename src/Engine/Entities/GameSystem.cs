@@ -1,6 +1,9 @@
 namespace Engine.Entities;
 
-/// Behaviour of the entities that its queries find. Made with the world, unless marked Manual, and run in the group that it names.
+/// <summary>
+/// Base of systems, which work on the entities that their queries find. Created with the world unless marked <see cref="ManualAttribute"/>,
+/// and run by the group in its <see cref="UpdateInAttribute{TGroup}"/>.
+/// </summary>
 public abstract class GameSystem
 {
     readonly List<Query> required = [];
@@ -15,19 +18,21 @@ public abstract class GameSystem
 
     protected virtual void OnCreate() { }
 
-    /// Before its first update, and before the first one after a time in which it was off or missed something that it requires.
+    /// <summary>
+    /// Called before the first update, and before the next update after the system was disabled or a required query was empty.
+    /// </summary>
     protected virtual void OnStartRunning() { }
 
     protected virtual void OnUpdate() { }
 
     protected virtual void OnStopRunning() { }
 
-    /// With its world.
+    /// <summary>Called when the world is disposed.</summary>
     protected virtual void OnDestroy() { }
 
     protected Query Query() => new(World, this);
 
-    /// It only updates while each required query has a row.
+    /// <summary>Adds a condition: the system only updates while the query finds an entity.</summary>
     protected Query Require(Query query)
     {
         required.Add(query);
@@ -38,7 +43,7 @@ public abstract class GameSystem
 
     protected void Parallel<TJob>(Query query, in TJob job) where TJob : struct, IJob => World.Parallel(query, job);
 
-    /// Changes that are made when the frame comes to that point.
+    /// <summary>Returns the buffer for changes that are applied at this point of the frame.</summary>
     protected CommandBuffer Commands<TPoint>() where TPoint : CommandPoint => World.System<TPoint>().Buffer;
 
     internal void Create(EntityWorld world)
@@ -73,7 +78,7 @@ public abstract class GameSystem
         catch (Exception exception) when (!hasFailed)
         {
             hasFailed = true;
-            Log.Exception(exception, $"{GetType().Name} (further faults there are not logged)");
+            Log.Exception(exception, $"{GetType().Name} (further errors there aren't logged)");
         }
         catch (Exception) { }
         LastRun = World.EndRun();

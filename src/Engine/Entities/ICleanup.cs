@@ -1,4 +1,7 @@
 namespace Engine.Entities;
 
-/// A component that outlives its entity: who is destroyed keeps these alone, and is gone when the last of them is removed.
+/// <summary>
+/// A component that outlives its entity. A destroyed entity keeps only its cleanup components and disappears when the last of them is
+/// removed.
+/// </summary>
 public interface ICleanup : IComponent;

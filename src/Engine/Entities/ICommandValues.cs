@@ -1,6 +1,6 @@
 namespace Engine.Entities;
 
-/// What recorded commands carry, by type, so that nothing is boxed.
+/// <summary>Stores the values of recorded commands by type, which avoids boxing.</summary>
 interface ICommandValues
 {
     void Play(EntityWorld world, Entity entity, int index, EntityMap made);

@@ -1,4 +1,6 @@
 namespace Engine.Entities;
 
-/// What an entity may carry: a struct of data, or an empty one as a tag. A reference to an object is allowed, and shared by instances.
+/// <summary>
+/// Implemented by all components: structs with data, or empty structs as tags. Objects that a component refers to are shared by its copies.
+/// </summary>
 public interface IComponent;

@@ -1,4 +1,4 @@
 namespace Engine.Entities;
 
-/// A component that can be switched off without being removed, also from jobs. It starts on.
+/// <summary>A component that can be disabled without removing it, also from jobs. It is enabled at first.</summary>
 public interface IEnableable : IComponent;

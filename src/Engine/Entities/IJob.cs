@@ -1,7 +1,9 @@
 namespace Engine.Entities;
 
-/// Work on the rows of a query, chunk by chunk, on several threads at once. It writes these rows alone, and reads what nobody
-/// writes meanwhile. What it records in a command buffer is played back as if one thread had done all.
+/// <summary>
+/// Work on the rows of a query that runs on several threads, one chunk at a time. A job may write only its own rows, and read only data
+/// that no other thread writes. Changes recorded in a command buffer are applied in the same order as on one thread.
+/// </summary>
 public interface IJob
 {
     void Execute(in Rows rows);

@@ -1,8 +1,11 @@
 namespace Engine.Entities;
 
-/// For every component and buffer element that names entities: what the copies of a group name are then the copies.
+/// <summary>
+/// Must be implemented by components and buffer items that refer to entities. When a group of entities is copied, it lets the copies refer
+/// to each other.
+/// </summary>
 public interface IRemap
 {
-    /// Replaces each entity: `Wheel = map[Wheel]`.
+    /// <summary>Replaces each reference, for example <c>Wheel = map[Wheel]</c>.</summary>
     void Remap(EntityMap map);
 }

@@ -1,6 +1,6 @@
 namespace Engine.Entities;
 
-/// A component that refers to objects, and writes and reads them itself when its entity is kept in a file.
+/// <summary>Implemented by components that refer to objects, to write and read these in files.</summary>
 public interface ISaved
 {
     void Write(BinaryWriter writer);

@@ -1,4 +1,7 @@
 namespace Engine.Entities;
 
-/// A component of few values, by which entities are stored together: a query can ask for one of them. Compared by Equals.
+/// <summary>
+/// A component with few different values. Entities with the same value are stored together, and a query can select one value. Values are
+/// compared by Equals.
+/// </summary>
 public interface IShared : IComponent;

@@ -1,6 +1,8 @@
 namespace Engine.Entities;
 
-/// One job over the chunks of its query. There is one for each type of job, kept so that a frame allocates nothing.
+/// <summary>
+/// Runs a job over the chunks of its query. There is one instance for each type of job, so that running it allocates nothing.
+/// </summary>
 sealed class JobRun<TJob> : IJobRun where TJob : struct, IJob
 {
     internal static readonly JobRun<TJob> Instance = new();
@@ -39,7 +41,7 @@ sealed class JobRun<TJob> : IJobRun where TJob : struct, IJob
     {
         var (match, chunk) = chunks[part];
         CommandBuffer.Order = firstOrder + part;
-        // A copy, so that what the job keeps in its own fields belongs to this chunk.
+        // Each chunk works on a copy of the job, so that changes to the job's fields don't affect other chunks.
         var own = job;
         own.Execute(new Rows(world, chunk, match.RowsOf(chunk)));
     }

@@ -1,10 +1,15 @@
 namespace Engine.Entities;
 
-/// Threads of our own that help the main thread with one piece of work at a time: loading lives on the pool, and must not delay a frame.
+/// <summary>
+/// Worker threads that run one job at a time together with the main thread. They are separate from the thread pool, which is busy loading
+/// assets and could delay a frame.
+/// </summary>
 static class JobWorkers
 {
-    /// For about so many rounds a worker waits for the next job before it sleeps: jobs of one frame follow close on each other,
-    /// and whoever draws afterwards needs the cores.
+    /// <summary>
+    /// Number of rounds that a worker waits for the next job before it sleeps. Jobs of one frame follow each other closely, but drawing
+    /// needs the cores afterwards.
+    /// </summary>
     const int SpinsBeforeSleep = 150;
 
     const int Over = int.MaxValue;
@@ -14,14 +19,16 @@ static class JobWorkers
     static int left;
     static int sleeping;
 
-    /// Number of the run in the upper half, the next part to do in the lower one. Who raises it has taken that part.
+    /// <summary>
+    /// Index of the run in the upper half and of its next part in the lower half. A thread takes a part by incrementing it.
+    /// </summary>
     static long ticket = Over;
 
     static Exception? fault;
 
     [ThreadStatic] static int current;
 
-    /// 0 is the main thread.
+    /// <summary>Index of the current thread; 0 is the main thread.</summary>
     internal static int Current => current;
 
     internal static int Count { get; } = Math.Clamp(Environment.ProcessorCount, 1, 8);
@@ -35,7 +42,7 @@ static class JobWorkers
         }
     }
 
-    /// Returns when all parts are done. A fault in one of them is thrown here.
+    /// <summary>Runs all parts and returns when they are done. Throws if one of them failed.</summary>
     internal static void Run(IJobRun work, int parts)
     {
         (run, length, left) = (work, parts, parts);
@@ -47,7 +54,7 @@ static class JobWorkers
         var wait = new SpinWait();
         while (Volatile.Read(ref left) > 0)
             wait.SpinOnce(-1);
-        // Nobody may take a part while the next run is being written.
+        // Makes sure that no thread takes a part while the next run is being prepared.
         Volatile.Write(ref ticket, ticket >> 32 << 32 | Over);
         run = null;
         if (Interlocked.Exchange(ref fault, null) is { } exception)

@@ -1,6 +1,9 @@
 namespace Engine.Entities;
 
-/// In a `Buffer<LinkedEntity>`: who is made, copied and destroyed together with the entity that carries the list.
+/// <summary>
+/// An item of a <c>Buffer&lt;LinkedEntity&gt;</c>. The linked entities are copied and destroyed together with the entity that has the
+/// buffer.
+/// </summary>
 public struct LinkedEntity(Entity entity) : IRemap
 {
     public Entity Entity = entity;

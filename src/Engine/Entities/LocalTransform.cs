@@ -1,6 +1,6 @@
 namespace Engine.Entities;
 
-/// Where an entity is: in the world, or relative to its parent when it has one.
+/// <summary>Position, rotation and scale of an entity, relative to its parent if it has one, otherwise in world space.</summary>
 public struct LocalTransform(Vector3 position, Quaternion rotation, float scale = 1) : IComponent
 {
     public Vector3 Position = position;

@@ -1,5 +1,5 @@
 namespace Engine.Entities;
 
-/// Not made with the world, but when somebody calls `EntityWorld.AddSystem`.
+/// <summary>Marks a system that isn't created with the world but by <see cref="EntityWorld.AddSystem"/>.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ManualAttribute : Attribute;

@@ -1,7 +1,9 @@
 namespace Engine.Entities;
 
-/// Finds the entities with certain components. Build it once, keep it, and go through it as often as you like:
-/// `foreach (var rows in cars) foreach (var i in rows)`. Templates are left out unless asked for.
+/// <summary>
+/// Finds entities by their components. Create it once and reuse it: <c>foreach (var rows in cars) foreach (var i in rows)</c>. Templates
+/// are only included with <see cref="WithTemplates"/>.
+/// </summary>
 public sealed class Query
 {
     readonly EntityWorld world;
@@ -19,7 +21,7 @@ public sealed class Query
 
     enum Term { All, Any, None, Present, Absent, Disabled, Shared, Changed }
 
-    /// It has them, and they are on.
+    /// <summary>Requires the components, enabled.</summary>
     public Query All<T>() where T : struct, IComponent => With<T>(Term.All);
     public Query All<T1, T2>() where T1 : struct, IComponent where T2 : struct, IComponent => All<T1>().All<T2>();
     public Query All<T1, T2, T3>() where T1 : struct, IComponent where T2 : struct, IComponent where T3 : struct, IComponent =>
@@ -27,28 +29,30 @@ public sealed class Query
     public Query All<T1, T2, T3, T4>() where T1 : struct, IComponent where T2 : struct, IComponent where T3 : struct, IComponent
         where T4 : struct, IComponent => All<T1, T2>().All<T3, T4>();
 
-    /// It has at least one of all that are named so, and that one is on.
+    /// <summary>Requires at least one of all components that are given this way, enabled.</summary>
     public Query Any<T>() where T : struct, IComponent => With<T>(Term.Any);
     public Query Any<T1, T2>() where T1 : struct, IComponent where T2 : struct, IComponent => Any<T1>().Any<T2>();
 
-    /// It lacks them, or they are off.
+    /// <summary>Excludes entities that have one of the components, unless it is disabled.</summary>
     public Query None<T>() where T : struct, IComponent => With<T>(Term.None);
     public Query None<T1, T2>() where T1 : struct, IComponent where T2 : struct, IComponent => None<T1>().None<T2>();
     public Query None<T1, T2, T3>() where T1 : struct, IComponent where T2 : struct, IComponent where T3 : struct, IComponent =>
         None<T1, T2>().None<T3>();
 
-    /// It has it, on or off.
+    /// <summary>Requires the component, enabled or disabled.</summary>
     public Query Present<T>() where T : struct, IComponent => With<T>(Term.Present);
 
-    /// It lacks it altogether.
+    /// <summary>Excludes entities that have the component, even if it is disabled.</summary>
     public Query Absent<T>() where T : struct, IComponent => With<T>(Term.Absent);
 
-    /// It has it, and it is off.
+    /// <summary>Requires the component, disabled.</summary>
     public Query Disabled<T>() where T : struct, IEnableable => With<T>(Term.Disabled);
 
     public Query Shared<T>(in T value) where T : struct, IShared => With<T>(Term.Shared, world.NumberOf(value));
 
-    /// Somebody may have written it since this system last ran. Tells whole chunks, not single rows.
+    /// <summary>
+    /// Requires that the component may have been written since this system last ran. Changes are tracked by chunk, not by entity.
+    /// </summary>
     public Query Changed<T>() where T : struct, IComponent => With<T>(Term.Changed);
 
     public Query WithTemplates()
@@ -81,7 +85,7 @@ public sealed class Query
         }
     }
 
-    /// The first one, or none.
+    /// <summary>The first entity that matches, or none.</summary>
     public Entity First
     {
         get

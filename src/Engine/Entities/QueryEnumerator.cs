@@ -1,6 +1,6 @@
 namespace Engine.Entities;
 
-/// Goes through the chunks that have a row for the query.
+/// <summary>Enumerates the chunks that contain entities of the query.</summary>
 public ref struct QueryEnumerator
 {
     readonly EntityWorld world;

@@ -1,6 +1,9 @@
 namespace Engine.Entities;
 
-/// What a query has to look at in one archetype: columns whose bits must be on, off, or on in at least one.
+/// <summary>
+/// Describes how a query applies to one archetype: indices of columns that must be enabled, must be disabled, must be enabled in at least
+/// one of them, or must have changed.
+/// </summary>
 sealed class QueryMatch(Archetype archetype, int[] on, int[] off, int[] any, int[] changed)
 {
     internal Archetype Archetype => archetype;

@@ -3,7 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Entities;
 
-/// Calls a struct's own Remap in place, without boxing it. Call is null for what names no entity.
+/// <summary>
+/// Calls <see cref="IRemap.Remap"/> of a struct in place, without boxing it. <see cref="Call"/> is null for types that refer to no
+/// entities.
+/// </summary>
 static class Remapping<T> where T : struct
 {
     internal delegate void Remapper(ref T value, EntityMap map);
@@ -17,7 +20,7 @@ static class Remapping<T> where T : struct
         if (typeof(IRemap).IsAssignableFrom(typeof(T)))
             return typeof(T).GetInterfaceMap(typeof(IRemap)).TargetMethods[0].CreateDelegate<Remapper>();
         if (NamesEntities(typeof(T)))
-            throw new InvalidOperationException($"{typeof(T)} names entities, so it must implement {nameof(IRemap)}.");
+            throw new InvalidOperationException($"{typeof(T)} refers to entities, so it must implement {nameof(IRemap)}.");
         return null;
     }
 

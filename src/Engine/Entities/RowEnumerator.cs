@@ -1,6 +1,6 @@
 namespace Engine.Entities;
 
-/// Steps from one run of neighbouring rows to the next, so that a full chunk costs no more than a plain loop.
+/// <summary>Enumerates the set bits of a chunk in runs of neighbouring rows, so that a full chunk is as fast as a plain loop.</summary>
 public struct RowEnumerator
 {
     UInt128 rest;

@@ -1,7 +1,9 @@
 namespace Engine.Entities;
 
-/// Rows of one chunk that fit a query, as they were when the job or loop came to them: `foreach (var i in rows)`.
-/// Switching a component off on the way changes nothing about who is still to come.
+/// <summary>
+/// The rows of one chunk that match a query: <c>foreach (var i in rows)</c>. The selection is fixed when the chunk is reached. Disabling a
+/// component inside the loop doesn't change it.
+/// </summary>
 public readonly ref struct Rows
 {
     readonly EntityWorld world;
@@ -23,7 +25,7 @@ public readonly ref struct Rows
 
     public ReadOnlySpan<T> Read<T>() where T : struct, IComponent => ComponentType<T>.Column(chunk.Columns[Column<T>()]!);
 
-    /// Counts as a change, written to or not: take it only when there is something to write.
+    /// <summary>Returns the components for writing. This marks them as changed, so call it only when there is something to write.</summary>
     public Span<T> Write<T>() where T : struct, IComponent
     {
         var column = Column<T>();
@@ -31,7 +33,7 @@ public readonly ref struct Rows
         return ComponentType<T>.Column(chunk.Columns[column]!);
     }
 
-    /// It has the component, and that is on.
+    /// <summary>Returns true if the entity has the component and it is enabled.</summary>
     public bool IsOn<T>(int row) where T : struct, IComponent
     {
         var column = chunk.Archetype.Find(ComponentType.Of<T>());

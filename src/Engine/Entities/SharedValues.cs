@@ -1,6 +1,6 @@
 namespace Engine.Entities;
 
-/// Numbers the values that a shared component has had in a world.
+/// <summary>Assigns an index to each value that a shared component has had in a world.</summary>
 sealed class SharedValues<T> : ISharedValues where T : struct
 {
     readonly Dictionary<T, int> numbers = [];

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine.Entities;
 
-/// Runs its members in their order. Switched off, it leaves their own switches alone.
+/// <summary>Runs its member systems in order. Disabling the group doesn't change whether its members are enabled.</summary>
 public abstract class SystemGroup : GameSystem
 {
     readonly List<GameSystem> members = [];
@@ -19,7 +19,7 @@ public abstract class SystemGroup : GameSystem
     protected sealed override void OnUpdate()
     {
         sorted ??= Sort();
-        // Who is added on the way has his first turn in the next update.
+        // A system that is added during the loop first runs in the next update.
         var systems = sorted;
         for (var i = 0; i < systems.Length; i++)
             systems[i].Update();
@@ -31,7 +31,9 @@ public abstract class SystemGroup : GameSystem
             member.Stop();
     }
 
-    /// First, middle, last; then by the wishes of the members, and by name where they have none, so that each run is the same.
+    /// <summary>
+    /// Sorts the members by place, then by their Before and After attributes, then by name, so that the order is always the same.
+    /// </summary>
     GameSystem[] Sort()
     {
         var left = members.OrderBy(PlaceOf).ThenBy(system => system.GetType().Name, StringComparer.Ordinal).ToList();
@@ -42,7 +44,7 @@ public abstract class SystemGroup : GameSystem
             if (next == null)
             {
                 next = left[0];
-                Log.Error($"{GetType().Name}: {next.GetType().Name} and others each want to run before the other.");
+                Log.Error($"{GetType().Name}: {next.GetType().Name} and others each have to run before the other.");
             }
             left.Remove(next);
             result.Add(next);

@@ -1,4 +1,4 @@
 namespace Engine.Entities;
 
-/// Marks who exists only to be copied. Queries leave templates out unless asked for them, and instances don't have the mark.
+/// <summary>Marks an entity that exists only to be copied. Queries skip templates by default, and copies don't have the tag.</summary>
 public struct TemplateTag : IComponent;

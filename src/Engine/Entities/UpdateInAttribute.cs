@@ -1,6 +1,6 @@
 namespace Engine.Entities;
 
-/// The group in which a system, or a group, runs.
+/// <summary>Names the group in which a system or another group runs.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class UpdateInAttribute<TGroup>(Place place = Place.Middle) : Attribute, IPlacement where TGroup : SystemGroup
 {

@@ -1,6 +1,6 @@
 namespace Engine.Input;
 
-/// How the mouse pointer behaves. The window takes it over in the next frame.
+/// <summary>Sets how the mouse pointer behaves. The window applies it in the next frame.</summary>
 public static class Cursor
 {
     public static CursorLock Lock { get; set; }

@@ -4,9 +4,9 @@ public enum CursorLock
 {
     Free,
 
-    /// Stays inside the window.
+    /// <summary>The pointer can't leave the window.</summary>
     Confined,
 
-    /// Stays in the middle and reports movement without end.
+    /// <summary>The pointer is fixed, and movements are reported without limit.</summary>
     Locked,
 }

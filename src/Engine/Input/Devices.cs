@@ -1,10 +1,13 @@
 namespace Engine.Input;
 
-/// All devices together: what they reported since the last frame, and how they stand now. A window feeds it, or a test.
+/// <summary>The state of all input devices and their events since the last frame. Filled by the window or by tests.</summary>
 public static class Devices
 {
-    /// Of a stick's way, and pixels at once, that are no accident.
-    const float Pushed = 0.5f, Moved = 3;
+    /// <summary>Position of a stick from 0 to 1 above which the player is considered to use the gamepad.</summary>
+    const float Pushed = 0.5f;
+
+    /// <summary>Movement of the mouse in pixels per event above which the player is considered to use the mouse.</summary>
+    const float Moved = 3;
 
     static readonly bool[] keys = new bool[256];
     static readonly bool[] taken = new bool[256];
@@ -13,28 +16,28 @@ public static class Devices
     static List<InputEvent> coming = [];
     static List<InputEvent> current = [];
 
-    /// In the order in which they came.
+    /// <summary>Events of this frame in the order in which they arrived.</summary>
     public static IReadOnlyList<InputEvent> Events => current;
 
     public static IReadOnlyList<Pad> Pads => pads;
 
-    /// The one with which he plays just now; null while he uses keys, a mouse or fingers.
+    /// <summary>The gamepad that the player is using; null while the player uses keyboard, mouse or touch.</summary>
     public static Pad? PadInHand { get; private set; }
 
     public static RacingWheel RacingWheel { get; } = new();
 
     public static Vector2 MousePosition { get; private set; }
 
-    /// Of this frame, in pixels: x right, y up.
+    /// <summary>Movement in this frame in pixels; X to the right, Y up.</summary>
     public static Vector2 MouseMovement { get; private set; }
 
-    /// Steps of this frame: y away from the user.
+    /// <summary>Steps of the mouse wheel in this frame. Y is positive away from the user.</summary>
     public static Vector2 Wheel { get; private set; }
 
-    /// Turning speed in radians a second, as last reported.
+    /// <summary>Last reported angular velocity in radians per second.</summary>
     public static Vector3 Gyroscope { get; private set; }
 
-    /// Something has reported how it turns.
+    /// <summary>True once a device has reported its rotation.</summary>
     public static bool HasGyroscope { get; private set; }
 
     public static bool IsAnyKeyDown
@@ -52,23 +55,23 @@ public static class Devices
 
     public static bool IsDown(MouseButton button) => buttons[(int)button];
 
-    /// Went down in this frame.
+    /// <summary>Returns true if the key went down in this frame.</summary>
     public static bool IsPressed(Key key) => Happened(InputKind.KeyDown, (int)key);
 
     public static bool IsPressed(MouseButton button) => Happened(InputKind.PointerDown, (int)button);
 
-    /// Somebody has dealt with this press: no binding hears the key until it goes down again.
+    /// <summary>Marks a key press as handled. Input actions ignore the key until it is pressed again.</summary>
     public static void Take(Key key) => taken[(int)key] = true;
 
     internal static bool IsTaken(Key key) => taken[(int)key];
 
-    /// The keyboard writes a text, so that no binding hears it.
+    /// <summary>True while the player enters text. Input actions ignore the keyboard in the meantime.</summary>
     public static bool IsTyping { get; internal set; }
 
-    /// For the next frame.
+    /// <summary>Queues an event for the next frame.</summary>
     public static void Feed(in InputEvent input) => coming.Add(input);
 
-    /// Everything that is down comes up, as when the window loses the player.
+    /// <summary>Releases all keys and buttons. Called when the window loses the focus.</summary>
     public static void ReleaseAll()
     {
         for (var key = 0; key < keys.Length; key++)
@@ -79,7 +82,7 @@ public static class Devices
                 Feed(new InputEvent(InputKind.PointerUp, button) { Position = MousePosition });
     }
 
-    /// Takes over what was fed. Once a frame, before anyone reads.
+    /// <summary>Applies the queued events. Called once per frame before any input is read.</summary>
     public static void BeginFrame()
     {
         (current, coming) = (coming, current);

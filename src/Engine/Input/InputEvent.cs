@@ -1,22 +1,30 @@
 namespace Engine.Input;
 
-/// One thing that a device reported. What Code means depends on the kind: a Key, a MouseButton, a PadButton or a PadAxis.
+/// <summary>
+/// An event of an input device. Depending on <see cref="Kind"/>, <see cref="Code"/> is a <see cref="Key"/>, <see cref="MouseButton"/>, <see
+/// cref="PadButton"/> or <see cref="PadAxis"/>.
+/// </summary>
 public readonly record struct InputEvent(InputKind Kind, int Code = 0)
 {
-    /// The mouse is pointer 0, each finger has a number of its own above; for pads, the pad's number, also where they act as keys.
+    /// <summary>
+    /// Id of the device. The mouse is 0 and each finger has a higher number. For gamepads it is the id of the pad, also for buttons that
+    /// act as keys.
+    /// </summary>
     public int Device { get; init; }
 
-    /// In pixels of the window, from its upper left corner.
+    /// <summary>Position in pixels from the upper left corner of the window.</summary>
     public Vector2 Position { get; init; }
 
-    /// Movement in pixels, x right and y down; wheel steps, y away from the user; or the value of an axis in X.
+    /// <summary>
+    /// Movement in pixels with X to the right and Y down; steps of the wheel with Y away from the user; or the value of an axis in X.
+    /// </summary>
     public Vector2 Amount { get; init; }
 
     public Vector3 Turning { get; init; }
 
     public string? Text { get; init; }
 
-    /// The key was held so long that it repeats.
+    /// <summary>True if the event was repeated because the key is held.</summary>
     public bool IsRepeat { get; init; }
 
     public Key Key => (Key)Code;

@@ -5,10 +5,10 @@ public enum InputKind : byte
     KeyDown,
     KeyUp,
 
-    /// Finished text, also from an input method.
+    /// <summary>Entered text, also from an input method.</summary>
     Text,
 
-    /// Text that is still being composed; empty when the composition ends.
+    /// <summary>Text that is being composed with an input method. Empty when the composition ends.</summary>
     Composition,
     PointerMove,
     PointerDown,
@@ -20,12 +20,12 @@ public enum InputKind : byte
     PadAdded,
     PadRemoved,
 
-    /// Down while X is 1.
+    /// <summary>A button of a racing wheel, pressed if X is 1.</summary>
     RacingWheelButton,
     RacingWheelAxis,
     RacingWheelHat,
     RacingWheelRemoved,
 
-    /// Turning speed of the device about its axes, in radians a second.
+    /// <summary>Angular velocity of the device about its axes, in radians per second.</summary>
     Gyroscope,
 }

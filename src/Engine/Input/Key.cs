@@ -1,6 +1,6 @@
 namespace Engine.Input;
 
-/// Keys by their place on a US keyboard. The numbers are those of the USB tables, as the platform reports them.
+/// <summary>Keys by their position on a US keyboard. The values are USB usage codes, as reported by the platform.</summary>
 public enum Key : byte
 {
     None = 0,

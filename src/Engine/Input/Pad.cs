@@ -1,6 +1,6 @@
 namespace Engine.Input;
 
-/// A gamepad as it was when the frame began.
+/// <summary>State of a gamepad at the start of the frame.</summary>
 public sealed class Pad(int id, string? faces = null)
 {
     internal readonly bool[] Buttons = new bool[Enum.GetValues<PadButton>().Length];
@@ -8,7 +8,7 @@ public sealed class Pad(int id, string? faces = null)
 
     public int Id => id;
 
-    /// What is written on a button. On the four at the right each maker has his own signs.
+    /// <summary>Returns the label of a button. The four face buttons have different labels for each manufacturer.</summary>
     public string NameOf(PadButton button) => button switch
     {
         <= PadButton.North => $"{(faces ?? "ABXY")[(int)button]}",

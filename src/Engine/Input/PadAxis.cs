@@ -1,4 +1,4 @@
 namespace Engine.Input;
 
-/// Sticks from -1 to 1, right and down positive; triggers from 0 to 1.
+/// <summary>Axes of a gamepad. Sticks range from -1 to 1, with right and down positive; triggers from 0 to 1.</summary>
 public enum PadAxis : byte { LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger }

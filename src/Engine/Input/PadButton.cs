@@ -1,6 +1,6 @@
 namespace Engine.Input;
 
-/// Buttons of a gamepad by their place, in the platform's order.
+/// <summary>Buttons of a gamepad by their position, in the platform's order.</summary>
 public enum PadButton : byte
 {
     South, East, West, North, Select, Guide, Start, LeftStickPress, RightStickPress, LeftShoulder, RightShoulder,

@@ -1,16 +1,24 @@
 namespace Engine.Input;
 
-/// While the mouse pointer is free, a gamepad does what keys do in panels: the cross and the left stick move, south presses,
-/// east goes back. Start is Escape everywhere.
+/// <summary>
+/// Translates gamepad input into keys while the mouse pointer is free, so that panels can be used with it. D-pad and left stick become
+/// arrows, south Enter and east Escape. Start is always Escape.
+/// </summary>
 static class PadKeys
 {
-    /// Of the stick's way: it moves from here on, and rests again below the other.
-    const float Pushed = 0.6f, Rests = 0.4f;
+    /// <summary>Position of the stick from 0 to 1 at which it counts as an arrow key.</summary>
+    const float Pushed = 0.6f;
 
-    /// Seconds until a direction that is held repeats, and from then on.
-    const double FirstPause = 0.4, Pause = 0.12;
+    /// <summary>Position of the stick below which the arrow key is released.</summary>
+    const float Rests = 0.4f;
 
-    /// What was pressed as a key is let go as one, wherever the pointer is by then.
+    /// <summary>Seconds until a held direction repeats for the first time.</summary>
+    const double FirstPause = 0.4;
+
+    /// <summary>Seconds between further repeats.</summary>
+    const double Pause = 0.12;
+
+    /// <summary>Keys that were pressed by each button. They are released as keys even if the pointer has been locked since.</summary>
     static readonly Key?[] held = new Key?[Enum.GetValues<PadButton>().Length];
 
     static Key? pushed;
@@ -29,13 +37,14 @@ static class PadKeys
         return key is { } known ? Make(isDown ? InputKind.KeyDown : InputKind.KeyUp, known, input.Device) : input;
     }
 
-    /// What the stick does in this frame, and what repeats in it; null for nothing.
+    /// <summary>Returns the key event that the stick or a held direction causes in this frame, or null.</summary>
     internal static InputEvent? Follow(Pad? pad)
     {
         if (pad == null)
             Array.Clear(held);
         var way = pad?.LeftStick ?? default;
-        // Who still runs when a panel opens chooses nothing in it yet.
+        // The stick has to return to the middle once after a panel has opened, so that a running player doesn't select anything by
+        // accident.
         hasRested = Cursor.Lock != CursorLock.Locked && (hasRested || way.Length() < Rests);
         var key = hasRested ? KeyOf(way) : null;
         var device = pad?.Id ?? 0;

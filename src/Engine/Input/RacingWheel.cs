@@ -1,21 +1,23 @@
 namespace Engine.Input;
 
-/// Steering wheel, pedals and gears, as they were when the frame began. Pedals rest at 1 and end at -1.
+/// <summary>
+/// State of a racing wheel with pedals and gears at the start of the frame. Pedals read 1 when released and -1 when fully pressed.
+/// </summary>
 public sealed class RacingWheel
 {
     internal readonly bool[] Buttons = new bool[32];
     internal readonly float[] Axes = new float[4];
 
-    /// It has told something since it was plugged in.
+    /// <summary>True if the wheel has reported anything since it was connected.</summary>
     public bool IsThere { get; internal set; }
 
-    /// The small cross: x right, y up.
+    /// <summary>Direction of the small directional pad; X to the right, Y up.</summary>
     public Vector2 Hat { get; internal set; }
 
-    /// By the numbers that drivers give them, from 1.
+    /// <summary>Returns true if the button is pressed. Buttons are numbered from 1, as in drivers.</summary>
     public bool IsDown(int button) => button >= 1 && button <= Buttons.Length && Buttons[button - 1];
 
-    /// X, y, z and the turn around z, in this order.
+    /// <summary>Value of an axis: X, Y, Z and the rotation about Z, in this order.</summary>
     public float this[int axis] => Axes[axis];
 
     internal void Clear()

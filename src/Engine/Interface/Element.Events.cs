@@ -6,19 +6,24 @@ public partial class Element
 {
     readonly record struct Handler(Type Type, Delegate Call, bool OnWayDown);
 
-    /// Copied when it changes, so that handlers may come and go while an event is on its way.
+    /// <summary>
+    /// Event handlers. The array is replaced when it changes, so that handlers may be added and removed while an event is sent.
+    /// </summary>
     Handler[] handlers = [];
 
-    /// Whether the pointer can hit it. Its children can be hit all the same, and their events still pass here.
+    /// <summary>
+    /// Determines whether pointers can hit the element itself. Its children can be hit in either case, and their events still pass through
+    /// it.
+    /// </summary>
     public Picking Picking { get; set; }
 
-    /// Whether keys can lead the focus here, as they do to all that can be clicked.
+    /// <summary>True if the focus can be moved here by keys, as with all controls that can be clicked.</summary>
     public bool IsStop { get; set; }
 
-    /// Keys don't lead the focus out of it.
+    /// <summary>True if keys can't move the focus out of this element.</summary>
     public bool KeepsFocus { get; set; }
 
-    /// Neither it nor anything in it hears pointers while it is off.
+    /// <summary>If false, neither the element nor its children receive pointer events.</summary>
     public bool IsEnabled
     {
         get => !HasClass(":disabled");
@@ -30,7 +35,10 @@ public partial class Element
         }
     }
 
-    /// On the way down it hears the event before what lies inside, otherwise after. At the target both run.
+    /// <summary>
+    /// Adds an event handler. With <paramref name="onWayDown"/> it is called before the handlers of the children, otherwise after them. At
+    /// the target both kinds are called.
+    /// </summary>
     public void On<T>(Action<T> handler, bool onWayDown = false) where T : ElementEvent
     {
         if (Array.IndexOf(handlers, new Handler(typeof(T), handler, onWayDown)) < 0)
@@ -44,7 +52,7 @@ public partial class Element
             handlers = [.. handlers[..at], .. handlers[(at + 1)..]];
     }
 
-    /// Sends an event from the root down to here and back up.
+    /// <summary>Sends an event from the root down to this element and back up.</summary>
     public void Send<T>(T e) where T : ElementEvent => EventTravel.Send(this, e);
 
     internal bool Hears(Type type)
@@ -69,7 +77,10 @@ public partial class Element
                 }
     }
 
-    /// The topmost element at a point of the parent's space.
+    /// <summary>
+    /// Returns the topmost element at a point in the parent's space. With <paramref name="all"/>, all elements there are added to the list
+    /// instead.
+    /// </summary>
     internal Element? Pick(Vector2 point, List<Element>? all = null)
     {
         if (this[StyleProperty.Display].Number != 0 || !Matrix3x2.Invert(ToParent, out var back))

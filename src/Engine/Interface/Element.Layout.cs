@@ -4,10 +4,10 @@ public partial class Element
 {
     internal FitMemory Fits;
 
-    /// Place in the parent and size, as the last layout left them; not a number before the first.
+    /// <summary>Position relative to the parent, and size, from the last layout. NaN before the first layout.</summary>
     public Rect Box { get; private set; } = new(float.NaN, float.NaN, float.NaN, float.NaN);
 
-    /// The size without borders and padding.
+    /// <summary>The content area, without border and padding.</summary>
     public Rect InnerBox
     {
         get
@@ -17,7 +17,7 @@ public partial class Element
         }
     }
 
-    /// The box that holds it on the canvas of its root, with all that moves, turns and scales it.
+    /// <summary>Bounding box on the canvas of the root, including all transforms.</summary>
     public Rect WorldBox
     {
         get
@@ -33,7 +33,7 @@ public partial class Element
         }
     }
 
-    /// From the element's own space, whose origin is its upper left corner, to the canvas.
+    /// <summary>Transforms from the element's local space to the canvas. The origin of the local space is the upper left corner.</summary>
     public Matrix3x2 ToRoot
     {
         get
@@ -45,7 +45,7 @@ public partial class Element
         }
     }
 
-    /// Scaled, then turned, then moved, about its own origin.
+    /// <summary>Transforms to the parent's space: scale, rotation about the transform origin, then translation.</summary>
     internal Matrix3x2 ToParent
     {
         get
@@ -62,13 +62,13 @@ public partial class Element
         }
     }
 
-    /// The element sizes itself by what it shows instead of by its children.
+    /// <summary>True if the size depends on the element's own content, such as text, instead of its children.</summary>
     protected internal virtual bool HasOwnSize => false;
 
-    /// The size of what it shows when it may be this wide.
+    /// <summary>Returns the size of the element's own content if it may be this wide.</summary>
     protected internal virtual Vector2 MeasureOwn(float width) => Vector2.Zero;
 
-    /// A point on the canvas, seen from the element's upper left corner.
+    /// <summary>Converts a point on the canvas to the element's local space.</summary>
     public Vector2 FromRoot(Vector2 point) =>
         Matrix3x2.Invert(ToRoot, out var back) ? Vector2.Transform(point, back) : new Vector2(float.NaN);
 

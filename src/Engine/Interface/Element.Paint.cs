@@ -4,16 +4,21 @@ public partial class Element
 {
     Painting? painting;
 
-    /// Whether Paint has anything to show.
+    /// <summary>True if <see cref="Paint"/> draws anything.</summary>
     protected internal virtual bool IsPainted => false;
 
-    /// Where Paint may leave traces, in the element's own space.
+    /// <summary>Area in local space in which <see cref="Paint"/> draws.</summary>
     protected internal virtual Rect PaintedArea => new(0, 0, Box.Width, Box.Height);
 
-    /// When all is painted in one colour, Paint uses white and the renderer does the rest: a new colour then costs nothing.
+    /// <summary>
+    /// Colour of the painting, if it has only one. <see cref="Paint"/> then draws in white and the renderer applies the colour, so that a
+    /// new colour needs no repainting.
+    /// </summary>
     protected internal virtual Color? PaintedColor => null;
 
-    /// The element's own picture, above its background. Called only after MarkPaint.
+    /// <summary>
+    /// Draws the element's own content above its background. The result is cached until <see cref="MarkPaint"/> is called.
+    /// </summary>
     protected internal virtual void Paint(Painter painter) { }
 
     protected internal void MarkPaint()
@@ -22,7 +27,7 @@ public partial class Element
         Root?.MarkChanged();
     }
 
-    /// Writes down what Paint shows.
+    /// <summary>Adds the cached painting to the quads of the frame.</summary>
     internal virtual void WritePicture(ref QuadWriter to) => Painting.Write(ref to);
 
     private protected virtual void ForgetPicture() => painting?.Forget();

@@ -8,10 +8,14 @@ public partial class Element
 
     public ResolvedStyle Resolved => new(this);
 
-    /// Sheets for this element and all below it. Later ones win, those of parents come first.
+    /// <summary>
+    /// Style sheets for this element and everything below it. Later sheets take precedence over earlier ones, and over those of parents.
+    /// </summary>
     public List<StyleSheet>? Sheets { get; private set; }
 
-    /// What the document's style attribute says: above the sheets, below what code sets.
+    /// <summary>
+    /// Declarations from the style attribute in the document. They override the style sheets and are overridden by values set in code.
+    /// </summary>
     internal Declaration[] WrittenStyle { get; set; } = [];
 
     internal Variables? Variables { get; set; }
@@ -28,10 +32,10 @@ public partial class Element
         MarkStyle();
     }
 
-    /// A custom property of the sheets, such as "--fill-color"; null where none sets it.
+    /// <summary>Returns a custom property of the style sheets, such as "--fill-color", or null if it isn't set.</summary>
     public string? FindVariable(string name) => Variables?.Find(name);
 
-    /// The sheets have been applied anew.
+    /// <summary>Called after the style sheets have been applied again.</summary>
     protected virtual void OnStyled() { }
 
     internal void MarkStyle()
@@ -42,7 +46,7 @@ public partial class Element
         Root?.MarkChanged();
     }
 
-    /// Code has set one value.
+    /// <summary>Applies a value that was set in code.</summary>
     internal void Change(StyleProperty property, in StyleValue value)
     {
         if (ReferenceEquals(values, StyleProperties.Defaults))

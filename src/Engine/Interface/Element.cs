@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine.Interface;
 
-/// A box of the interface: a place in the tree, a look, and what it holds. Main thread only.
+/// <summary>A node of the user interface, with a style and children. Main thread only.</summary>
 public partial class Element
 {
     static readonly ConcurrentDictionary<Type, string[]> tagsOfType = new();
@@ -31,25 +31,25 @@ public partial class Element
 
     public Element? Parent { get; private set; }
 
-    /// The top of the tree when that is shown; null while the element hangs nowhere.
+    /// <summary>The root of the tree, if the element belongs to one; otherwise null.</summary>
     public Root? Root { get; private set; }
 
-    /// In the order in which they are drawn: later ones lie above.
+    /// <summary>The children in drawing order; later ones are drawn on top.</summary>
     public IReadOnlyList<Element> Children => children;
 
     internal List<Element> ChildList => children;
 
-    /// Where the children of a document go: for most, the element itself.
+    /// <summary>The element that holds the children given in a document. For most elements it is the element itself.</summary>
     public virtual Element Content => this;
 
     public IReadOnlyList<string> Classes => classes;
 
-    /// Its class and all classes below it, by name.
+    /// <summary>Names of the element's class and its base classes, used by selectors.</summary>
     internal string[] Tags { get; }
 
     public void Add(Element child) => Insert(children.Count, child);
 
-    /// A child of another element leaves that one.
+    /// <summary>Inserts a child. If it has another parent, it is removed there first.</summary>
     public void Insert(int index, Element child)
     {
         for (var above = this; above != null; above = above.Parent)
@@ -69,7 +69,7 @@ public partial class Element
     public void Remove(Element child)
     {
         if (!TryRemove(child))
-            throw new ArgumentException($"{child} is no child of {this}.");
+            throw new ArgumentException($"{child} isn't a child of {this}.");
     }
 
     public bool TryRemove(Element child)
@@ -93,7 +93,7 @@ public partial class Element
 
     public int IndexOf(Element child) => children.IndexOf(child);
 
-    /// Above all its siblings.
+    /// <summary>Moves the element in front of all its siblings.</summary>
     public void BringToFront() => Parent?.Move(this, Parent.children.Count);
 
     public void SendToBack() => Parent?.Move(this, 0);
@@ -102,7 +102,7 @@ public partial class Element
 
     public void PlaceInFront(Element sibling) => sibling.Parent!.Move(this, sibling.Parent.IndexOf(sibling) + 1);
 
-    /// Whether this is the other element or lies above it in the tree.
+    /// <summary>Returns true if the other element is this one or lies below it in the tree.</summary>
     public bool Holds(Element? other)
     {
         while (other != null && other != this)
@@ -110,7 +110,7 @@ public partial class Element
         return other != null;
     }
 
-    /// The first below this one, in the order of the document. Null when there is none.
+    /// <summary>Returns the first matching element below this one in document order, or null.</summary>
     public T? Find<T>(string? name = null, string? className = null) where T : Element
     {
         foreach (var child in children)
@@ -125,7 +125,7 @@ public partial class Element
 
     public Element? Find(string name) => Find<Element>(name);
 
-    /// This element and all below it, the inner parts of controls too.
+    /// <summary>Returns this element and everything below it, including the inner parts of controls.</summary>
     public IEnumerable<Element> Walk()
     {
         yield return this;
@@ -165,7 +165,7 @@ public partial class Element
 
     protected virtual void OnDetached() { }
 
-    /// Whether a class of this name is its own or a base of it.
+    /// <summary>Returns true if the element's class or one of its base classes has this name.</summary>
     public bool IsA(string tag) => Array.IndexOf(Tags, tag) >= 0;
 
     private protected void Attach(Root root)

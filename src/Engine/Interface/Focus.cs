@@ -2,15 +2,18 @@ using Engine.Input;
 
 namespace Engine.Interface;
 
-/// The one element that keys work on. While it is a text, the game's own keys rest.
+/// <summary>Manages the element that receives key input. While it is a text input, the game's own keys are disabled.</summary>
 public static class Focus
 {
     public static Element? Current { get; private set; }
 
-    /// <summary>While it is true, the arrows belong to a game of keys and choose no buttons.</summary>
+    /// <summary>True while a mini-game uses the arrow keys, which then don't move the focus.</summary>
     public static bool LeavesArrows { get; set; }
 
-    /// Tells whether text is wanted, and where on the screen it stands, for the window of an input method.
+    /// <summary>
+    /// Called with true when text input begins, and with the text's position in pixels for the input method. Called with false when it
+    /// ends.
+    /// </summary>
     public static event Action<bool, Rect>? TextWanted;
 
     public static void Set(Element? element)
@@ -29,14 +32,16 @@ public static class Focus
         TellPlace();
     }
 
-    /// The element gives it up, if it has it.
+    /// <summary>Removes the focus from this element if it has it.</summary>
     public static void Forget(Element element)
     {
         if (Current == element)
             Set(null);
     }
 
-    /// As they were when the key that is dealt with went down, which may be earlier than the end of the frame.
+    /// <summary>
+    /// State of the shift keys at the time of the event that is being handled. It may differ from the state at the end of the frame.
+    /// </summary>
     internal static bool IsShiftDown { get; private set; }
 
     internal static bool IsControlDown { get; private set; }
@@ -48,7 +53,7 @@ public static class Focus
         TextWanted?.Invoke(Current is ITyped, new Rect(box.X * scale, box.Y * scale, box.Width * scale, box.Height * scale));
     }
 
-    /// A press elsewhere ends typing.
+    /// <summary>Removes the focus when the player presses elsewhere.</summary>
     internal static void Leave(Element? pressed)
     {
         if (Current != null && !Current.Holds(pressed))
@@ -63,7 +68,7 @@ public static class Focus
             var input = events[i];
             if (input.Kind is InputKind.KeyDown or InputKind.KeyUp)
                 Notice(input.Key, input.Kind == InputKind.KeyDown);
-            // The cross of a gamepad doesn't move a caret: it would never leave the field again.
+            // Arrow events from a gamepad move the focus instead of the caret, because otherwise the player couldn't leave the text field.
             var typed = input.Device != 0 && FocusKeys.DirectionOf(input.Key) != Vector2.Zero ? null : Current as ITyped;
             if (input.Kind is InputKind.KeyDown or InputKind.Text or InputKind.Composition)
                 typed?.Type(input);

@@ -2,28 +2,31 @@ using Engine.Input;
 
 namespace Engine.Interface;
 
-/// Leads the focus by keys through what can be clicked: Tab in the order of the screen, arrows to what lies there. Enter
-/// presses what has it; where nothing has, the main button.
+/// <summary>
+/// Moves the focus between clickable elements by keys: Tab in order, and arrow keys to the nearest element in that direction. Enter clicks
+/// the focused element, or the main button if nothing has the focus.
+/// </summary>
 static class FocusKeys
 {
-    /// Its presses are those of a finger beside all others.
+    /// <summary>Pointer id for clicks by keyboard.</summary>
     const int Finger = -1;
 
-    /// Of these a screen has at most one.
+    /// <summary>Style class of the main button. A screen has at most one.</summary>
     const string MainButton = "primary";
 
     static readonly List<Element> stops = [];
 
     internal static void Take(in InputEvent input)
     {
-        // The mouse turns the view, or shows for a moment only.
+        // Skips key presses while the mouse controls the view or the pointer is only shown while Alt is held.
         if (Cursor.Lock == CursorLock.Locked || Devices.IsDown(Key.LeftAlt))
             return;
         if (input.Key is Key.Enter or Key.NumpadEnter)
             Press(input);
         else if (input.Kind == InputKind.KeyDown && input.Key == Key.Tab)
             Go(Focus.IsShiftDown ? -1 : 1);
-        else if (input.Kind == InputKind.KeyDown && !Focus.LeavesArrows && DirectionOf(input.Key) is var direction && direction != Vector2.Zero)
+        else if (input.Kind == InputKind.KeyDown && !Focus.LeavesArrows
+            && DirectionOf(input.Key) is var direction && direction != Vector2.Zero)
             Go(direction);
     }
 
@@ -57,7 +60,7 @@ static class FocusKeys
 
     static void Go(Vector2 direction)
     {
-        // Without a focus he starts from what Enter would press. What was covered meanwhile has none.
+        // Without a focus, or if the focused element is covered, the search starts from the main button.
         if ((Focus.Current is { } last && (CanReach(last) || IsScrolledAway(last)) ? last : FindMain()) is not { } current)
         {
             Go(1);
@@ -70,7 +73,7 @@ static class FocusKeys
         }
         var list = ListAround(current);
         var nearest = FindNearest(current, direction, FindStops());
-        // The next row of a list comes before what stands below it, also when it is still out of sight.
+        // Prefers the next row of a list to elements below the list, even if that row is scrolled out of view.
         if (list != null && !list.Holds(nearest) && direction.X != 0 == (list.Mode == ScrollMode.Horizontal))
             nearest = FindNearest(current, direction, FindStops(list)) ?? nearest;
         if (nearest != null)
@@ -95,7 +98,7 @@ static class FocusKeys
             var box = stop.WorldBox;
             var way = box.Center - start.Center;
             var ahead = Vector2.Dot(way, direction);
-            // Whatever lies in the same row or column comes first.
+            // Elements in the same row or column are preferred.
             var aside = Vector2.Abs(way) - (box.Size + start.Size) / 2;
             var gap = direction.X != 0 ? aside.Y : aside.X;
             var length = gap < 0 ? ahead : ahead + 3 * gap + 2000;
@@ -132,7 +135,7 @@ static class FocusKeys
         return stops;
     }
 
-    /// The highest root that keeps the keys to itself, as long as it shows something.
+    /// <summary>Returns the topmost root that keeps the focus to itself, or null.</summary>
     static Root? FindRoom()
     {
         for (var i = Roots.Shown.Count - 1; i >= 0; i--)
@@ -141,7 +144,7 @@ static class FocusKeys
         return null;
     }
 
-    /// Also those that are out of sight.
+    /// <summary>Returns all elements of a list that can have the focus, including those scrolled out of view.</summary>
     static List<Element> FindStops(ScrollView list)
     {
         stops.Clear();
@@ -161,7 +164,7 @@ static class FocusKeys
 
     static bool IsScrolledAway(Element element) => ListAround(element)?.WorldBox.Contains(element.WorldBox.Center) == false;
 
-    /// Where a pointer would hit it too: it shows, and nothing lies over it.
+    /// <summary>Returns true if a pointer could click the element: it is visible, enabled and not covered.</summary>
     static bool CanReach(Element element)
     {
         for (var above = element; above != null; above = above.Parent)

@@ -1,9 +1,9 @@
 namespace Engine.Interface;
 
-/// Takes keys, finished text and text that is being composed.
+/// <summary>Implemented by elements that receive keys, entered text and text that is being composed.</summary>
 public interface ITyped
 {
-    /// Nothing is written there, and nothing is being composed.
+    /// <summary>True if there is neither text nor text being composed.</summary>
     bool IsEmpty { get; }
 
     void Type(in Input.InputEvent input);

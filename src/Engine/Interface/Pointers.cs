@@ -2,7 +2,9 @@ using Engine.Input;
 
 namespace Engine.Interface;
 
-/// Turns what the devices report into pointer events: who lies there, who holds the pointer, what counts as a click.
+/// <summary>
+/// Turns input from mouse and touch into pointer events: finds the element below each pointer, handles captures and detects clicks.
+/// </summary>
 public static class Pointers
 {
     sealed class Pointer(int id)
@@ -19,15 +21,15 @@ public static class Pointers
     static readonly ClickEvent click = new();
     static readonly WheelEvent wheel = new();
 
-    /// The mouse has come onto this element, or onto something in it.
+    /// <summary>Called when the mouse moves onto an element or one of its children.</summary>
     public static event Action<Element>? Entered;
 
     public static bool IsOver(Element element) => element.Holds(pointers[0].Hovered);
 
-    /// The mouse lies on something that can be hit: then the game's own mouse has nothing to do.
+    /// <summary>True if the mouse is over the interface or captured by it, so that the game should ignore it.</summary>
     public static bool IsOverInterface => pointers[0].Hovered != null || pointers[0].Holder != null;
 
-    /// From now on the element gets all events of this pointer, wherever it is.
+    /// <summary>Sends all further events of this pointer to the element, wherever the pointer is.</summary>
     public static void Capture(int pointerId, Element element)
     {
         var pointer = Find(pointerId);
@@ -38,7 +40,7 @@ public static class Pointers
         last?.Send(new PointerCaptureLostEvent { PointerId = pointerId });
     }
 
-    /// Does nothing when somebody else holds it.
+    /// <summary>Ends the capture. Does nothing if another element holds the pointer.</summary>
     public static void Release(int pointerId, Element element)
     {
         var pointer = Find(pointerId);
@@ -50,7 +52,7 @@ public static class Pointers
 
     public static bool Holds(int pointerId, Element element) => Find(pointerId).Holder == element;
 
-    /// What this pointer has pressed counts no longer as a click, since it became a drag.
+    /// <summary>Prevents that the current press causes a click. Used when it turns into a drag.</summary>
     public static void CancelClick(int pointerId) => Find(pointerId).Pressed = null;
 
     internal static void Forget(Element element)
@@ -73,7 +75,7 @@ public static class Pointers
         for (var i = 0; i < events.Count; i++)
         {
             var input = events[i];
-            // A locked mouse has no place.
+            // A locked mouse has no position, so its events are skipped.
             if (input.Device == 0 && Cursor.Lock == CursorLock.Locked)
                 continue;
             if (input.Kind is InputKind.PointerMove or InputKind.PointerDown or InputKind.PointerUp or InputKind.Wheel)
@@ -93,7 +95,7 @@ public static class Pointers
                 Send(move, pointer, target, input);
                 break;
             case InputKind.Wheel:
-                // The device counts away from the user, the interface downwards.
+                // Positive steps of the wheel are away from the user, but the interface counts downwards.
                 wheel.Delta = new Vector2(input.Amount.X, -input.Amount.Y);
                 Send(wheel, pointer, target, input);
                 break;
@@ -117,7 +119,10 @@ public static class Pointers
         EventTravel.SendWaiting();
     }
 
-    /// The press counts for the nearest element that listens to clicks, and the release must lie on that one too.
+    /// <summary>
+    /// Returns the element that was clicked, or null. The press counts for the nearest element with a click handler, and the release must
+    /// be over the same element.
+    /// </summary>
     static Element? FindClicked(Element? pressed, Element? over)
     {
         var listener = pressed;
@@ -146,7 +151,7 @@ public static class Pointers
         return null;
     }
 
-    /// The element under the pointer and all around it have the state :hover.
+    /// <summary>Sets the class ":hover" on the element under the pointer and its parents, and removes it from the previous ones.</summary>
     static void Hover(Pointer pointer, Element? over)
     {
         if (pointer.Hovered == over)

@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace Engine.Interface;
 
-/// The top of a tree that is shown, on the screen or in a picture of its own. Its canvas is 1080 high unless told otherwise.
+/// <summary>The root of a tree that is shown on the screen or in a render target. Its canvas is 1080 units high by default.</summary>
 public sealed class Root : Element
 {
     readonly List<InterfaceQuad> quads = [];
@@ -16,18 +16,21 @@ public sealed class Root : Element
         Attach(this);
     }
 
-    /// Higher ones lie above. Takes effect when the root is shown.
+    /// <summary>Roots with a higher order are drawn on top. Must be set before the root is shown.</summary>
     public int Order { get; init; }
 
     public float CanvasHeight { get; init; } = 1080;
 
-    /// Drawn into this picture instead of onto the screen.
+    /// <summary>If set, the tree is drawn into this texture instead of onto the screen.</summary>
     public RenderTarget? Target { get; set; }
 
-    /// From pixels of the screen to the canvas. Not a number where the pointer is not over it.
+    /// <summary>
+    /// Converts screen pixels to the canvas, or to NaN where the pointer isn't over it. Needed for roots with a <see cref="Target"/> to
+    /// receive pointers.
+    /// </summary>
     public Func<Vector2, Vector2>? FromScreen { get; set; }
 
-    /// The way back, for a root whose target something on the screen shows.
+    /// <summary>Converts a point on the canvas to screen pixels. The inverse of <see cref="FromScreen"/>.</summary>
     public Func<Vector2, Vector2>? ToScreen { get; set; }
 
     public float PixelsPerUnit => pixels.Y / CanvasHeight;
@@ -38,10 +41,10 @@ public sealed class Root : Element
 
     internal List<InterfaceQuad> Quads => quads;
 
-    /// The topmost element there, in units of the canvas.
+    /// <summary>Returns the topmost element at a point on the canvas.</summary>
     public Element? PickAt(Vector2 point) => float.IsFinite(point.X + point.Y) ? Pick(point) : null;
 
-    /// All elements there, from the top down.
+    /// <summary>Adds all elements at a point on the canvas, from top to bottom.</summary>
     public void PickAll(Vector2 point, List<Element> into)
     {
         if (float.IsFinite(point.X + point.Y))
@@ -53,14 +56,16 @@ public sealed class Root : Element
     internal Vector2 ToCanvas(Vector2 screen) =>
         FromScreen != null ? FromScreen(screen) : Target != null ? new Vector2(float.NaN) : screen / PixelsPerUnit;
 
-    /// Styles, layout, events of the layout, then the pieces to draw. True when the picture is another one.
+    /// <summary>
+    /// Updates styles and layout, sends layout events and creates the quads to draw. Returns true if the quads have changed.
+    /// </summary>
     internal bool Update(Vector2 screenSize)
     {
         var size = Target == null ? screenSize : new Vector2(Target.Width, Target.Height);
         if (size != pixels)
         {
             pixels = size;
-            // The smallest letters may have another size now.
+            // The smallest font size depends on the resolution, so all text is measured again.
             foreach (var element in Walk())
                 element.MarkLayout();
         }
@@ -69,7 +74,7 @@ public sealed class Root : Element
         HasChanged = false;
         StyleResolver.Update(this);
         FlexLayout.Run(this, pixels / PixelsPerUnit);
-        // What the handlers change, the next layout takes up.
+        // Changes made by these handlers are included in the next layout.
         for (var i = 0; i < Moved.Count; i++)
         {
             var (element, old) = Moved[i];

@@ -2,7 +2,9 @@ using Engine.Drawing;
 
 namespace Engine.Interface;
 
-/// All trees that are shown, the lowest first. Once a frame they take input, then a layout and their picture.
+/// <summary>
+/// Manages all trees that are shown, from bottom to top. Once per frame they receive input, then layout and drawing are updated.
+/// </summary>
 public static class Roots
 {
     static readonly List<Root> shown = [];
@@ -21,7 +23,7 @@ public static class Roots
 
     public static void Hide(Root root) => hasChanged |= shown.Remove(root);
 
-    /// All are styled and painted anew, since sheets, fonts or pictures have changed.
+    /// <summary>Styles, measures and paints everything again, after style sheets, fonts or pictures have changed.</summary>
     public static void Refresh()
     {
         foreach (var root in shown)
@@ -33,21 +35,21 @@ public static class Roots
             }
     }
 
-    /// Draws the same trees anew, since something that they show has come.
+    /// <summary>Creates the quads of all trees again, because a texture that they show has been loaded.</summary>
     internal static void ShowAgain()
     {
         foreach (var root in shown)
             root.MarkChanged();
     }
 
-    /// For the loop's input phase, after the devices were read.
+    /// <summary>Handles the input of this frame. Called in the loop's input phase, after the devices were updated.</summary>
     public static void ReadInput()
     {
         Pointers.Read();
         Focus.Read();
     }
 
-    /// For the loop's render phase, before the frame is drawn.
+    /// <summary>Updates all trees. Called in the loop's render phase, before the frame is drawn.</summary>
     public static void Update()
     {
         EventTravel.SendWaiting();

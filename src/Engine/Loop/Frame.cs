@@ -1,23 +1,23 @@
 namespace Engine;
 
-/// What a task can wait for inside the loop. All resume on the main thread and allocate nothing of their own.
+/// <summary>Awaitable points in time of the game loop. All continue on the main thread, except <see cref="ToThreadPool"/>.</summary>
 public static class Frame
 {
-    /// The start of the next frame.
+    /// <summary>Waits for the start of the next frame.</summary>
     public static FrameAwaiter Next() => new(FrameWaits.Kind.Time, double.NegativeInfinity);
 
-    /// The first frame whose game time lies at least this many seconds ahead. Stands still while time does.
+    /// <summary>Waits for this many seconds of game time, which doesn't advance while the game is paused.</summary>
     public static FrameAwaiter Delay(double seconds) => new(FrameWaits.Kind.Time, Time.Now + seconds);
 
-    /// The same by real time.
+    /// <summary>Waits for this many seconds of real time.</summary>
     public static FrameAwaiter DelayUnscaled(double seconds) => new(FrameWaits.Kind.UnscaledTime, Time.UnscaledNow + seconds);
 
-    /// The late point of this frame, after all late updates; of the next frame when this one's is past.
+    /// <summary>Waits until all late updates of this frame have run, or those of the next frame if they are already over.</summary>
     public static FrameAwaiter AfterLate() => new(FrameWaits.Kind.Late, 0);
 
-    /// Goes on on the thread pool.
+    /// <summary>Continues on the thread pool.</summary>
     public static ThreadSwitch ToThreadPool() => new(null);
 
-    /// Goes on on the main thread, at once when already there.
+    /// <summary>Continues on the main thread, immediately if it is already there.</summary>
     public static ThreadSwitch ToMainThread() => new(GameLoop.Current.MainThread);
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// The tasks that wait for a point of the loop.
+/// <summary>Continues tasks that wait for a point of the game loop.</summary>
 static class FrameWaits
 {
     internal enum Kind { Time, UnscaledTime, Late }
@@ -28,7 +28,7 @@ static class FrameWaits
             var isDue = wait.Kind switch
             {
                 Kind.Late => late,
-                // Who begins to wait while input is read has this frame's layout and picture before him.
+                // A task that starts to wait in the input phase continues in the next frame, after this frame's layout and drawing.
                 _ when late || wait.Frame == Time.Frame => false,
                 Kind.Time => Time.Now >= wait.Due,
                 _ => Time.UnscaledNow >= wait.Due,

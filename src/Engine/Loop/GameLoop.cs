@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// Runs one frame after another: the phases in their order, on the thread that made the loop.
+/// <summary>Runs the phases of each frame in order, on the thread that created the loop.</summary>
 public sealed class GameLoop
 {
-    /// A frame longer than this counts as this long, so that a pause is not caught up with.
+    /// <summary>Longest time in seconds by which a frame advances the game. After a longer interruption the rest is skipped.</summary>
     const float LongestFrame = 0.25f;
 
     readonly IClock clock;
@@ -38,10 +38,10 @@ public sealed class GameLoop
 
     public MainThread MainThread { get; }
 
-    /// The game may put phases of its own between these. A change holds from the next frame on.
+    /// <summary>The phases of a frame. The game may insert its own. Changes take effect in the next frame.</summary>
     public List<LoopPhase> Phases { get; private set; }
 
-    /// Frames a second that Run makes at most; 0 for as many as there can be.
+    /// <summary>Largest number of frames per second for <see cref="Run"/>; 0 for no limit.</summary>
     public int FrameLimit { get; set; }
 
     /// <summary>While it is set, FrameLimit doesn't hold: the player waits for something that takes its next step with the next
@@ -50,18 +50,18 @@ public sealed class GameLoop
 
     public bool IsQuitting { get; private set; }
 
-    /// What the clock says at this very moment, also in the middle of a frame and on other threads.
+    /// <summary>Current time of the clock in seconds, also within a frame and on other threads.</summary>
     public double ClockTime => clock.Now;
 
     public event Action? ReadInput;
 
-    /// Moves the bodies by one step and reports their collisions. Comes after the fixed hooks.
+    /// <summary>Called for each physics step with its length, after FixedUpdate, to move bodies and report collisions.</summary>
     public event Action<float>? PhysicsStep;
 
-    /// How far the frame is on the way to the next physics step, from 0 to 1.
+    /// <summary>Progress from 0 to 1 between the last physics step and the next.</summary>
     public float StepShare { get; private set; }
 
-    /// After the steps of a frame, with StepShare.
+    /// <summary>Called after the physics steps of a frame with <see cref="StepShare"/>.</summary>
     public event Action<float>? StepsDone;
 
     public event Action? Animate;
@@ -83,7 +83,7 @@ public sealed class GameLoop
         }
     }
 
-    /// One frame. Its length is what the clock has moved since the last one.
+    /// <summary>Runs one frame. Its length is the time that has passed on the clock since the previous one.</summary>
     public void Step()
     {
         var now = clock.Now;
@@ -95,7 +95,7 @@ public sealed class GameLoop
         Time.Delta = passed * Time.Scale;
         Time.Now += Time.Delta;
 
-        // By index over the list as it stood: a phase may add or remove phases.
+        // Uses the list as it was at the start of the frame, because a phase may replace it.
         var phases = Phases;
         for (var i = 0; i < phases.Count; i++)
             phases[i].Run();
@@ -113,9 +113,9 @@ public sealed class GameLoop
     {
         if (FrameLimit <= 0 || IsHurried)
             return;
-        // Frames that came late are not made up for.
+        // Delayed frames aren't made up for.
         nextFrame = Math.Max(nextFrame + 1.0 / FrameLimit, clock.Now);
-        // Asked once: a moment later it may lie in the past, and a sleep of less than nothing never ends.
+        // Reads the clock only once per round, because a negative sleep time would wait forever.
         for (double left; (left = nextFrame - clock.Now) > 0;)
             Thread.Sleep((int)(left * 1000));
     }

@@ -1,8 +1,8 @@
 namespace Engine;
 
-/// Where the loop takes its time from. A test passes a clock that it moves by hand.
+/// <summary>Provides the time for the game loop. Tests use a clock that they advance themselves.</summary>
 public interface IClock
 {
-    /// Seconds since any fixed moment; never goes back.
+    /// <summary>Seconds since a fixed moment. Never decreases.</summary>
     double Now { get; }
 }

@@ -1,24 +1,24 @@
 namespace Engine;
 
-/// A named step of the frame. Phases run in the order of the loop's list.
+/// <summary>A named phase of the frame. Phases run in the order of <see cref="GameLoop.Phases"/>.</summary>
 public sealed record LoopPhase(string Name, Action Run)
 {
-    /// Devices are read, and tasks that wait for this frame go on.
+    /// <summary>Reads the input devices and continues tasks that wait for this frame.</summary>
     public const string Input = "Input";
 
-    /// None or more physics steps, each with the fixed hooks, the bodies and their collisions.
+    /// <summary>Runs zero or more physics steps, each with FixedUpdate, the movement of bodies and their collisions.</summary>
     public const string FixedUpdate = "FixedUpdate";
 
     public const string Update = "Update";
 
-    /// Animation and timelines take their poses.
+    /// <summary>Evaluates animations and timelines.</summary>
     public const string Animation = "Animation";
 
     public const string LateUpdate = "LateUpdate";
 
-    /// Last chance to move anything: corrections of poses, and tasks that wait for the late point.
+    /// <summary>Last opportunity to move objects, for corrections of poses and tasks that wait for <see cref="Frame.AfterLate"/>.</summary>
     public const string AfterLate = "AfterLate";
 
-    /// Interface layout, cameras, the frame packet, drawing.
+    /// <summary>Updates the interface layout and draws the frame.</summary>
     public const string Render = "Render";
 }

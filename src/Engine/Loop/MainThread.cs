@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// Brings awaited work back to the thread of the loop, which runs it at fixed points of the frame.
+/// <summary>Runs callbacks and continuations of awaited tasks on the thread of the game loop, at fixed points of the frame.</summary>
 public sealed class MainThread : SynchronizationContext
 {
     readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> calls = new();
@@ -26,7 +26,7 @@ public sealed class MainThread : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
-    /// Runs what was posted up to now; what these calls post waits for the next time.
+    /// <summary>Runs everything that has been posted so far. Calls that are posted in the meantime run the next time.</summary>
     internal void Run()
     {
         for (var count = calls.Count; count > 0 && calls.TryDequeue(out var call); count--)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// A clock that stands still until it is moved.
+/// <summary>A clock that only advances when it is told to.</summary>
 public sealed class ManualClock : IClock
 {
     public double Now { get; private set; }

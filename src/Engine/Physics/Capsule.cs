@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Engine.Physics;
 
-/// Stands upright around a centre; a sphere when it is no higher than wide.
+/// <summary>An upright capsule. If its height isn't greater than its diameter, it is a sphere.</summary>
 public readonly record struct Capsule(float Radius, float Height)
 {
     internal float HalfLength => Math.Max(Height / 2 - Radius, 0);

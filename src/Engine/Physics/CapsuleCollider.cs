@@ -6,10 +6,10 @@ public sealed class CapsuleCollider : Collider
 {
     public float Radius { get; set => Change(ref field, value); } = 0.5f;
 
-    /// From end to end, caps included.
+    /// <summary>Total height, including the rounded ends.</summary>
     public float Height { get; set => Change(ref field, value); } = 2;
 
-    /// 0 lies along x, 1 stands along y, 2 lies along z.
+    /// <summary>Axis of the capsule: 0 for X, 1 for Y, 2 for Z.</summary>
     public int Direction { get; set => Change(ref field, value); } = 1;
 
     private protected override Quaternion Turn => Direction switch

@@ -6,14 +6,19 @@ using JitterBody = Jitter2.Dynamics.RigidBody;
 
 namespace Engine.Physics;
 
-/// A solid, or a trigger: a volume that only notices who enters. It belongs to the running rigid body on its object
-/// or above it. Without one it stands still: who moves it then calls Refresh.
+/// <summary>
+/// Base of all colliders, which are solid or triggers that only detect what enters them. A collider belongs to the nearest active <see
+/// cref="RigidBody"/> on its object or above. Without one it is static, and <see cref="Refresh"/> must be called after moving it.
+/// </summary>
 public abstract class Collider : Component
 {
     RigidBodyShape[] shapes = [];
     JitterBody? holder;
 
-    /// Of what stands still. Both are kept for its next place, since the city shows the same colliders again and again.
+    /// <summary>
+    /// Body and shapes of a static collider. They are kept while it is disabled, because parts of the city are shown and hidden again and
+    /// again.
+    /// </summary>
     JitterBody? still;
     RigidBodyShape[] earlier = [];
 
@@ -23,10 +28,10 @@ public abstract class Collider : Component
 
     public PhysicsMaterial? Material { get; set => Change(ref field, value); }
 
-    /// Null for what stands still.
+    /// <summary>The rigid body to which the collider belongs; null if it is static.</summary>
     public RigidBody? Body { get; private set; }
 
-    /// In the world. Empty while it doesn't run.
+    /// <summary>Bounds in world space. Empty while the collider is disabled.</summary>
     public Bounds Bounds
     {
         get
@@ -40,7 +45,7 @@ public abstract class Collider : Component
 
     internal ReadOnlySpan<RigidBodyShape> Shapes => shapes;
 
-    /// Takes over place and size as they are now.
+    /// <summary>Applies the current position and size of the object.</summary>
     public void Refresh()
     {
         Detach();
@@ -63,13 +68,13 @@ public abstract class Collider : Component
         still = null;
     }
 
-    /// Whether a shape that it had could take this scale and its size as it is now.
+    /// <summary>Adapts an existing shape to this scale and the current size. Returns false if that isn't possible.</summary>
     private protected virtual bool TryReshape(RigidBodyShape shape, Vector3 scale) => false;
 
-    /// The shape around its own middle, at this scale.
+    /// <summary>Creates the shapes, centred at the origin, for this scale.</summary>
     private protected abstract IEnumerable<RigidBodyShape> MakeShapes(Vector3 scale);
 
-    /// How the shape is turned within its object.
+    /// <summary>Rotation of the shape relative to its object.</summary>
     private protected virtual Quaternion Turn => Quaternion.Identity;
 
     private protected void Change<T>(ref T field, T value)
@@ -87,7 +92,7 @@ public abstract class Collider : Component
         var turn = Quaternion.Normalize(Transform.Rotation * Turn);
         if (!PhysicsWorld.IsSound(place, turn))
         {
-            Log.Error($"The collider of '{Object.Name}' lies nowhere ({place}) and is left out.");
+            Log.Error($"The collider of '{Object.Name}' has the invalid position {place} and is ignored.");
             return;
         }
         Body = Object.GetInParents<RigidBody>() is { IsRunning: true } body ? body : null;

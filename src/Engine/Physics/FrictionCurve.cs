@@ -1,6 +1,6 @@
 namespace Engine.Physics;
 
-/// How a tyre holds, over how much it slips: best at the extremum, then less and less until the asymptote.
+/// <summary>Grip of a tyre depending on its slip. It is greatest at the extremum and falls until the asymptote.</summary>
 public struct FrictionCurve(float extremumSlip, float extremumValue, float asymptoteSlip, float asymptoteValue, float stiffness = 1)
 {
     public float ExtremumSlip = extremumSlip;
@@ -8,10 +8,10 @@ public struct FrictionCurve(float extremumSlip, float extremumValue, float asymp
     public float AsymptoteSlip = asymptoteSlip;
     public float AsymptoteValue = asymptoteValue;
 
-    /// Multiplies both values.
+    /// <summary>Factor for both values.</summary>
     public float Stiffness = stiffness;
 
-    /// What it can hold of the load that lies on it. Below the extremum it can hold as much as there.
+    /// <summary>Returns the grip as a share of the load on the tyre. Below the extremum it is as great as there.</summary>
     public readonly float GripAt(float slip)
     {
         var past = (MathF.Abs(slip) - ExtremumSlip) / Math.Max(AsymptoteSlip - ExtremumSlip, 1e-3f);

@@ -2,20 +2,23 @@ using Jitter2.Dynamics.Constraints;
 
 namespace Engine.Physics;
 
-/// Hangs the body of its object on another one, or on the world, like a door. Zero is how it hangs when it begins to run.
+/// <summary>
+/// Connects the body of its object to another body or the world by a hinge, like a door. The angle is 0 in the pose in which the component
+/// is enabled.
+/// </summary>
 public sealed class Hinge : Component
 {
     HingeJoint? joint;
 
-    /// Null for the world.
+    /// <summary>The body to which the hinge is attached; null for the world.</summary>
     public RigidBody? Connected { get; set; }
 
-    /// Both in the object.
+    /// <summary>Position of the hinge in the local space of the object. The axis is in local space too.</summary>
     public Vector3 Anchor { get; set; }
 
     public Vector3 Axis { get; set; } = Vector3.UnitY;
 
-    /// Degrees.
+    /// <summary>Smallest and largest angle in degrees.</summary>
     public float LowLimit { get; set; } = -180;
 
     public float HighLimit { get; set; } = 180;
@@ -24,7 +27,7 @@ public sealed class Hinge : Component
     {
         if (Get<RigidBody>() is not { IsGone: false } own)
         {
-            Log.Error($"The hinge of '{Object.Name}' holds nothing: its object needs a rigid body.");
+            Log.Error($"The hinge of '{Object.Name}' has no effect: its object needs a rigid body.");
             return;
         }
         var other = Connected.Alive() is { IsGone: false } body ? body.Jitter : PhysicsWorld.World.NullBody;

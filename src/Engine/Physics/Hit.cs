@@ -1,4 +1,7 @@
 namespace Engine.Physics;
 
-/// Where a query met a collider. The normal points out of it; a sweep that starts inside has distance 0 and no normal.
+/// <summary>
+/// Result of a query. The normal points away from the collider. If a sweep starts inside a collider, the distance is 0 and the normal is
+/// zero.
+/// </summary>
 public readonly record struct Hit(Vector3 Point, Vector3 Normal, float Distance, Collider Collider);

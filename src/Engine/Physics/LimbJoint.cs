@@ -2,15 +2,17 @@ using Jitter2.Dynamics.Constraints;
 
 namespace Engine.Physics;
 
-/// Hangs the body of its object on another one, as limbs hang: they stay together at the origin of the object, and turn
-/// only within limits around the pose in which the joint begins to run. Axes are those of the object, limits are degrees.
+/// <summary>
+/// Connects the body of its object to another body like a limb. They stay together at the origin of the object and turn only within limits
+/// around the pose in which the joint is enabled. Axes are in the local space of the object, limits in degrees.
+/// </summary>
 public sealed class LimbJoint : Component
 {
     readonly List<Constraint> parts = [];
 
     public RigidBody? Connected { get; set; }
 
-    /// Along the limb.
+    /// <summary>Axis along the limb.</summary>
     public Vector3 Axis { get; set; } = Vector3.UnitX;
 
     public Vector3 SwingAxis { get; set; } = Vector3.UnitY;
@@ -19,13 +21,13 @@ public sealed class LimbJoint : Component
 
     public float HighTwist { get; set; } = 20;
 
-    /// To both sides about the swing axis.
+    /// <summary>Limit to both sides about <see cref="SwingAxis"/>.</summary>
     public float Swing1 { get; set; } = 30;
 
-    /// To both sides about the third axis.
+    /// <summary>Limit to both sides about the third axis.</summary>
     public float Swing2 { get; set; } = 30;
 
-    /// Takes over the limits; those that set them by hand call it once at the end.
+    /// <summary>Applies changed limits. Call it once after setting them.</summary>
     public void Refresh()
     {
         Part();
@@ -47,7 +49,7 @@ public sealed class LimbJoint : Component
         var across = Vector3.Cross(swing, along);
         if (!(across.LengthSquared() > 1e-6f))
         {
-            Log.Error($"The joint of '{Object.Name}' has no two different axes and is left out.");
+            Log.Error($"The joint of '{Object.Name}' needs two different axes and is ignored.");
             return;
         }
         var anchor = Transform.Position.ToJitter();
@@ -66,7 +68,7 @@ public sealed class LimbJoint : Component
         return part;
     }
 
-    /// A body that ends takes its joints along.
+    /// <summary>Removes the joint. Constraints of destroyed bodies are already gone.</summary>
     void Part()
     {
         foreach (var part in parts)

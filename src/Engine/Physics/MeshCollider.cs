@@ -6,7 +6,9 @@ using Jitter2.LinearMath;
 
 namespace Engine.Physics;
 
-/// The triangles of a mesh, solid from outside. On a moving body it counts as its convex hull.
+/// <summary>
+/// A collider with the triangles of a mesh, which are solid from their front side. On a rigid body it uses the convex hull.
+/// </summary>
 public sealed class MeshCollider : Collider
 {
     static readonly ConditionalWeakTable<MeshData, TriangleMesh> meshes = [];
@@ -19,7 +21,7 @@ public sealed class MeshCollider : Collider
             return [];
         if (Body != null)
             return [new ConvexHullShape(Triangles(mesh.Data, scale))];
-        // Most are shown as they were made, many times over.
+        // Most meshes are used many times at their original scale, so those triangles are cached.
         var triangles = Vector3.DistanceSquared(scale, Vector3.One) < 1e-6f
             ? meshes.GetValue(mesh.Data, static data => new TriangleMesh(Triangles(data, Vector3.One), true))
             : new TriangleMesh(Triangles(mesh.Data, scale), true);

@@ -3,7 +3,9 @@ using Jitter2.LinearMath;
 
 namespace Engine.Physics;
 
-/// Rays also meet its rim, so that none slips through the seam between two of them.
+/// <summary>
+/// A triangle of a mesh that rays also hit slightly outside its edges, so that no ray slips through between two triangles.
+/// </summary>
 sealed class MeshTriangle(TriangleMesh mesh, int index) : TriangleShape(mesh, index)
 {
     const float Rim = 1e-5f;

@@ -3,7 +3,7 @@ using Jitter2.LinearMath;
 
 namespace Engine.Physics;
 
-/// A collider's shape within a moving body, which may have several.
+/// <summary>The shape of a collider as part of a rigid body, which may have several.</summary>
 sealed class PartShape(Collider owner, RigidBodyShape shape, JVector offset, JMatrix turn) : TransformedShape(shape, offset, turn)
 {
     internal Collider Owner => owner;

@@ -2,11 +2,11 @@ using Engine.Assets;
 
 namespace Engine.Physics;
 
-/// How a surface rubs and bounces.
+/// <summary>Friction and bounciness of a surface.</summary>
 public sealed class PhysicsMaterial : DataAsset
 {
     public float Friction = 0.6f;
 
-    /// 0 lands dead, 1 comes back as fast as it went.
+    /// <summary>Share of the speed that is kept in a collision, from 0 to 1.</summary>
     public float Bounce;
 }

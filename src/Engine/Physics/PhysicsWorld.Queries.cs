@@ -3,18 +3,20 @@ using Jitter2.LinearMath;
 
 namespace Engine.Physics;
 
-/// Directions may have any length, distances are metres. A buffer that is too small gets the nearest, in no order.
-/// Between steps many threads can ask for rays and sweeps at once: each keeps what it searches for itself.
+/// <summary>
+/// Queries for colliders. Directions may have any length, and distances are in metres. If a buffer is too small, it gets the nearest hits.
+/// Between physics steps, rays and sweeps may be called from any thread.
+/// </summary>
 public static partial class PhysicsWorld
 {
     static readonly Surroundings surroundings = new();
     static readonly DynamicTree.RayCastFilterPre isWantedByRay = IsWanted;
     static readonly DynamicTree.SweepCastFilterPre isWantedBySweep = IsWanted;
 
-    /// What a ray starts in, it doesn't see.
+    /// <summary>Ignores colliders in which the ray starts.</summary>
     static readonly DynamicTree.RayCastFilterPost startsOutside = static result => result.Lambda > 0 || result.Normal != default;
 
-    /// By refusing every hit, the search is made to go on to the next.
+    /// <summary>Collects all hits. It rejects each of them, so that the search continues.</summary>
     static readonly DynamicTree.RayCastFilterPost collectRayHit = static result =>
     {
         if (startsOutside(result))
@@ -34,7 +36,7 @@ public static partial class PhysicsWorld
     [ThreadStatic] static RigidBody? unwanted;
     [ThreadStatic] static Predicate<Collider>? alsoWanted;
 
-    /// Passes over the colliders of one body, if that is told.
+    /// <summary>Finds the first collider on a ray. The colliders of the body <paramref name="except"/> are ignored.</summary>
     public static bool Ray(Vector3 origin, Vector3 direction, out Hit hit, float distance = Edge, int layers = Layers.All,
         TriggerRule triggers = TriggerRule.Include, RigidBody? except = null)
     {
@@ -81,7 +83,10 @@ public static partial class PhysicsWorld
         return TakeNearest(found);
     }
 
-    /// Extents are half the size of the box. It passes through whatever isn't wanted.
+    /// <summary>
+    /// Finds the first collider that a moving box hits. <paramref name="extents"/> are half the size of the box. Colliders that <paramref
+    /// name="wanted"/> rejects are ignored.
+    /// </summary>
     public static bool SweepBox(Vector3 center, Vector3 extents, Quaternion rotation, Vector3 direction, out Hit hit, float distance,
         int layers = Layers.All, TriggerRule triggers = TriggerRule.Include, Predicate<Collider>? wanted = null)
     {
@@ -94,7 +99,7 @@ public static partial class PhysicsWorld
         return true;
     }
 
-    /// All colliders that an upright capsule, or a sphere, touches.
+    /// <summary>Finds all colliders that touch an upright capsule or a sphere. Returns their number.</summary>
     public static int Overlap(Capsule capsule, Vector3 center, Span<Collider> found, int layers = Layers.All,
         TriggerRule triggers = TriggerRule.Include)
     {
@@ -104,7 +109,7 @@ public static partial class PhysicsWorld
         return surroundings.Overlap(capsule, center, found);
     }
 
-    /// The shortest way out of the colliders that an upright capsule, or a sphere, is deepest in.
+    /// <summary>Finds the shortest movement out of the collider that an upright capsule or a sphere penetrates furthest.</summary>
     public static bool PushOut(Capsule capsule, Vector3 center, out Vector3 push, int layers = Layers.All)
     {
         push = default;
@@ -133,7 +138,7 @@ public static partial class PhysicsWorld
             && (unwanted is null || !ReferenceEquals(collider.Body, unwanted)) && (alsoWanted?.Invoke(collider) ?? true);
     }
 
-    /// A mesh counts once, with its nearest triangle.
+    /// <summary>Copies the nearest hits into the buffer. Only the nearest triangle of each mesh is used.</summary>
     static int TakeNearest(Span<Hit> found)
     {
         hits!.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));

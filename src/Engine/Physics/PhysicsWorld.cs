@@ -4,14 +4,15 @@ using Jitter2;
 
 namespace Engine.Physics;
 
-/// The bodies and colliders of all loaded scenes: moves them, and answers what is where.
-/// Belongs to the main thread.
+/// <summary>The simulation of all rigid bodies and colliders in the loaded scenes. Main thread only, except for some queries.</summary>
 public static partial class PhysicsWorld
 {
-    /// Nothing of the game lies farther out than this.
+    /// <summary>Largest coordinate in metres that is accepted. Larger values are treated as errors.</summary>
     const float Edge = 100_000;
 
-    /// For fewer bodies, handing out the work costs more than it saves, and whoever draws needs the cores.
+    /// <summary>
+    /// Smallest number of bodies for which several threads are used. For fewer, distributing the work costs more than it saves.
+    /// </summary>
     const int WorthThreads = 150;
 
     internal static readonly World World = new() { Gravity = new(0, -9.81f, 0), SubstepCount = 2 };
@@ -25,14 +26,14 @@ public static partial class PhysicsWorld
         set => World.Gravity = value.ToJitter();
     }
 
-    /// Steps with this loop from now on.
+    /// <summary>Connects the simulation to a game loop.</summary>
     public static void RunIn(GameLoop loop)
     {
         loop.PhysicsStep += Step;
         loop.StepsDone += Show;
     }
 
-    /// By index: what a body reports may remove others.
+    /// <summary>Runs one physics step. The loops go by index, because collision handlers may remove bodies.</summary>
     public static void Step(float length)
     {
         for (var i = 0; i < Moving.Count; i++)
@@ -58,7 +59,7 @@ public static partial class PhysicsWorld
             Moving[i].Show(share);
     }
 
-    /// Called by many threads at once for each pair whose boxes touch.
+    /// <summary>Decides whether two colliders whose bounds overlap can collide. Called in parallel by several threads.</summary>
     static bool MayMeet(IDynamicTreeProxy a, IDynamicTreeProxy b)
     {
         var first = OwnerOf(a);

@@ -5,8 +5,10 @@ using JitterBody = Jitter2.Dynamics.RigidBody;
 
 namespace Engine.Physics;
 
-/// What moves, with all colliders on its object and below. Kinematic: only as code says, and pushes others.
-/// Otherwise forces and collisions move it, and its object follows smoothly between the steps.
+/// <summary>
+/// A movable body with all colliders on its object and below. A kinematic body moves only as code says and pushes others. Otherwise it is
+/// moved by forces and collisions, and its object follows with interpolation between the physics steps.
+/// </summary>
 public sealed class RigidBody : Component
 {
     const MotionAxes Upright = MotionAxes.Linear | MotionAxes.AngularY;
@@ -29,20 +31,20 @@ public sealed class RigidBody : Component
 
     public bool UsesGravity { get; set => Change(ref field, value); } = true;
 
-    /// Meets what it would otherwise jump over in one step. For bullets and fast cars.
+    /// <summary>If true, the body doesn't pass through thin objects at high speed. Used for fast cars.</summary>
     public bool IsContinuous { get; set => Change(ref field, value); }
 
-    /// It only turns about the vertical.
+    /// <summary>If true, the body turns only about the vertical axis.</summary>
     public bool KeepsUpright { get; set => Change(ref field, value); }
 
     public float Mass { get; set => Change(ref field, value); } = 1;
 
-    /// Share of its speed that it loses in a second.
+    /// <summary>Share of the velocity that is lost per second.</summary>
     public float Drag { get; set; }
 
     public float AngularDrag { get; set; } = 0.05f;
 
-    /// Metres from the origin of its object. Moving it while it runs costs its contacts.
+    /// <summary>Centre of mass in the local space of the object, in metres. Changing it discards the current contacts.</summary>
     public Vector3 CenterOfMass
     {
         get;
@@ -57,16 +59,16 @@ public sealed class RigidBody : Component
         }
     }
 
-    /// How hard it is to turn about each of its own axes, in kg m²; zero leaves that to its colliders.
+    /// <summary>Moments of inertia about the local axes in kg m². If it is zero, it is calculated from the colliders.</summary>
     public Vector3 Inertia { get; set => Change(ref field, value); }
 
-    /// Radians a second.
+    /// <summary>Largest angular velocity in radians per second.</summary>
     public float MaxAngularSpeed { get; set; } = 50;
 
-    /// Bits of layers that it passes through, whatever the table of layers says.
+    /// <summary>Bit mask of layers that the body passes through, in addition to the collision table of the layers.</summary>
     public int ExcludedLayers { get; set; }
 
-    /// Of the simulation. The object's transform follows up to one step later.
+    /// <summary>Position in the simulation. The transform of the object may be up to one step behind.</summary>
     public Vector3 Position => IsGone ? Transform.Position : WorldCenterOfMass - Vector3.Transform(CenterOfMass, Rotation);
 
     public Vector3 WorldCenterOfMass =>
@@ -84,7 +86,7 @@ public sealed class RigidBody : Component
         }
     }
 
-    /// Radians a second about each axis.
+    /// <summary>Angular velocity in world space, in radians per second.</summary>
     public Vector3 AngularVelocity
     {
         get => IsGone ? default : Jitter.AngularVelocity.ToNumerics();
@@ -95,28 +97,28 @@ public sealed class RigidBody : Component
         }
     }
 
-    /// The two overlap at their joint, so they never collide.
+    /// <summary>The body to which this one is connected by a joint. The two never collide, because they overlap at the joint.</summary>
     internal RigidBody? HangsOn { get; set; }
 
-    /// Those that carry it, if it has any.
+    /// <summary>The wheels that carry the body; null if it has none.</summary>
     internal WheelSet? Wheels { get; private set; }
 
-    /// It stands, and costs nothing until something pushes it.
+    /// <summary>True if the body is at rest and isn't simulated until something pushes it.</summary>
     public bool IsAsleep => !IsGone && !Jitter.IsActive;
 
-    /// Where it was put it stays, until something pushes it.
+    /// <summary>Lets the body rest until something pushes it.</summary>
     public void Sleep()
     {
         if (!IsGone)
             Jitter.SetActivationState(false);
     }
 
-    /// In newtons, for the length of one step.
+    /// <summary>Applies a force in newtons for the length of one step.</summary>
     public void AddForce(Vector3 force) => AddImpulse(force * Time.StepLength);
 
     public void AddForceAt(Vector3 force, Vector3 worldPoint) => AddImpulseAt(force * Time.StepLength, worldPoint);
 
-    /// In newton metres about each axis of the world, for the length of one step.
+    /// <summary>Applies a torque in world space, in newton metres, for the length of one step.</summary>
     public void AddTorque(Vector3 torque)
     {
         if (!IsGone && PhysicsWorld.IsSound(torque))
@@ -131,7 +133,9 @@ public sealed class RigidBody : Component
             Jitter.ApplyImpulse(impulse.ToJitter(), worldPoint.ToJitter(), true);
     }
 
-    /// One of many impulses within a step. Only after EndPush does the physics find it where it goes now: that takes longest.
+    /// <summary>
+    /// Applies one of many impulses within a step. Updating the bounds of the body is slow, so that is left to <see cref="EndPush"/>.
+    /// </summary>
     internal void Push(Vector3 impulse, Vector3 worldPoint)
     {
         if (impulse == default || !PhysicsWorld.IsSound(impulse) || !PhysicsWorld.IsSound(worldPoint))
@@ -154,30 +158,32 @@ public sealed class RigidBody : Component
         Jitter.SetActivationState(true);
     }
 
-    /// Arrives with the next step and pushes what is in the way. For kinematic bodies.
+    /// <summary>Moves a kinematic body in the next step and pushes what is in its way.</summary>
     public void MoveTo(Vector3 position, Quaternion rotation)
     {
         if (PhysicsWorld.IsSound(position, rotation))
             target = (position, rotation);
     }
 
-    /// Of the simulation, as are its place and turn.
+    /// <summary>Direction in the simulation, which may be slightly ahead of the transform.</summary>
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
 
-    /// How fast a point of it moves.
+    /// <summary>Returns the velocity of a point of the body.</summary>
     public Vector3 VelocityAt(Vector3 worldPoint) => Velocity + Vector3.Cross(AngularVelocity, worldPoint - WorldCenterOfMass);
 
-    /// Before the last step: what a collision made of it shows in the difference.
+    /// <summary>Returns the velocity of a point before the last step. The difference shows the effect of collisions.</summary>
     internal Vector3 EarlierVelocityAt(Vector3 worldPoint) =>
         earlierVelocity + Vector3.Cross(earlierAngularVelocity, worldPoint - WorldCenterOfMass);
 
-    /// The impulse, in newton seconds, that the last step gave it along this direction beside its weight.
+    /// <summary>Returns the impulse that the last step gave the body along a direction, without gravity, in newton seconds.</summary>
     internal float ImpulseAlong(Vector3 normal, float length) => IsKinematic ? 0
         : Mass * Math.Max(0, Vector3.Dot(Velocity - earlierVelocity - (UsesGravity ? PhysicsWorld.Gravity * length : default), normal));
 
-    /// How much faster a point of it moves along a direction for each newton second that pushes it there.
+    /// <summary>
+    /// Returns by how much an impulse of one newton second at a point changes the velocity of this point, along the given direction.
+    /// </summary>
     internal float Yield(Vector3 worldPoint, Vector3 direction)
     {
         if (IsKinematic)
@@ -190,7 +196,7 @@ public sealed class RigidBody : Component
 
     internal Touches GetTouches() => touches ??= new Touches(this);
 
-    /// The turning speed that an angular impulse gives it.
+    /// <summary>Returns the angular velocity that results from an angular impulse.</summary>
     Vector3 Turned(Vector3 angularImpulse) => JVector.Transform(angularImpulse.ToJitter(), Jitter.Data.InverseInertiaWorld).ToNumerics();
 
     protected override void OnEnable()
@@ -252,7 +258,7 @@ public sealed class RigidBody : Component
         var rotation = Rotation;
         if (!PhysicsWorld.IsSound(position, rotation))
         {
-            Log.Error($"The body '{Object.Name}' flew off to {position} and is put back.");
+            Log.Error($"The body '{Object.Name}' moved to the invalid position {position} and is put back.");
             Place(to.Position, to.Rotation);
             Jitter.Velocity = default;
             Jitter.AngularVelocity = default;
@@ -262,11 +268,11 @@ public sealed class RigidBody : Component
         to = (position, rotation);
     }
 
-    /// Shows it where it is at this share of the step that follows the last one.
+    /// <summary>Interpolates the object between the last two steps.</summary>
     internal void Show(float share)
     {
         Wheels?.Show(share);
-        // Whoever has moved the object meanwhile is right; the next step takes that over.
+        // If other code has moved the object, its position is kept and applied to the body in the next step.
         if (HasBeenMoved || isAtRest && from == to && carrier == null)
             return;
         isAtRest = from == to;
@@ -274,7 +280,10 @@ public sealed class RigidBody : Component
         RememberPose();
     }
 
-    /// By anybody but the physics. Below another moving body only the own place counts: that one drags the object along.
+    /// <summary>
+    /// True if other code has moved the object. Below another rigid body only the local pose counts, because that body moves the object
+    /// too.
+    /// </summary>
     bool HasBeenMoved
     {
         get
@@ -286,7 +295,7 @@ public sealed class RigidBody : Component
         }
     }
 
-    /// The object is where the physics wants it, whoever put it there.
+    /// <summary>Stores the current pose of the object, so that it doesn't count as moved by other code.</summary>
     internal void RememberPose()
     {
         _ = Transform.World;
@@ -294,7 +303,7 @@ public sealed class RigidBody : Component
         shownLocally = (Transform.LocalPosition, Transform.LocalRotation);
     }
 
-    /// Somebody put the object elsewhere: the body is there at once.
+    /// <summary>Moves the body to its object, which other code has moved.</summary>
     void TakeOverPose()
     {
         var position = Transform.Position;
@@ -305,7 +314,7 @@ public sealed class RigidBody : Component
             from = to = (position, rotation);
         }
         else
-            Log.Error($"'{Object.Name}' was moved to {position}; its body stays where it was.");
+            Log.Error($"'{Object.Name}' was moved to the invalid position {position}. Its body stays where it was.");
         RememberPose();
     }
 

@@ -2,7 +2,7 @@ using Jitter2.Collision.Shapes;
 
 namespace Engine.Physics;
 
-/// Grows with the largest side of its object's scale.
+/// <summary>A sphere. Its radius is scaled by the largest axis of the object's scale.</summary>
 public sealed class SphereCollider : Collider
 {
     public float Radius { get; set => Change(ref field, value); } = 0.5f;

@@ -6,7 +6,7 @@ using Jitter2.LinearMath;
 
 namespace Engine.Physics;
 
-/// The colliders around a place, found once and then asked many times: for what moves by its own rules.
+/// <summary>Collects the colliders around a position for several queries. Used by characters that move without a rigid body.</summary>
 public sealed class Surroundings
 {
     readonly List<RigidBodyShape> shapes = [];
@@ -21,7 +21,7 @@ public sealed class Surroundings
         PhysicsWorld.World.DynamicTree.Query(ref sink, new JBoundingBox(bounds.Min.ToJitter(), bounds.Max.ToJitter()));
     }
 
-    /// The first thing that the capsule meets on its way. What it starts in doesn't count.
+    /// <summary>Finds the first collider that the capsule hits on its way. Colliders in which it starts are ignored.</summary>
     public bool Sweep(Capsule capsule, Vector3 center, Vector3 way, out Hit hit)
     {
         hit = default;
@@ -44,7 +44,7 @@ public sealed class Surroundings
         return hit.Collider is not null;
     }
 
-    /// The first surface that a ray meets.
+    /// <summary>Finds the first collider that a ray hits.</summary>
     public bool Ray(Vector3 origin, Vector3 way, out Hit hit)
     {
         hit = default;
@@ -62,8 +62,10 @@ public sealed class Surroundings
         return hit.Collider is not null;
     }
 
-    /// The shortest way out of what the capsule is deepest in. Nobody is pushed by somebody else, who may only seem to be
-    /// there: he walks out, since a sweep doesn't see what it starts in.
+    /// <summary>
+    /// Finds the shortest movement out of the collider that the capsule penetrates furthest. Other characters are ignored, because their
+    /// positions may be inaccurate. The capsule can still walk out of them, since sweeps ignore colliders in which they start.
+    /// </summary>
     public bool PushOut(Capsule capsule, Vector3 center, out Vector3 push, out Collider? collider)
     {
         push = default;
@@ -84,7 +86,7 @@ public sealed class Surroundings
         return collider is not null;
     }
 
-    /// All colliders that the capsule touches, as many as the buffer holds.
+    /// <summary>Finds all colliders that touch the capsule, up to the size of the buffer. Returns their number.</summary>
     public int Overlap(Capsule capsule, Vector3 center, Span<Collider> found)
     {
         var support = SupportPrimitives.CreateCapsule(capsule.Radius, capsule.HalfLength);

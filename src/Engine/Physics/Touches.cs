@@ -3,12 +3,12 @@ using Jitter2.Dynamics;
 
 namespace Engine.Physics;
 
-/// What a body touched in the last step, and whom it tells.
+/// <summary>Tracks the contacts of a body and reports changes to its <see cref="ICollisionReceiver"/> components.</summary>
 sealed class Touches(RigidBody body)
 {
     List<Contact> now = [], before = [];
 
-    /// For all bodies with somebody who listens. What he does may remove bodies.
+    /// <summary>Reports the contacts of all bodies that have a receiver. Receivers may remove bodies.</summary>
     internal static void Report(List<RigidBody> bodies, float length)
     {
         for (var i = 0; i < bodies.Count; i++)
@@ -32,7 +32,7 @@ sealed class Touches(RigidBody body)
                 Tell(before[i], static (receiver, contact) => receiver.OnCollisionExit(contact.Own, contact.Other));
     }
 
-    /// Of several places where the same two touch, the one that was hit hardest counts.
+    /// <summary>Adds a contact. If the same two colliders touch in several places, the one with the greatest impulse is kept.</summary>
     void Take(Arbiter arbiter, float length)
     {
         ref var data = ref arbiter.Handle.Data;
@@ -41,7 +41,7 @@ sealed class Touches(RigidBody body)
         if (OwnerOf(body.Jitter, isFirst ? data.Key.Key1 : data.Key.Key2) is not { } own
             || OwnerOf(other, isFirst ? data.Key.Key2 : data.Key.Key1) is not { } met)
             return;
-        // Bits 0 to 3 touch still, 4 to 7 did in the step itself.
+        // Bits 0 to 3 are contact points after the step, and bits 4 to 7 those during the step.
         var used = data.UsageMask | data.UsageMask >> 4;
         var point = Vector3.Zero;
         var normal = Vector3.Zero;
@@ -67,7 +67,9 @@ sealed class Touches(RigidBody body)
             now[known] = contact;
     }
 
-    /// Null for a shape that has gone meanwhile. What stands still belongs to one collider, however many shapes it has.
+    /// <summary>
+    /// Returns the collider of a shape, or null if it was removed. All shapes of a static body belong to the same collider.
+    /// </summary>
     static Collider? OwnerOf(Jitter2.Dynamics.RigidBody holder, ulong shapeId)
     {
         if (holder.Tag is Collider still)

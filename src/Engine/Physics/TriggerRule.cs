@@ -1,6 +1,6 @@
 namespace Engine.Physics;
 
-/// Whether a query sees colliders that are triggers.
+/// <summary>Determines whether a query finds triggers.</summary>
 public enum TriggerRule
 {
     Include,

@@ -2,7 +2,7 @@ using Jitter2.Collision;
 
 namespace Engine.Physics;
 
-/// Who is inside of which trigger.
+/// <summary>Tracks which colliders are inside which triggers.</summary>
 static class Triggers
 {
     static readonly HashSet<(Collider A, Collider B)> noticed = [];
@@ -10,14 +10,14 @@ static class Triggers
     static readonly List<(Collider A, Collider B)> toTell = [];
     static readonly Lock gate = new();
 
-    /// Their boxes touch. Called by many threads at once.
+    /// <summary>Remembers a pair whose bounds overlap. Called in parallel by several threads.</summary>
     internal static void Notice(Collider a, Collider b)
     {
         lock (gate)
             noticed.Add(a.GetHashCode() < b.GetHashCode() ? (a, b) : (b, a));
     }
 
-    /// After a step. What is told may disable colliders and so shorten the list of pairs.
+    /// <summary>Reports all changes after a physics step. Receivers may disable colliders, which removes pairs from the list.</summary>
     internal static void Report()
     {
         toTell.Clear();
@@ -41,7 +41,7 @@ static class Triggers
             }
     }
 
-    /// It ends here: whoever it was with hears that it left.
+    /// <summary>Removes a collider that was disabled and reports that it has left all triggers.</summary>
     internal static void Forget(Collider collider)
     {
         for (var i = inside.Count - 1; i >= 0; i--)

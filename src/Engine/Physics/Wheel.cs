@@ -2,23 +2,28 @@ using Core;
 
 namespace Engine.Physics;
 
-/// Carries the rigid body above it on a spring, drives it, steers it and brakes it. The origin of its object is the centre of the
-/// wheel with the spring fully in; with nothing below it hangs one suspension distance lower. Torques and steering stay until changed.
+/// <summary>
+/// A wheel with suspension, drive, steering and brake that carries the <see cref="RigidBody"/> above it. The origin of its object is the
+/// centre of the wheel with fully compressed spring. In the air the wheel hangs lower by the suspension distance. Torques and steering
+/// angle stay set until they are changed.
+/// </summary>
 public sealed class Wheel : Component
 {
-    /// Metres a second. Slower than that, slip is measured as if it were as fast.
+    /// <summary>Smallest speed in metres per second that is used to calculate slip.</summary>
     const float SlowestForSlip = 2;
 
-    /// Metres. A higher centre of mass than this above the road doesn't lean more, or tall vehicles would fall over.
+    /// <summary>
+    /// Largest height in metres of the centre of mass above the point at which tyre forces act. It keeps tall vehicles from falling over.
+    /// </summary>
     const float MostLever = 0.5f;
 
     RigidBody body = null!;
 
-    /// In the body.
+    /// <summary>Position in the local space of the body.</summary>
     Vector3 place;
     float spin, angle, earlierAngle, travel, earlierTravel, shownAngle, shownTravel, load;
 
-    /// On the ground below it.
+    /// <summary>Contact point, point at which tyre forces act, and directions on the ground, all in world space.</summary>
     Vector3 point, grip, normal, forward, sideways;
     float forwardSlip, sidewaysSlip;
 
@@ -28,45 +33,45 @@ public sealed class Wheel : Component
 
     public float SuspensionDistance { get; set; } = 0.2f;
 
-    /// Newtons a metre.
+    /// <summary>Spring stiffness in newtons per metre.</summary>
     public float SpringStiffness { get; set; } = 35_000;
 
     public float SpringDamper { get; set; } = 4_500;
 
-    /// Where the body was modelled: 1 is with the spring fully in, 0 fully out.
+    /// <summary>Compression of the spring in the model: 1 is fully compressed, 0 fully extended.</summary>
     public float SpringTarget { get; set; } = 0.5f;
 
     public FrictionCurve ForwardFriction { get; set; } = new(0.4f, 1, 0.8f, 0.5f);
 
     public FrictionCurve SidewaysFriction { get; set; } = new(0.2f, 1, 0.5f, 0.75f);
 
-    /// Newton metres that hold it back for each radian a second.
+    /// <summary>Rolling resistance in newton metres for each radian per second.</summary>
     public float Damping { get; set; } = 0.25f;
 
-    /// Newton metres, as is the brake's.
+    /// <summary>Torque of the motor in newton metres. The brake torque has the same unit.</summary>
     public float MotorTorque { get; set; }
 
     public float BrakeTorque { get; set; }
 
-    /// Degrees, to the right.
+    /// <summary>Steering angle in degrees, positive to the right.</summary>
     public float SteerAngle { get; set; }
 
-    /// Turns a minute.
+    /// <summary>Revolutions per minute.</summary>
     public float Rpm => spin * (60 / MathF.Tau);
 
     public bool IsGrounded => Ground != null;
 
-    /// How far the spring is out: 0 fully in, 1 hanging.
+    /// <summary>Extension of the spring: 0 is fully compressed, 1 fully extended.</summary>
     public float Extension => travel / SuspensionDistance;
 
-    /// What it stands on.
+    /// <summary>The collider on which the wheel stands; null in the air.</summary>
     public Collider? Ground { get; private set; }
 
-    /// Null in the air.
+    /// <summary>Details about the contact with the ground; null in the air.</summary>
     public WheelHit? Hit => Ground == null ? null
         : new(Ground, point, normal, forward, sideways, load, forwardSlip, sidewaysSlip);
 
-    /// Where its centre is shown, steered and spun.
+    /// <summary>Position and rotation of the visible wheel in world space, including steering and rolling.</summary>
     public (Vector3 Position, Quaternion Rotation) Pose => (Transform.ToWorld(new Vector3(0, -shownTravel, 0)),
         Transform.Rotation * Steer * Quaternion.CreateFromAxisAngle(Vector3.UnitX, shownAngle));
 
@@ -78,7 +83,7 @@ public sealed class Wheel : Component
     {
         if (Object.GetInParents<RigidBody>() is not { } above)
         {
-            Log.Error($"The wheel of '{Object.Name}' carries nothing: there is no rigid body above it.");
+            Log.Error($"The wheel of '{Object.Name}' has no effect: there is no rigid body above it.");
             return;
         }
         body = above;
@@ -95,7 +100,7 @@ public sealed class Wheel : Component
         load = forwardSlip = sidewaysSlip = 0;
     }
 
-    /// Looks for the ground, and how hard the spring presses against it.
+    /// <summary>Finds the ground and calculates the force of the spring.</summary>
     internal void Stand(float length)
     {
         earlierTravel = travel;
@@ -117,12 +122,14 @@ public sealed class Wheel : Component
         (point, normal) = (hit.Point, hit.Normal);
         sideways = Vector3.Normalize(Vector3.Cross(normal, Vector3.Transform(Vector3.UnitZ, turn * Steer)));
         forward = Vector3.Cross(sideways, normal);
-        // Where tyre forces act: lower down they would turn over whatever is tall.
+        // Tyre forces act at this point. Further down they would turn over tall vehicles.
         grip = point + up * Math.Max(0, Vector3.Dot(body.WorldCenterOfMass - point, up) - MostLever);
         load = Math.Max(0, SpringStiffness * (SuspensionDistance - travel) - SpringDamper * Vector3.Dot(body.VelocityAt(origin), normal));
     }
 
-    /// After all have looked: each would else find the body as the one before has left it, and it would lean.
+    /// <summary>
+    /// Applies the force of the spring. Called after all wheels have measured theirs, so that the order of the wheels has no effect.
+    /// </summary>
     internal void Press(float length)
     {
         if (load > 0 && !body.IsKinematic)
@@ -130,7 +137,7 @@ public sealed class Wheel : Component
                 body.Position + Vector3.Transform(place, body.Rotation));
     }
 
-    /// One of the rounds of a step: engine and brake turn the wheel, and the road holds it as well as it can.
+    /// <summary>Simulates a part of the step: motor and brake turn the wheel, and the tyre transfers forces to the road.</summary>
     internal void Roll(float time, float step)
     {
         Slip(step, out var along, out var across);
@@ -146,7 +153,7 @@ public sealed class Wheel : Component
             spin = BrakeTorque > 0 && rolled == 0 ? 0 : along / Radius;
             return;
         }
-        // Half of the body for each: the others pull as well.
+        // Each wheel corrects only half of the difference, because the others act as well.
         var isLocked = rolled == 0 && BrakeTorque > 0;
         var push = (rolled - along) / (2 * body.Yield(grip, forward) + (isLocked ? 0 : Radius * Radius / Inertia));
         var hold = -across / (2 * body.Yield(grip, sideways));
@@ -163,7 +170,7 @@ public sealed class Wheel : Component
             spin -= push * Radius / Inertia;
     }
 
-    /// As the last round has left it: what engine and brake do in this one is not slip yet.
+    /// <summary>Calculates the slip from the state after the previous round.</summary>
     void Slip(float step, out float along, out float across)
     {
         along = across = forwardSlip = sidewaysSlip = 0;

@@ -2,13 +2,16 @@ using Core;
 
 namespace Engine.Physics;
 
-/// The wheels of one body. They share its weight and its grip, so they work in turns.
+/// <summary>Simulates the wheels of one body together, in several rounds per step, because they share its weight.</summary>
 sealed class WheelSet(RigidBody body)
 {
     const int Rounds = 4;
 
-    /// Metres a second, and seconds after which a braked body sleeps.
-    const float Standing = 0.2f, StandsStill = 0.5f;
+    /// <summary>Speed in metres per second below which a braked body counts as standing.</summary>
+    const float Standing = 0.2f;
+
+    /// <summary>Seconds after which a standing body is put to sleep.</summary>
+    const float StandsStill = 0.5f;
 
     readonly List<Wheel> wheels = [];
     bool fromBehind, isHeld, fallsAsleep;
@@ -33,7 +36,7 @@ sealed class WheelSet(RigidBody body)
             wheels[i].Press(length);
         for (var round = 0; round < Rounds; round++)
         {
-            // Always the same first, and the body would slowly leave its line.
+            // Alternates the order of the wheels. With a fixed order the body would slowly drift to one side.
             for (var i = 0; i < wheels.Count; i++)
                 wheels[fromBehind ? wheels.Count - 1 - i : i].Roll(length / Rounds, length);
             fromBehind = !fromBehind;
@@ -49,7 +52,7 @@ sealed class WheelSet(RigidBody body)
             wheels[i].Show(share);
     }
 
-    /// Friction alone lets a braked body creep down its slope.
+    /// <summary>Holds a braked body in place. With friction alone it would slowly slide down a slope.</summary>
     void Hold(float length)
     {
         var fall = PhysicsWorld.Gravity * length;
@@ -70,7 +73,7 @@ sealed class WheelSet(RigidBody body)
         fallsAsleep = standingTime > StandsStill;
     }
 
-    /// Somebody gives gas, or has let go of the brake that held it.
+    /// <summary>Wakes the body if a wheel has motor torque or the brakes were released. Returns whether it did.</summary>
     bool ShallWake()
     {
         var wakes = isHeld && !IsBraked();

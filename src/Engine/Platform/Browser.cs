@@ -2,10 +2,10 @@ using static SDL.SDL3;
 
 namespace Engine.Platform;
 
-/// The browser that the player uses.
+/// <summary>Opens web addresses in the player's browser.</summary>
 public static class Browser
 {
-    /// False when there is none.
+    /// <summary>Opens an address. Returns false if there is no browser.</summary>
     public static bool Open(string address)
     {
         if (SDL_OpenURL(address))

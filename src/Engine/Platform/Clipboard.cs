@@ -2,7 +2,7 @@ using static SDL.SDL3;
 
 namespace Engine.Platform;
 
-/// What the player has copied, also from other programs. Without a window, only from this one.
+/// <summary>The clipboard of the system. Without a window, it works only within the game.</summary>
 public static class Clipboard
 {
     static string own = "";

@@ -5,10 +5,13 @@ using static SDL.SDL3;
 
 namespace Engine.Platform;
 
-/// The system's own window to choose a file.
+/// <summary>The system's dialog to select a file.</summary>
 public static unsafe class FileDialog
 {
-    /// Endings as "png;jpg". Null when the player chooses none, or when this machine has no such window.
+    /// <summary>
+    /// Shows the dialog and returns the selected path. <paramref name="endings"/> are separated like "png;jpg". Returns null if the player
+    /// cancels or the system has no such dialog.
+    /// </summary>
     public static Task<string?> Choose(string title, string kind, string endings)
     {
         var question = new Question(title, kind, endings);
@@ -19,7 +22,7 @@ public static unsafe class FileDialog
         return question.Chosen;
     }
 
-    /// Its texts stay where they are until the answer, which may come on any thread.
+    /// <summary>An open dialog. It keeps its native strings in memory until the result arrives, which may happen on any thread.</summary>
     sealed class Question(string title, string kind, string endings)
     {
         readonly TaskCompletionSource<string?> chosen = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -54,7 +57,7 @@ public static unsafe class FileDialog
         {
             var handle = GCHandle.FromIntPtr(question);
             if (files == null)
-                Log.Warning($"No window to choose a file opens: {SDL_GetError()}.");
+                Log.Warning($"The file dialog can't be opened: {SDL_GetError()}.");
             ((Question)handle.Target!).Answer(files == null || *files == null ? null : Marshal.PtrToStringUTF8((IntPtr)(*files)));
             handle.Free();
         }

@@ -1,4 +1,4 @@
 namespace Engine.Platform;
 
-/// The machine lacks something that the game can't do without. The message tells the player what to do.
+/// <summary>Thrown if the computer lacks something that the game needs. The message tells the player what to do.</summary>
 public sealed class PlatformException(string message) : Exception(message);

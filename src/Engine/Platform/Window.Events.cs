@@ -9,7 +9,9 @@ public sealed unsafe partial class Window
 {
     (CursorLock Lock, bool IsVisible) pointer = (CursorLock.Free, true);
 
-    /// Hands everything that happened to the input devices. Once a frame, before Devices.BeginFrame.
+    /// <summary>
+    /// Passes all events of the window to <see cref="Devices"/>. Called once per frame before <see cref="Devices.BeginFrame"/>.
+    /// </summary>
     public void ReadEvents()
     {
         ApplyCursor();
@@ -20,7 +22,7 @@ public sealed unsafe partial class Window
 
     void ApplyCursor()
     {
-        // Who holds a gamepad doesn't point with a mouse.
+        // The mouse pointer is hidden while the player uses a gamepad.
         var wanted = (Cursor.Lock, Cursor.IsVisible && Devices.PadInHand == null);
         if (pointer == wanted)
             return;
@@ -63,7 +65,7 @@ public sealed unsafe partial class Window
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 Devices.Feed(new InputEvent(InputKind.Composition, e.edit.start) { Text = Marshal.PtrToStringUTF8((nint)e.edit.text) });
                 break;
-            // A finger that the system also reports as a mouse is already known as a finger.
+            // Skips mouse events that the system creates from touches, because the touches are reported as well.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION when e.motion.which != SDL_TOUCH_MOUSEID:
                 Devices.Feed(new InputEvent(InputKind.PointerMove)
                 {
@@ -116,7 +118,7 @@ public sealed unsafe partial class Window
                     Amount = new Vector2(Math.Max(-1, e.gaxis.value / 32767f), 0),
                 });
                 break;
-            // What has no mapping as a gamepad is left alone but for racing wheels.
+            // Joysticks without a gamepad mapping are ignored, except racing wheels.
             case SDL_EventType.SDL_EVENT_JOYSTICK_ADDED when SDL_GetJoystickTypeForID(e.jdevice.which)
                 == SDL_JoystickType.SDL_JOYSTICK_TYPE_WHEEL && !SDL_IsGamepad(e.jdevice.which):
                 SDL_OpenJoystick(e.jdevice.which);
@@ -144,7 +146,7 @@ public sealed unsafe partial class Window
         }
     }
 
-    /// The signs on the lower, right, left and upper button. Null when the system doesn't know them.
+    /// <summary>Returns the labels of the lower, right, left and upper button, or null if the system doesn't know them.</summary>
     static string? FacesOf(SDL_Gamepad* pad)
     {
         Span<char> faces = stackalloc char[4];
@@ -157,7 +159,7 @@ public sealed unsafe partial class Window
         return new string(faces);
     }
 
-    /// A gamepad is told of as both, and heard as a gamepad.
+    /// <summary>Returns true for racing wheels. Gamepads are reported as joysticks too and are excluded here.</summary>
     static bool IsWheel(SDL_JoystickID id) => SDL_GetJoystickFromID(id) != null && SDL_GetGamepadFromID(id) == null;
 
     static int Side(byte hat, uint more, uint less) => (hat & more) != 0 ? 1 : (hat & less) != 0 ? -1 : 0;
@@ -170,7 +172,9 @@ public sealed unsafe partial class Window
         FocusChanged?.Invoke(hasFocus);
     }
 
-    /// Pointer 0 is the mouse; fingers follow. Their place comes as a share of the window.
+    /// <summary>
+    /// Passes a touch event on. Pointer 0 is the mouse, so fingers start at 1. SDL gives positions relative to the window size.
+    /// </summary>
     void FeedFinger(InputKind kind, in SDL_TouchFingerEvent finger) => Devices.Feed(new InputEvent(kind, (int)MouseButton.Left)
     {
         Device = 1 + (int)((ulong)finger.fingerID & 0xFFFF),

@@ -5,7 +5,9 @@ using static SDL.SDL3;
 
 namespace Engine.Platform;
 
-/// A native window with an OpenGL 4.5 context, or only the context when hidden. Belongs to the thread that made it.
+/// <summary>
+/// A native window with an OpenGL 4.5 context. A hidden window only provides the context. May only be used by the thread that created it.
+/// </summary>
 public sealed unsafe partial class Window : IDisposable
 {
     readonly SDL_Window* window;
@@ -14,7 +16,10 @@ public sealed unsafe partial class Window : IDisposable
     ScreenMode mode;
     bool isShown;
 
-    /// It appears with its first picture. Throws a PlatformException with a clear message where there is no display or no fit driver.
+    /// <summary>
+    /// Creates the window, which becomes visible with its first frame. Throws <see cref="PlatformException"/> if there is no display or no
+    /// suitable driver.
+    /// </summary>
     public Window(string title, int width, int height, bool isHidden = false)
     {
         this.isHidden = isHidden;
@@ -41,12 +46,12 @@ public sealed unsafe partial class Window : IDisposable
             Main = this;
     }
 
-    /// The one that the player sees; null for a game without a window.
+    /// <summary>The visible window; null if the game runs without one.</summary>
     public static Window? Main { get; private set; }
 
     public GL Gl { get; }
 
-    /// In pixels, which on a high-density screen are more than the units that the window was made with.
+    /// <summary>Size in pixels. On high-density screens it is larger than the size given to the constructor.</summary>
     public Vector2 Size
     {
         get
@@ -59,17 +64,17 @@ public sealed unsafe partial class Window : IDisposable
 
     public bool HasFocus { get; private set; } = true;
 
-    /// The player asked to close it.
+    /// <summary>Called when the player wants to close the window.</summary>
     public event Action? Closing;
 
     public event Action<bool>? FocusChanged;
 
-    /// Put away, or brought back.
+    /// <summary>Called with true when the window is minimised, and with false when it is restored.</summary>
     public event Action<bool>? MinimizedChanged;
 
     public event Action<Vector2>? Resized;
 
-    /// Waits for the screen at each frame, so that the picture doesn't tear.
+    /// <summary>Enables vertical synchronisation, which avoids tearing.</summary>
     public bool WaitsForScreen
     {
         set => SDL_GL_SetSwapInterval(value ? 1 : 0);
@@ -87,7 +92,7 @@ public sealed unsafe partial class Window : IDisposable
         }
     }
 
-    /// The sizes that the screen can take, the largest first.
+    /// <summary>Returns the resolutions that the screen supports, the largest first.</summary>
     public List<(int Width, int Height)> Resolutions()
     {
         var sizes = new List<(int, int)>();
@@ -95,14 +100,14 @@ public sealed unsafe partial class Window : IDisposable
         for (var i = 0; i < (modes?.Count ?? 0); i++)
             if (!sizes.Contains((modes![i].w, modes[i].h)))
                 sizes.Add((modes[i].w, modes[i].h));
-        // Some systems list nothing, and then the screen keeps the size that it has.
+        // Some systems don't list any modes. The current resolution is the only choice there.
         var own = SDL_GetDesktopDisplayMode(SDL_GetDisplayForWindow(window));
         if (sizes.Count == 0 && own != null)
             sizes.Add((own->w, own->h));
         return sizes;
     }
 
-    /// How many pictures a second the screen that the window is on shows at most. 0 when nobody knows.
+    /// <summary>Highest refresh rate in Hz of the screen that shows the window, or 0 if it is unknown.</summary>
     public float RefreshRate
     {
         get
@@ -117,7 +122,7 @@ public sealed unsafe partial class Window : IDisposable
         }
     }
 
-    /// Of the screen that the window is on, as far as it is known.
+    /// <summary>Size of the screen that shows the window, or the largest possible numbers if it is unknown.</summary>
     public (int Width, int Height) ScreenSize
     {
         get
@@ -127,7 +132,7 @@ public sealed unsafe partial class Window : IDisposable
         }
     }
 
-    /// The size of the window, or of the screen in full screen.
+    /// <summary>Sets the size of the window, or the resolution of the screen in full-screen mode.</summary>
     public void SetResolution(int width, int height)
     {
         SDL_DisplayMode closest;
@@ -137,12 +142,14 @@ public sealed unsafe partial class Window : IDisposable
         else
         {
             SDL_SetWindowSize(window, width, height);
-            // Otherwise it could grow beyond the screen.
+            // Centres the window, so that it doesn't extend beyond the screen.
             SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
         }
     }
 
-    /// Text arrives as events until it is switched off. The area is where the text stands, for the window of an input method.
+    /// <summary>
+    /// Enables or disables text input events. Position and size tell where the text is, so that an input method can place its window.
+    /// </summary>
     public void WantText(bool wanted, Vector2 position = default, Vector2 size = default)
     {
         if (!wanted)
@@ -152,12 +159,12 @@ public sealed unsafe partial class Window : IDisposable
         }
         var area = new SDL_Rect { x = (int)position.X, y = (int)position.Y, w = (int)size.X, h = (int)size.Y };
         SDL_SetTextInputArea(window, &area, 0);
-        // Started anew, an input method would forget what it is composing.
+        // Starting again would discard the text that an input method is composing.
         if (!SDL_TextInputActive(window))
             SDL_StartTextInput(window);
     }
 
-    /// Shows what was drawn.
+    /// <summary>Shows the frame that was drawn.</summary>
     public void Present()
     {
         if (!isHidden && !isShown)

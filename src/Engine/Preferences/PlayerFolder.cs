@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// The data folder of one player, locked while a game uses it: two games on one machine are two people.
+/// <summary>
+/// The data folder of one player. It is locked while the game runs, so that two games on the same computer use different folders.
+/// </summary>
 public sealed class PlayerFolder : IDisposable
 {
     readonly FileStream gate;
@@ -13,7 +15,9 @@ public sealed class PlayerFolder : IDisposable
 
     public string Path { get; }
 
-    /// The folder of this player, or without a name the first that is free. Null when the named one is in use.
+    /// <summary>
+    /// Locks the folder of a player, or the first free one if no name is given. Returns null if the named folder is in use.
+    /// </summary>
     public static PlayerFolder? Take(string game, string? player = null)
     {
         var root = Environment.GetEnvironmentVariable("XDG_DATA_HOME") is { Length: > 0 } home

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// What the player prefers, kept from start to start: numbers and texts by name. Main thread only.
+/// <summary>The player's settings: numbers and texts by name, stored in a file. Main thread only.</summary>
 public static class Preferences
 {
     static readonly JsonSerializerOptions options = new() { WriteIndented = true };
@@ -12,7 +12,7 @@ public static class Preferences
     static string? path;
     static bool isChanged, hasFailed;
 
-    /// Reads the file. A damaged one is kept beside it, and everything starts from its defaults.
+    /// <summary>Reads the settings. A damaged file is renamed and kept, and all settings get their defaults.</summary>
     public static void Open(string file)
     {
         path = file;
@@ -55,7 +55,9 @@ public static class Preferences
 
     public static void Delete(string name) => isChanged |= values.Remove(name);
 
-    /// Writes what has changed. A cut or a full disk leaves the last complete file, and the next call tries again.
+    /// <summary>
+    /// Writes the settings if they have changed. If that fails, the previous file stays intact and the next call tries again.
+    /// </summary>
     public static void Save()
     {
         if (!isChanged || path == null)

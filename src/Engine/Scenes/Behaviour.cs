@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// A component with hooks in the frame. Override what you need; what isn't overridden costs nothing.
+/// <summary>A component with methods that are called in each frame. Methods that a subclass doesn't override cost nothing.</summary>
 public abstract class Behaviour : Component
 {
     internal static readonly Action<Behaviour> CallStart = static behaviour => behaviour.Start();
@@ -10,13 +10,13 @@ public abstract class Behaviour : Component
 
     internal Behaviours.Hooks Failed;
 
-    /// Or is about to.
+    /// <summary>True once <see cref="Start"/> has been called or scheduled.</summary>
     internal bool HasStarted;
 
-    /// Before the first of the other hooks here.
+    /// <summary>Called once, before the first of the other methods below.</summary>
     protected virtual void Start() { }
 
-    /// In each physics step, before the bodies move.
+    /// <summary>Called in each physics step, before the bodies move.</summary>
     protected virtual void FixedUpdate() { }
 
     protected virtual void Update() { }

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// Calls the hooks of all running behaviours. Each hook has a list of just those that override it.
+/// <summary>Calls the methods of all running behaviours. For each method there is a list of the behaviours that override it.</summary>
 static class Behaviours
 {
     [Flags]
@@ -53,7 +53,7 @@ static class Behaviours
         list.Run();
     }
 
-    /// A behaviour that fails in every frame is logged once for each of its hooks.
+    /// <summary>Calls a method and logs an exception. Only the first exception of each method and behaviour is logged.</summary>
     internal static void Call(Behaviour behaviour, Hooks hook, Action<Behaviour> call)
     {
         try
@@ -66,7 +66,7 @@ static class Behaviours
                 return;
             behaviour.Failed |= hook;
             Log.Exception(exception,
-                $"{behaviour.GetType().Name}.{hook} of '{behaviour.Object.Name}' (further faults there are not logged)");
+                $"{behaviour.GetType().Name}.{hook} of '{behaviour.Object.Name}' (further errors there aren't logged)");
         }
     }
 

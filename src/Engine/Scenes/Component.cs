@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// A part of a scene object. It runs while it is enabled and its object is active in the tree.
+/// <summary>Base of all parts of a scene object. A component runs while it is enabled and its object is active in the tree.</summary>
 public abstract class Component : EngineObject
 {
     bool isEnabled = true;
@@ -26,14 +26,14 @@ public abstract class Component : EngineObject
 
     public T? Get<T>() where T : class => Object.Get<T>();
 
-    /// Once, when the object is active for the first time. Fields from a template are set by then.
+    /// <summary>Called once, when the object becomes active for the first time. Fields from a template are already set.</summary>
     protected virtual void Awake() { }
 
     protected virtual void OnEnable() { }
 
     protected virtual void OnDisable() { }
 
-    /// Only for a component that was awake.
+    /// <summary>Called only if <see cref="Awake"/> was called before.</summary>
     protected virtual void OnDestroy() { }
 
     internal void RefreshRunning()
@@ -72,7 +72,7 @@ public abstract class Component : EngineObject
         Object.Remove(this);
     }
 
-    /// A hook that throws harms only itself.
+    /// <summary>Calls a method and logs an exception, so that it doesn't affect other components.</summary>
     void Guard(Action<Component> hook, string name)
     {
         try

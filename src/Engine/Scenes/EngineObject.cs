@@ -1,7 +1,9 @@
 namespace Engine;
 
-/// Something that can be destroyed while others still refer to it. A destroyed one equals null;
-/// ?. and ?? can't see that: write target.Alive()?.Stop().
+/// <summary>
+/// Base of objects that can be destroyed while others still refer to them. A destroyed object compares equal to null. The operators ?. and
+/// ?? don't recognise that, so write <c>target.Alive()?.Stop()</c>.
+/// </summary>
 public abstract class EngineObject
 {
     static readonly List<EngineObject> queue = [];
@@ -17,10 +19,10 @@ public abstract class EngineObject
 
     public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
 
-    /// Gone at the end of this frame.
+    /// <summary>Destroys the object at the end of the frame.</summary>
     public void Destroy() => queue.Add(this);
 
-    /// Gone before the next statement.
+    /// <summary>Destroys the object immediately.</summary>
     public void DestroyNow()
     {
         if (IsDestroyed)

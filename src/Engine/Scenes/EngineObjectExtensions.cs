@@ -2,6 +2,6 @@ namespace Engine;
 
 public static class EngineObjectExtensions
 {
-    /// The object, or null when it was destroyed.
+    /// <summary>Returns the object, or null if it was destroyed.</summary>
     public static T? Alive<T>(this T? target) where T : EngineObject => target is { IsDestroyed: false } ? target : null;
 }

@@ -1,7 +1,9 @@
 namespace Engine;
 
-/// The running behaviours that have one hook, by run order and then by age. Changes during a pass:
-/// who leaves is not called any more, who comes is first called in the next pass.
+/// <summary>
+/// The running behaviours that override one method, sorted by run order and then by age. A behaviour that is removed during a pass is no
+/// longer called. One that is added is first called in the next pass.
+/// </summary>
 sealed class HookList(Behaviours.Hooks hook, Action<Behaviour> call)
 {
     readonly List<(Behaviour? Behaviour, int Order)> running = [];

@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Engine;
 
-/// Names the layers of the content and says which of them pass through each other.
+/// <summary>Defines the names of the layers and which of them don't collide, as written in the content.</summary>
 public sealed class LayerTable : DataAsset
 {
     Dictionary<string, Layer> layers = [];
@@ -11,7 +11,7 @@ public sealed class LayerTable : DataAsset
     {
         public int Number = -1;
 
-        /// All others collide.
+        /// <summary>Names of the layers with which this one doesn't collide.</summary>
         public string[] Passes = [];
     }
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// 32 numbers for scene objects. What they are called and which collide is said by the content.
+/// <summary>The 32 layers of scene objects. The content defines their names and which of them collide.</summary>
 public static class Layers
 {
     public const int All = -1;
@@ -10,10 +10,10 @@ public static class Layers
 
     public static string NameOf(int layer) => names[layer] ?? "";
 
-    /// -1 when no layer has this name.
+    /// <summary>Returns the layer with this name, or -1.</summary>
     public static int Find(string name) => Array.IndexOf(names, name);
 
-    /// The bits of the named layers. An unknown name counts for nothing and is logged.
+    /// <summary>Returns a bit mask of the named layers. Unknown names are logged and ignored.</summary>
     public static int Mask(params ReadOnlySpan<string> layerNames)
     {
         var mask = 0;
@@ -30,7 +30,7 @@ public static class Layers
 
     public static bool Collide(int a, int b) => (collisions[a] & 1 << b) != 0;
 
-    /// The bits of all layers that collide with this one.
+    /// <summary>Returns a bit mask of all layers that collide with this one.</summary>
     public static int CollidingWith(int layer) => collisions[layer];
 
     public static void Define(int layer, string name, int collidesWith = All)

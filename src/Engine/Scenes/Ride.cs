@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// Moves its object along a closed way at a steady speed, looking ahead and rounding the corners.
+/// <summary>Moves its object along a closed path at constant speed, with rounded corners and facing ahead.</summary>
 public sealed class Ride : Behaviour
 {
-    /// Corners are rounded by the mean of the way this far before and behind.
+    /// <summary>Distance in metres before and behind the current position over which the path is averaged to round corners.</summary>
     const float Rounding = 9;
     const int Samples = 7;
 

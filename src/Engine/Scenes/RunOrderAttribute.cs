@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// Behaviours of a lower order run first in each pass; without the attribute the order is 0.
+/// <summary>Sets the order in which behaviours are called. Lower values come first; the default is 0.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class RunOrderAttribute(int order) : Attribute
 {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// A set of root objects that come and go together. Several can be loaded beside each other.
+/// <summary>A set of root objects that are loaded and unloaded together. Several scenes can be loaded at the same time.</summary>
 public sealed class Scene
 {
     static readonly List<Scene> loaded = [new Scene("Main")];
@@ -9,10 +9,10 @@ public sealed class Scene
 
     Scene(string name) => Name = name;
 
-    /// There from the start to the end of the program.
+    /// <summary>The scene that exists as long as the program runs.</summary>
     public static Scene Main => loaded[0];
 
-    /// Where new root objects go.
+    /// <summary>The scene to which new root objects are added.</summary>
     public static Scene Active { get; private set; } = Main;
 
     public static IReadOnlyList<Scene> Loaded => loaded;
@@ -32,7 +32,7 @@ public sealed class Scene
         return scene;
     }
 
-    /// Leaves this one and the main scene.
+    /// <summary>Unloads all scenes except this one and the main scene.</summary>
     public void UnloadOthers()
     {
         for (var i = loaded.Count - 1; i > 0; i--)
@@ -40,7 +40,7 @@ public sealed class Scene
                 loaded[i].Unload();
     }
 
-    /// Destroys all that is in it.
+    /// <summary>Destroys all objects of the scene.</summary>
     public void Unload()
     {
         if (this == Main)
@@ -54,7 +54,7 @@ public sealed class Scene
 
     public void Activate() => Active = IsLoaded ? this : throw new InvalidOperationException($"Scene '{Name}' is not loaded.");
 
-    /// The first T in the loaded scenes, or null.
+    /// <summary>Returns the first component of this type in all loaded scenes, or null.</summary>
     public static T? Find<T>(bool includeInactive = false) where T : class
     {
         foreach (var scene in loaded)
@@ -73,7 +73,7 @@ public sealed class Scene
         return found;
     }
 
-    /// The first active object with this name, depth first.
+    /// <summary>Returns the first active object with this name, depth first.</summary>
     public static SceneObject? FindByName(string name) => FindFirst(name, static (found, wanted) => found.Name == wanted);
 
     internal void Add(SceneObject root)

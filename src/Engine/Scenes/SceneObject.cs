@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// A thing in a scene: a place in the tree of transforms, and the components that make it what it is.
+/// <summary>An object in a scene, with a <see cref="Transform"/> and further components.</summary>
 public sealed class SceneObject : EngineObject
 {
     readonly List<Component> components = [];
     bool isActive;
     int layer;
 
-    /// In the active scene; in the parent's scene when there is one.
+    /// <summary>Creates an object in the scene of its parent, or in the active scene if it has none.</summary>
     public SceneObject(string name, Transform? parent = null, bool active = true)
     {
         Name = name;
@@ -29,7 +29,7 @@ public sealed class SceneObject : EngineObject
 
     public string Tag { get; set; } = "";
 
-    /// 0 to 31; what a number means and what collides stands in Layers.
+    /// <summary>Layer from 0 to 31, see <see cref="Layers"/>.</summary>
     public int Layer
     {
         get => layer;
@@ -43,7 +43,7 @@ public sealed class SceneObject : EngineObject
 
     public IReadOnlyList<Component> Components => components;
 
-    /// Its own flag; what counts is IsActiveInTree.
+    /// <summary>The object's own setting. The object is only active if its parents are too, see <see cref="IsActiveInTree"/>.</summary>
     public bool IsActive
     {
         get => isActive;
@@ -64,7 +64,7 @@ public sealed class SceneObject : EngineObject
 
     public Component Add(Type type) => Add((Component)Activator.CreateInstance(type)!);
 
-    /// The first component that is a T, or null. Interfaces count too.
+    /// <summary>Returns the first component of this type, or null. The type may be an interface.</summary>
     public T? Get<T>() where T : class
     {
         foreach (var component in components)
@@ -78,7 +78,7 @@ public sealed class SceneObject : EngineObject
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// On this object or the nearest ancestor that has one.
+    /// <summary>Returns the component of this object or of the nearest parent that has one.</summary>
     public T? GetInParents<T>() where T : class
     {
         for (var at = Transform; at != null; at = at.Parent)
@@ -87,21 +87,21 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// On this object or the first descendant that has one, depth first.
+    /// <summary>Returns the component of this object or of the first descendant that has one, depth first.</summary>
     public T? GetInChildren<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !IsActiveInTree)
             return null;
         if (Get<T>() is { } own)
             return own;
-        // By index, here and below: an enumerator would be allocated for each object.
+        // Goes by index here and below, because an enumerator would be allocated for each object.
         for (var i = 0; i < Transform.Children.Count; i++)
             if (Transform.Children[i].Object.GetInChildren<T>(includeInactive) is { } found)
                 return found;
         return null;
     }
 
-    /// Adds all that this object and its descendants have, depth first.
+    /// <summary>Adds all components of this type on the object and its descendants, depth first.</summary>
     public void GetAllInChildren<T>(List<T> found, bool includeInactive = false) where T : class
     {
         if (!includeInactive && !IsActiveInTree)
@@ -123,7 +123,7 @@ public sealed class SceneObject : EngineObject
         if (active == IsActiveInTree)
             return;
         IsActiveInTree = active;
-        // By index: a hook may add components or children.
+        // Goes by index, because the methods called may add components or children.
         for (var i = 0; i < components.Count; i++)
             components[i].RefreshRunning();
         for (var i = 0; i < Transform.Children.Count; i++)
@@ -147,7 +147,7 @@ public sealed class SceneObject : EngineObject
     internal Component Add(Component component)
     {
         if (IsDestroyed)
-            throw new InvalidOperationException($"'{Name}' is destroyed and takes no {component.GetType().Name}.");
+            throw new InvalidOperationException($"'{Name}' is destroyed and can't get a {component.GetType().Name}.");
         component.Object = this;
         components.Add(component);
         component.RefreshRunning();

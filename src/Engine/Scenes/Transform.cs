@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// Place, turn and size of a scene object, relative to its parent. World values are worked out when asked for.
+/// <summary>
+/// Position, rotation and scale of a scene object relative to its parent. World values are calculated when they are needed.
+/// </summary>
 public sealed class Transform : Component
 {
     readonly List<Transform> children = [];
@@ -16,7 +18,7 @@ public sealed class Transform : Component
 
     public IReadOnlyList<Transform> Children => children;
 
-    /// Grows whenever the world pose may have changed. Who caches something keeps the number beside it.
+    /// <summary>Incremented whenever the pose in world space may have changed. Store it with cached values to detect changes.</summary>
     public uint Version { get; private set; }
 
     public Vector3 LocalPosition
@@ -49,7 +51,7 @@ public sealed class Transform : Component
         }
     }
 
-    /// Degrees: pitch, yaw, roll, read back in [0, 360).
+    /// <summary>Pitch, yaw and roll in degrees, read as values from 0 to 360.</summary>
     public Vector3 LocalAngles
     {
         get => Angles.FromRotation(localRotation);
@@ -80,7 +82,7 @@ public sealed class Transform : Component
 
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
 
-    /// From this object's space to the world: row vectors, the position in the last row.
+    /// <summary>Matrix from local to world space, for row vectors. The position is in the last row.</summary>
     public ref readonly Matrix4x4 World
     {
         get
@@ -112,13 +114,13 @@ public sealed class Transform : Component
         MarkMoved();
     }
 
-    /// Turns about its own axes, in degrees.
+    /// <summary>Rotates the object about its own axes, in degrees.</summary>
     public void Turn(float pitch, float yaw, float roll) =>
         LocalRotation = Quaternion.Normalize(localRotation * Angles.ToRotation(new Vector3(pitch, yaw, roll)));
 
     public void LookAt(Vector3 worldPoint) => Rotation = Angles.Looking(worldPoint - Position, Vector3.UnitY);
 
-    /// Hangs this under another parent, or at the root of the scene. The world pose stays unless told otherwise.
+    /// <summary>Moves the object to another parent, or to the root of the scene.</summary>
     public void SetParent(Transform? parent, bool keepWorldPose = true)
     {
         parent = parent.Alive();
@@ -126,7 +128,7 @@ public sealed class Transform : Component
             return;
         for (var at = parent; at != null; at = at.Parent)
             if (ReferenceEquals(at, this))
-                throw new InvalidOperationException($"'{Object.Name}' can't hang below itself.");
+                throw new InvalidOperationException($"'{Object.Name}' can't become its own parent.");
 
         var position = Position;
         var rotation = Rotation;
@@ -149,7 +151,7 @@ public sealed class Transform : Component
         Object.RefreshActive();
     }
 
-    /// Follows a path of names, "Body/Head", from child to child. Null when there is none.
+    /// <summary>Returns the descendant at a path of names such as "Body/Head", or null.</summary>
     public Transform? Find(string path)
     {
         var at = this;
@@ -162,7 +164,7 @@ public sealed class Transform : Component
         return at;
     }
 
-    /// The first descendant of this name, depth first, this one included.
+    /// <summary>Returns the first object with this name, depth first, including this one.</summary>
     public Transform? FindDeep(string name)
     {
         if (Object.Name == name)
@@ -190,7 +192,7 @@ public sealed class Transform : Component
             child.MoveToScene(scene);
     }
 
-    /// What is stale has only stale descendants, so the walk ends there.
+    /// <summary>Marks this object and its descendants. All descendants of an object that is already marked are marked too.</summary>
     void MarkMoved()
     {
         Version++;

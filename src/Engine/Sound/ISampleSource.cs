@@ -1,22 +1,22 @@
 namespace Engine.Sound;
 
-/// Samples that are made or decoded while they play. Asked on a worker, one piece after the other.
+/// <summary>Provides samples that are generated or decoded during playback. Called on a worker thread, one piece at a time.</summary>
 public interface ISampleSource
 {
-    /// 1, or 2 for left and right beside each other.
+    /// <summary>Number of channels: 1, or 2 for interleaved stereo.</summary>
     int Channels { get; }
 
     int Rate => SoundFile.Rate;
 
-    /// How long a piece is that is asked for at once. Four of them lie between this and the ear.
+    /// <summary>Length of each requested piece in seconds. Up to four pieces are buffered before they are heard.</summary>
     float PieceSeconds => 0.25f;
 
-    /// It comes from somewhere right now: it lies ready, and is heard as soon as possible.
+    /// <summary>True for a live source, such as a voice. Its samples are already available and are played as soon as possible.</summary>
     bool IsLive => false;
 
-    /// How long it lasts, if that is known. Without a device only this ends it.
+    /// <summary>Duration in seconds, if known. Without a sound device, the sound ends after this time.</summary>
     float Seconds => float.PositiveInfinity;
 
-    /// Fills as much as there is. None ends the sound.
+    /// <summary>Fills the buffer as far as possible and returns the number of samples. 0 ends the sound.</summary>
     int Read(Span<short> samples);
 }

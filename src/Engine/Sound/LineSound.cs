@@ -1,11 +1,13 @@
 namespace Engine.Sound;
 
-/// A sound that lies along a line, as a coast or a river: heard from where the line is nearest.
+/// <summary>
+/// A sound along a line, such as a coast or a river. It is played at the point of the line that is nearest to the listener.
+/// </summary>
 public sealed class LineSound : Behaviour
 {
     PlayingSound playing;
 
-    /// All of them grow loud and soft together.
+    /// <summary>Group for the volume of all line sounds.</summary>
     public static SoundGroup Group { get; set; } = new("Lines");
 
     public SoundClip? Clip { get; set; }

@@ -2,12 +2,12 @@ using Silk.NET.OpenAL;
 
 namespace Engine.Sound;
 
-/// The system's usual microphone. One thread reads it at a time.
+/// <summary>The default microphone of the system. Only one thread may read from it at a time.</summary>
 public sealed unsafe class Microphone : ISampleSource, IDisposable
 {
     const int Mono16 = 0x1101, WaitingSamples = 0x312;
 
-    /// Seconds that it keeps for who reads late.
+    /// <summary>Length in seconds of the buffer for samples that haven't been read yet.</summary>
     const float Kept = 0.5f;
 
     readonly Device* device;
@@ -31,7 +31,9 @@ public sealed unsafe class Microphone : ISampleSource, IDisposable
 
     public int Rate { get; }
 
-    /// Null when there is none, or nobody may use it. Systems may take their time, so ask from a worker.
+    /// <summary>
+    /// Opens the microphone, or returns null if there is none or access is denied. This may take a while, so call it on a worker thread.
+    /// </summary>
     public static Microphone? Open(int rate)
     {
         try
@@ -48,7 +50,7 @@ public sealed unsafe class Microphone : ISampleSource, IDisposable
         }
     }
 
-    /// What has come since. None doesn't mean its end.
+    /// <summary>Reads the samples recorded since the last call. 0 doesn't mean that the recording has ended.</summary>
     public int Read(Span<short> samples)
     {
         var waiting = 0;

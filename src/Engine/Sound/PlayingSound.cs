@@ -1,6 +1,6 @@
 namespace Engine.Sound;
 
-/// A sound that was started. Harmless when it is over: then it does nothing.
+/// <summary>A handle to a sound that was started. After the sound has ended, all members do nothing.</summary>
 public readonly struct PlayingSound
 {
     readonly Track? track;
@@ -12,22 +12,22 @@ public readonly struct PlayingSound
         this.track = track;
     }
 
-    /// Also while it pauses, and while louder ones have taken all voices.
+    /// <summary>True until the sound has ended, also while it is paused or inaudible because louder sounds use all voices.</summary>
     public bool IsPlaying => track != null && track.Generation == generation;
 
-    /// A voice of the device plays it.
+    /// <summary>True if the sound is currently played by a voice of the device.</summary>
     public bool IsHeard => IsPlaying && track!.Voice != null;
 
-    /// What it gives to the ear, as a factor; 0 while it pauses.
+    /// <summary>Volume at the listener as a factor; 0 while the sound is paused.</summary>
     public float Loudness => IsPlaying && !track!.IsPaused ? track.Loudness : 0;
 
-    /// It was stopped and fades out.
+    /// <summary>True if the sound was stopped and is fading out.</summary>
     public bool IsEnding => IsPlaying && track!.IsEnding;
 
-    /// Seconds since its start, or since the clip began anew.
+    /// <summary>Seconds since the start of the clip. For loops, it starts again with each round.</summary>
     public float Time => IsPlaying ? (float)track!.Place : 0;
 
-    /// Changes how it sounds, as: sound.Settings = sound.Settings with { Pitch = 1.2f };
+    /// <summary>The current settings. To change one: <c>sound.Settings = sound.Settings with { Pitch = 1.2f };</c></summary>
     public SoundSettings Settings
     {
         get => IsPlaying ? track!.Settings : default;
@@ -38,7 +38,7 @@ public readonly struct PlayingSound
         }
     }
 
-    /// Fades out, so that it doesn't click.
+    /// <summary>Stops the sound with a short fade, which avoids a click.</summary>
     public void Stop(float fadeSeconds = 0.02f)
     {
         if (IsPlaying)
@@ -57,7 +57,7 @@ public readonly struct PlayingSound
             track!.FadeIn(fadeSeconds);
     }
 
-    /// To so many seconds after the start of the clip.
+    /// <summary>Jumps to a time in seconds from the start of the clip.</summary>
     public void Seek(float seconds)
     {
         if (IsPlaying)

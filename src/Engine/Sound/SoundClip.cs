@@ -2,7 +2,7 @@ using Silk.NET.OpenAL;
 
 namespace Engine.Sound;
 
-/// A sound that can be played. Short ones are decoded whole soon after they were loaded, long ones piece by piece while they play.
+/// <summary>A sound that can be played. Short clips are decoded soon after loading, long ones during playback.</summary>
 public sealed class SoundClip
 {
     const int LongestWhole = SoundFile.Rate * 12;
@@ -31,35 +31,40 @@ public sealed class SoundClip
 
     public int Channels { get; }
 
-    /// In seconds.
+    /// <summary>Duration in seconds.</summary>
     public float Duration => (float)Length / SoundFile.Rate;
 
-    /// In samples of one channel.
+    /// <summary>Number of samples in each channel.</summary>
     internal int Length { get; }
 
-    /// What the encoder put in front, and what brings the decoder in step.
+    /// <summary>Number of samples to skip at the start: the delay of the encoder, and for loops the run-up of the decoder.</summary>
     internal int Skipped { get; }
 
     internal byte[] Packets { get; }
 
     internal bool IsStreamed => Length > LongestWhole;
 
-    /// Of a short sound, once it was decoded.
+    /// <summary>The decoded samples of a short clip; empty for long ones.</summary>
     internal short[] Samples { get; private set; } = [];
 
-    /// The device's buffer with the whole sound, good for this opening of the device; 0 is none.
+    /// <summary>
+    /// Buffer of the sound device with the whole clip. It is only valid if <see cref="Opening"/> is the current opening of the device.
+    /// </summary>
     internal uint Buffer { get; set; }
 
     internal int Opening { get; set; }
 
-    /// Once, however much of it is damaged.
+    /// <summary>Logs an error in the data, but only once for each clip.</summary>
     internal void Complain(string fault)
     {
         if (!Interlocked.Exchange(ref isDamaged, true))
             Log.Warning($"The sound '{Name}' is damaged: {fault}");
     }
 
-    /// <summary>Decodes a short sound, once. On any thread; whoever plays it before its turn has to wait for it.</summary>
+    /// <summary>
+    /// Decodes a short clip, once. This takes some time, so call it on a worker thread. A clip that is played before that is decoded by
+    /// the caller.
+    /// </summary>
     internal void Decode()
     {
         lock (door)
@@ -69,7 +74,7 @@ public sealed class SoundClip
             var samples = new short[Length * Channels];
             var decoder = new SoundDecoder(this) { IsLooping = true };
             samples = samples[..decoder.Read(samples)];
-            // The second round begins as the first one ended.
+            // Decodes the start again, so that the end of the loop blends into it without a click.
             if (Skipped > SoundFile.Packet)
                 decoder.Read(samples.AsSpan(0, Math.Min(SoundFile.Overlap * Channels, samples.Length)));
             Samples = samples;

@@ -3,10 +3,10 @@ using Concentus;
 
 namespace Engine.Sound;
 
-/// Takes the samples out of a clip.
+/// <summary>Decodes the samples of a clip.</summary>
 sealed class SoundDecoder(SoundClip clip) : ISampleSource
 {
-    /// Packets that bring the decoder in step before it gives samples from the middle.
+    /// <summary>Number of packets that the decoder needs before its output in the middle of a clip is correct.</summary>
     const int RunUp = 4;
 
     readonly IOpusDecoder decoder = OpusCodecFactory.CreateDecoder(SoundFile.Rate, clip.Channels);
@@ -19,10 +19,10 @@ sealed class SoundDecoder(SoundClip clip) : ISampleSource
 
     public int Channels => clip.Channels;
 
-    /// The clip begins again behind its end.
+    /// <summary>If true, the clip starts again after its end.</summary>
     public bool IsLooping { get; set; }
 
-    /// Fills as much as there is.
+    /// <summary>Fills the buffer as far as possible and returns the number of samples.</summary>
     public int Read(Span<short> samples)
     {
         var written = 0;
@@ -38,7 +38,7 @@ sealed class SoundDecoder(SoundClip clip) : ISampleSource
         return written;
     }
 
-    /// Goes on at this sample of each channel.
+    /// <summary>Continues at a sample of the clip, counted in each channel.</summary>
     public void Seek(int sample)
     {
         decoder.ResetState();
@@ -50,10 +50,10 @@ sealed class SoundDecoder(SoundClip clip) : ISampleSource
             place += 2 + BinaryPrimitives.ReadUInt16LittleEndian(clip.Packets.AsSpan(place));
     }
 
-    /// Both rounds are coded apart, so a cut between them would tick: the one glides into the other.
+    /// <summary>Returns to the start of the loop. Both ends were encoded separately, so they are blended to avoid a click.</summary>
     bool BeginAnew()
     {
-        // What the last packet holds behind the end, and then the rest.
+        // Takes the remaining samples of the last packet, then those of the next one.
         var length = Math.Min(decoded - ready, overlap.Length);
         packet.AsSpan(ready, length).CopyTo(overlap);
         left = SoundFile.Overlap - length / clip.Channels;
@@ -94,7 +94,7 @@ sealed class SoundDecoder(SoundClip clip) : ISampleSource
         return false;
     }
 
-    /// A damaged packet is silent.
+    /// <summary>Decodes a packet. A damaged packet becomes silence.</summary>
     int Decode(ReadOnlySpan<byte> bytes)
     {
         try

@@ -1,12 +1,12 @@
 namespace Engine.Sound;
 
-/// Lets sounds through between the two rooms on either side of it; out of doors is one as well.
+/// <summary>An opening through which sound passes between the rooms on both sides. One of them may be outdoors.</summary>
 public sealed class SoundDoor : Component
 {
-    /// Metres before and behind it, where its rooms are looked for.
+    /// <summary>Distance in metres in front of and behind the door at which its rooms are searched.</summary>
     const float Step = 0.6f;
 
-    /// 0 is shut, 1 wide open.
+    /// <summary>How far the door is open, from 0 to 1.</summary>
     public float Openness { get; set; } = 1;
 
     internal Vector3 Place => Transform.Position;

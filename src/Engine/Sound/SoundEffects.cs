@@ -2,17 +2,17 @@ using Silk.NET.OpenAL;
 
 namespace Engine.Sound;
 
-/// The device's filter for muffled sounds, and its echoes: two at a time, for the rooms that are heard. Absent on a device without them.
+/// <summary>The low-pass filter of the device for muffled sounds, and two reverb effects for the rooms that are audible.</summary>
 sealed unsafe class SoundEffects
 {
     const int FilterType = 0x8001, LowPass = 1, LowPassGain = 1, LowPassGainHigh = 2;
     const int EffectType = 0x8001, Reverb = 1, ReverbDecay = 5, SlotEffect = 1;
     const int DirectFilter = 0x20005, SendFilter = 0x20006;
 
-    /// Seconds, of a street.
+    /// <summary>Reverberation time in seconds on a street.</summary>
     const float OutdoorEcho = 1.3f;
 
-    /// Seconds after which the echo of a room that nobody hears any more serves another.
+    /// <summary>Seconds after the last use until a reverb effect may be used for another room.</summary>
     const double Rest = 2;
 
     readonly AL al;
@@ -43,7 +43,7 @@ sealed unsafe class SoundEffects
 
     public static SoundEffects? Find(AL al) => al.GetProcAddress("alGenFilters") == 0 ? null : new SoundEffects(al);
 
-    /// -1 while both echoes serve other rooms.
+    /// <summary>Returns the index of the reverb effect for a room, or -1 if both are used for other rooms.</summary>
     public int SlotFor(SoundRoom? room)
     {
         var chosen = users[0].Room == room ? 0 : users[1].Room == room ? 1 : users[0].LastUse < users[1].LastUse ? 0 : 1;

@@ -3,26 +3,31 @@ using Concentus;
 
 namespace Engine.Sound;
 
-/// A sound as it lies in files: channels, length, and Opus packets of 20 ms, each behind its size.
+/// <summary>Reads and writes sound files: a header, followed by Opus packets of 20 ms, each preceded by its size.</summary>
 public static class SoundFile
 {
     public const string Kind = "sound";
     public const int Version = 1;
 
-    /// Samples a second of everything here.
+    /// <summary>Samples per second of all sound files.</summary>
     public const int Rate = 48000;
 
     internal const int Packet = Rate / 50;
 
     const int Mark = 'S' | 'N' << 8 | 'D' << 16 | Version << 24;
 
-    /// Before the start of a loop lies so much of its end, in samples: the decoder comes to the start as it left the end.
+    /// <summary>
+    /// Number of samples from the end of a loop that are encoded before its start. They bring the decoder into the state that it has at the
+    /// end of the loop.
+    /// </summary>
     const int RunUp = 4 * Packet;
 
-    /// Behind its end, so much of its start: there one round glides into the next.
+    /// <summary>
+    /// Number of samples from the start of a loop that are encoded after its end. Over this length, one round blends into the next.
+    /// </summary>
     internal const int Overlap = Packet / 4;
 
-    /// Samples of all channels beside each other, from -1 to 1. The end of a loop goes on at its start.
+    /// <summary>Encodes interleaved samples from -1 to 1. The end of a loop must match its start.</summary>
     public static byte[] Write(ReadOnlySpan<float> samples, int channels, int bitrate = 96000, bool isLoop = false)
     {
         var encoder = OpusCodecFactory.CreateEncoder(Rate, channels, OpusApplication.OPUS_APPLICATION_AUDIO);
@@ -37,7 +42,7 @@ public static class SoundFile
         writer.Write(encoder.Lookahead + before);
         var packet = new byte[4000];
         var block = new float[Packet * channels];
-        // What the encoder holds back comes out behind the end.
+        // Continues beyond the end, because the encoder delays its output.
         for (var at = -before; at < length + encoder.Lookahead + (isLoop ? Overlap : 0); at += Packet)
         {
             for (var i = 0; i < Packet; i++)
@@ -57,7 +62,7 @@ public static class SoundFile
     {
         var reader = new BinaryReader(stream);
         if (reader.ReadInt32() != Mark)
-            throw new InvalidDataException("this is no sound file of this version");
+            throw new InvalidDataException("the file isn't a sound of the current version");
         var channels = reader.ReadInt32();
         var length = reader.ReadInt32();
         var skipped = reader.ReadInt32();

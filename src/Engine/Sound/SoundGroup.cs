@@ -1,6 +1,8 @@
 namespace Engine.Sound;
 
-/// Sounds that grow loud and soft together, such as music or voices. What the group around it does holds for it as well.
+/// <summary>
+/// A group of sounds with a common volume, such as music or voices. The settings of the surrounding group are applied too.
+/// </summary>
 public sealed class SoundGroup(string name, SoundGroup? around = null)
 {
     public string Name => name;
@@ -9,7 +11,7 @@ public sealed class SoundGroup(string name, SoundGroup? around = null)
 
     public float Volume { get; set; } = 1;
 
-    /// The share of high tones that comes through.
+    /// <summary>Share of high frequencies that is audible, from 0 to 1.</summary>
     public float Clearness { get; set; } = 1;
 
     internal float WholeVolume => around == null ? Volume : Volume * around.WholeVolume;

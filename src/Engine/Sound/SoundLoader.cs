@@ -11,7 +11,7 @@ sealed class SoundLoader : IAssetLoader
 
     public Type AssetType => typeof(SoundClip);
 
-    /// Silence of no length.
+    /// <summary>An empty clip for missing sounds.</summary>
     public object Placeholder { get; } = new SoundClip("missing", 1, 0, 0, []);
 
     public object Load(AssetFile file)

@@ -1,19 +1,22 @@
 namespace Engine.Sound;
 
-/// A room, or a place with an echo of its own: a box around its object. Where several overlap, the highest priority counts.
+/// <summary>
+/// A room, or another place with its own echo: a box centred on its object. Where several overlap, the one with the highest priority is
+/// used.
+/// </summary>
 public sealed class SoundRoom : Component
 {
     public Vector3 Size { get; set; } = new(4, 3, 4);
 
     public int Priority { get; set; }
 
-    /// Seconds in which its echo dies away.
+    /// <summary>Reverberation time in seconds.</summary>
     public float EchoSeconds { get; set; } = 0.6f;
 
-    /// The share that the room sends back.
+    /// <summary>Share of the sound that is reflected, from 0 to 1.</summary>
     public float Echo { get; set; } = 0.25f;
 
-    /// A courtyard or an underpass has an echo, but lets all sounds in and out.
+    /// <summary>True for places such as courtyards and underpasses, which have an echo but don't block sounds.</summary>
     public bool IsOpen { get; set; }
 
     public bool Holds(Vector3 place)

@@ -2,37 +2,46 @@ using Engine.Physics;
 
 namespace Engine.Sound;
 
-/// Knows by which way a sound comes to the ear. Where no room is, is out of doors: null.
+/// <summary>Finds the path of sounds through rooms and doors to the listener. Outdoors, the room is null.</summary>
 public static class SoundRooms
 {
-    /// More than that a sound doesn't find its way through.
+    /// <summary>Largest number of doors on the path of a sound.</summary>
     const int MostDoors = 3;
 
-    /// What is left behind a wall, and of its high tones.
-    const float BehindWall = 0.032f, ClearnessBehindWall = 0.002f;
+    /// <summary>Volume of a sound behind a wall, as a factor.</summary>
+    const float BehindWall = 0.032f;
 
-    /// What is left of a sound that goes round a house, or over it.
-    const float BehindHouse = 0.45f, ClearnessBehindHouse = 0.2f;
+    /// <summary>Share of high frequencies of a sound behind a wall.</summary>
+    const float ClearnessBehindWall = 0.002f;
 
-    /// What a right angle on its way takes from a sound.
-    const float Turn = 0.355f, ClearnessOfTurn = 0.4f;
+    /// <summary>Volume of a sound behind a building, as a factor.</summary>
+    const float BehindHouse = 0.45f;
 
-    /// Metres from a door within which all is heard that comes in.
+    /// <summary>Share of high frequencies of a sound behind a building.</summary>
+    const float ClearnessBehindHouse = 0.2f;
+
+    /// <summary>Factor for the volume of a sound that turns by a right angle.</summary>
+    const float Turn = 0.355f;
+
+    /// <summary>Factor for its high frequencies.</summary>
+    const float ClearnessOfTurn = 0.4f;
+
+    /// <summary>Distance in metres from a door within which sounds from outside aren't weakened.</summary>
     const float NearDoor = 3;
 
     static readonly List<SoundRoom> rooms = [];
     static readonly List<SoundDoor> doors = [];
 
-    /// The layers of what sounds don't go through out of doors. None costs nothing.
+    /// <summary>Layers that block sounds outdoors. If it is 0, no rays are cast.</summary>
     public static int Walls { get; set; }
 
-    /// Where the ear is.
+    /// <summary>The room of the listener.</summary>
     public static SoundRoom? Here { get; private set; }
 
-    /// How much of what is out of doors comes to the ear, and of its high tones.
+    /// <summary>Volume and high frequencies at which sounds from outdoors reach the listener.</summary>
     public static (float Volume, float Clearness) Outside { get; private set; } = (1, 1);
 
-    /// The room around a place that has the highest priority.
+    /// <summary>Returns the room with the highest priority at a position, or null.</summary>
     public static SoundRoom? At(Vector3 place)
     {
         SoundRoom? found = null;
@@ -57,7 +66,7 @@ public static class SoundRooms
         if (Closed(Here) != null)
         {
             var path = new Search(ear, null, null).Best;
-            // A door is a small hole in a wall: with each step away from it less comes in.
+            // A door is a small opening, so sounds from outside become weaker with the distance from it.
             goal = (path.Volume * (path.Door is { } door ? 1 / MathF.Max(Vector3.Distance(door, ear) / NearDoor, 1) : 1), path.Clearness);
         }
         var share = Math.Min(Time.UnscaledDelta / Hearing.Change, 1);
@@ -91,15 +100,17 @@ public static class SoundRooms
         return Walls != 0 && length > 1 && PhysicsWorld.Ray(ear, way / length, out _, length - 0.5f, Walls, TriggerRule.Ignore);
     }
 
-    /// Looks for the way through open doors by which most comes to the ear. It goes backwards: the first door is where the
-    /// sound seems to stand.
+    /// <summary>
+    /// Searches the loudest path through open doors. It starts at the listener, because the first door determines where the sound seems to
+    /// come from.
+    /// </summary>
     ref struct Search
     {
         readonly SoundRoom? goal;
         readonly Vector3? source;
         readonly Vector3 ear;
 
-        /// Without a source, for all that sounds in the goal.
+        /// <summary>Searches a path to the source, or to the whole room <paramref name="goal"/> if there is no source.</summary>
         internal Search(Vector3 ear, SoundRoom? goal, Vector3? source)
         {
             this.ear = ear;

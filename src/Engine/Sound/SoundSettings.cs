@@ -1,39 +1,39 @@
 namespace Engine.Sound;
 
-/// How a sound is to be played. Without a position it is heard as it is, from nowhere.
+/// <summary>Settings for playing a sound. Without a position, the sound has no direction and no distance.</summary>
 public readonly record struct SoundSettings()
 {
-    /// From here on a sound never has to make room for another, such as music and speech.
+    /// <summary>Priority from which a sound always keeps its voice. Used for music and speech.</summary>
     public const int AlwaysHeard = 100;
 
     public float Volume { get; init; } = 1;
 
-    /// 2 is an octave higher, and twice as fast.
+    /// <summary>Factor for speed and pitch. 2 is an octave higher.</summary>
     public float Pitch { get; init; } = 1;
 
     public bool IsLooping { get; init; }
 
-    /// Seconds into the clip at which it begins.
+    /// <summary>Time in the clip at which playback starts, in seconds.</summary>
     public float From { get; init; }
 
-    /// Seconds in which it grows.
+    /// <summary>Seconds in which the sound fades in.</summary>
     public float FadeIn { get; init; }
 
     public Vector3? Position { get; init; }
 
-    /// Within it the sound is as loud as it can be; at twice the distance, half as loud.
+    /// <summary>Distance in metres within which the sound has its full volume. At twice the distance it is half as loud.</summary>
     public float FullWithin { get; init; } = 2;
 
-    /// Further away it is not heard, and costs nothing.
+    /// <summary>Distance in metres beyond which the sound isn't audible.</summary>
     public float HeardWithin { get; init; } = 80;
 
-    /// The share of high tones that comes through: 1 is clear, 0 behind a wall.
+    /// <summary>Share of high frequencies, from 0 for muffled to 1 for clear.</summary>
     public float Clearness { get; init; } = 1;
 
-    /// The share that the place sends back.
+    /// <summary>Volume of the echo, from 0 to 1.</summary>
     public float Echo { get; init; }
 
-    /// When all voices are taken, the higher is heard, and among equals the louder.
+    /// <summary>If all voices are in use, sounds with a higher priority are played. Among equals, the louder ones are.</summary>
     public int Priority { get; init; }
 
     public SoundGroup? Group { get; init; }

@@ -2,7 +2,7 @@ using Silk.NET.OpenAL;
 
 namespace Engine.Sound;
 
-/// Gives a long sound to a source piece by piece. A worker makes the next piece while others play.
+/// <summary>Plays a long sound piece by piece. A worker thread prepares the next piece while others are played.</summary>
 sealed unsafe class SoundStream(AL al) : IThreadPoolWorkItem
 {
     const int Pieces = 4, LivePieces = 3;
@@ -14,10 +14,10 @@ sealed unsafe class SoundStream(AL al) : IThreadPoolWorkItem
     int used, size, length;
     volatile bool isMade = true;
 
-    /// No worker is at it, so it can serve another sound.
+    /// <summary>True if no worker thread is using the stream, so that it can be reused.</summary>
     public bool IsAtRest => isMade;
 
-    /// All of it was given to the source.
+    /// <summary>True once all samples have been passed to the device.</summary>
     public bool IsOver { get; private set; }
 
     public void Start(uint newSource, ISampleSource newSamples)
@@ -76,7 +76,7 @@ sealed unsafe class SoundStream(AL al) : IThreadPoolWorkItem
         catch (Exception exception)
         {
             length = 0;
-            Log.Exception(exception, "A sound that is made while it plays");
+            Log.Exception(exception, "Generating a sound");
         }
         isMade = true;
     }

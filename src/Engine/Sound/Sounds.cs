@@ -3,21 +3,29 @@ using Silk.NET.OpenAL;
 
 namespace Engine.Sound;
 
-/// The ear of the game. Without a device everything works the same and nothing is heard. Main thread only.
+/// <summary>
+/// Plays sounds through the sound device. Without a device everything works the same, but nothing is audible. Main thread only.
+/// </summary>
 public static unsafe class Sounds
 {
     internal const int Voices = 64;
 
     const int Connected = 0x313;
 
-    /// Keeps a part of each side for the other ear, which is easier on headphones.
-    const int OutputMode = 0x19AC, WithBothEars = 0x19AF;
+    /// <summary>Context attribute for the type of output.</summary>
+    const int OutputMode = 0x19AC;
 
-    /// Takes back what would be louder than the device can play.
+    /// <summary>Output type that mixes a part of each side into the other ear, which is more pleasant with headphones.</summary>
+    const int WithBothEars = 0x19AF;
+
+    /// <summary>Context attribute that enables the limiter against clipping.</summary>
     const int Limiter = 0x199A;
 
-    /// Seconds between two looks at the device, and for one where there is none.
-    const double Pause = 2, LongPause = 10;
+    /// <summary>Seconds between two checks of the sound device.</summary>
+    const double Pause = 2;
+
+    /// <summary>Seconds between two checks if there is no device.</summary>
+    const double LongPause = 10;
 
     static readonly List<Voice> voices = [];
     static readonly List<Track> tracks = [];
@@ -28,18 +36,18 @@ public static unsafe class Sounds
     static Device* device;
     static delegate* unmanaged<Device*, void*, int, void> render;
     static delegate* unmanaged<void> holdChanges, takeChanges;
-    /// Buffers live as long as the device stays open.
+    /// <summary>Number of the current opening of the device. Buffers are only valid for the opening in which they were created.</summary>
     static int opening = 1;
     static double nextLook;
     static Task<nint>? search;
 
-    /// Last chance to move and change what plays, before the ear takes it.
+    /// <summary>Called once per frame, before the changes to all sounds are applied.</summary>
     public static event Action? Updating;
 
-    /// Nothing is heard. What plays goes on all the same.
+    /// <summary>True if there is no sound device. Sounds are still timed as if they were played.</summary>
     public static bool IsSilent => al == null;
 
-    /// Of everything together.
+    /// <summary>Volume of all sounds.</summary>
     public static float Volume
     {
         get;
@@ -54,10 +62,10 @@ public static unsafe class Sounds
 
     public static int PlayingCount => tracks.Count;
 
-    /// How many of them are heard.
+    /// <summary>Number of sounds that currently have a voice of the device.</summary>
     public static int HeardCount => voices.Count(static voice => voice.Track != null);
 
-    /// The system's usual output. Where there is none, one that comes later is taken.
+    /// <summary>Opens the default device. If there is none, one that is connected later will be used.</summary>
     public static void Open()
     {
         Close();
@@ -71,7 +79,7 @@ public static unsafe class Sounds
         search = Task.FromResult<nint>(0);
     }
 
-    /// Into memory instead of the air: Render takes what would be heard.
+    /// <summary>Opens a virtual device, whose output is read with <see cref="Render"/>.</summary>
     public static void OpenInMemory()
     {
         Close();
@@ -83,23 +91,25 @@ public static unsafe class Sounds
         Start(channels, stereo, type, floats, frequency, SoundFile.Rate, OutputMode, WithBothEars, Limiter, 1, 0);
     }
 
-    /// Left and right beside each other.
+    /// <summary>Fills the buffer with the next samples of the virtual device, in interleaved stereo.</summary>
     public static void Render(Span<float> samples)
     {
         fixed (float* target = samples)
             render(device, target, samples.Length / 2);
     }
 
-    /// Whoever waits for its end hears of it once, at the start of a frame, however it ends.
+    /// <summary>
+    /// Plays a clip. <paramref name="ended"/> is called exactly once at the start of a frame after the sound has ended for any reason.
+    /// </summary>
     public static PlayingSound Play(SoundClip clip, in SoundSettings settings, Action? ended = null) => Start(clip, null, settings, ended);
 
     public static PlayingSound Play(SoundClip clip) => Play(clip, new SoundSettings());
 
-    /// Samples that are made while they play. They are always heard.
+    /// <summary>Plays samples that are generated during playback. Such a sound always keeps its voice.</summary>
     public static PlayingSound Play(ISampleSource source, in SoundSettings settings, Action? ended = null) =>
         Start(null, source, settings with { Priority = Math.Max(settings.Priority, SoundSettings.AlwaysHeard) }, ended);
 
-    /// Once a frame, after all that plays and moves, with the place of the ear.
+    /// <summary>Updates all sounds for this position and rotation of the listener. Called once per frame, after all movements.</summary>
     public static void Update(Vector3 position, Quaternion rotation)
     {
         ListenerPosition = position;
@@ -125,7 +135,7 @@ public static unsafe class Sounds
             LookAfterDevice();
     }
 
-    /// All that plays ends.
+    /// <summary>Stops all sounds and closes the device.</summary>
     public static void Close()
     {
         for (var i = tracks.Count - 1; i >= 0; i--)
@@ -134,7 +144,7 @@ public static unsafe class Sounds
         search = null;
     }
 
-    /// From any thread: nobody can play this clip any more.
+    /// <summary>Releases the buffer of a clip that is no longer used. May be called from any thread.</summary>
     internal static void LetGo(SoundClip clip) => unused.Enqueue((clip.Buffer, clip.Opening));
 
     internal static uint BufferOf(SoundClip clip)
@@ -168,7 +178,7 @@ public static unsafe class Sounds
         spare.Push(track);
     }
 
-    /// What is loud enough comes back, and the softest make room for it.
+    /// <summary>Gives voices to the loudest sounds and takes them from the softest.</summary>
     static void ShareVoices()
     {
         if (al == null)
@@ -176,7 +186,7 @@ public static unsafe class Sounds
         foreach (var track in tracks)
             if (track is { Voice: not null, Loudness: <= 0, Source: null })
                 track.LetGo();
-        // A few each frame are plenty.
+        // A few changes per frame are enough.
         for (var i = 0; i < 4; i++)
         {
             Track? best = null;
@@ -203,7 +213,7 @@ public static unsafe class Sounds
             if (Ranks(chosen.Track!, voice.Track))
                 chosen = voice;
         }
-        // A little louder isn't enough: two of a kind would take turns.
+        // Requires a clear difference, because two similar sounds would otherwise alternate.
         if (chosen.Track!.Settings.Priority >= SoundSettings.AlwaysHeard || !Ranks(track, chosen.Track, 1.25f))
             return false;
         chosen.Track.LetGo();
@@ -214,7 +224,10 @@ public static unsafe class Sounds
     static bool Ranks(Track above, Track other, float margin = 1) => above.Settings.Priority != other.Settings.Priority
         ? above.Settings.Priority > other.Settings.Priority : above.Loudness > other.Loudness * margin;
 
-    /// Linux is only asked where something could answer: its libraries fill the terminal with alarms otherwise.
+    /// <summary>
+    /// Opens the default device. On Linux this is only attempted if a sound system seems to exist, because the library otherwise prints
+    /// errors to the terminal.
+    /// </summary>
     static nint FindDevice()
     {
         var session = Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/run";
@@ -281,7 +294,9 @@ public static unsafe class Sounds
         holdChanges = takeChanges = null;
     }
 
-    /// Headphones that were pulled out: go on through what there is now. Systems may take their time, so a worker asks them.
+    /// <summary>
+    /// Checks the device and switches to another one if it was disconnected. This may take a while, so it is done on a worker thread.
+    /// </summary>
     static void LookAfterDevice()
     {
         nextLook = Time.UnscaledNow + (al == null ? LongPause : Pause);
@@ -307,7 +322,7 @@ public static unsafe class Sounds
             search = Task.Run(() =>
             {
                 if (reopen((Device*)lost, null, null) != 0)
-                    Log.Info("The sound goes on through another device.");
+                    Log.Info("The sound continues on another device.");
                 return (nint)0;
             });
     }
@@ -325,6 +340,6 @@ public static unsafe class Sounds
         Start(OutputMode, WithBothEars, Limiter, 1, 0);
         search = IsSilent ? Task.FromResult<nint>(0) : null;
         if (!IsSilent)
-            Log.Info("There is a sound device now.");
+            Log.Info("A sound device was found.");
     }
 }

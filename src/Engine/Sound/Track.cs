@@ -1,9 +1,11 @@
 namespace Engine.Sound;
 
-/// A sound that was started, heard or not: while others take all voices it keeps only its clock, and comes back at the right place.
+/// <summary>
+/// A sound that was started. Without a voice it only keeps its time, so that it can continue at the right position later.
+/// </summary>
 sealed class Track
 {
-    /// Shorter changes of loudness click.
+    /// <summary>Shortest fade in seconds that doesn't click.</summary>
     const float ShortestFade = 0.005f;
 
     Action? ended;
@@ -11,32 +13,32 @@ sealed class Track
     float fade, fadeSpeed;
     bool isFadingOut, endsWithFade;
 
-    /// Grows whenever it goes to another sound.
+    /// <summary>Incremented when the track is reused for another sound.</summary>
     public int Generation { get; private set; }
 
     public SoundClip? Clip { get; private set; }
 
-    /// Of what isn't a clip.
+    /// <summary>The source of the samples if the sound isn't a clip.</summary>
     public ISampleSource? Source { get; private set; }
 
     public SoundSettings Settings { get; set; }
 
     public Voice? Voice { get; private set; }
 
-    /// Seconds into the clip.
+    /// <summary>Current time in the clip, in seconds.</summary>
     public double Place { get; private set; }
 
     public bool IsPaused { get; private set; }
 
     public bool IsEnding => isFadingOut && endsWithFade;
 
-    /// What it would give to the ear.
+    /// <summary>Volume at the listener, including the distance.</summary>
     public float Loudness { get; private set; }
 
-    /// The share of it that is left while it fades and near the end of its reach.
+    /// <summary>Volume including fades and obstacles, but without the distance.</summary>
     public float Volume { get; private set; }
 
-    /// Where the ear takes it to be, how much of it comes through, and which room answers.
+    /// <summary>Calculates where the sound seems to come from and how much of it reaches the listener.</summary>
     public Hearing Hearing { get; } = new();
 
     public void Start(SoundClip? clip, ISampleSource? source, in SoundSettings settings, Action? whenEnded)
@@ -74,7 +76,7 @@ sealed class Track
         Place = Clip is { Duration: > 0 } clip ? Settings.IsLooping ? seconds % clip.Duration : seconds : 0;
     }
 
-    /// False when it is over.
+    /// <summary>Advances the time. Returns false if the sound has ended.</summary>
     public bool Advance(float seconds)
     {
         if (IsPaused)
@@ -91,7 +93,7 @@ sealed class Track
         Place += seconds * Settings.Pitch;
         if (Clip != null && Settings.IsLooping && Place >= Clip.Duration)
             Place %= Clip.Duration;
-        // While it is heard the device knows best when it is over.
+        // While the sound has a voice, the device determines when it ends.
         return Voice?.Update(this) ?? (Clip != null && Settings.IsLooping || Place < (Clip?.Duration ?? Source!.Seconds));
     }
 
@@ -101,7 +103,7 @@ sealed class Track
         voice.Start(this);
     }
 
-    /// What a voice plays piece by piece, from where the sound is now.
+    /// <summary>Returns the samples for a voice that streams, starting at the current time.</summary>
     public ISampleSource Samples()
     {
         if (Clip == null)
@@ -120,7 +122,7 @@ sealed class Track
         Voice = null;
     }
 
-    /// Whoever waits for it hears of it at the start of the next frame.
+    /// <summary>Ends the sound. The callback is called at the start of the next frame.</summary>
     public void End()
     {
         LetGo();
@@ -135,7 +137,7 @@ sealed class Track
 
     void Weigh()
     {
-        // The device never lets a distant sound die away: it does so over the last fifth of its reach.
+        // The device never fades a distant sound out completely. This is done here over the last fifth of the range.
         var reach = Settings.Position == null ? 1
             : Math.Clamp((Settings.HeardWithin - Hearing.Distance) / (Settings.HeardWithin / 5), 0, 1);
         Volume = Settings.Volume * (Settings.Group?.WholeVolume ?? 1) * fade * reach * Hearing.Volume;

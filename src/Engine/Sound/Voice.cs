@@ -2,12 +2,12 @@ using Silk.NET.OpenAL;
 
 namespace Engine.Sound;
 
-/// One of the device's sources, lent to a sound while it is heard.
+/// <summary>One of the device's sources, which is assigned to a sound while it is audible.</summary>
 sealed unsafe class Voice
 {
     const int StereoAngles = 0x1030;
 
-    /// Sounds may be played louder than they are kept.
+    /// <summary>Largest gain, which allows sounds to be played louder than they were recorded.</summary>
     const float Loudest = 4;
 
     readonly AL al;
@@ -25,7 +25,7 @@ sealed unsafe class Voice
         source = al.GenSource();
         al.SetSourceProperty(source, SourceFloat.MaxDistance, float.MaxValue);
         al.SetSourceProperty(source, SourceFloat.MaxGain, Loudest);
-        // Wider than the usual 30 degrees: the device sends a part of each side to the other ear.
+        // A wider angle than the usual 30 degrees, because the device mixes a part of each side into the other ear.
         var angles = stackalloc[] { MathF.PI / 3, -MathF.PI / 3 };
         ((delegate* unmanaged<uint, int, float*, void>)al.GetProcAddress("alSourcefv"))(source, StereoAngles, angles);
         al.GetError();
@@ -47,7 +47,7 @@ sealed unsafe class Voice
         }
         else
         {
-            // Queued, since the library reads past the end of a buffer that it repeats by itself.
+            // Queues the buffer instead of assigning it, because the library reads beyond the end of an assigned buffer that loops.
             var buffer = Sounds.BufferOf(track.Clip!);
             al.SourceQueueBuffers(source, 1, &buffer);
             if (track.Place > 0)
@@ -58,7 +58,7 @@ sealed unsafe class Voice
         al.SourcePlay(source);
     }
 
-    /// False when the device has played all of it.
+    /// <summary>Applies changes. Returns false if the device has played the whole sound.</summary>
     public bool Update(Track track)
     {
         Apply(track);
@@ -76,7 +76,7 @@ sealed unsafe class Voice
     {
         al.SourceStop(source);
         al.SetSourceProperty(source, SourceInteger.Buffer, 0);
-        // A worker that still makes a piece keeps what it works with.
+        // If a worker thread is still using the stream, it isn't reused.
         if (stream is { IsAtRest: true })
             streams.Push(stream);
         else if (stream != null)
@@ -85,7 +85,7 @@ sealed unsafe class Voice
         Track = null;
     }
 
-    /// The device hears only of what has changed.
+    /// <summary>Passes only changed settings to the device.</summary>
     void Apply(Track track)
     {
         var settings = track.Settings;
@@ -96,7 +96,7 @@ sealed unsafe class Voice
             echo > 0 ? effects?.SlotFor(hearing.Room) ?? -1 : -1);
         if (wanted == applied)
             return;
-        // The device's z points backwards.
+        // The Z axis of the device points backwards.
         if (wanted.Position != applied.Position)
             al.SetSourceProperty(source, SourceVector3.Position, wanted.Position.X, wanted.Position.Y, -wanted.Position.Z);
         if (wanted.Volume != applied.Volume)
@@ -112,7 +112,7 @@ sealed unsafe class Voice
 
     readonly record struct Applied(float Volume, float Pitch, Vector3 Position, float FullWithin, float Clearness, float Echo, int Slot)
     {
-        /// Differs from all.
+        /// <summary>Differs from all real settings.</summary>
         public static readonly Applied Nothing = new(float.NaN, float.NaN, new Vector3(float.NaN), float.NaN, float.NaN, 0, -1);
     }
 }

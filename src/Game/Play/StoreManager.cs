@@ -2,7 +2,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play;
 
-/// What belongs to the player, for all screens: they read a store's data, hear its events and let its operations ask the server.
+/// <summary>
+/// Provides the player's data to all panels. A panel reads the data of a store, listens to its signals, and uses its operations to send
+/// requests to the server.
+/// </summary>
 public sealed class StoreManager : BaseManager<StoreManager>
 {
     readonly StoreModule<StoreGarageData, StoreGarageOperation> garage = new();
@@ -51,7 +54,7 @@ public sealed class StoreManager : BaseManager<StoreManager>
         SalonStoreUnlocked.UnlockedIds.Clear();
     }
 
-    /// A part that the message lacks has not changed.
+    /// <summary>Updates the stores. Parts that are missing in the message haven't changed.</summary>
     public static void UserData_Update(UserDataProto message)
     {
         if (message.BackpackInfo != null)

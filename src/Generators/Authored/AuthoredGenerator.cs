@@ -6,8 +6,10 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Authored;
 
-/// Makes the classes of what designers write. What they do besides stands in parts of them written by hand. The server gets plain ones,
-/// which it reads from the builder's export.
+/// <summary>
+/// Generates the classes of designers' data from <c>.authored</c> files. Additional members are in hand-written partial classes. The server
+/// gets plain classes, which it reads from the builder's export.
+/// </summary>
 [Generator]
 public sealed class AuthoredGenerator : IIncrementalGenerator
 {

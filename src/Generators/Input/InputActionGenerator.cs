@@ -7,12 +7,14 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Input;
 
-/// Gives every map and action of the table of keys a name in the program, so that a misspelt one doesn't compile, and each
-/// map an interface for those who want to hear all of its actions.
+/// <summary>
+/// Generates a property for each map and action of the key table, so that a misspelt name doesn't compile, and for each map an interface
+/// with all of its actions.
+/// </summary>
 [Generator]
 public sealed class InputActionGenerator : IIncrementalGenerator
 {
-    /// A map has its actions after its name; an action its type, and then the events that it raises.
+    /// <summary>Matches a map (name and actions) or an action (name, type and the events that it raises).</summary>
     static readonly Regex named =
         new("\"name\":\\s*\"([^\"]+)\",\\s*\"(actions|type)\"(?:: \"\\w+\"((?:, \"(?:event|released|held)\": \"\\w+\")+))?");
 
@@ -45,7 +47,7 @@ public sealed class InputActionGenerator : IIncrementalGenerator
             + "public sealed class PlayerControls : InputActions\n{\n    public PlayerControls(string json) : base(json)\n    {\n");
         foreach (var (map, _) in maps)
             code.Append($"        {map} = new {map}Actions(this[\"{map}\"]);\n");
-        code.Append("    }\n\n    /// From now on actions raise the events that stand beside them in the table.\n"
+        code.Append("    }\n\n    /// <summary>Lets actions raise the events that the table gives for them.</summary>\n"
             + "    public void RaiseIn(EventCenter events)\n    {\n").Append(events).Append("    }\n");
         foreach (var (map, actions) in maps)
         {
@@ -66,7 +68,9 @@ public sealed class InputActionGenerator : IIncrementalGenerator
         return code.Append("}\n").ToString();
     }
 
-    /// When it is done, when it ends, or true and false for as long as it is held.
+    /// <summary>
+    /// Returns the code that raises an event when an action is performed or released, or with true and false while it is held.
+    /// </summary>
     static string Raise(string action, string when, string name) => when switch
     {
         "event" => $"        {action}.Performed += _ => events.SendEvent({name});\n",

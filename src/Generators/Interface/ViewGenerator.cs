@@ -6,12 +6,14 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Interface;
 
-/// Makes the view of each panel and widget: a field for each element that it binds. What a view does besides stands in
-/// a part of the class written by hand.
+/// <summary>
+/// Generates the view class of each panel and widget, with a field for each element that it binds. Additional members are in hand-written
+/// partial classes.
+/// </summary>
 [Generator]
 public sealed class ViewGenerator : IIncrementalGenerator
 {
-    /// They hold on to things outside of the document.
+    /// <summary>Element types that the view has to dispose, because they hold resources outside the document.</summary>
     static readonly string[] disposable =
     {
         "MButton", "MScrollView", "MGridView", "MGridViewPro", "MSlider", "MToggle", "MDropdown", "MBlurElement",
@@ -24,7 +26,7 @@ public sealed class ViewGenerator : IIncrementalGenerator
             output.AddSource($"{space}.Views.g.cs", Write(space, file.Blocks));
         });
 
-    /// That of the folder, as for all code.
+    /// <summary>Returns the namespace of the file's folder.</summary>
     static string SpaceOf(string path)
     {
         var folder = System.IO.Path.GetDirectoryName(path)!.Replace('\\', '/');

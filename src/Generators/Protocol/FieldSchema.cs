@@ -2,7 +2,7 @@ using Generators.Schema;
 
 namespace Generators.Protocol;
 
-/// A line such as "Attributes list<AttributeProto> 3".
+/// <summary>A field of a message, from a line such as "Attributes list&lt;AttributeProto&gt; 3".</summary>
 sealed class FieldSchema
 {
     static readonly HashSet<string> numbers = ["int", "uint", "long", "ulong", "bool"];
@@ -83,14 +83,14 @@ sealed class FieldSchema
 
     public FieldShape Shape { get; }
 
-    /// In C#; for a list, that of an element.
+    /// <summary>C# type of the field, or of an element for lists.</summary>
     public string Type { get; }
 
     public bool IsEnum { get; }
 
-    /// Stands before the value in a message body: what it holds, the field's number, how it is laid out.
+    /// <summary>The key before the value in a message body. It contains the content type, the field number and the layout.</summary>
     public string Key { get; }
 
-    /// No element of the list may end behind it.
+    /// <summary>Whether reading fails if an element of the list extends beyond the end of the list.</summary>
     public bool IsStrict { get; }
 }

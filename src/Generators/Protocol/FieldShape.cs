@@ -1,4 +1,4 @@
 namespace Generators.Protocol;
 
-/// What a message field holds. The lists stand in the same order as what they list.
+/// <summary>Kind of a message field. The list kinds are in the same order as their element kinds.</summary>
 enum FieldShape { Value, Text, Message, Values, Texts, Messages }

@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Protocol;
 
-/// Makes the class of every message, the enumerations, and the names of what is asked and told.
+/// <summary>Generates the message classes, the enumerations and the names of all commands.</summary>
 [Generator]
 public sealed class MessageGenerator : IIncrementalGenerator
 {

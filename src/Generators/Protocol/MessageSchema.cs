@@ -2,17 +2,17 @@ using Generators.Schema;
 
 namespace Generators.Protocol;
 
-/// A message, or a union: a message that sends only the member which EnumType names.
+/// <summary>A message, or a union, which only sends the member that EnumType names.</summary>
 sealed class MessageSchema(SchemaBlock block, bool keepsLastUnknown)
 {
     public string Name { get; } = block.Name;
 
     public bool IsUnion { get; } = block.Kind == "union";
 
-    /// Of the fields it doesn't know, it keeps only the last one.
+    /// <summary>Whether the message keeps only the last one of several unknown fields.</summary>
     public bool KeepsLastUnknown { get; } = keepsLastUnknown;
 
-    /// In the order of their numbers.
+    /// <summary>The fields in the order of their numbers.</summary>
     public List<FieldSchema> Fields { get; } = [];
 
     public void ReadFields(ProtocolSchema schema)

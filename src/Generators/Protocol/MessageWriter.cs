@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Generators.Protocol;
 
-/// Writes the class of one message.
+/// <summary>Writes the code of one message class.</summary>
 sealed class MessageWriter(MessageSchema message)
 {
     readonly StringBuilder code = new();
@@ -22,11 +22,11 @@ sealed class MessageWriter(MessageSchema message)
     void WriteFields()
     {
         if (message.IsUnion)
-            code.Append($"    /// Names the member that is sent.\n    public {message.Name}Type EnumType;\n\n");
+            code.Append($"    /// <summary>Names the member that is sent.</summary>\n    public {message.Name}Type EnumType;\n\n");
         foreach (var field in message.Fields)
         {
             if (field.Comment.Length > 0)
-                code.Append($"    /// {field.Comment}\n");
+                code.Append($"    /// <summary>{Escape(field.Comment)}</summary>\n");
             code.Append(field.Shape switch
             {
                 FieldShape.Value => $"    public {field.Type} {field.Name};\n\n",
@@ -55,6 +55,8 @@ sealed class MessageWriter(MessageSchema message)
         code.Append("    UnknownFields extend;\n\n    byte[]? buf;\n\n");
     }
 
+    static string Escape(string text) => text.Replace("&", "&amp;").Replace("<", "&lt;");
+
     void WriteClear()
     {
         code.Append("    public void Clear()\n    {\n");
@@ -73,7 +75,7 @@ sealed class MessageWriter(MessageSchema message)
     void WriteCloneFrom()
     {
         code.Append($$"""
-                /// Text and bytes are shared with the source, all else is copied.
+                /// <summary>Copies all fields. Texts and byte arrays are shared with the source.</summary>
                 public void CloneFrom({{message.Name}}? source)
                 {
                     if (source == this)
@@ -142,7 +144,7 @@ sealed class MessageWriter(MessageSchema message)
             """);
         if (message.Fields.Count == 0)
         {
-            code.Append("    /// Without fields of its own it accepts anything and keeps nothing.\n"
+            code.Append("    /// <summary>The message has no fields, so it accepts any data and ignores it.</summary>\n"
                 + "    internal void Read(ref PbReader reader) => reader.Ignore();\n\n");
             return;
         }

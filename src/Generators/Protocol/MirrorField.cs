@@ -1,6 +1,6 @@
 namespace Generators.Protocol;
 
-/// A message field as its mirror holds it: a value, or a child with null and dirty flags of its own.
+/// <summary>A message field in its mirror: either a value, or a child object with its own null and dirty flags.</summary>
 sealed class MirrorField
 {
     public MirrorField(FieldSchema field)

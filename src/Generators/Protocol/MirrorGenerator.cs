@@ -3,7 +3,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Protocol;
 
-/// Makes the upload mirror of every message.
+/// <summary>Generates the mirror class of every message, which tracks changes for uploads.</summary>
 [Generator]
 public sealed class MirrorGenerator : IIncrementalGenerator
 {

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Generators.Protocol;
 
-/// Writes the upload mirror of one message.
+/// <summary>Writes the code of one mirror class.</summary>
 sealed class MirrorWriter(MessageSchema message)
 {
     readonly StringBuilder code = new();
@@ -154,7 +154,9 @@ sealed class MirrorWriter(MessageSchema message)
     void WriteConversion()
     {
         code.Append($$"""
-                /// The same message every time: send it or copy it before the mirror changes again.
+                /// <summary>
+                /// Returns the content as a message. It is always the same object: send or copy it before the mirror changes again.
+                /// </summary>
                 public Net.{{message.Name}}? ConvertToNetData(bool clearDirty)
                 {
                     if (IsNull)
@@ -179,7 +181,7 @@ sealed class MirrorWriter(MessageSchema message)
             {{ForChildren("Dispose()")}}        ReferencePool.Release(this);
                 }
 
-                /// The children are back in their pools by now, so they are left alone.
+                /// <summary>The children are already back in their pools, so they aren't reset here.</summary>
                 void IReference.Clear()
                 {
                     isDirty |= !isNull;

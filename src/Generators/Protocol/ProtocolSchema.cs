@@ -2,7 +2,7 @@ using Generators.Schema;
 
 namespace Generators.Protocol;
 
-/// The schema files of the protocol, read together, since messages name each other across files.
+/// <summary>The protocol's schema files. They are read together, because messages refer to each other across files.</summary>
 sealed class ProtocolSchema
 {
     public ProtocolSchema(SchemaBlock[] blocks)

@@ -2,7 +2,10 @@ using Generators.Schema;
 
 namespace Generators.Protocol;
 
-/// A line such as "UpdateUserLogicData 100 UserLogicData": what the server sends unasked, and the method that takes it.
+/// <summary>
+/// A message that the server sends without a request, and the method that receives it, from a line such as "UpdateUserLogicData 100
+/// UserLogicData".
+/// </summary>
 sealed class PushSchema(SchemaEntry entry, ProtocolSchema schema)
 {
     public string Method { get; } = entry[0];

@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Protocol;
 
-/// Makes the request operations.
+/// <summary>Generates the methods that send requests to the server.</summary>
 [Generator]
 public sealed class RequestGenerator : IIncrementalGenerator
 {
@@ -21,7 +21,7 @@ public sealed class RequestGenerator : IIncrementalGenerator
     static string WriteRequests(List<ServiceSchema> services)
     {
         var code = new StringBuilder(Head)
-            .Append("/// The one way from the game to its server. When a call returns, its request may be changed and sent again.\n")
+            .Append("/// <summary>Sends requests to the server. A request can be reused as soon as its call has returned.</summary>\n")
             .Append("public static class NetCmd\n{\n");
         foreach (var service in services)
             code.Append($"    public static readonly byte {service.Name}ModuleCmd = (byte)ModuleCmd.{service.Name};\n\n");

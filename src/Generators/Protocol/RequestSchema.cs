@@ -2,7 +2,7 @@ using Generators.Schema;
 
 namespace Generators.Protocol;
 
-/// A line such as "UserAvatar 1 UserAvatarReq -> UserAvatarRes". A one-way message has no reply.
+/// <summary>A request, from a line such as "UserAvatar 1 UserAvatarReq -&gt; UserAvatarRes". One-way messages have no reply.</summary>
 sealed class RequestSchema
 {
     public RequestSchema(SchemaEntry entry, ProtocolSchema schema)

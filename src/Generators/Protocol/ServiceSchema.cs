@@ -1,6 +1,6 @@
 namespace Generators.Protocol;
 
-/// All that travels between the client and one service of the server.
+/// <summary>All messages between the client and one service of the server.</summary>
 sealed class ServiceSchema(string name)
 {
     public string Name { get; } = name;

@@ -3,7 +3,7 @@ using Generators.Schema;
 
 namespace Generators.Records;
 
-/// A value of a record, and how it comes from the message.
+/// <summary>A field of a record, and how it is updated from the message.</summary>
 sealed class RecordField
 {
     readonly Dictionary<string, string> words = [];
@@ -29,12 +29,12 @@ sealed class RecordField
 
     public FieldSchema Source => source ?? throw entry.Fault($"the message has no field '{SourceName}'.");
 
-    /// The message that the held record mirrors.
+    /// <summary>Type of the message that the field's own record mirrors.</summary>
     public string PartType { get; private set; }
 
     public List<RecordSignal> Signals { get; } = [];
 
-    /// What follows a word such as "by:"; null when it isn't there.
+    /// <summary>Returns the value of an option such as "by:", or null if it is missing.</summary>
     public string? this[string word] => words.TryGetValue(word, out var value) ? value : null;
 
     public static bool IsName(string word) => char.IsUpper(word[0]) && !word.EndsWith(")", StringComparison.Ordinal);

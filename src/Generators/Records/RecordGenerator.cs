@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Records;
 
-/// Makes the classes that mirror what the server tells of entities.
+/// <summary>Generates the classes that mirror the server's data about entities.</summary>
 [Generator]
 public sealed class RecordGenerator : IIncrementalGenerator
 {

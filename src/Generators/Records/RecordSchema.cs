@@ -3,7 +3,7 @@ using Generators.Schema;
 
 namespace Generators.Records;
 
-/// A block such as "record BaseStatusData BaseStatus".
+/// <summary>A record class, from a block such as "record BaseStatusData BaseStatus".</summary>
 sealed class RecordSchema
 {
     public RecordSchema(SchemaBlock block, ProtocolSchema protocol)
@@ -41,12 +41,12 @@ sealed class RecordSchema
 
     public string? Base { get; }
 
-    /// Knows the number of the entity that it belongs to.
+    /// <summary>Whether the record stores the id of its entity.</summary>
     public bool IsOwned { get; }
 
     public bool IsByHand { get; }
 
-    /// Told after each update.
+    /// <summary>Signals that are sent after each update.</summary>
     public List<RecordSignal> Signals { get; } = [];
 
     public List<RecordField> Fields { get; } = [];

@@ -1,6 +1,6 @@
 namespace Generators.Records;
 
-/// Such as "added:BackpackCellAdd(item)". Without a moment it is told whenever its value is.
+/// <summary>A signal of a record, such as "added:BackpackCellAdd(item)". Without a moment, it is sent whenever the value changes.</summary>
 sealed class RecordSignal
 {
     public RecordSignal(string word)
@@ -18,7 +18,10 @@ sealed class RecordSignal
 
     public string[] Arguments { get; }
 
-    /// The argument "new" stands for the value given.
-    public string Call(string value = "") =>
-        $"Notify({string.Join(", ", Arguments.Select(argument => argument == "new" ? value : argument).Prepend($"global::Core.DataSignalType.{Name}"))});";
+    /// <summary>Returns the code that sends the signal. The argument "new" is replaced by the given value.</summary>
+    public string Call(string value = "")
+    {
+        var arguments = Arguments.Select(argument => argument == "new" ? value : argument);
+        return $"Notify({string.Join(", ", arguments.Prepend($"global::Core.DataSignalType.{Name}"))});";
+    }
 }

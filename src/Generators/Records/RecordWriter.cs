@@ -3,7 +3,7 @@ using Generators.Protocol;
 
 namespace Generators.Records;
 
-/// Writes the class of one record.
+/// <summary>Writes the code of one record class.</summary>
 sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> records)
 {
     const string Messages = "global::Veyra.Protocol.";
@@ -14,6 +14,7 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
     {
         var message = Messages + record.Message.Name;
         var (owner, handsOwner) = record.IsOwned ? (", ulong entityId", ", entityId") : ("", "");
+        var mirrors = record.IsOwned ? "" : $", IMirrors<{message}>";
         if (record.IsOwned)
             members.Append("    public ulong EntityId { get; private set; }\n\n");
         foreach (var field in record.Fields)
@@ -24,9 +25,9 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
             #nullable enable
             namespace Veyra.Stage.Entities;
 
-            public sealed partial class {{record.Name}} : {{record.Base ?? "global::Core.IData"}}{{(record.IsOwned ? "" : $", IMirrors<{message}>")}}
+            public sealed partial class {{record.Name}} : {{record.Base ?? "global::Core.IData"}}{{mirrors}}
             {
-            {{members}}    /// The first message. Nobody listens yet.
+            {{members}}    /// <summary>Takes over the first message, before anybody listens to changes.</summary>
                 public void InitData({{message}}? message{{owner}})
                 {
                     if (message == null)
@@ -127,7 +128,7 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
         take.Append($"{gap}}}\n");
     }
 
-    /// A message inside the message: a record of its own, or a copy when there is none.
+    /// <summary>Writes a nested message: as a record of its own, or as a copy of the message if there is no such record.</summary>
     void WritePart(RecordField field)
     {
         var message = Messages + field.Source.Type;
@@ -172,7 +173,7 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
             WriteProperty(field, $"global::System.Collections.Generic.List<{slot}>", " = []");
         else
             WriteProperty(field,
-                $"global::System.Collections.Generic.Dictionary<{item.Message.Fields.Find(one => one.Name == key)?.Type ?? throw field.Fault($"{item.Message.Name} has no field '{key}'.")}, {item.Name}>", " = []");
+                $"global::System.Collections.Generic.Dictionary<{KeyType(field, item, key)}, {item.Name}>", " = []");
         reset.Append($"        foreach (var item in {name}{(key == null ? "" : ".Values")})\n"
             + $"            item{(field["in"] == null ? "" : "?")}.Dispose();\n        {name}.Clear();\n");
 
@@ -199,6 +200,9 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
         }
         members.Append("    }\n\n");
     }
+
+    static string KeyType(RecordField field, RecordSchema item, string key) =>
+        item.Message.Fields.Find(one => one.Name == key)?.Type ?? throw field.Fault($"{item.Message.Name} has no field '{key}'.");
 
     void WriteRemoving(RecordField field, string key)
     {
@@ -235,7 +239,7 @@ sealed class RecordWriter(RecordSchema record, Dictionary<string, RecordSchema> 
         members.Append("        }\n");
     }
 
-    /// The place in the list is all that tells one from another.
+    /// <summary>Writes a list whose elements are only identified by their position.</summary>
     void WriteSlots(RecordField field, RecordSchema item)
     {
         var name = field.Name;

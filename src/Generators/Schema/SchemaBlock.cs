@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Generators.Schema;
 
-/// A block of a schema file: "table ActionMap unserved" at the margin, its entries indented below.
+/// <summary>A block of a schema file: an unindented line such as "table ActionMap unserved", followed by indented entries.</summary>
 sealed class SchemaBlock
 {
     public SchemaBlock(string[] words, string place)

@@ -2,7 +2,7 @@ using System;
 
 namespace Generators.Schema;
 
-/// An indented line of a block, cut at the blanks.
+/// <summary>An indented line of a block, split at spaces.</summary>
 sealed class SchemaEntry
 {
     public SchemaEntry(string[] words, string place, string comment)
@@ -14,10 +14,10 @@ sealed class SchemaEntry
 
     public string[] Words { get; }
 
-    /// Such as "Tables.schema(12)".
+    /// <summary>Place of the line for error messages, such as "Tables.schema(12)".</summary>
     public string Place { get; }
 
-    /// What stands behind the # on the same line.
+    /// <summary>Comment after the # on the same line.</summary>
     public string Comment { get; }
 
     public string this[int index] => index < Words.Length

@@ -7,10 +7,12 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Schema;
 
-/// The schema files among a project's additional files.
+/// <summary>Finds and reads the schema files among a project's additional files.</summary>
 static class SchemaFile
 {
-    /// Those of one project alone, in the order of their paths.
+    /// <summary>
+    /// Returns the blocks of all files, in the order of their paths, if the project with this name is compiled; otherwise none.
+    /// </summary>
     public static IncrementalValueProvider<SchemaBlock[]> OfProject(IncrementalGeneratorInitializationContext context, string project,
         string extension = ".schema") =>
         context.AdditionalTextsProvider
@@ -22,7 +24,7 @@ static class SchemaFile
                 ? files.Left.OrderBy(file => file.Path, StringComparer.Ordinal).SelectMany(file => file.Blocks).ToArray()
                 : []);
 
-    /// Each by itself, so that one that changes is the only one that is made anew.
+    /// <summary>Returns each file separately, so that a change only affects the code of that file.</summary>
     public static IncrementalValuesProvider<(string Path, List<SchemaBlock> Blocks)> Each(IncrementalGeneratorInitializationContext context,
         string extension) =>
         context.AdditionalTextsProvider
@@ -36,7 +38,7 @@ static class SchemaFile
             .Collect()
             .Select((files, _) => files.SelectMany(blocks => blocks).ToArray());
 
-    /// Mistakes are told with the file's name and folder, since two folders may have files of one name.
+    /// <summary>Reads a file. Errors name its folder as well, because files in different folders can have the same name.</summary>
     static List<SchemaBlock> Read(AdditionalText file, CancellationToken cancel) =>
         SchemaReader.Read(
             new StringReader(file.GetText(cancel)?.ToString() ?? ""),

@@ -4,7 +4,7 @@ using System.IO;
 
 namespace Generators.Schema;
 
-/// Reads the project's schema files. A line at the margin opens a block, indented lines belong to it, # begins a comment.
+/// <summary>Reads schema files. An unindented line starts a block, indented lines belong to it, and # starts a comment.</summary>
 static class SchemaReader
 {
     static readonly char[] blanks = { ' ', '\t' };

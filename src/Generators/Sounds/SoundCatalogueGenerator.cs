@@ -6,7 +6,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Sounds;
 
-/// Makes the named sound operations of the audio manager from their table, whose head explains it.
+/// <summary>Generates the named sound methods of the audio manager from their table. The head of the table explains its format.</summary>
 [Generator]
 public sealed class SoundCatalogueGenerator : IIncrementalGenerator
 {
@@ -37,7 +37,7 @@ public sealed class SoundCatalogueGenerator : IIncrementalGenerator
         var name = line.Substring(0, line.IndexOf(' '));
         var steps = line.Substring(name.Length + 1).Split(new[] { ", " }, StringSplitOptions.None)
             .Select(static step => step.Split(' ')).ToArray();
-        // Where nothing sounds on a thing, what is stopped is heard from nowhere as well.
+        // If no step plays a sound on an object, stop steps don't refer to one either.
         var isOnThing = key.Length > 0 && !steps.Any(static step => step[0] is "play" or "at");
         var parameters = new[]
         {
@@ -45,7 +45,8 @@ public sealed class SoundCatalogueGenerator : IIncrementalGenerator
             steps.Any(static step => step[0] == "at") ? "Vector3 place"
             : "", steps.Any(static step => step[0] == "set") ? "float value" : "",
         };
-        code.Append($"    public static void {name}({string.Join(", ", parameters.Where(static parameter => parameter.Length > 0))})\n    {{\n"
+        var list = string.Join(", ", parameters.Where(static parameter => parameter.Length > 0));
+        code.Append($"    public static void {name}({list})\n    {{\n"
             + $"        if (RowOf(ConfigLoader.{table}Map{(key.Length > 0 ? ", " + key : "")}) is not {{ }} row)\n            return;\n");
         foreach (var step in steps)
             code.Append("        ").Append(step[0] switch

@@ -4,7 +4,7 @@ using Generators.Schema;
 
 namespace Generators.Tables;
 
-/// A column as the generated code writes it: its type in C# and the call that reads it.
+/// <summary>A column of a table with its C# type and the code that reads it.</summary>
 sealed class Column
 {
     static readonly Dictionary<string, (string Type, string Read)> types = new()

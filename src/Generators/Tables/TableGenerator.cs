@@ -6,7 +6,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Tables;
 
-/// Makes the record class of every table, the enumerations of their columns, and the properties of ConfigLoader.
+/// <summary>Generates the row class of every table, the enumerations of their columns, and the properties of ConfigLoader.</summary>
 [Generator]
 public sealed class TableGenerator : IIncrementalGenerator
 {
@@ -53,7 +53,11 @@ public sealed class TableGenerator : IIncrementalGenerator
         var columns = table.Entries.Select(entry => new Column(entry, enumerations)).ToArray();
         code.Append($"public sealed partial class {table.Name}\n{{\n");
         foreach (var column in columns)
-            code.Append($"    public {column.Type} {column.Name}{(isSingle ? " { get; set; }" : "")}{(column.IsReference ? " = null!" : "")}{(isSingle && !column.IsReference ? "" : ";")}\n");
+        {
+            var accessors = isSingle ? " { get; set; }" : "";
+            var end = column.IsReference ? " = null!;" : isSingle ? "" : ";";
+            code.Append($"    public {column.Type} {column.Name}{accessors}{end}\n");
+        }
         code.Append($"\n    public static string GetFileName() => "
             + $"\"cfg_{(isSingle ? "kv_" : "")}{table.Name.ToLowerInvariant()}.bytes\";\n\n");
         code.Append(isSingle

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Veyra.Mirrors;
 
-/// Mirrors a list of numbers, bools or texts.
+/// <summary>Mirror of a list of numbers, booleans or texts.</summary>
 public sealed class ListBasicData<T> : IList<T>, IReference, IClientData
 {
     readonly List<T> values = [];
@@ -21,12 +21,12 @@ public sealed class ListBasicData<T> : IList<T>, IReference, IClientData
 
     public bool IsReadOnly => false;
 
-    /// The live list, not a copy.
+    /// <summary>The list itself, not a copy.</summary>
     public List<T> OriginList => values;
 
     public bool IsDirty => isDirty;
 
-    /// Tells nothing of the values: a parent mirror sets it once and converts the values all the same.
+    /// <summary>Whether the list is marked as null. The values are sent in any case if the parent isn't null.</summary>
     public bool IsNull => isNull;
 
     public T this[int index]
@@ -114,7 +114,7 @@ public sealed class ListBasicData<T> : IList<T>, IReference, IClientData
 
     public void CopyTo(T[] array, int arrayIndex) => values.CopyTo(array, arrayIndex);
 
-    /// A list has one enumerator, so loops over the same list must not nest.
+    /// <summary>Enumerates the list. There is only one enumerator, so loops over the same list must not be nested.</summary>
     public IEnumerator<T> GetEnumerator()
     {
         enumerator ??= ListEnumerator<T>.Create();
@@ -137,7 +137,7 @@ public sealed class ListBasicData<T> : IList<T>, IReference, IClientData
         isDirty = false;
     }
 
-    /// As a mirror takes over a message's list: like CloneFrom, but a NaN counts as a change even over a NaN.
+    /// <summary>Copies a message's list. Unlike <see cref="CloneFrom"/>, every NaN counts as a change.</summary>
     internal void Refresh(IList<T> source)
     {
         CloneFrom(source);

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Veyra.Mirrors;
 
-/// Mirrors a list of messages. Elements beyond the count stay as spares and come back as they were left.
+/// <summary>Mirror of a list of messages. Removed elements are kept as spares and reused without being reset.</summary>
 public sealed class ListClientData<T> : IList<T>, IReference, IClientData where T : class, IClientData, IReference, new()
 {
     readonly List<T> values = [];
@@ -22,7 +22,7 @@ public sealed class ListClientData<T> : IList<T>, IReference, IClientData where 
 
     public int Count => validCount;
 
-    /// Spares included.
+    /// <summary>Number of elements including spares.</summary>
     public int Capacity => values.Count;
 
     public bool HasFreeSlot => validCount < values.Count;
@@ -68,7 +68,7 @@ public sealed class ListClientData<T> : IList<T>, IReference, IClientData where 
 
     public void ExpandSize(int size) => Resize(validCount + size);
 
-    /// Adds an element and gives it: a spare as it was left, or a new one.
+    /// <summary>Adds and returns an element. It can be a spare that wasn't reset.</summary>
     public T Produce()
     {
         var element = HasFreeSlot ? values[validCount] : Make();
@@ -112,7 +112,7 @@ public sealed class ListClientData<T> : IList<T>, IReference, IClientData where 
         return true;
     }
 
-    /// The removed element becomes the first spare.
+    /// <summary>Removes an element, which becomes the first spare.</summary>
     public void RemoveAt(int index)
     {
         var removed = values[Checked(index)];
@@ -146,7 +146,7 @@ public sealed class ListClientData<T> : IList<T>, IReference, IClientData where 
 
     public void CopyTo(T[] array, int arrayIndex) => values.CopyTo(0, array, arrayIndex, validCount);
 
-    /// A list has one enumerator, so loops over the same list must not nest.
+    /// <summary>Enumerates the list. There is only one enumerator, so loops over the same list must not be nested.</summary>
     public IEnumerator<T> GetEnumerator()
     {
         enumerator ??= ListEnumerator<T>.Create();
@@ -156,7 +156,7 @@ public sealed class ListClientData<T> : IList<T>, IReference, IClientData where 
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// Gives back every element too, spares included.
+    /// <summary>Returns the list and all elements, including spares, to their pools.</summary>
     public void Dispose()
     {
         enumerator?.Drop();

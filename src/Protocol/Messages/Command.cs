@@ -1,6 +1,8 @@
 namespace Veyra.Protocol;
 
-/// What one side tells the other, without waiting for an answer. Made from the schema: `SceneCmd.TeleportFinish`.
+/// <summary>
+/// A message that is sent without waiting for an answer, such as <c>SceneCmd.TeleportFinish</c>. Generated from the schema.
+/// </summary>
 public class Command<TMessage>(ModuleCmd module, ushort number) where TMessage : PbObj
 {
     public ModuleCmd Module => module;

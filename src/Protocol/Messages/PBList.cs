@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Veyra.Protocol;
 
-/// A repeated field. Clearing keeps the elements as spares, so that reading the same kind of message again makes no new ones.
+/// <summary>
+/// A repeated field of a message. Cleared elements are kept as spares, so that reading the next message of the same type allocates nothing.
+/// </summary>
 public sealed class PBList<T> : IList<T> where T : new()
 {
     readonly List<T> data = [];
@@ -12,7 +14,7 @@ public sealed class PBList<T> : IList<T> where T : new()
 
     public int Count => validCount;
 
-    /// Spares included.
+    /// <summary>Number of elements including spares.</summary>
     public int RealCount => data.Count;
 
     public List<T> RawData => data;
@@ -27,7 +29,7 @@ public sealed class PBList<T> : IList<T> where T : new()
         set => data[Checked(index)] = value;
     }
 
-    /// The next element as it was left by earlier use: clear it, or copy over it.
+    /// <summary>Adds and returns an element. It can be a spare with old content, so clear it or copy over it.</summary>
     public T ApplyOneData()
     {
         if (validCount == data.Count)
@@ -100,10 +102,10 @@ public sealed class PBList<T> : IList<T> where T : new()
         Valid.CopyTo(array.AsSpan(arrayIndex));
     }
 
-    /// A list has one enumerator, so loops over the same list must not nest.
+    /// <summary>Enumerates the list. There is only one enumerator, so loops over the same list must not be nested.</summary>
     public IEnumerator<T> GetEnumerator()
     {
-        // Not from its pool, which belongs to the main thread.
+        // The enumerator isn't taken from its pool, because that may only be used on the main thread.
         enumerator ??= new ListEnumerator<T>();
         enumerator.SetData(data, validCount);
         return enumerator;

@@ -1,6 +1,6 @@
 namespace Veyra.Protocol;
 
-/// Holds one optional message inside another. The instance is made when first needed and then kept for good.
+/// <summary>An optional message inside another one. The object is created when first needed and then kept.</summary>
 public unsafe struct PbClass<T> where T : class, PbObj, new()
 {
     T? instance;
@@ -27,7 +27,7 @@ public unsafe struct PbClass<T> where T : class, PbObj, new()
 
     public int Unmarshal(byte* ptr, int len) => Present().Unmarshal(ptr, len);
 
-    /// Marks the message present and gives it as it was left. Clear it, or copy over it.
+    /// <summary>Marks the message as present and returns it with its old content. Clear it or copy over it.</summary>
     internal T Present()
     {
         IsValid = true;

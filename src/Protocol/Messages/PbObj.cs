@@ -1,7 +1,9 @@
 namespace Veyra.Protocol;
 
-/// What every protocol message can do. Unmarshal adds to what the message holds, so clear it first;
-/// it gives 0, or a negative code for bad input. A message belongs to one thread at a time.
+/// <summary>
+/// Interface of all protocol messages. <c>Unmarshal</c> adds to the existing content, so clear the message first. It returns 0, or a
+/// negative code for invalid data. Not thread-safe.
+/// </summary>
 public unsafe interface PbObj
 {
     void Clear();
@@ -12,14 +14,16 @@ public unsafe interface PbObj
 
     int Unmarshal(byte* ptr, int len);
 
-    /// Exactly what MarshalTo writes.
+    /// <summary>Returns the number of bytes that <see cref="MarshalTo"/> writes.</summary>
     int Size();
 
-    /// Gives the offset behind the last byte written.
+    /// <summary>Writes the message and returns the offset after its last byte.</summary>
     int MarshalTo(byte[] dAtA, int i);
 
     byte[] Marshal();
 
-    /// The message's own buffer, at least Size() long, used again by every Marshal.
+    /// <summary>
+    /// Returns the message's own buffer of at least <see cref="Size"/> bytes, which every call of <see cref="Marshal"/> reuses.
+    /// </summary>
     byte[] GetBuffer();
 }

@@ -1,5 +1,5 @@
 namespace Veyra.Protocol;
 
-/// What a client asks, and what it gets for an answer.
+/// <summary>A message from the client that the server answers.</summary>
 public sealed class Request<TRequest, TReply>(ModuleCmd module, ushort number) : Command<TRequest>(module, number)
     where TRequest : PbObj where TReply : PbObj;

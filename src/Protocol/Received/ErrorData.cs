@@ -2,7 +2,9 @@ using Core.Logging;
 
 namespace Veyra.Protocol;
 
-/// Why a request failed. Unlike all other messages it has bare field numbers for keys, and the client never sends it.
+/// <summary>
+/// The reason for which a request has failed. Unlike in other messages, the keys are plain field numbers. The client only receives it.
+/// </summary>
 public sealed unsafe class ErrorData : PbObj
 {
     const int TypeKey = 1, CodeKey = 2, TextKey = 3;

@@ -1,6 +1,6 @@
 namespace Veyra.Protocol;
 
-/// A received message. It belongs to the pool: whoever gets one copies what he keeps, or takes its data.
+/// <summary>A received message. It belongs to a pool, so listeners must copy what they need or call <see cref="Take"/>.</summary>
 public sealed class Message(PbObj data)
 {
     public MsgType Type = MsgType.Push;
@@ -9,15 +9,15 @@ public sealed class Message(PbObj data)
 
     public ushort Cmd;
 
-    /// The request that this answers; 0 for a push.
+    /// <summary>Id of the request that this message answers; 0 for a push.</summary>
     public ulong CallbackId;
 
-    /// Then the data is an ErrorData.
+    /// <summary>Whether <see cref="Data"/> is an <see cref="ErrorData"/>.</summary>
     public bool IsError;
 
     public PbObj Data = data;
 
-    /// Takes the data out for good and leaves new ones for the next message.
+    /// <summary>Takes the data out of the message, which gets a new object for its next use.</summary>
     public T Take<T>() where T : class, PbObj, new()
     {
         var taken = (T)Data;

@@ -2,8 +2,10 @@ using Core.Logging;
 
 namespace Veyra.Protocol;
 
-/// Stands between the transport's thread, which reads bodies into pooled messages and queues them,
-/// and the main thread, which takes them out once a frame in the order of their arrival.
+/// <summary>
+/// Passes received messages from the transport's thread to the main thread, which handles them once per frame in the order of their
+/// arrival.
+/// </summary>
 public sealed class PbObjPool(int maxLen = 2048, int initialCapacity = 64)
 {
     readonly Dictionary<Type, List<PoolEntry>> typePools = [];
@@ -11,8 +13,10 @@ public sealed class PbObjPool(int maxLen = 2048, int initialCapacity = 64)
     PoolEntry[] inUseInstances = new PoolEntry[initialCapacity];
     int inUseCount;
 
-    /// Null when the queue is full. An unreadable reply becomes an error; an unreadable push, whose callbackId is 0, is queued
-    /// with what could be read.
+    /// <summary>
+    /// Reads a message and queues it. Returns null if the queue is full. An unreadable reply is queued as an error; an unreadable push
+    /// (callbackId 0) is queued with everything that could be read.
+    /// </summary>
     public PoolEntry? DeserializeAndCache<T>(byte module, ushort cmd, ulong callbackId, ReadOnlySpan<byte> data)
         where T : class, PbObj, new()
     {
@@ -44,7 +48,7 @@ public sealed class PbObjPool(int maxLen = 2048, int initialCapacity = 64)
     public PoolEntry? DeserializeAndCacheForOtherError(ulong callbackId, string text) =>
         QueueError(callbackId, text, ReplyCode.OtherError);
 
-    /// The transport waits while the callbacks run. A callback's fault is logged, and the next message goes on.
+    /// <summary>Handles all queued messages. The transport has to wait in the meantime. Exceptions in the callback are logged.</summary>
     public void ProcessInUseInstances(Action<Message>? callback)
     {
         if (callback == null)
@@ -65,7 +69,7 @@ public sealed class PbObjPool(int maxLen = 2048, int initialCapacity = 64)
                 }
                 entry.State = PbObjState.Idle;
             }
-            // What the callbacks queued themselves waits for the next frame.
+            // Messages that the callbacks have queued wait for the next frame.
             inUseCount -= count;
             Array.Copy(inUseInstances, count, inUseInstances, 0, inUseCount);
         }

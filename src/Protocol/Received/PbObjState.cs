@@ -4,9 +4,9 @@ public enum PbObjState : byte
 {
     Idle = 0,
 
-    /// Taken by the thread that reads a body into it.
+    /// <summary>The transport's thread is reading a message into the entry.</summary>
     Serializing = 1,
 
-    /// Queued, or being dispatched.
+    /// <summary>The message is queued or being handled.</summary>
     InUse = 2,
 }

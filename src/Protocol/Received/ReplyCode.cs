@@ -1,13 +1,13 @@
 namespace Veyra.Protocol;
 
-/// Where the failure of a request comes from.
+/// <summary>Source of a request's failure.</summary>
 public enum ReplyCode
 {
     Success = 0,
 
-    /// The reply could not be read.
+    /// <summary>The reply couldn't be read.</summary>
     LogicError = 1,
 
-    /// The server refused, or answered something else.
+    /// <summary>The server refused the request or sent something unexpected.</summary>
     OtherError = 2,
 }

@@ -1,6 +1,6 @@
 namespace Veyra.Protocol;
 
-/// How a request ended. Ask IsOk before reading Data.
+/// <summary>The result of a request. Check <see cref="IsOk"/> before reading <see cref="Data"/>.</summary>
 public sealed class Result<T>
 {
     T? data;
@@ -11,7 +11,7 @@ public sealed class Result<T>
 
     public Result(ErrorData error) => SetError(error);
 
-    /// Throws a ReqException when the request failed.
+    /// <summary>The reply. Throws a <see cref="ReqException"/> if the request has failed.</summary>
     public T Data
     {
         get => isErr ? throw new ReqException(errorMsg!) : data!;
@@ -26,7 +26,9 @@ public sealed class Result<T>
 
     public bool IsOk() => !isErr;
 
-    /// The client itself made the error: the server refused without a reason, or answered something else.
+    /// <summary>
+    /// Returns whether the client has created the error itself, because the server gave no reason or sent something unexpected.
+    /// </summary>
     public bool IsNetError() => errorMsg?.replyCode == ReplyCode.OtherError;
 
     public void SetError(ErrorData errorData)

@@ -1,6 +1,6 @@
 namespace Veyra.Protocol;
 
-/// One recorded message, for display.
+/// <summary>A recorded message, prepared for display.</summary>
 public sealed class MessageRecordInfo
 {
     public DateTime Timestamp { get; set; }

@@ -2,7 +2,7 @@ using Core.Logging;
 
 namespace Veyra.Protocol;
 
-/// Writes messages to a file, for developers who want to look at them later. The console starts and stops it.
+/// <summary>Records messages in a file for developers. The testers' console starts and stops it.</summary>
 public sealed class MessageRecorder
 {
     static readonly Lock gate = new();
@@ -40,7 +40,7 @@ public sealed class MessageRecorder
         }
     }
 
-    /// A second recording within the same second replaces the first.
+    /// <summary>Starts a recording. A second one within the same second replaces the first.</summary>
     public void StartRecording()
     {
         lock (recordLock)
@@ -89,7 +89,7 @@ public sealed class MessageRecorder
         }
     }
 
-    /// Time (ms since 1970, UTC), type, command, module, length, body: all little-endian.
+    /// <summary>Writes a message: time (milliseconds since 1970, UTC), type, command, module, length and body, all little-endian.</summary>
     public void RecordMessage(byte module, ushort cmd, PbObj? cookie, ulong callbackID, byte messageType)
     {
         lock (recordLock)

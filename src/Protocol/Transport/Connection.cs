@@ -3,14 +3,14 @@ using System.Runtime.InteropServices;
 
 namespace Veyra.Protocol;
 
-/// Sends and receives messages over a stream. Either side has one. Any thread may send.
+/// <summary>Sends and receives messages over a stream, on both the client and the server. Any thread may send.</summary>
 public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner owner, int longestBody = Connection.LongestBody)
 {
     public const int LongestBody = 1 << 20;
 
     const int FirstBuffer = 4 << 10;
 
-    /// What has grown beyond that is given back once it is empty.
+    /// <summary>Size in bytes above which an empty buffer is replaced by a small one.</summary>
     const int LargestRest = 64 << 10;
 
     readonly Lock gate = new();
@@ -19,7 +19,7 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
     byte[] sending = new byte[FirstBuffer];
     int queued, leaving;
 
-    /// Until it waits for the signal, the sender looks by itself for what is queued.
+    /// <summary>Whether the sender is active and checks the queue itself, so that it needs no signal.</summary>
     bool isSending = true;
 
     volatile bool isClosed;
@@ -30,10 +30,10 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
 
     public bool IsOpen => !isClosed;
 
-    /// Bytes that may wait to be sent. Who reads more slowly than that is cut off.
+    /// <summary>Most bytes that may wait to be sent. If the other side reads too slowly, the connection is closed.</summary>
     public int LongestQueue { get; set; } = 16 * LongestBody;
 
-    /// Bytes that wait to be sent.
+    /// <summary>Number of bytes that wait to be sent.</summary>
     public int Waiting
     {
         get
@@ -43,14 +43,14 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
         }
     }
 
-    /// Begins to send and to receive. The owner knows the connection by then.
+    /// <summary>Starts sending and receiving. Call it when the owner knows the connection.</summary>
     public void Start()
     {
         Task.Run(SendQueue).Forget();
         Task.Run(Receive).Forget();
     }
 
-    /// Closes the connection when no whole message has come for so long. A new limit takes the place of the last.
+    /// <summary>Closes the connection if no complete message arrives for this time. Replaces an earlier limit.</summary>
     public void LimitSilence(TimeSpan longest, TimeProvider clock)
     {
         silence?.Dispose();
@@ -58,7 +58,7 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
         silence = clock.CreateTimer(_ => Close($"Nothing came for {longest.TotalSeconds} s."), null, longest, Timeout.InfiniteTimeSpan);
     }
 
-    /// False when the connection is closed. The body is copied.
+    /// <summary>Queues a message and copies its body. Returns false if the connection is closed.</summary>
     public bool Send(MessageKind kind, byte module, ushort command, ulong callbackId, ReadOnlySpan<byte> body)
     {
         lock (gate)
@@ -73,7 +73,7 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
                 return isSending = true;
             }
         }
-        // Not under the lock, since it calls the owner.
+        // This calls the owner, so it must not be done inside the lock.
         Close("Too much waits to be sent.");
         return false;
     }
@@ -101,7 +101,7 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
         body.CopyTo(queue.AsSpan(start + MessageHeader.Size));
     }
 
-    /// Takes all that waits at once, until the stream is closed.
+    /// <summary>Sends everything that is queued, until the stream is closed.</summary>
     async Task SendQueue()
     {
         try
@@ -144,7 +144,7 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
                 var taken = Deliver(buffer.AsSpan(0, filled));
                 filled -= taken;
                 Buffer.BlockCopy(buffer, taken, buffer, 0, filled);
-                // Grows only with what has come, not with what a header promises.
+                // The buffer grows only with received data, not with the length that a header claims.
                 if (filled == buffer.Length)
                     Array.Resize(ref buffer, 2 * buffer.Length);
                 else if (filled == 0)
@@ -158,12 +158,12 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
         catch (Exception exception)
         {
             Log.Exception(exception, $"Message from {Remote}");
-            reason = "A message could not be taken.";
+            reason = "A message couldn't be handled.";
         }
         Close(reason);
     }
 
-    /// Hands over the whole messages, and gives the number of their bytes.
+    /// <summary>Passes on all complete messages and returns the number of their bytes.</summary>
     int Deliver(ReadOnlySpan<byte> bytes)
     {
         var position = 0;

@@ -5,16 +5,16 @@ using System.Net;
 
 namespace Veyra.Protocol;
 
-/// Opens connections to a server: encrypted, unless it runs on this machine.
+/// <summary>Opens connections to a server. They are encrypted, unless the server runs on the same computer.</summary>
 public static class Dialer
 {
-    /// `address` is a host and a port with a colon between them. Fails with an IOException that tells why.
+    /// <summary>Connects to an address of the form host:port. Throws an <see cref="IOException"/> with the reason if that fails.</summary>
     public static async Task<Connection> Connect(string address, KnownServers known, IConnectionOwner owner,
         CancellationToken cancel = default)
     {
         var colon = address.LastIndexOf(':');
         if (colon < 1 || !ushort.TryParse(address.AsSpan(colon + 1), NumberStyles.None, CultureInfo.InvariantCulture, out var port))
-            throw new IOException($"'{address}' is no address: write host and port, such as localhost:7000.");
+            throw new IOException($"'{address}' isn't a valid address. Use host and port, such as localhost:7000.");
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         try
         {
@@ -36,7 +36,9 @@ public static class Dialer
         }
     }
 
-    /// Traffic that never leaves the machine is not encrypted. Both sides ask the same question.
+    /// <summary>
+    /// Returns whether the other side is on the same computer. Client and server both use this to decide about encryption.
+    /// </summary>
     internal static bool IsThisMachine(EndPoint? remote) => remote is IPEndPoint { Address: var address }
         && IPAddress.IsLoopback(address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address);
 

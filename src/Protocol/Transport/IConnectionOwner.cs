@@ -1,11 +1,13 @@
 namespace Veyra.Protocol;
 
-/// Who takes what a connection brings.
+/// <summary>Receives the messages of a connection.</summary>
 public interface IConnectionOwner
 {
-    /// On the connection's own thread. The body is valid only until the call returns. A fault closes the connection.
+    /// <summary>
+    /// Called on the connection's thread for each message. The body is only valid during the call. An exception closes the connection.
+    /// </summary>
     void Received(Connection connection, in MessageHeader header, ReadOnlySpan<byte> body);
 
-    /// Once, on any thread.
+    /// <summary>Called once on any thread when the connection is closed.</summary>
     void Closed(Connection connection, string reason);
 }

@@ -4,22 +4,22 @@ using System.Security.Cryptography;
 
 namespace Veyra.Protocol;
 
-/// Remembers the certificate that each server showed first, and trusts no other from then on.
+/// <summary>Remembers the first certificate of each server and trusts no other one later.</summary>
 public sealed class KnownServers(string file)
 {
     readonly Lock gate = new();
     string? doubt;
 
-    /// Those that were seen for the first time, for the player to compare.
+    /// <summary>Servers that were seen for the first time, so that the player can compare their fingerprints.</summary>
     public ConcurrentQueue<(string Address, string Fingerprint)> New { get; } = [];
 
-    /// Why the last server that wasn't trusted wasn't, for the player. Said once.
+    /// <summary>Returns the reason for which a server wasn't trusted, to be shown to the player, and clears it.</summary>
     public string? TakeDoubt() => Interlocked.Exchange(ref doubt, null);
 
-    /// How the file names a server.
+    /// <summary>Returns the name under which the file lists a server.</summary>
     public static string NameOf(Uri server) => $"{server.Host}:{server.Port}";
 
-    /// Of all servers that were seen until now.
+    /// <summary>Addresses of all known servers.</summary>
     public string[] Addresses
     {
         get
@@ -56,17 +56,17 @@ public sealed class KnownServers(string file)
         return true;
     }
 
-    /// In groups that people can compare.
+    /// <summary>Returns the fingerprint of a certificate in groups that people can compare.</summary>
     public static string Fingerprint(X509Certificate certificate) =>
         string.Join(' ', Convert.ToHexStringLower(SHA256.HashData(certificate.GetRawCertData())).Chunk(8)
             .Select(static digits => new string(digits)));
 
-    /// The certificates by address. People write in the file, too.
+    /// <summary>Reads the certificates by address. People may have edited the file.</summary>
     ILookup<string, string> Read() => (File.Exists(file) ? File.ReadAllText(file) : "").Split('\n')
         .Select(static line => line.Trim().Split(' ', 2)).Where(static words => words.Length == 2 && words[0].Contains(':'))
         .ToLookup(static words => words[0], static words => words[1]);
 
-    /// On a full disk it is new once more the next time.
+    /// <summary>Saves a server. If the disk is full, the server counts as new again next time.</summary>
     void Remember(string server)
     {
         try
@@ -77,7 +77,7 @@ public sealed class KnownServers(string file)
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The server isn't remembered: {fault.Message}");
+            Log.Warning($"The server's certificate can't be saved: {fault.Message}");
         }
     }
 

@@ -5,10 +5,10 @@ using System.Security.Cryptography.X509Certificates;
 
 namespace Veyra.Protocol;
 
-/// Takes connections in. `accepted` gets the stream of each, on any thread, and makes a Connection of it.
+/// <summary>Accepts connections. The callback <c>accepted</c> gets the stream of each one on any thread.</summary>
 public sealed class Listener : IDisposable
 {
-    /// For the first words of the encryption. Who needs longer is turned away.
+    /// <summary>Longest duration of the encryption handshake.</summary>
     static readonly TimeSpan longestGreeting = TimeSpan.FromSeconds(10);
 
     readonly TcpListener listener;
@@ -17,7 +17,7 @@ public sealed class Listener : IDisposable
     readonly TimeProvider clock;
     readonly Visitors visitors;
 
-    /// Without a certificate, only this machine is let in.
+    /// <summary>Starts to listen. Without a certificate, only connections from the same computer are accepted.</summary>
     public Listener(IPEndPoint endPoint, X509Certificate2? certificate, Action<Stream, EndPoint?> accepted, TimeProvider? clock = null,
         Visitors? visitors = null)
     {
@@ -50,7 +50,7 @@ public sealed class Listener : IDisposable
             }
             catch (SocketException exception)
             {
-                // One that left before it was taken in, or no more room: the others go on.
+                // The client may have disconnected already, or there are too many open files. Other connections aren't affected.
                 Log.Warning($"A connection was not accepted: {exception.Message}");
                 await Task.Delay(TimeSpan.FromMilliseconds(100), clock).ConfigureAwait(false);
             }
@@ -74,7 +74,7 @@ public sealed class Listener : IDisposable
         }
         catch (Exception exception)
         {
-            Log.Warning($"{remote} was turned away: {exception.Message}");
+            Log.Warning($"The connection from {remote} was refused: {exception.Message}");
             stream.Dispose();
         }
     }
@@ -85,7 +85,7 @@ public sealed class Listener : IDisposable
         using var limit = new CancellationTokenSource(longestGreeting, clock);
         await encrypted.AuthenticateAsServerAsync(new SslServerAuthenticationOptions
         {
-            ServerCertificate = certificate ?? throw new IOException("Without a certificate, only this machine is let in."),
+            ServerCertificate = certificate ?? throw new IOException("Without a certificate, only connections from this computer are accepted."),
         }, limit.Token).ConfigureAwait(false);
         return encrypted;
     }

@@ -2,13 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Veyra.Protocol;
 
-/// Stands before every body on the wire, little-endian.
+/// <summary>Header in front of every message body, little-endian.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
 public readonly struct MessageHeader(int length, MessageKind kind, byte module, ushort command, ulong callbackId)
 {
     public const int Size = 16;
 
-    /// Bytes of the body behind the header.
+    /// <summary>Length of the body in bytes.</summary>
     public readonly int Length = length;
 
     public readonly MessageKind Kind = kind;
@@ -17,6 +17,6 @@ public readonly struct MessageHeader(int length, MessageKind kind, byte module, 
 
     public readonly ushort Command = command;
 
-    /// A reply has the id of its request; a push has 0.
+    /// <summary>Id of the request, which its reply repeats; 0 for a push.</summary>
     public readonly ulong CallbackId = callbackId;
 }

@@ -2,13 +2,13 @@ namespace Veyra.Protocol;
 
 public enum MessageKind : byte
 {
-    /// One way, from either side.
+    /// <summary>A message without a reply, sent by either side.</summary>
     Push = 0,
 
     Request = 1,
 
     Reply = 2,
 
-    /// A reply whose body is an ErrorData.
+    /// <summary>A reply whose body is an ErrorData.</summary>
     Error = 3,
 }

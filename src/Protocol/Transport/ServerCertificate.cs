@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 
 namespace Veyra.Protocol;
 
-/// The certificate that a server makes for itself at its first start.
+/// <summary>Creates the server's certificate at its first start and loads it later.</summary>
 public static class ServerCertificate
 {
     public static X509Certificate2 LoadOrCreate(string file)
@@ -14,7 +14,7 @@ public static class ServerCertificate
         var request = new CertificateRequest("CN=Veyra", key, HashAlgorithmName.SHA256);
         using var made = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddYears(20));
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-        // It holds the private key.
+        // The file contains the private key, so other users must not read it.
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var stream = new FileStream(file, options))
@@ -30,7 +30,7 @@ public static class ServerCertificate
         }
         catch (CryptographicException fault)
         {
-            throw new IOException($"{file} holds no certificate: {fault.Message} Without the file the server makes a new one.", fault);
+            throw new IOException($"{file} contains no valid certificate: {fault.Message} Delete the file to let the server create a new one.", fault);
         }
     }
 }

@@ -2,7 +2,9 @@ using System.Threading.Tasks.Sources;
 
 namespace Veyra.Protocol;
 
-/// Wakes the one who waits for it, on a thread of the pool and without allocating. After a Set comes a Wait before the next Set.
+/// <summary>
+/// Wakes a single waiting task on the thread pool without allocating. After each Set, there must be a Wait before the next one.
+/// </summary>
 sealed class Signal : IValueTaskSource
 {
     ManualResetValueTaskSourceCore<bool> core = new() { RunContinuationsAsynchronously = true };

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 
 namespace Veyra.Protocol;
 
-/// A connection that has been let in.
+/// <summary>A connection that was admitted.</summary>
 public sealed class Visitor(IPEndPoint from, System.Action leave)
 {
     internal IPEndPoint From => from;
@@ -12,7 +12,7 @@ public sealed class Visitor(IPEndPoint from, System.Action leave)
 
     internal bool IsStranger { get; set; } = true;
 
-    /// The address that all who share a line have in common: one of the sixth version has more of its own than anybody can count.
+    /// <summary>Returns the address that all devices of one internet connection share. For IPv6, this is the network part.</summary>
     public static IPAddress HouseOf(IPAddress address)
     {
         if (address.IsIPv4MappedToIPv6)

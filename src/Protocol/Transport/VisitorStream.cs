@@ -2,7 +2,7 @@ using System.Net.Sockets;
 
 namespace Veyra.Protocol;
 
-/// Keeps its visitor's place until it is closed.
+/// <summary>A network stream that frees its visitor's place when it is closed.</summary>
 sealed class VisitorStream(Socket socket, Visitors visitors, Visitor visitor) : NetworkStream(socket, ownsSocket: true)
 {
     protected override void Dispose(bool disposing)

@@ -2,14 +2,18 @@ using System.Net;
 
 namespace Veyra.Protocol;
 
-/// Who is connected, so that strangers take nobody's place. When there is no room, whoever has been a stranger for longest
-/// makes some. Any thread may ask.
+/// <summary>
+/// Limits the number of connections. If there is no room, the oldest connection that hasn't logged in is closed. Thread-safe.
+/// </summary>
 public sealed class Visitors(int most = int.MaxValue, int mostOfOneAddress = int.MaxValue, int mostStrangersOfOneAddress = int.MaxValue)
 {
-    /// In the order of their arrival.
+    /// <summary>All connections in the order of their arrival.</summary>
     readonly List<Visitor> all = [];
 
-    /// Null when there is no room. `leave` is called when he must make some.
+    /// <summary>
+    /// Admits a connection, or returns null if there is no room. <paramref name="leave"/> is called if it has to make room for another one
+    /// later.
+    /// </summary>
     public Visitor? Admit(IPEndPoint from, System.Action leave)
     {
         var visitor = new Visitor(from, leave);
@@ -32,7 +36,7 @@ public sealed class Visitors(int most = int.MaxValue, int mostOfOneAddress = int
         return visitor;
     }
 
-    /// He has shown that he may stay.
+    /// <summary>Marks a connection as known, so that it no longer has to make room.</summary>
     public void Know(EndPoint? from)
     {
         lock (all)

@@ -3,8 +3,10 @@ using System.Numerics;
 
 namespace Veyra.Protocol;
 
-/// The codec under all messages. Bad input gives a negative code, never an exception:
-/// -1 a varint that never ends, -2 the data ended too soon, -3 an unknown wire kind, -4 a negative length, -5 a key without a value.
+/// <summary>
+/// Encodes and decodes the values of all messages. Invalid data gives a negative code, never an exception: -1 for an endless varint, -2 for
+/// missing data, -3 for an unknown wire type, -4 for a negative length and -5 for a key without a value.
+/// </summary>
 public static unsafe class PbFunc
 {
     internal const int Overlong = -1, CutOff = -2, UnknownKind = -3, NegativeLength = -4, NoValue = -5;
@@ -22,7 +24,7 @@ public static unsafe class PbFunc
         return offset;
     }
 
-    /// One byte for each seven bits, from 1 to 10.
+    /// <summary>Returns the encoded size of a number: one byte per seven bits, from 1 to 10.</summary>
     public static int encodeVarintSize(ulong v) => (BitOperations.Log2(v | 1) * 9 + 73) >> 6;
 
     public static int decodeVarVal(byte[] dAtA, ref int iNdEx, ref ulong v, int l)
@@ -95,7 +97,7 @@ public static unsafe class PbFunc
         return code;
     }
 
-    /// Where the value behind a key ends. May lie past the end of the data; the caller compares.
+    /// <summary>Returns the offset after the value of a key. It can be beyond the end of the data, so the caller has to check it.</summary>
     public static int skipDefaultField(ulong key, byte[] dAtA, int iNdEx, int l)
     {
         CheckEnd(dAtA, l);
@@ -106,7 +108,9 @@ public static unsafe class PbFunc
     public static int SkipDefaultFieldFromPtr(ulong key, byte* ptr, int pos, int len) =>
         Skip(key, ptr, pos, len, isArray: false);
 
-    /// Arrays and native memory differ only in two codes, for data that ends right behind a key or inside a length.
+    /// <summary>
+    /// Skips a value. Arrays and native memory only differ in the codes for data that ends right after a key or inside a length.
+    /// </summary>
     internal static int Skip(ulong key, byte* data, int position, int end, bool isArray)
     {
         if (isArray && position >= end)
@@ -139,7 +143,7 @@ public static unsafe class PbFunc
 
     static int Advance(int position, int length) => (int)Math.Min((long)position + length, int.MaxValue);
 
-    /// Gives 0 when the data ends too soon.
+    /// <summary>Reads a number. The result is 0 if there isn't enough data.</summary>
     public static void DecodeFixed32FromPtr(byte* ptr, int pos, out float v, int len) =>
         v = len - pos < 4 ? 0 : BinaryPrimitives.ReadSingleLittleEndian(new ReadOnlySpan<byte>(ptr + pos, 4));
 

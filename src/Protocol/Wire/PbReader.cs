@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Veyra.Protocol;
 
-/// Walks over the fields of a message body. After a fault it stands at its end, so that every loop over it stops.
+/// <summary>Reads the fields of a message body. After an error, the reader is at its end, so that all loops stop.</summary>
 unsafe ref struct PbReader
 {
     readonly byte* start;
@@ -22,10 +22,10 @@ unsafe ref struct PbReader
             Fail(PbFunc.CutOff);
     }
 
-    /// 0, or what was wrong.
+    /// <summary>0, or the negative code of the first error.</summary>
     public int Code { get; private set; }
 
-    /// The next field's key, or false at the end.
+    /// <summary>Reads the key of the next field. Returns false at the end.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public bool Next(out uint key)
     {
@@ -42,7 +42,7 @@ unsafe ref struct PbReader
                 position += 3;
                 return true;
             }
-            // Only the keys of message lists are longer.
+            // Only the keys of message lists need four bytes.
             if ((bytes & 0x80808080) == 0x808080)
             {
                 key |= bytes >> 3 & 0xFE00000;
@@ -54,7 +54,7 @@ unsafe ref struct PbReader
         return Code == 0;
     }
 
-    /// A number, a bool or an enumeration.
+    /// <summary>Reads a number, a boolean or an enumeration value.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Read<T>(ref T value) where T : unmanaged
     {
@@ -84,7 +84,9 @@ unsafe ref struct PbReader
             values.Add(value);
     }
 
-    /// A packed list. Its last element may run on behind the list, unless the list is strict.
+    /// <summary>
+    /// Reads a packed list. Unless <paramref name="strict"/> is true, the last element may extend beyond the end of the list.
+    /// </summary>
     public void Read<T>(PBList<T> values, bool strict = false) where T : unmanaged
     {
         if (!Enter(out var outerEnd))
@@ -103,7 +105,7 @@ unsafe ref struct PbReader
             end = outerEnd;
     }
 
-    /// Narrows the reader to a message inside this one. `outerEnd` goes back to Leave.
+    /// <summary>Limits the reader to a nested message. Pass <paramref name="outerEnd"/> to <see cref="Leave"/> afterwards.</summary>
     public bool Enter(out byte* outerEnd)
     {
         outerEnd = end;
@@ -121,14 +123,14 @@ unsafe ref struct PbReader
         end = outerEnd;
     }
 
-    /// Takes all that is left as read, and whatever was wrong before as right.
+    /// <summary>Skips the rest of the data and clears any error.</summary>
     public void Ignore()
     {
         Code = 0;
         position = end;
     }
 
-    /// Steps over a field that the message doesn't declare, and gives its bytes, key included.
+    /// <summary>Skips an unknown field and returns its bytes, including the key.</summary>
     public ReadOnlySpan<byte> Unknown(uint key)
     {
         var after = PbFunc.Skip(key, start, (int)(position - start), (int)(end - start), isArray);

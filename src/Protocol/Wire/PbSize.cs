@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Veyra.Protocol;
 
-/// How many bytes a field takes, key included. A field without a value takes none.
+/// <summary>Calculates the encoded size of fields, including their keys. Fields with default values take no space.</summary>
 static class PbSize
 {
-    /// Every key but that of a list of messages, which takes one byte more.
+    /// <summary>Size of a key in bytes. Keys of message lists take one byte more.</summary>
     const int Key = 3;
 
     public static int Of<T>(T value) where T : unmanaged =>

@@ -2,8 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Veyra.Protocol;
 
-/// How a number, a bool or an enumeration travels: floats as they are, all else as a varint of its 64 bits.
-/// Signed values are extended by their sign, so a negative int takes ten bytes.
+/// <summary>
+/// Encoding of a number, a boolean or an enumeration value. Floating-point numbers have a fixed size; all others are varints of 64 bits.
+/// Negative integers are sign-extended and take ten bytes.
+/// </summary>
 static unsafe class PbValue<T> where T : unmanaged
 {
     public static bool IsFixed
@@ -12,7 +14,7 @@ static unsafe class PbValue<T> where T : unmanaged
         get => typeof(T) == typeof(float) || typeof(T) == typeof(double);
     }
 
-    /// Such a value is not written. -0.0 is one, NaN is not.
+    /// <summary>Returns whether a value is the default, which isn't written. This includes -0.0.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static bool IsDefault(T value)
     {
@@ -39,7 +41,7 @@ static unsafe class PbValue<T> where T : unmanaged
         return *(T*)&bits;
     }
 
-    /// Bytes of the value alone, without a key.
+    /// <summary>Returns the size of the value without its key.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static int Size(T value) => IsFixed ? sizeof(T) : PbFunc.encodeVarintSize(ToBits(value));
 }

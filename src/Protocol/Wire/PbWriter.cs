@@ -3,13 +3,14 @@ using System.Text;
 
 namespace Veyra.Protocol;
 
-/// Writes the fields of a message body in one pass: a length is filled in when its content stands.
-/// A field without a value writes nothing.
+/// <summary>
+/// Writes the fields of a message body in one pass. Lengths are filled in after their content. Fields with default values are skipped.
+/// </summary>
 unsafe ref struct PbWriter(byte* start, byte* end)
 {
     public byte* Position { get; private set; } = start;
 
-    /// A number, a bool or an enumeration.
+    /// <summary>Writes a number, a boolean or an enumeration value.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Write<T>(uint key, T value) where T : unmanaged
     {
@@ -60,7 +61,7 @@ unsafe ref struct PbWriter(byte* start, byte* end)
         Position += bytes.Length;
     }
 
-    /// Opens a field with a length. What it gives goes to Leave when the content is written.
+    /// <summary>Starts a field with a length. Pass the returned address to <see cref="Leave"/> after writing the content.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public byte* Enter(uint key)
     {
@@ -78,7 +79,7 @@ unsafe ref struct PbWriter(byte* start, byte* end)
             WidenLength(content, (int)length);
     }
 
-    /// One byte was left for the length; a longer one moves the content.
+    /// <summary>Makes room for a length of more than one byte by moving the content.</summary>
     void WidenLength(byte* content, int length)
     {
         var wider = PbFunc.encodeVarintSize((ulong)length) - 1;
@@ -98,7 +99,7 @@ unsafe ref struct PbWriter(byte* start, byte* end)
         Leave(content);
     }
 
-    /// Stores four bytes for a key of three: the value that follows overwrites the last.
+    /// <summary>Writes a key. It always stores four bytes; for a key of three, the following value overwrites the last one.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     void WriteKey(uint wire, int valueSize)
     {
@@ -140,7 +141,7 @@ unsafe ref struct PbWriter(byte* start, byte* end)
     static void ThrowTooSmall() =>
         throw new ArgumentOutOfRangeException("dAtA", "The array is too small for the message: it needs Size() bytes behind the offset.");
 
-    /// A key's varint as the bytes lie in memory. Folded into a constant, since every key is one.
+    /// <summary>Returns the encoded bytes of a key. The compiler folds this into a constant, because all keys are constants.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static uint Wire(uint key)
     {

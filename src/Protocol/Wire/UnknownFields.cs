@@ -1,6 +1,6 @@
 namespace Veyra.Protocol;
 
-/// The fields that a message received but doesn't declare, as they came. They are written again behind the known ones.
+/// <summary>Unknown fields of a received message. They are kept and written again after the known ones.</summary>
 struct UnknownFields
 {
     byte[]? bytes;
@@ -14,7 +14,7 @@ struct UnknownFields
     {
         if (field.IsEmpty)
             return;
-        // Doubles, so that a body of nothing but small unknown fields costs no more than its length.
+        // The capacity doubles, so that many small fields stay cheap.
         if (length + field.Length > (bytes?.Length ?? 0))
             Array.Resize(ref bytes, PbFunc.FindNextPowerOf2(length + field.Length));
         field.CopyTo(bytes.AsSpan(length));

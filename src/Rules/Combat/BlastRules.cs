@@ -1,11 +1,14 @@
 namespace Veyra.Rules.Combat;
 
-/// <summary>What a thrown charge does when it bursts.</summary>
+/// <summary>Damage and radius of a thrown explosive.</summary>
 public static class BlastRules
 {
-    /// <summary>Health that it takes from whoever stands in its middle.</summary>
+    /// <summary>Health that a person at the centre loses.</summary>
     public const int Damage = 90;
 
-    /// <summary>Metres from its middle: as far as it hurts, and as far as people run away from it.</summary>
-    public const float Radius = 6, Frightens = 25;
+    /// <summary>Radius of the damage in metres.</summary>
+    public const float Radius = 6;
+
+    /// <summary>Distance in metres from which people run away.</summary>
+    public const float Frightens = 25;
 }

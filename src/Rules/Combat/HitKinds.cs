@@ -1,6 +1,6 @@
 namespace Veyra.Rules.Combat;
 
-/// <summary>By what somebody was hit.</summary>
+/// <summary>Causes of a hit, as sent in messages.</summary>
 public static class HitKinds
 {
     public const int Gun = 1, Fist = 2, Blast = 3;

@@ -1,11 +1,23 @@
 namespace Veyra.Rules.Combat;
 
-/// <summary>The numbers of the attributes that a weapon has beside those in the tables.</summary>
+/// <summary>Numbers of the weapon attributes that aren't in the tables.</summary>
 public static class WeaponAttributes
 {
-    /// <summary>The rounds that the magazine holds, those that are in it, their item, and their kind (a BulletType).</summary>
-    public const int Capacity = 190, Loaded = 191, Round = 192, RoundKind = 203;
+    /// <summary>Capacity of the magazine.</summary>
+    public const int Capacity = 190;
 
-    /// <summary>How much wear the weapon bears, and how much of that is left.</summary>
-    public const int Endurance = 193, EnduranceLeft = 194;
+    /// <summary>Number of rounds in the magazine.</summary>
+    public const int Loaded = 191;
+
+    /// <summary>Item id of the loaded rounds.</summary>
+    public const int Round = 192;
+
+    /// <summary>Type of the loaded rounds, a BulletType.</summary>
+    public const int RoundKind = 203;
+
+    /// <summary>Greatest durability.</summary>
+    public const int Endurance = 193;
+
+    /// <summary>Remaining durability.</summary>
+    public const int EnduranceLeft = 194;
 }

@@ -1,15 +1,21 @@
 namespace Veyra.Rules.Combat;
 
-/// <summary>The wheels from which players take weapons, by their rows in the tables QuickActionPanel and QuickActionSlot.</summary>
+/// <summary>Rows of the tables QuickActionPanel and QuickActionSlot for the selection wheels of weapons.</summary>
 public static class WeaponWheel
 {
-    /// <summary>The wheel of weapons, and its slot for bare hands.</summary>
-    public const int Number = 1, BareHands = 5;
+    /// <summary>The wheel of weapons.</summary>
+    public const int Number = 1;
 
-    /// <summary>The wheel and the slot in which a player chooses the rounds for the gun in his hand.</summary>
-    public const int Rounds = 3, RoundsSlot = 11;
+    /// <summary>The slot for bare hands on that wheel.</summary>
+    public const int BareHands = 5;
 
-    /// <summary>Tells whether a slot takes an item. Of the flags that the slot requires, the first decides.</summary>
+    /// <summary>The wheel on which players choose ammunition.</summary>
+    public const int Rounds = 3;
+
+    /// <summary>The slot for the ammunition of the current gun on that wheel.</summary>
+    public const int RoundsSlot = 11;
+
+    /// <summary>Returns whether a slot accepts an item. Only the first flag that the slot requires matters.</summary>
     public static bool Takes(QuickActionSlot slot, ItemBase item) =>
         slot.requiredFlags is [var wanted, ..] && item.itemFlags.Contains(wanted);
 }

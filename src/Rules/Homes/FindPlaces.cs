@@ -1,14 +1,19 @@
 namespace Veyra.Rules.Homes;
 
-/// Where finds stand in a home: on small places first, then on middle and on large ones. What is heavy needs a larger one.
+/// <summary>
+/// Places for found treasures in a home: first the small ones, then the medium and the large ones. Heavy finds need larger places.
+/// </summary>
 public static class FindPlaces
 {
-    /// Kilograms from which a find is a middle one, and a large one.
-    const double Middle = 2, Large = 4;
+    /// <summary>Weight in kilograms from which a find needs a medium place.</summary>
+    const double Middle = 2;
+
+    /// <summary>Weight in kilograms from which it needs a large place.</summary>
+    const double Large = 4;
 
     public static int CountIn(House house) => (int)(house.placeTreasureNum.x + house.placeTreasureNum.y + house.placeTreasureNum.z);
 
-    /// Larger places take smaller finds, too.
+    /// <summary>Returns whether a find fits a place. Larger places also accept smaller finds.</summary>
     public static bool Fits(double weight, House house, int place)
     {
         var (small, middle) = ((int)house.placeTreasureNum.x, (int)house.placeTreasureNum.y);

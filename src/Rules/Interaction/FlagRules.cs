@@ -1,9 +1,9 @@
 namespace Veyra.Rules.Interaction;
 
-/// <summary>What flags decide: which actions a thing offers, and to whom.</summary>
+/// <summary>Checks flags that decide which actions an object offers and to whom.</summary>
 public static class FlagRules
 {
-    /// <summary>Tells whether somebody or something has all flags that a row includes, and none that it excludes.</summary>
+    /// <summary>Returns whether the owner has all included flags and none of the excluded ones.</summary>
     public static bool Fits<T>(T owner, Func<T, int, bool> has, List<int> include, List<int> exclude)
     {
         foreach (var flag in include)

@@ -1,6 +1,6 @@
 namespace Veyra.Rules.Inventory;
 
-/// <summary>What can be done with an item of the bag, by the rows of the table ItemAction.</summary>
+/// <summary>Rows of the table ItemAction for actions with items in the backpack.</summary>
 public static class ItemActions
 {
     public const int Use = 1, Drink = 2, Drop = 3;

@@ -1,8 +1,11 @@
 namespace Veyra.Rules.Inventory;
 
-/// <summary>Items that the rules name, by their rows in the table Item.</summary>
+/// <summary>Rows of the table Item for items with special rules.</summary>
 public static class ItemNumbers
 {
-    /// <summary>Money, and the tool that mends a vehicle.</summary>
-    public const int Cash = 10000, RepairTool = 36000110;
+    /// <summary>Money.</summary>
+    public const int Cash = 10000;
+
+    /// <summary>The tool that repairs vehicles.</summary>
+    public const int RepairTool = 36000110;
 }

@@ -1,8 +1,11 @@
 namespace Veyra.Rules.Inventory;
 
-/// <summary>How much shops sell.</summary>
+/// <summary>Limits for purchases in shops.</summary>
 public static class ShopRules
 {
-    /// <summary>The number of pieces that stands for a good that is never sold out, and the most pieces in one order.</summary>
-    public const int Plenty = 999, MostPieces = 999;
+    /// <summary>Stock that stands for goods which are never sold out.</summary>
+    public const int Plenty = 999;
+
+    /// <summary>Most pieces in one order.</summary>
+    public const int MostPieces = 999;
 }

@@ -1,22 +1,21 @@
 namespace Veyra.Rules.Matches;
 
-/// <summary>What holds in a run for loot.</summary>
+/// <summary>Rules of the loot run.</summary>
 public static class LootRunRules
 {
-    /// <summary>Metres around somebody within which everything is on his floor.</summary>
+    /// <summary>Distance in metres around a player within which everything counts as being on the same floor.</summary>
     public const float FloorSize = 36;
 
-    /// <summary>Milliseconds that somebody waits in the ring of the way out.</summary>
+    /// <summary>Time in milliseconds that a player has to wait in the exit ring.</summary>
     public const int TimeInRing = 6000;
 
-    /// <summary>The command of a locker, a row of the table CommandDisplayInfo.</summary>
+    /// <summary>Row of the table CommandDisplayInfo for handing in loot at a locker.</summary>
     public const int HandIn = 6010103;
 
-    /// <summary>Returns the kilograms that everybody can carry, or null if the tables set no limit.</summary>
+    /// <summary>Returns the weight in kilograms that each player can carry, or null if the tables set no limit.</summary>
     public static int? MostWeight(Setting? setting, Dictionary<int, BackpackInit> bags) =>
         bags.GetValueOrDefault(setting?.treausreBackpackId ?? 0)?.showMaxSize;
 
-    /// <summary>Tells whether somebody can't carry so many kilograms. Sums of tenths are a little too large or too small, which doesn't
-    /// count.</summary>
+    /// <summary>Returns whether a weight in kilograms is above the limit. Rounding errors are ignored.</summary>
     public static bool IsTooHeavy(double weight, double most) => (float)weight > most;
 }

@@ -1,24 +1,29 @@
 namespace Veyra.Rules.Vehicles;
 
-/// <summary>What crashes do to vehicles, and to people on foot.</summary>
+/// <summary>Rules for the damage that crashes do to vehicles and pedestrians.</summary>
 public static class CrashRules
 {
-    /// <summary>Metres a second: a slower crash does no harm, and a faster one gets no worse.</summary>
-    public const float Harmless = 2.778f, Worst = 40;
+    /// <summary>Speed in metres per second up to which a crash does no damage.</summary>
+    public const float Harmless = 2.778f;
 
-    /// <summary>Health that a vehicle loses for each metre a second.</summary>
+    /// <summary>Speed in metres per second from which the damage no longer increases.</summary>
+    public const float Worst = 40;
+
+    /// <summary>Health that a vehicle loses per metre per second.</summary>
     public const int DamagePerSpeed = 5;
 
-    /// <summary>Health that a burning vehicle loses each second.</summary>
+    /// <summary>Health that a burning vehicle loses per second.</summary>
     public const int FireDamage = 15;
 
-    /// <summary>The damage with which a game reports that an aircraft has hit something at full speed.</summary>
+    /// <summary>Damage that a client reports when an aircraft has crashed at full speed.</summary>
     public const int Shattered = 100_000;
 
-    /// <summary>The row of the table CrashEvent for people who are struck by a vehicle or jump out of one.</summary>
+    /// <summary>Row of the table CrashEvent for people who are hit by a vehicle or jump out of one.</summary>
     public const int PeopleRow = 1;
 
-    /// <summary>Returns the health that a vehicle loses at a speed in metres a second, wherever it is hit.</summary>
+    /// <summary>
+    /// Returns the health that a vehicle loses in a crash at this speed in metres per second, before <see cref="ShareAt"/> is applied.
+    /// </summary>
     public static float DamageAt(float speed) => speed <= Harmless ? 0 : Math.Min(speed, Worst) * DamagePerSpeed;
 
     /// <summary>Returns the share of that damage for the side that is hit.</summary>
@@ -27,8 +32,10 @@ public static class CrashRules
     public static float ShareAt(float angle, float ends, float front, float side, float rear) =>
         angle <= ends ? front : angle >= 180 - ends ? rear : side;
 
-    /// <summary>Returns the health that somebody on foot loses at a speed in kilometres an hour: double.MaxValue if nobody survives it, and
-    /// less than 0 if it is too slow to hurt.</summary>
+    /// <summary>
+    /// Returns the health that a pedestrian loses at this speed in kilometres per hour. The result is <c>double.MaxValue</c> if the crash
+    /// is always deadly, and negative if it is harmless.
+    /// </summary>
     public static double HarmToPerson(CrashEvent row, float speed) =>
         speed >= row.deathSpeed ? double.MaxValue : (speed - row.minDamageSpeed) * row.damagePerKmh;
 }

@@ -1,8 +1,8 @@
 namespace Veyra.Rules.Wardrobe;
 
-/// <summary>Who can wear what.</summary>
+/// <summary>Rules for which clothes fit which body.</summary>
 public static class ClothesRules
 {
-    /// <summary>Tells whether a part fits a body. Parts of gender 0 fit everybody.</summary>
+    /// <summary>Returns whether a part fits a gender. Parts of gender 0 fit everybody.</summary>
     public static bool Fits(AvatarPart part, int gender) => part.gender == 0 || part.gender == gender;
 }

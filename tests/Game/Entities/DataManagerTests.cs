@@ -19,7 +19,7 @@ public sealed class DataManagerTests
     }
 
     [Fact]
-    public void Who_goes_is_there_until_the_end_of_the_frame_and_stays_when_he_is_spoken_of_again()
+    public void A_removed_entity_stays_until_the_end_of_the_frame_or_if_it_is_updated_again()
     {
         DataManager.EnterScene(new EnterSceneRes { EntityId = Self, SelfInfo = Player(Self) });
         DataManager.UpdateFrameData(new FrameDataUpdate { Players = { Player(Self), Player(Other) }, Npcs = { new() { EntityId = Npc } },
@@ -36,7 +36,7 @@ public sealed class DataManagerTests
         Assert.Equal((0, 1), (DataManager.Peds.Count, DataManager.Npcs.Count));
         Assert.False(DataManager.QueryDataByAccountId(Other * 10, out _));
 
-        // A full frame ends characters that it doesn't name, and nobody else.
+        // A full frame removes the characters that it doesn't name, but nothing else.
         DataManager.UpdateFrameData(new FrameDataUpdate { Players = { Player(Other) } }, false);
         DataManager.UpdateFrameData(new FrameDataUpdate { Npcs = { new() { EntityId = 8 } } }, true);
         Frame();
@@ -49,11 +49,11 @@ public sealed class DataManagerTests
         Assert.Equal((null, 0ul), (DataManager.Player, DataManager.PlayerEntityId));
     }
 
-    /// He walks 5 m/s. All arrives 300 ms late, or up to 40 ms later still.
+    /// <summary>Another player walks at 5 m/s. All messages arrive 300 ms late, or up to 40 ms later still.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(40)]
-    public void Others_walk_evenly_however_unevenly_their_steps_arrive(int jitter)
+    public void Other_players_walk_evenly_although_their_messages_arrive_unevenly(int jitter)
     {
         var random = new Random(5);
         var wire = new Queue<(double At, FrameDataUpdate Frame)>();
@@ -84,12 +84,13 @@ public sealed class DataManagerTests
             last = queue.Position.Z;
         }
         DataManager.ClearAll();
-        Assert.True(speeds.Min() > 4.4 && speeds.Max() < 5.6, $"He goes from {speeds.Min():F2} to {speeds.Max():F2} m/s.");
+        Assert.True(speeds.Min() > 4.4 && speeds.Max() < 5.6,
+            $"The player's speed varies from {speeds.Min():F2} to {speeds.Max():F2} m/s.");
     }
 
-    /// He stood for two seconds: his first step must not look as if he had been gliding all the while.
+    /// <summary>The player stood for two seconds. His first step must not look like a glide over all that time.</summary>
     [Fact]
-    public void Who_sets_out_stands_until_then()
+    public void A_player_who_starts_to_walk_does_not_glide_before()
     {
         DataManager.EnterScene(new EnterSceneRes { EntityId = Self });
         var queue = Core.IData.Create<TransformSnapshotQueue>();

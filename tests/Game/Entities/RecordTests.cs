@@ -8,9 +8,9 @@ namespace GameTests;
 
 public class RecordTests
 {
-    /// Every record takes a full message over; used again, it remembers nothing of it.
+    /// <summary>Every record takes over a full message, and is empty when it is used again.</summary>
     [Fact]
-    public void Records_take_messages_and_start_empty_when_used_again()
+    public void Records_take_over_messages_and_are_reused_empty()
     {
         ConfigLoader.RegLoader(static _ => []);
         var seed = 0;
@@ -26,7 +26,7 @@ public class RecordTests
             var message = new Filler(seed++, 1).Fill(mirror.GenericTypeArguments[0]);
             record.InitData((dynamic)message);
             if (type != typeof(HouseData) && Tell(record) == fresh)
-                faults.Add($"{type.Name} takes nothing from its message");
+                faults.Add($"{type.Name} takes over nothing from its message");
             record.UpdateData((dynamic)message);
             record.UpdateData(null);
             record.Dispose();
@@ -39,11 +39,12 @@ public class RecordTests
 
         static string Tell(object record) => string.Join(" ", record.GetType().GetProperties(BindingFlags.Public | BindingFlags.Instance)
             .Where(static property => property.Name != nameof(IData.IsDisposed))
-            .Select(property => $"{property.Name}={(property.GetValue(record) is ICollection list ? list.Count : property.GetValue(record))}"));
+            .Select(property =>
+                $"{property.Name}={(property.GetValue(record) is ICollection list ? list.Count : property.GetValue(record))}"));
     }
 
     [Fact]
-    public void Who_listens_to_a_player_hears_what_changes_below_him_and_hears_it_first()
+    public void Listeners_of_a_player_get_changes_of_his_parts_first()
     {
         var heard = new List<string>();
         var message = new PlayerDataUpdate
@@ -76,7 +77,7 @@ public class RecordTests
     }
 
     [Fact]
-    public void Abilities_tell_what_comes_changes_and_goes()
+    public void Abilities_report_additions_changes_and_removals()
     {
         var heard = new List<string>();
         var data = IData.Create<GASData>();
@@ -106,7 +107,7 @@ public class RecordTests
     }
 
     [Fact]
-    public void An_emptied_cell_of_the_belt_keeps_its_place()
+    public void An_empty_cell_of_the_belt_keeps_its_place()
     {
         var heard = new List<string>();
         var belt = IData.Create<EquipmentCompData>();
@@ -121,7 +122,7 @@ public class RecordTests
     }
 
     [Fact]
-    public void A_team_of_a_zone_ends_with_the_message_that_lacks_it()
+    public void A_zone_team_ends_with_a_message_without_it()
     {
         var heard = new List<string>();
         var team = IData.Create<SceneTeamData>();

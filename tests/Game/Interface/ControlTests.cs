@@ -30,7 +30,7 @@ public class ControlTests
     }
 
     [Fact]
-    public void A_slider_of_whole_numbers_tells_each_once()
+    public void A_slider_of_whole_numbers_reports_each_value_once()
     {
         var values = new List<float>();
         var slider = stage.Add(new MSlider { IsInteger = true, MinValue = 2, MaxValue = 6, onDragging = values.Add,
@@ -43,6 +43,20 @@ public class ControlTests
         stage.Pointer(InputKind.PointerUp, 290, 10);
         Assert.Equal([4, 5, -5], values);
         Assert.Equal(5, slider.Value);
+    }
+
+    [Fact]
+    public void A_slider_at_its_end_is_grabbed_by_either_half_of_its_handle()
+    {
+        var slider = stage.Add(new Slider { Value = 1 }, 0, 0, 400, 40);
+        slider.DragContainer.Style.Height = 40;
+        var handle = slider.Find("handle")!;
+        handle.Style.Width = handle.Style.Height = 24;
+        stage.Step();
+        stage.Pointer(InputKind.PointerDown, 410, 10);
+        stage.Pointer(InputKind.PointerMove, 100, 10);
+        stage.Pointer(InputKind.PointerUp, 100, 10);
+        Assert.Equal(0.25f, slider.Value);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public class LocalizationTests
     readonly InterfaceStage stage = new();
 
     [Fact]
-    public void Keys_are_looked_up_and_a_damaged_file_is_used_up_to_its_fault()
+    public void Texts_are_found_by_key_and_a_damaged_file_is_read_up_to_its_fault()
     {
         var errors = new List<string>();
         Log.Written += (_, text, _) => errors.Add(text);
@@ -27,7 +27,7 @@ public class LocalizationTests
         Assert.Single(errors);
     }
 
-    /// At the first start the machine's language holds, and stays.
+    /// <summary>The first start takes the machine's language, and later starts keep it.</summary>
     [Theory]
     [InlineData("zh-CN", EGameLanguage.SimplifiedChinese)]
     [InlineData("zh-Hans-SG", EGameLanguage.SimplifiedChinese)]
@@ -38,7 +38,7 @@ public class LocalizationTests
     [InlineData("zh-HK", EGameLanguage.TraditionalChinese)]
     [InlineData("de-DE", EGameLanguage.English)]
     [InlineData("", EGameLanguage.English)]
-    public void Who_never_chose_reads_the_machines_language(string culture, EGameLanguage language)
+    public void The_first_language_is_that_of_the_machine(string culture, EGameLanguage language)
     {
         var old = CultureInfo.CurrentUICulture;
         CultureInfo.CurrentUICulture = new CultureInfo(culture);
@@ -50,7 +50,7 @@ public class LocalizationTests
     }
 
     [Fact]
-    public void Phrases_take_their_values_wherever_they_stand()
+    public void Phrases_insert_their_values_in_any_order()
     {
         var texts = new Dictionary<string, string>
             { ["a"] = "{1} after {0}", ["b"] = "{} and {}, {Name}, {Name}, {Name}, {None} {9}", ["c"] = "C" };

@@ -15,7 +15,7 @@ public class MotionTests
         """;
 
     [Fact]
-    public void A_motion_from_a_file_moves_its_element()
+    public void An_animation_from_a_file_moves_its_element()
     {
         var stage = new InterfaceStage();
         stage.Assets.Add("UI/ShowCard.asset", "data", Motion);

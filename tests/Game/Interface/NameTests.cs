@@ -7,7 +7,7 @@ public class NameTests
 {
     readonly InterfaceStage stage = new();
 
-    /// Another player may have called himself like a key of ours.
+    /// <summary>The name of another player may look like the key of a text.</summary>
     [Fact]
     public void A_name_over_a_head_is_never_translated()
     {
@@ -16,7 +16,8 @@ public class NameTests
         stage.Assets.Add("UI/Common.css", "text", "");
         stage.Assets.Add("UI/Group_PC/Hud/HudRoleNameWidget.uxml", "text", """
             <Layout>
-              <Element name="widget-hudRoleName"><Element name="img-speaking"/><MLabelPro name="txtpro-name"/><MLabelPro name="txtpro-currency"/></Element>
+              <Element name="widget-hudRoleName">
+                  <Element name="img-speaking"/><MLabelPro name="txtpro-name"/><MLabelPro name="txtpro-currency"/></Element>
             </Layout>
             """);
         Engine.Interface.Tags.AddFrom(typeof(MLabelPro).Assembly);

@@ -5,7 +5,7 @@ namespace GameTests.Interface;
 public class PanelReloadTests : PanelStage
 {
     [Fact]
-    public void A_saved_document_is_seen_at_once()
+    public void A_saved_document_is_shown_at_once()
     {
         stage.Wait(UIManager.Open<MapPanel>());
         stage.Assets.Add("UI/Group_PC/Test/Map.uxml", "text", "<Layout><Element name='canvas-new'/></Layout>");

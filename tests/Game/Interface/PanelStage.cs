@@ -2,7 +2,7 @@ using EngineTests;
 
 namespace GameTests.Interface;
 
-/// The manager with a few panels that have nothing in them.
+/// <summary>Opens the interface manager with a few empty panels.</summary>
 public abstract class PanelStage : IDisposable
 {
     const string Index = """
@@ -33,7 +33,7 @@ public abstract class PanelStage : IDisposable
         EventManager.Subscribe(InterfaceEvents.PanelClosed, (string name) => heard.Add($"closed {name}"));
     }
 
-    /// Nothing of one case is left for the next.
+    /// <summary>Removes everything, so that the next case starts empty.</summary>
     public void Dispose()
     {
         ManagerCenter.CreateInstance().Object.DestroyNow();

@@ -7,9 +7,9 @@ namespace GameTests.Interface;
 public class PanelTests : PanelStage
 {
     [Fact]
-    public void Panels_open_once_in_their_order_and_can_be_opened_again_after_any_end()
+    public void Panels_open_once_in_the_right_order_and_can_be_reopened()
     {
-        // Two openings at once are one.
+        // Opening a panel twice at once opens it once.
         var first = UIManager.Open<MapPanel>();
         var second = UIManager.Open<MapPanel>();
         var map = stage.Wait(first);
@@ -17,7 +17,7 @@ public class PanelTests : PanelStage
         Assert.Equal(["open Map"], heard);
         Assert.True(map!.isShow);
 
-        // A full screen hides the HUD until it has gone.
+        // A full-screen panel hides the HUD until it closes.
         var hud = UIManager.RootView.Find("Hud")!;
         Assert.Equal(Display.None, hud.Style.Display);
         UIManager.Close(PanelEnum.Map).Forget();
@@ -25,7 +25,7 @@ public class PanelTests : PanelStage
         Assert.False(UIManager.TryGetPanel<MapPanel>(PanelEnum.Map, out _));
         Assert.NotSame(map, stage.Wait(UIManager.Open<MapPanel>()));
 
-        // Closed before it was there, nothing of it stays.
+        // A panel that is closed before it has loaded leaves nothing behind.
         var late = UIManager.Open<CashPanel>();
         UIManager.Close(PanelEnum.Cash).Forget();
         var again = UIManager.Open<CashPanel>();
@@ -34,11 +34,11 @@ public class PanelTests : PanelStage
         Assert.NotNull(cash);
         Assert.Single(UIManager.RootView.Find("Pop")!.Children);
 
-        // A lower order lies below, whenever it came.
+        // A panel of a lower order lies below, even if it opens later.
         var title = stage.Wait(UIManager.Open<BackTitlePanel>());
         Assert.Equal([title!.RootElement!, cash!.RootElement!], UIManager.RootView.Find("Pop")!.Children);
 
-        // Without a file there is no panel, and nobody waits for ever.
+        // A panel without a file opens as null instead of waiting for ever.
         Assert.Null(stage.Wait(UIManager.Open<MailPanel>()));
         stage.Assets.Add("UI/Group_PC/Nowhere/Mail.uxml", "text", "<Layout/>");
         Assert.NotNull(stage.Wait(UIManager.Open<MailPanel>()));
@@ -50,14 +50,14 @@ public class PanelTests : PanelStage
         var below = stage.Wait(UIManager.Open<PhoneTeamPanel>())!;
         var front = stage.Wait(UIManager.Open<PhoneDesktopPanel>())!;
         Assert.Equal((true, false, 2), (below.IsFrozen, front.IsFrozen, UIManager.PhonePanelCount));
-        // Closed from below, it leaves the one in front alone.
+        // Closing the lower panel doesn't affect the one in front.
         UIManager.Close(below).Forget();
         Assert.Same(front, UIManager.GetStackTopPanel(UIRoot.Phone));
         Assert.True(front.isShow);
     }
 
     [Fact]
-    public void A_panel_listens_no_longer_than_it_is_there()
+    public void A_panel_stops_listening_when_it_closes()
     {
         var panel = stage.Wait(UIManager.Open<MapPanel>())!;
         panel.Listen(MapEvents.MapLoaded, () => heard.Add("while shown"));
@@ -72,14 +72,14 @@ public class PanelTests : PanelStage
 
         UIManager.Close(PanelEnum.Map).Forget();
         heard.Clear();
-        // What still waited for something when it ended.
+        // A listener that is added after the panel has closed is never called.
         panel.Listen(MapEvents.MapLoaded, () => heard.Add("late"));
         EventManager.SendEvent(MapEvents.MapLoaded);
         Assert.Empty(heard);
     }
 
     [Fact]
-    public void A_panel_that_fails_stops_no_other()
+    public void A_failing_panel_does_not_stop_others()
     {
         var map = stage.Wait(UIManager.Open<MapPanel>())!;
         var cash = stage.Wait(UIManager.Open<CashPanel>())!;

@@ -16,9 +16,9 @@ public class PickTests : PanelStage
     }
 
     [Fact]
-    public void Things_are_dragged_or_clicked_from_slot_to_slot()
+    public void Items_are_dragged_or_clicked_from_slot_to_slot()
     {
-        // A click is no drag.
+        // A click isn't a drag.
         Move(110);
         Press(110);
         Move(125);
@@ -32,7 +32,8 @@ public class PickTests : PanelStage
         Release(310);
         Assert.Equal(["100 starts", "300 enters", "300 takes", "100 drops"], Heard());
 
-        // Let go over itself, it stays in the hand until the next click; what isn't taken goes back.
+        // An item that is released over its own slot stays in the hand until the next click. If the next slot doesn't take it, it goes
+        // back.
         Press(110);
         Move(140);
         Release(140);

@@ -31,7 +31,7 @@ public sealed class ChannelTests : IDisposable
         server.Dispose();
     }
 
-    /// Game time runs ten times as fast as the network's.
+    /// <summary>Runs frames until the condition holds. Game time passes ten times as fast as real time.</summary>
     void WaitUntil(Func<bool> isDone)
     {
         var time = Stopwatch.StartNew();
@@ -58,7 +58,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void Requests_end_with_their_reply_or_the_server_s_reason()
+    public void Requests_end_with_a_reply_or_the_servers_error()
     {
         server.Answer(ModuleCmd.Logic, 231, new SearchUserRes { UserList = { new PlayerInfo() } });
         server.Refuse(ModuleCmd.Logic, 171, 7, "full");
@@ -68,12 +68,12 @@ public sealed class ChannelTests : IDisposable
         Assert.Single(found.UserList);
         Assert.Equal((7, "full"), (refusal.code, refusal.msg));
 
-        // The reply belongs to who asked: the next one doesn't touch it.
+        // A reply belongs to its request: the next request doesn't change it.
         Assert.NotSame(found, Wait(NetCmd.SearchUser(new SearchUserReq())).Data);
     }
 
     [Fact]
-    public void Messages_arrive_in_the_order_of_the_calls_where_they_belong()
+    public void Messages_arrive_in_order_at_the_right_modules()
     {
         NetCmd.GetAllMails(new MailBoxReq(), null);
         NetCmd.GetAllMails(new InternalMailBoxReq(), null);
@@ -85,7 +85,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void A_request_without_a_reply_fails_in_time()
+    public void A_request_without_a_reply_times_out()
     {
         var request = NetCmd.GetFollowList(new NullReq());
         for (var i = 0; i < 110; i++)
@@ -97,7 +97,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void Pushes_reach_all_who_hear_them()
+    public void Pushes_reach_all_their_listeners()
     {
         var heard = new List<string>();
         Action<FrameDataUpdate> brief = frame => heard.Add($"brief {frame.Frame}");
@@ -107,7 +107,7 @@ public sealed class ChannelTests : IDisposable
         NetManager.Subscribe(LogicCmd.PushSystemMessage, _ => heard.Add("message"));
         WaitUntil(() => server.Connection != null);
         var frame = new FrameDataUpdate { Frame = 4 }.Marshal();
-        // The second is unknown, the third has no module, and nobody hears the fourth.
+        // The second command is unknown, the third has no module, and the fourth has no listeners.
         foreach (var (module, command) in new (byte, ushort)[] { (2, 1012), (2, 9999), (9, 1), (2, 1013), (3, 102) })
             server.Connection!.Send(MessageKind.Push, module, command, 0, frame);
         WaitUntil(() => heard.Contains("message"));
@@ -120,7 +120,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void After_a_restart_of_the_server_the_player_is_back()
+    public void The_client_reconnects_after_a_restart_of_the_server()
     {
         server.Answer(ModuleCmd.Gateway, 1, new GatewayLoginRes());
         server.Answer(ModuleCmd.Gateway, 50, new UserLogicData());
@@ -140,7 +140,7 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void Who_closes_himself_has_lost_nothing()
+    public void Closing_the_connection_is_not_reported_as_a_loss()
     {
         NetManager.Close();
         for (var i = 0; i < 20; i++)
@@ -163,12 +163,12 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
-    public void Asking_for_signs_of_life_allocates_nothing()
+    public void Heartbeats_allocate_nothing()
     {
         server.Answer(ModuleCmd.Gateway, 2, new Pong { Stamp = 5 });
         HeartBeatManager.OpenPing();
         WaitUntil(() => server.Answered > 200);
-        // Two threads that meet at a lock for the first time cost something once.
+        // Two threads that compete for a lock for the first time allocate once.
         Assert.Contains(0, Enumerable.Range(0, 10).Select(_ => AllocatedWhileAnswered(200)));
     }
 

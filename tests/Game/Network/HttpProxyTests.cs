@@ -27,11 +27,12 @@ public sealed class HttpProxyTests : IDisposable
         if (status == 200)
             context.Response.OutputStream.Write("{}"u8);
         context.Response.Close();
-        return $"{request.HttpMethod} {request.ContentType} {request.Headers["m-platform"]} {request.Headers["m-device-id"]?.Length} {body}";
+        return $"{request.HttpMethod} {request.ContentType} "
+            + $"{request.Headers["m-platform"]} {request.Headers["m-device-id"]?.Length} {body}";
     }
 
     [Fact]
-    public async Task Only_a_200_is_a_success()
+    public async Task Only_status_200_is_a_success()
     {
         var asked = Answer(200);
         Assert.Equal("{}", (await HttpProxy.PostAsync(address, "[1]")).Data);

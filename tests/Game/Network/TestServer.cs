@@ -5,7 +5,7 @@ using Veyra.Protocol;
 
 namespace GameTests.Network;
 
-/// A server on this machine that notes what is asked, and answers what it was told to.
+/// <summary>A local server that records all requests and sends prepared answers.</summary>
 sealed class TestServer : IConnectionOwner, IDisposable
 {
     readonly ConcurrentDictionary<(byte Module, ushort Command), (MessageKind Kind, byte[] Body)> answers = [];
@@ -18,7 +18,7 @@ sealed class TestServer : IConnectionOwner, IDisposable
 
     public int Answered;
 
-    /// The last connection that came.
+    /// <summary>The connection that was opened last.</summary>
     public Connection? Connection { get; private set; }
 
     public string Address => $"127.0.0.1:{port}";
@@ -30,7 +30,7 @@ sealed class TestServer : IConnectionOwner, IDisposable
         answers[((byte)module, command)] =
         (MessageKind.Error, [2, code, 3, (byte)reason.Length, .. System.Text.Encoding.UTF8.GetBytes(reason)]);
 
-    /// Asked this, it says nothing any more.
+    /// <summary>Stops answering this command.</summary>
     public void Forget(ModuleCmd module, ushort command) => answers.TryRemove(((byte)module, command), out _);
 
     public void Stop()

@@ -9,7 +9,7 @@ public class HeardVoiceTests
 {
     const int Packet = VoiceRecorder.Packet;
 
-    /// Loud for a second, then silent.
+    /// <summary>A sound source that is loud for a second and then silent.</summary>
     sealed class Word : ISampleSource
     {
         int made;
@@ -24,9 +24,9 @@ public class HeardVoiceTests
         }
     }
 
-    /// Some packets are lost, some come twice or late, and one is none.
+    /// <summary>Some packets are lost, some arrive twice or late, and one is invalid.</summary>
     [Fact]
-    public void A_voice_is_understood_though_its_packets_suffer_on_the_way()
+    public void A_voice_is_heard_although_packets_are_lost_or_late()
     {
         var packets = new ConcurrentQueue<(int Counter, byte[] Bytes)>();
         using (var recorder = new VoiceRecorder(static () => new Word(), (counter, bytes) => packets.Enqueue((counter, bytes.ToArray()))))
@@ -49,7 +49,7 @@ public class HeardVoiceTests
         voice.Add(1000, [255, 254, 3]);
         Assert.True(loud > all - 6 && all > 40, $"{loud} of {all}");
 
-        // Nothing comes any more: he has ended.
+        // No more packets arrive: the speaker has stopped.
         var rest = 0;
         while (voice.Read(samples) > 0)
             rest++;

@@ -5,7 +5,7 @@ using Veyra.World.Vehicles;
 
 namespace GameTests.Vehicles;
 
-/// <summary>What a model of an aeroplane can have besides its wing.</summary>
+/// <summary>Tests the parts that an aeroplane can have besides its wings.</summary>
 public sealed class AircraftTests : IDisposable
 {
     readonly ManualClock clock = new();
@@ -42,7 +42,7 @@ public sealed class AircraftTests : IDisposable
     }
 
     [Fact]
-    public void Flaps_lift_and_wind_pushes()
+    public void Flaps_add_lift_and_wind_pushes_the_plane()
     {
         var still = Fly();
         config.flaps = [new Vector4(0.2f, 0, 0, 0)];

@@ -4,26 +4,28 @@ namespace GameTests;
 
 public sealed class CrashTests
 {
-    /// Metres a second into the wall, where it is hit, and what that takes of 1000.
+    /// <summary>
+    /// The car hits a wall at this speed in m/s, with this point of its body. Expected is the damage, with a full health of 1000.
+    /// </summary>
     [Theory]
-    [InlineData(2.7f, 0, 2, 0, "Parking is no crash.")]
-    [InlineData(10, 0, 2, 100, "The front bears the most.")]
-    [InlineData(10, 0.8f, 2, 100, "Just within its corner.")]
+    [InlineData(2.7f, 0, 2, 0, "A slow touch while parking does no damage.")]
+    [InlineData(10, 0, 2, 100, "The front takes the most damage.")]
+    [InlineData(10, 0.8f, 2, 100, "This point is just inside the corner of the front.")]
     [InlineData(10, 2, 1, 50)]
-    [InlineData(10, 0.3f, -2, 25, "Behind is behind, not a side.")]
-    [InlineData(60, 0, 2, 400, "It gets no worse beyond 40.")]
+    [InlineData(10, 0.3f, -2, 25, "This point belongs to the rear, not to a side.")]
+    [InlineData(60, 0, 2, 400, "The damage doesn't increase above 40 m/s.")]
     public void Damage_grows_with_speed_and_depends_on_the_side(float speed, float x, float z, int expected, string why = "")
     {
         var setup = new VehicleMonoConfigHolder();
         Assert.True(expected == VehicleCollisionHandlerComp.DamageOf(speed, new Vector3(x, 0.5f, z), setup), why);
     }
 
-    /// A door that is pushed open ends where it should, after the same time on any machine.
+    /// <summary>A pushed door ends at the same angle after the same time at any frame rate.</summary>
     [Theory]
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void Doors_open_and_shut_alike_at_any_frame_rate(int frameRate)
+    public void Doors_open_and_close_equally_at_any_frame_rate(int frameRate)
     {
         var door = new Swing();
         Run(-70, 0.2f);

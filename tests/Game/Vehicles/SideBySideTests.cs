@@ -20,11 +20,11 @@ public sealed class SideBySideTests
         DataManager.CreateInstance().Forget();
     }
 
-    /// The other one drives 60 km/h for five seconds, and then brakes as hard as tyres can, or meets a wall.
+    /// <summary>The other car drives at 60 km/h for five seconds. Then it brakes as hard as tyres can, or hits a wall.</summary>
     [Theory]
     [InlineData(9)]
     [InlineData(500)]
-    public void Who_drives_beside_us_is_seen_there(float braking)
+    public void A_car_driving_alongside_is_shown_at_its_place(float braking)
     {
         const float fastest = 60 / 3.6f;
         var (place, speed) = (0f, fastest);
@@ -43,20 +43,23 @@ public sealed class SideBySideTests
             last = seen.Z;
         });
         errors.Sort();
-        Assert.True(errors[errors.Count / 2] < 0.7f && errors[^1] < 1.5f, $"{errors[errors.Count / 2]:F2} m off, {errors[^1]:F2} at the most");
-        Assert.True(back < 0.3f, $"He jumps back by {back:F2} m.");
+        Assert.True(errors[errors.Count / 2] < 0.7f && errors[^1] < 1.5f,
+            $"{errors[errors.Count / 2]:F2} m off, at most {errors[^1]:F2} m");
+        Assert.True(back < 0.3f, $"The car jumps back by {back:F2} m.");
         Assert.Equal(place, last, 0.4f);
     }
 
-    /// Each kind in a bend as tight as it drives, sails or flies it, while one of ten messages is lost. Metres a second, metres, and metres a second
-    /// upwards.
+    /// <summary>
+    /// Each kind of vehicle takes its tightest bend while one of ten messages is lost. Speed is in m/s, the radius in metres, and the climb
+    /// in m/s.
+    /// </summary>
     [Theory]
     [InlineData("bicycle", 6, 8, 0)]
     [InlineData("motorbike", 20, 50, 0)]
     [InlineData("boat", 14, 35, 0)]
     [InlineData("plane", 45, 160, 5)]
     [InlineData("helicopter", 12, 20, 3)]
-    public void Whoever_takes_a_bend_is_seen_on_his_way(string kind, float speed, float radius, float climb)
+    public void A_vehicle_in_a_bend_is_shown_on_its_way(string kind, float speed, float radius, float climb)
     {
         var errors = new List<float>();
         Watch(8, loss: 0.1, now =>
@@ -65,15 +68,19 @@ public sealed class SideBySideTests
             return (new Vector3(sin * radius, climb * (float)now, cos * radius), new Vector3(cos * speed, climb, -sin * speed));
         }, (now, seen) =>
         {
-            // Beside the line, and above or below it.
+            // Measures the distance from the line to the side, and upwards for vehicles that don't climb.
             if (now > 1)
                 errors.Add(new Vector2((seen with { Y = 0 }).Length() - radius, climb == 0 ? seen.Y : 0).Length());
         });
         errors.Sort();
-        Assert.True(errors[errors.Count / 2] < 0.5f && errors[^1] < 2.5f, $"The {kind} is {errors[errors.Count / 2]:F2} m beside its way, {errors[^1]:F2} at the most");
+        Assert.True(errors[errors.Count / 2] < 0.5f && errors[^1] < 2.5f,
+            $"The {kind} is {errors[errors.Count / 2]:F2} m off its way, at most {errors[^1]:F2} m");
     }
 
-    /// Where he is and how fast, and where we see him. Each message takes between 30 and 70 ms, to the server and from there to us.
+    /// <summary>
+    /// Moves a car by <paramref name="drive"/> and passes its place on this client to <paramref name="see"/>. Each message takes between 30
+    /// and 70 ms to the server, and the same from there to this client.
+    /// </summary>
     void Watch(double seconds, double loss, Func<double, (Vector3 Place, Vector3 Speed)> drive, Action<double, Vector3> see)
     {
         DataManager.EnterScene(new EnterSceneRes { EntityId = Self });

@@ -4,7 +4,7 @@ using Engine.Assets;
 
 namespace PicturesTests.Walking;
 
-/// Ways between doors of the sample city that are drawn by lot, the same each time.
+/// <summary>Random routes between doors of the sample city, the same in every run.</summary>
 static class CityWays
 {
     const int Size = 1024, Columns = Size / WayGround.Size;
@@ -20,7 +20,7 @@ static class CityWays
         return map.Mesh;
     }
 
-    /// From one doorstep to another, as far apart as one walks there.
+    /// <summary>Returns pairs of doorsteps at walking distance from each other.</summary>
     internal static IEnumerable<(Vector3 From, Vector3 To)> Pairs(int count)
     {
         var random = new Random(5);

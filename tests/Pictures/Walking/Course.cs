@@ -1,7 +1,9 @@
 namespace PicturesTests.Walking;
 
-/// Along +z: flat ground, stairs up to a terrace, a slope down, a wall with a way round it on the right, and a pool with a
-/// ramp out of it.
+/// <summary>
+/// The test course along +z: flat ground, stairs up to a terrace, a slope down, a wall that can be passed on its right, and a pool with a
+/// ramp.
+/// </summary>
 static class Course
 {
     const int Sand = 0xD9C6A5, Brick = 0xD98E5F, Clay = 0xE7B07A, Grass = 0xB7C68B, Wall = 0x6E8FA6;
@@ -21,7 +23,7 @@ static class Course
         TestGround.Box(new(0, -1.4f, 38), new(30, 2.5f, 14), 0x3E8FA8, layer: "Water");
     }
 
-    /// From the middle of its upper or lower edge on; positive angles lead down.
+    /// <summary>Adds a ramp that begins at the middle of an edge. Positive angles lead down.</summary>
     static void Ramp(Vector3 edge, float width, float length, float angle)
     {
         var turn = Angles.ToRotation(new Vector3(angle, 0, 0));

@@ -1,6 +1,6 @@
 namespace PicturesTests.Walking;
 
-/// A scene on the course, with all that the game has of content.
+/// <summary>Base of pictures of a scene on the test course, with the whole content of the game.</summary>
 public abstract class CoursePicture : PictureTest
 {
     protected string content = "";

@@ -5,10 +5,10 @@ using Veyra.Play.Start;
 
 namespace PicturesTests.Walking;
 
-/// The set on which a new role is made, without a server.
+/// <summary>The set on which a new role is made, without a server.</summary>
 static class MadeRole
 {
-    /// Seconds after which the set is looked at.
+    /// <summary>Seconds of game time after which the set is shown.</summary>
     const double Opened = 12;
 
     internal static RoleStage Open(string content, ConfigEnum.Gender gender)
@@ -21,7 +21,7 @@ static class MadeRole
 
         var stage = new RoleStage();
         TestGround.WaitFor(Start(content, stage));
-        // However long loading took, the same people blink and shift their weight at the same moments.
+        // Waits for a fixed time, however long loading took, so that people blink and shift their weight at the same moments in every run.
         for (double left; (left = Opened - Time.Now) > 1e-4;)
             Stage.Step(Math.Min(left, 0.25));
         Rand.SetSeed(7);

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests.Walking;
 
-/// A car on the test ground, and as much of a server as getting in and out needs.
+/// <summary>A car on the test ground, with as much of a server as getting in and out needs.</summary>
 sealed class ParkedCar : IConnectionOwner
 {
     static ulong lastEntity = 76;
@@ -27,17 +27,19 @@ sealed class ParkedCar : IConnectionOwner
         TestGround.Settle();
     }
 
-    /// What it says when somebody wants a seat.
+    /// <summary>True if the server refuses requests for a seat.</summary>
     internal static bool Refuses { get; set; }
 
     internal ulong Entity => news.EntityId;
 
     internal Vehicle Vehicle => VehicleManager.VehiclesList[news.EntityId];
 
-    /// As one sees it.
+    /// <summary>Returns whether the door looks open.</summary>
     bool IsOpen(int door) => door < Vehicle.seats.Length && Vehicle.seats[door].RelativeCarDoor?.Transform.LocalRotation.W < 0.98f;
 
-    /// Who sits there; 0 for nobody. Its doors may stand as those of another one.
+    /// <summary>
+    /// Sends the car's state: the rider on the given seat (0 for nobody), and doors that stand like those of another car if one is given.
+    /// </summary>
     internal void Tell(ulong rider = 0, bool isLocked = false, ParkedCar? like = null, int at = 0, bool isDead = false)
     {
         var status = new VehicleStatus { IsLock = isLocked };
@@ -53,7 +55,7 @@ sealed class ParkedCar : IConnectionOwner
         DataManager.UpdateFrameData(new FrameDataUpdate { NowServerStamp = stamp += 33, Vehicles = { news } }, false);
     }
 
-    /// Somebody else drives it past here.
+    /// <summary>Another player drives the car past this place.</summary>
     internal void Drive(ulong driver, Vector3 place, Vector3 speed, bool isTowed = false)
     {
         var status = new VehicleStatus { Speed = speed.ToNetVec3() };
@@ -76,7 +78,7 @@ sealed class ParkedCar : IConnectionOwner
         TestGround.WaitFor(DataManager.CreateInstance());
         DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new PlayerDataUpdate { EntityId = 1 } });
         TestGround.WaitFor(VehicleManager.CreateInstance());
-        // In place of the hints, which the ground doesn't have.
+        // The test ground has no hints that would handle these keys.
         InputManager.InputEvent.Subscribe(InputEventId.Interact_F, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput));
         InputManager.InputEvent.Subscribe(InputEventId.Interact_G,
             static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput));

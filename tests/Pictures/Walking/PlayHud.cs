@@ -3,17 +3,17 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace PicturesTests.Walking;
 
-/// What one sees while playing, over the test ground, with a quarter of his health left.
+/// <summary>Opens the HUD over the test ground, with a quarter of the player's health left.</summary>
 static class PlayHud
 {
     internal const ulong Self = 1;
 
     internal static EGameLanguage Language { get; set; } = EGameLanguage.English;
 
-    /// What the server says of somebody.
+    /// <summary>Sends the server's news about a player.</summary>
     internal static void Tell(PlayerDataUpdate news) => DataManager.Player_Update(news);
 
-    /// Of 200. A list that comes replaces the last.
+    /// <summary>Makes a list of attributes, with 200 as the highest health. A new list replaces the last one.</summary>
     internal static GASProto Attributes(double health, double stamina = 0)
     {
         return new GASProto

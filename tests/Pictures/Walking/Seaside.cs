@@ -3,12 +3,12 @@ using Engine.Physics;
 
 namespace PicturesTests.Walking;
 
-/// The player at the city's quay, without the city.
+/// <summary>The player at the city's quay, without the rest of the city.</summary>
 static class Seaside
 {
     static PlayerController Player => TestGround.Player;
 
-    /// Opens the stage and gives the ways out of the water.
+    /// <summary>Opens the stage and returns the ways out of the water.</summary>
     internal static Vector3[] Enter()
     {
         var content = PictureTest.BuildContent();
@@ -26,7 +26,7 @@ static class Seaside
 
     internal static void Head(Vector3 goal) => Player.MoveComp.SetCustomForward((goal - Player.Transform.Position) with { Y = 0 });
 
-    /// Seen from above.
+    /// <summary>Returns the height of the uppermost ground at a place, or -40 where there is none.</summary>
     internal static float GroundAt(Vector3 place) =>
         PhysicsWorld.Ray(place with { Y = 12 }, -Vector3.UnitY, out var hit, 40, Layers.Mask("Grounds")) ? hit.Point.Y : -40;
 }

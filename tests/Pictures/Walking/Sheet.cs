@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace PicturesTests.Walking;
 
-/// Pictures of the same size side by side, row by row.
+/// <summary>Joins pictures of the same size to one, row by row.</summary>
 static class Sheet
 {
     internal static Picture Of(IReadOnlyList<Picture> pictures, int columns)
@@ -10,7 +10,7 @@ static class Sheet
         var (width, height) = (pictures[0].Width, pictures[0].Height);
         var rows = (pictures.Count + columns - 1) / columns;
         var pixels = new byte[width * columns * height * rows * 4];
-        // Also where no picture stands: half transparent edges don't survive their file.
+        // Fills the places without a picture, too: half-transparent edges would change when the sheet is saved.
         for (var i = 3; i < pixels.Length; i += 4)
             pixels[i] = 255;
         for (var i = 0; i < pictures.Count; i++)
@@ -20,7 +20,7 @@ static class Sheet
         return new Picture(width * columns, height * rows, pixels);
     }
 
-    /// Of a wide picture what lies between both ends.
+    /// <summary>Cuts the middle out of a wide picture.</summary>
     internal static Picture Middle(this Picture picture, int width)
     {
         var pixels = new byte[width * picture.Height * 4];

@@ -6,7 +6,7 @@ using Veyra.Server.World;
 
 namespace PicturesTests.Walking;
 
-/// A server with two players, one of whom is wanted, and with nothing solid but what it is given.
+/// <summary>A server with two players, one of them wanted by the police. Its only solids are the given ones.</summary>
 sealed class ShotServer : IDisposable
 {
     const ulong Shooter = 1, Target = 2;
@@ -32,7 +32,7 @@ sealed class ShotServer : IDisposable
         Put(ada, Shooter, stand);
     }
 
-    /// With a full magazine.
+    /// <summary>Gives the shooter this gun with a full magazine.</summary>
     internal void Arm(int gun, int slot)
     {
         var item = server.Tables.Weapon[gun].itemId;
@@ -55,7 +55,7 @@ sealed class ShotServer : IDisposable
         Wait(() => bo.AskRaw(SceneCmd.StartAim, new StartAimReq()));
     }
 
-    /// What the shooter's game tells, and what that takes from the other one; with it how many rounds are gone.
+    /// <summary>Sends the actions of the shooter's game, and returns the target's loss of health and the number of rounds fired.</summary>
     internal (double Harm, int Rounds) Judge(ActionReq told)
     {
         foreach (var shot in told.ShotData)
@@ -70,7 +70,10 @@ sealed class ShotServer : IDisposable
             harm = 100 - citizen.Vitals.Health;
             citizen.Vitals.Heal();
         });
-        return (harm, Hand(static (_, gun) => (int)(gun.Attributes.Find(static one => one.Key == 190)!.CurrentValue - gun.Attributes.Find(static one => one.Key == 191)!.CurrentValue)));
+        return (harm, Hand(static (_, gun) => ValueOf(gun, 190) - ValueOf(gun, 191)));
+
+        static int ValueOf(WeaponProto gun, int attribute) =>
+            (int)gun.Attributes.Find(one => one.Key == attribute)!.CurrentValue;
     }
 
     public void Dispose()
@@ -93,7 +96,8 @@ sealed class ShotServer : IDisposable
     int Hand(Func<int, WeaponProto, int> read)
     {
         var found = 0;
-        Tell(Shooter, citizen => found = read(citizen.State.EquipProto!.ActiveWeaponCellIndex, Veyra.Server.World.Weapons.InHand(citizen)!));
+        Tell(Shooter, citizen => found =
+            read(citizen.State.EquipProto!.ActiveWeaponCellIndex, Veyra.Server.World.Weapons.InHand(citizen)!));
         return found;
     }
 
@@ -104,6 +108,6 @@ sealed class ShotServer : IDisposable
         return 0;
     }));
 
-    /// Off the game's main thread, which must not wait for itself.
+    /// <summary>Waits on another thread, so that the game's main thread can't block itself.</summary>
     static T Wait<T>(Func<Task<T>> ask) => Task.Run(ask).Result;
 }

@@ -12,7 +12,7 @@ using Engine.Physics;
 
 namespace PicturesTests.Walking;
 
-/// A long pavement along z on flat ground, with people who live there as in the city.
+/// <summary>A long pavement along z on flat ground, with people who live there as in the city.</summary>
 sealed class SmallStreet
 {
     const int Length = 200;
@@ -49,7 +49,7 @@ sealed class SmallStreet
 
     internal ref T Of<T>(int person) where T : struct, IComponent => ref World.Write<T>(People[person]);
 
-    /// He stands there, is about to do this, and looks like that.
+    /// <summary>Puts a person at a place, with a goal, an action and a look.</summary>
     internal void Put(int person, Vector3 place, Vector3 goal, ActionState state, PedestrianSkinComponent skin)
     {
         var way = goal - place;

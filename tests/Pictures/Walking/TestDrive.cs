@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace PicturesTests.Walking;
 
-/// A vehicle as the server would tell of it, with the player at its wheel.
+/// <summary>A vehicle with the player at its wheel, by the messages of a server.</summary>
 static class TestDrive
 {
     const ulong Id = 50;
@@ -11,7 +11,7 @@ static class TestDrive
 
     internal static CarControl Car => (CarControl)Vehicle.VehicleEngineComp.CurrentVehicleControl!;
 
-    /// After TestGround.Enter.
+    /// <summary>Makes the vehicle and puts the player at its wheel. Call TestGround.Enter first.</summary>
     internal static void Begin(int model, Vector3 place, float yaw = 0)
     {
         TestGround.WaitFor(VehicleManager.CreateInstance());
@@ -26,7 +26,7 @@ static class TestDrive
         Sit();
     }
 
-    /// At the wheel, as soon as it is there.
+    /// <summary>Puts the player at the wheel as soon as the vehicle has loaded.</summary>
     internal static void Sit()
     {
         for (var i = 0; i < 600 && !VehicleManager.Contains(Id); i++)
@@ -36,7 +36,7 @@ static class TestDrive
         InputManager.EnterMode<Veyra.Base.Input.VehicleMode>();
     }
 
-    /// What the server says of it from now on.
+    /// <summary>Sends a change of the vehicle, as the server does.</summary>
     internal static void Tell(Action<VehicleDataUpdate> change)
     {
         var frame = new FrameDataUpdate();

@@ -10,14 +10,14 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests.Walking;
 
-/// The player as in the game, on ground made for him, steered by keys. "Forward" is +z.
+/// <summary>The game's player on a small ground, steered by keys. Forward is +z.</summary>
 static class TestGround
 {
     const double FrameLength = 1 / 60d;
 
     internal static PlayerController Player => PlayerManager.Controller!;
 
-    /// The content must be built. The stage must be open.
+    /// <summary>Loads the player. The content must be built and the stage open.</summary>
     internal static void Enter(string content, Vector3 place, uint gender = 1)
     {
         var loop = GameLoop.Current;
@@ -29,7 +29,10 @@ static class TestGround
         Settle();
     }
 
-    /// However long loading took: physics steps fall on the same frames each time, and whoever stands there begins to do so.
+    /// <summary>
+    /// Makes runs repeatable, however long loading took: physics steps fall on the same frames, and the player's idle animation starts
+    /// anew.
+    /// </summary>
     internal static void Settle()
     {
         while (Math.Round(Time.Now / FrameLength) % 12 != 0)
@@ -43,7 +46,7 @@ static class TestGround
         for (var i = 0; i < 600 && !task.IsCompleted; i++)
             Stage.Step(FrameLength);
         if (!task.IsCompleted)
-            throw new TimeoutException("It doesn't come to an end.");
+            throw new TimeoutException("The task doesn't end.");
         task.GetAwaiter().GetResult();
     }
 
@@ -58,7 +61,7 @@ static class TestGround
         return box;
     }
 
-    /// Something of the table SceneObject; the number by which the game knows it.
+    /// <summary>Adds a thing of the table SceneObject and returns its entity id.</summary>
     internal static ulong PutThing(int kind, Vector3 place)
     {
         const ulong entity = 900;
@@ -82,7 +85,7 @@ static class TestGround
         }
     }
 
-    /// "W Shift" for so long, frame by frame. What isn't named is let go.
+    /// <summary>Holds keys, such as "W LeftShift", for some seconds and releases all others. Runs frame by frame.</summary>
     internal static void Hold(string keys, double seconds, Action? eachFrame = null)
     {
         var wanted = keys.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Enum.Parse<Key>).ToHashSet();

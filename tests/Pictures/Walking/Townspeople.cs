@@ -4,7 +4,9 @@ using Npc = Veyra.Server.World.Npc;
 
 namespace PicturesTests.Walking;
 
-/// The city's own people, as the server tells of them. It hears nothing of what happens here, unless somebody says so.
+/// <summary>
+/// People of the city, by the server's messages. This server learns of nothing that happens in the game unless a test tells it.
+/// </summary>
 sealed class Townspeople
 {
     readonly List<Npc> all = [];
@@ -23,7 +25,8 @@ sealed class Townspeople
 
     internal Npc Add(int row, Vector3 place, float turn = 0, int number = 0)
     {
-        var npc = new Npc((ulong)(100 + row + number), ConfigLoader.NpcMap[row], new InitNpc { id = row, position = place, rotation = new(0, turn, 0), npcId = row },
+        var npc = new Npc((ulong)(100 + row + number), ConfigLoader.NpcMap[row],
+            new InitNpc { id = row, position = place, rotation = new(0, turn, 0), npcId = row },
             null, ConfigLoader.AvatarPartMap, Stamp);
         all.Add(npc);
         return npc;
@@ -31,7 +34,7 @@ sealed class Townspeople
 
     internal static MonsterController Of(Npc npc) => MonsterManager.MonsterMap[npc.Entity];
 
-    /// Until all have their bodies and clothes.
+    /// <summary>Runs until all people have their bodies and clothes.</summary>
     internal void Appear()
     {
         while (MonsterManager.MonsterMap.Count < all.Count)
@@ -46,7 +49,7 @@ sealed class Townspeople
         }
     }
 
-    /// In each frame; the server sends half as many.
+    /// <summary>Sends the people's state. Call it in each frame: like the server, it sends one in every two.</summary>
     internal void Tell()
     {
         if (frames++ % 2 != 0)

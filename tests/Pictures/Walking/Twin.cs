@@ -3,13 +3,13 @@ using Veyra.Protocol;
 
 namespace PicturesTests.Walking;
 
-/// Another player, as the server tells of him. Beside the local one he does what that one does.
+/// <summary>Another player, by the server's messages, who copies the local player beside him.</summary>
 sealed class Twin
 {
     internal const ulong Entity = 2;
     const int FramesPerSecond = 60;
 
-    /// He is shown so many frames late.
+    /// <summary>Frames by which the other player is shown late.</summary>
     const int Late = 4;
 
     readonly Vector3 aside;
@@ -32,12 +32,12 @@ sealed class Twin
         PedManager.Query(Entity)!.AnimationComp.Stop(AnimLayers.Base);
     }
 
-    /// How far he has been at most from where he should be.
+    /// <summary>Largest distance in metres so far between the twin and his right place.</summary>
     internal float Off { get; private set; }
 
     long Stamp => 1_000_000 + way.Count * 1000L / FramesPerSecond;
 
-    /// Whether the server has him at the wheel of this vehicle, or on another seat.
+    /// <summary>Puts the twin at the wheel of a vehicle, or on another of its seats. Vehicle 0 means on foot.</summary>
     internal void Sit(ulong vehicle, uint seat = 0)
     {
         news.PersonStatus = new PersonStatusInfo { IsDriving = vehicle != 0, DriveVehicleId = vehicle, VehicleSeatIndex = seat };
@@ -45,7 +45,9 @@ sealed class Twin
         news.PersonStatus = null;
     }
 
-    /// In each frame; the server sends half as many.
+    /// <summary>
+    /// Sends the local player's movement as the twin's. Call it in each frame: like the server, it sends one in every two.
+    /// </summary>
     internal void Follow()
     {
         way.Add(TestGround.Player.Transform.Position);
@@ -60,16 +62,17 @@ sealed class Twin
             Off = MathF.Max(Off, Vector3.Distance(PedManager.Query(Entity)!.Transform.Position, way[^(Late + 1)] + aside));
     }
 
-    /// In each frame: what he does there, by his own game.
+    /// <summary>Sends one moment of the other player's own game. Call it in each frame.</summary>
     internal void Tell((Vector3 Place, Vector3 Angles, int State) now)
     {
         way.Add(now.Place);
         var transform = new TransformSnapShot { Position = now.Place.ToNetVec3(), Rotate = now.Angles.ToNetVec3() };
-        news.MoveInfo = new MoveControlProto { MoveList = { new MoveProto { Transform = transform, State = now.State, MoveTimeStamp = Stamp } } };
+        news.MoveInfo = new MoveControlProto
+            { MoveList = { new MoveProto { Transform = transform, State = now.State, MoveTimeStamp = Stamp } } };
         Tell();
     }
 
-    /// Both have it in their hands, and use it or not.
+    /// <summary>Gives both players an item in the hand, in use or not.</summary>
     internal static void Give(int item, int use)
     {
         var hand = new HandholdCellProto { ItemInfo = item == 0 ? null : new NormalItemProto { PropId = item }, Anim = use };

@@ -1,4 +1,4 @@
 namespace CitySim.Crowd.Bodies;
 
-/// On while his body moves its owner, and not the simulation.
+/// <summary>On while a person's body object moves the entity, instead of the simulation.</summary>
 public struct CustomMovementTag : IEnableable;

@@ -1,4 +1,4 @@
 namespace CitySim.Crowd.Bodies;
 
-/// On while the crowd draws its owner. Off, a body of scene objects does: never both.
+/// <summary>On while the crowd draws the person; off while a body object does.</summary>
 public struct GPUSkinTag : IEnableable;

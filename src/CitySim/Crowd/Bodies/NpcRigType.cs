@@ -1,23 +1,23 @@
 namespace CitySim.Crowd.Bodies;
 
-/// Who draws people.
+/// <summary>How people are drawn.</summary>
 public enum NpcRigType
 {
-    /// A body of scene objects for each, and nobody farther away.
+    /// <summary>Each person near the camera has a body object; nobody is drawn farther away.</summary>
     HybridLegacy,
 
-    /// The crowd alone. The game can't take anybody out of it, and who dies falls by a clip.
+    /// <summary>The crowd draws everybody. The game can't take people out of the simulation, and the dead fall with a clip.</summary>
     PureGPU,
 
-    /// Bodies for all who are near, the crowd beyond.
+    /// <summary>People near the camera have body objects; the crowd draws the others.</summary>
     HybridAndGPU,
 
-    /// The crowd, but for those with whom the game has to do.
+    /// <summary>The crowd draws everybody except those whom the game or a ragdoll needs as body objects.</summary>
     HybridOnRequestAndGPU,
 
-    /// The crowd, and beside each who is near an object of the game's own: PersonShapeSystem.
+    /// <summary>The crowd draws everybody, and people near the player also get an object from <see cref="PersonShapeSystem"/>.</summary>
     HybridShapeGPU,
 
-    /// Only those objects, which the game draws as it likes.
+    /// <summary>Only the objects from <see cref="PersonShapeSystem"/> are drawn.</summary>
     ExternalRigHybrid,
 }

@@ -1,9 +1,12 @@
 namespace CitySim.Crowd.Bodies;
 
-/// Takes people out of the simulation, so that the game can do with them what it likes, and gives them back. Main thread only.
+/// <summary>Takes people out of the simulation, so that the game can control them, and returns them. Main thread only.</summary>
 public static class PedestrianInteractUtils
 {
-    /// He stops where he is and gets a body, which he follows from now on. False when he is nobody of the crowd, or taken already.
+    /// <summary>
+    /// Stops a person and gives them a body object, which the entity follows from now on. Returns false if the entity is no pedestrian or
+    /// is already taken out.
+    /// </summary>
     public static bool RemoveFromSimulation(Entity person)
     {
         if (DefaultWorldUtils.DefaultWorld is not { } world || !world.Has<CustomMovementTag>(person)
@@ -15,7 +18,7 @@ public static class PedestrianInteractUtils
         return true;
     }
 
-    /// He goes on from where his body stands. Who has fallen never comes back.
+    /// <summary>Lets the simulation continue from where the body stands. Returns false if the person has fallen as a ragdoll.</summary>
     public static bool RestoreToSimulation(Entity person)
     {
         if (DefaultWorldUtils.DefaultWorld is not { } world || !world.IsOn<CustomMovementTag>(person)

@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace CitySim.Crowd.Bodies;
 
-/// Somebody of the crowd as scene objects: bones that can be moved one by one, in the same clothes and the same pose.
+/// <summary>A person of the crowd as scene objects: bones that can be moved, in the same clothes and pose.</summary>
 public sealed class PersonBody : Component
 {
     static readonly Material cloth = new("Standard", "CLOTH");
@@ -19,7 +19,7 @@ public sealed class PersonBody : Component
 
     public Entity Owner { get; private set; }
 
-    /// Plays what the crowd would show, until the game has taken him out of the simulation.
+    /// <summary>Plays the same movement as the crowd until the game takes over the person.</summary>
     public LayerPlayer Animation { get; private set; } = null!;
 
     public Transform Hips => skin.Bones[0];
@@ -53,7 +53,7 @@ public sealed class PersonBody : Component
         return body;
     }
 
-    /// Takes over somebody in the middle of what he does.
+    /// <summary>Takes over a person in the middle of a movement.</summary>
     internal void Join(Entity owner, Color32[] colors, int outfit, in AnimationStateComponent animation, in LocalTransform place)
     {
         Owner = owner;
@@ -90,10 +90,10 @@ public sealed class PersonBody : Component
         playing.NormalizedTime = animation.Share;
     }
 
-    /// Lets go of all limbs, which fly on with this velocity.
+    /// <summary>Turns the body into a ragdoll with this velocity and rotation.</summary>
     internal void Fall(Vector3 velocity, Vector3 spin)
     {
-        // Joints bend as far to all sides of the pose in which they are made: halfway to a body at rest, so that raised arms come down.
+        // Joints are limited relative to the pose in which they are built. A pose halfway to rest lets raised arms come down.
         var pose = Array.ConvertAll(skin.Bones, static bone => bone.LocalRotation);
         foreach (var bone in skin.Bones)
             bone.LocalRotation = Quaternion.Slerp(bone.LocalRotation, Quaternion.Identity, 0.5f);
@@ -105,7 +105,7 @@ public sealed class PersonBody : Component
         ragdoll.Enable(velocity, spin);
     }
 
-    /// As finely as the crowd would be drawn there.
+    /// <summary>Chooses the level of detail that the crowd would use at this distance.</summary>
     internal void ShowLevel()
     {
         var distance = MathF.Max(Graphics.Quality.Closest, Camera.Main is { } camera

@@ -4,24 +4,29 @@ using Engine.Physics;
 
 namespace CitySim.Crowd.Bodies;
 
-/// Lends bodies of scene objects to people with whom the game has to do: whoever falls, and whom it asks for. The crowd draws
-/// all others.
+/// <summary>Lends body objects to people who fall or whom the game controls. The crowd draws all others.</summary>
 [UpdateIn<FrameEndGroup>(Place.Last), Manual]
 public sealed class PersonBodySystem : GameSystem
 {
-    /// More at once are many limbs to work out, and nobody looks at each of them.
+    /// <summary>Most ragdolls at the same time, because they are costly.</summary>
     const int MostFallen = 8;
 
-    /// Metres a second for a blow of strength 1, and upwards; how fast one turns head over heels, in radians a second.
-    const float Push = 7.5f, Lift = 1.8f, Tumble = 2.5f;
+    /// <summary>Speed in metres per second caused by a hit of strength 1.</summary>
+    const float Push = 7.5f;
 
-    /// Metres below the hips at which a lying body touches the ground.
+    /// <summary>Upward part of this speed.</summary>
+    const float Lift = 1.8f;
+
+    /// <summary>Rotation in radians per second of a falling body.</summary>
+    const float Tumble = 2.5f;
+
+    /// <summary>Height in metres of the hips of a lying body above the ground.</summary>
     const float Thickness = 0.12f;
 
     readonly List<PersonBody> lent = [], free = [];
     Query people = null!;
 
-    /// Null for somebody whom the crowd draws.
+    /// <summary>Returns the body object of a person, or null if the crowd draws them.</summary>
     public PersonBody? BodyOf(Entity person)
     {
         foreach (var body in lent)
@@ -33,7 +38,9 @@ public sealed class PersonBodySystem : GameSystem
     internal bool CanLend => World.Config<PedestrianSettingsConfig>().RigType
         is not (NpcRigType.PureGPU or NpcRigType.ExternalRigHybrid);
 
-    /// From now on until he is given back. He goes on with what he does.
+    /// <summary>
+    /// Gives a person a body object until <see cref="GiveBack"/> is called. The person continues with the current activity.
+    /// </summary>
     public PersonBody Lend(Entity person)
     {
         if (BodyOf(person) is { } known)
@@ -51,7 +58,7 @@ public sealed class PersonBodySystem : GameSystem
         return body;
     }
 
-    /// The crowd draws him again.
+    /// <summary>Lets the crowd draw the person again.</summary>
     public void GiveBack(Entity person)
     {
         for (var i = 0; i < lent.Count; i++)
@@ -62,7 +69,10 @@ public sealed class PersonBodySystem : GameSystem
             }
     }
 
-    /// Pushed over, as his limbs will. False when he has to fall by a clip: too many lie about, or there is no ground to lie on.
+    /// <summary>
+    /// Lets a person fall as a ragdoll. Returns false if there are too many ragdolls or there is no ground below; the person then falls
+    /// with a clip.
+    /// </summary>
     internal bool TryFall(Entity person, in HealthComponent blow)
     {
         var place = World.Read<LocalTransform>(person).Position;
@@ -105,7 +115,7 @@ public sealed class PersonBodySystem : GameSystem
         }
     }
 
-    /// To all who are seen from near.
+    /// <summary>Lends body objects to all people near the camera.</summary>
     void ShareOut(Vector3 eye, float reach)
     {
         for (var i = lent.Count - 1; i >= 0; i--)
@@ -124,7 +134,7 @@ public sealed class PersonBodySystem : GameSystem
             Vector3.DistanceSquared(eye, place) < reach * reach && PoolEntitySystem.IsSeen(place);
     }
 
-    /// Who has fallen, or was led by the game, is gone afterwards.
+    /// <summary>People who have fallen or were controlled by the game are removed when the system stops.</summary>
     protected override void OnStopRunning()
     {
         for (var i = lent.Count - 1; i >= 0; i--)

@@ -1,6 +1,6 @@
 namespace CitySim.Crowd.Bodies;
 
-/// Gives everybody near the player a scene object of the game's own, which goes with him: beside what the crowd draws, or instead of it.
+/// <summary>Gives people near the player a scene object made by the game, in addition to or instead of the crowd's drawing.</summary>
 [UpdateIn<FrameEndGroup>(Place.Last), Manual]
 public sealed class PersonShapeSystem : BodySystem
 {
@@ -33,7 +33,7 @@ public sealed class PersonShapeSystem : BodySystem
         return body;
     }
 
-    /// In each frame, as those whom the crowd draws.
+    /// <summary>Moves the object to its owner. Called once per frame, like the drawing of the crowd.</summary>
     protected override void Move(CityBody body)
     {
         var place = World.Read<LocalTransform>(body.Owner);

@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace CitySim.Crowd.Doors;
 
-/// What one sees of a door through which somebody goes: the dark behind it, and the wing that turns on its edge.
+/// <summary>Meshes for an open house door: the dark opening and the door leaf.</summary>
 public sealed class DoorCatalogue : DataAsset
 {
     public const string Path = "City/Doors.asset";
@@ -12,9 +12,9 @@ public sealed class DoorCatalogue : DataAsset
 
     public MeshLevel[] Wing { get; private set; } = [];
 
-    /// Where the wing hangs, to the right of the middle of the opening.
+    /// <summary>Distance in metres from the middle of the opening to the hinge, to the right.</summary>
     public float Hinge { get; private set; }
 
-    /// Metres from where people appear and disappear to the door.
+    /// <summary>Distance in metres from the pavement node to the door.</summary>
     public float Outside { get; private set; }
 }

@@ -1,6 +1,6 @@
 namespace CitySim.Crowd.Doors;
 
-/// Shows the doors through which people go.
+/// <summary>Draws the doors of houses through which people walk.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class DoorDrawSystem : GameSystem
 {

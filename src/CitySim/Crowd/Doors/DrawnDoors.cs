@@ -4,14 +4,20 @@ using Engine.Drawing;
 
 namespace CitySim.Crowd.Doors;
 
-/// Opens the doors of houses for those who come and go. Shut ones belong to their houses.
+/// <summary>Animates the doors of houses when people come and go. Closed doors are part of the houses.</summary>
 public sealed class DrawnDoors
 {
-    /// Metres from a door at which it begins to open, and at which it stands wide open.
-    const float Opens = 2.3f, Open = 1.4f;
+    /// <summary>Distance in metres of a person at which a door begins to open.</summary>
+    const float Opens = 2.3f;
 
-    /// The angle to which it opens, and how much of that it makes in a second.
-    const float Widest = 1.5f, Speed = 2.2f;
+    /// <summary>Distance in metres of a person at which it is fully open.</summary>
+    const float Open = 1.4f;
+
+    /// <summary>Angle of a fully open door in radians.</summary>
+    const float Widest = 1.5f;
+
+    /// <summary>Share of this angle by which a door turns per second.</summary>
+    const float Speed = 2.2f;
 
     readonly DoorCatalogue catalogue;
     readonly MovingCopies openings, wings;
@@ -26,10 +32,10 @@ public sealed class DrawnDoors
         wings = Add(catalogue.Wing);
     }
 
-    /// Shares of its widest.
+    /// <summary>A door in use. Open and Wanted are shares of the full angle, from 0 to 1.</summary>
     record struct Door(int Node, float Open, float Wanted);
 
-    /// Destroyed with it, or drawn no longer while it is off.
+    /// <summary>Scene object that holds the doors: switch it off to hide them, destroy it to remove them.</summary>
     public SceneObject Root { get; }
 
     public void Clear()
@@ -40,7 +46,7 @@ public sealed class DrawnDoors
             door.Wanted = 0;
     }
 
-    /// Somebody there goes through it, if it is a door.
+    /// <summary>Opens the door at the node for a person at this place. Does nothing if the node is no door.</summary>
     public void Use(PedestrianGraph graph, int node, Vector3 person)
     {
         if (graph[node].Type != PedestrianNodeType.House)

@@ -3,32 +3,34 @@ using CitySim.Damage;
 
 namespace CitySim.Crowd.Fear;
 
-/// Places from which people run away: where somebody has died, where a shot fell, whatever the game says.
+/// <summary>Makes people run away from certain places, for example where somebody has died or a shot was fired.</summary>
 [UpdateIn<FrameStartGroup>, After<PedestrianDeathSystem>]
 public sealed class AreaTriggerSystem : GameSystem
 {
-    /// Metres within which a trigger is the same one, heard again.
+    /// <summary>Distance in metres within which a new trigger replaces an old one.</summary>
     const float Same = 1;
 
-    /// Seconds after which the last one has understood: nobody turns in the same moment as all others.
+    /// <summary>Longest reaction time in seconds. It differs between people, so that they don't all turn at once.</summary>
     const float Slowest = 0.5f;
 
     readonly List<(Vector3 Place, float Distance, double From, double Until)> triggers = [];
     Query people = null!;
 
-    /// Those who have begun to run in this frame.
+    /// <summary>People who have started to run in this frame.</summary>
     internal List<Entity> Frightened { get; } = [];
 
-    /// For so many seconds everybody who is or comes so near runs away. 0 stands for what is usual.
+    /// <summary>
+    /// Makes everybody within the distance run away, also people who come near during the given seconds. 0 uses the general settings.
+    /// </summary>
     public void CreateScaryTrigger(Vector3 place, float distance = 0, float duration = 0)
     {
-        // Nobody lives there.
+        // Worlds without people have no settings.
         if (World.CountOf<Config<ScaryTriggerConfig>>() == 0)
             return;
         var config = World.Config<ScaryTriggerConfig>();
         distance = distance > 0 ? distance : config.Distance;
         var (from, until) = (Time.Now, Time.Now + MathF.Max(duration > 0 ? duration : config.Duration, Slowest));
-        // A smaller one doesn't take the place of one that still reaches farther.
+        // A smaller trigger doesn't replace a larger one that is still active.
         for (var i = triggers.Count - 1; i >= 0; i--)
             if (Vector3.Distance(triggers[i].Place, place) < Same)
             {
@@ -65,7 +67,7 @@ public sealed class AreaTriggerSystem : GameSystem
             var states = rows.Read<StateComponent>();
             foreach (var i in rows)
                 foreach (var (place, distance, from, _) in triggers)
-                    // Who sits down in his car drives off with it.
+                    // A person who is getting into a car drives off instead.
                     if (states[i].ActionState is not (ActionState.ScaryRunning or ActionState.Driving)
                         && Vector3.DistanceSquared(transforms[i].Position, place) < distance * distance
                         && Time.Now - from >= Slowest * (rows.Entities[i].Index * 0.618f % 1))

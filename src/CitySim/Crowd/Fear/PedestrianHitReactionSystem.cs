@@ -2,7 +2,7 @@ using CitySim.Damage;
 
 namespace CitySim.Crowd.Fear;
 
-/// Who is hurt and lives winces. Passers-by then run from there; officers and others who know what they want don't.
+/// <summary>Lets people flinch who were hurt but live. Pedestrians then run away; officers don't.</summary>
 [UpdateIn<FrameStartGroup>, After<PedestrianNodeSystem>]
 public sealed class PedestrianHitReactionSystem : GameSystem
 {

@@ -1,24 +1,26 @@
 namespace CitySim.Crowd.Fear;
 
-/// What frightens people. Metres and seconds.
+/// <summary>Settings for what frightens people, in metres and seconds.</summary>
 public sealed record ScaryTriggerConfig
 {
-    /// Around a place that frightens, and how long it does.
+    /// <summary>Radius around a frightening place.</summary>
     public float Distance { get; init; } = 12;
 
+    /// <summary>Time for which a place frightens people.</summary>
     public float Duration { get; init; } = 2;
 
-    /// Around a shot.
+    /// <summary>Radius around a shot.</summary>
     public float ShotDistance { get; init; } = 25;
 
-    /// How long somebody runs.
+    /// <summary>Time for which a person runs.</summary>
     public float ImpactDuration { get; init; } = 6;
 
-    /// Whoever runs may scream, if the player sees him and not too many do already.
+    /// <summary>Chance from 0 to 1 that a running person in view of the player screams.</summary>
     public float ChanceToScream { get; init; } = 0.2f;
 
+    /// <summary>Most people who scream at the same time.</summary>
     public int ScreamEntityLimit { get; init; } = 4;
 
-    /// The longest time before he does.
+    /// <summary>Longest time before the scream.</summary>
     public float ScreamDelay { get; init; } = 1;
 }

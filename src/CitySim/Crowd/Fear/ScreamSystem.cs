@@ -3,14 +3,14 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Crowd.Fear;
 
-/// Some of those who begin to run before the player's eyes scream.
+/// <summary>Lets some of the people scream who start to run in view of the player.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class ScreamSystem : GameSystem
 {
     readonly List<Scream> screams = [];
     AreaTriggerSystem fear = null!;
 
-    /// One for each figure of the crowd.
+    /// <summary>Scream for each figure of the crowd.</summary>
     public SoundClip?[] Clips { get; set; } = [];
 
     protected override void OnCreate()
@@ -33,7 +33,7 @@ public sealed class ScreamSystem : GameSystem
                 screams[i] = screams[i] with { Sound = Play(screams[i]), HasBegun = true };
     }
 
-    /// It follows him.
+    /// <summary>Starts the scream, or moves it along with the running person.</summary>
     PlayingSound Play(in Scream scream)
     {
         var mouth = World.Read<LocalTransform>(scream.Person).Position + new Vector3(0, 1.5f, 0);

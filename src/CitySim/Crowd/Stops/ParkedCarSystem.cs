@@ -3,11 +3,11 @@ using CitySim.Traffic.Parking;
 
 namespace CitySim.Crowd.Stops;
 
-/// Lets drivers get out where their cars have parked, and shows others that a car waits there. Who comes for it drives off.
+/// <summary>Lets drivers get out of parked cars, and opens the pavement nodes of parked cars for people who get in.</summary>
 [UpdateIn<FrameStartGroup>, Before<PedestrianNodeSystem>]
 public sealed class ParkedCarSystem : GameSystem
 {
-    /// Metres from the place on the pavement to the seat at its side.
+    /// <summary>Distance in metres from the pavement node to the driver's seat.</summary>
     const float Aside = 2.2f;
 
     protected override void OnCreate()
@@ -16,7 +16,7 @@ public sealed class ParkedCarSystem : GameSystem
         Require<RoadMap>();
     }
 
-    /// Cars wait for people from now on.
+    /// <summary>From now on, parked cars wait for a person instead of driving on by themselves.</summary>
     protected override void OnStartRunning() =>
         World.SetConfig(World.Config<TrafficParkingConfig>() with { ParkingIdleType = ParkingIdleType.WaitForPedestrian });
 
@@ -24,7 +24,7 @@ public sealed class ParkedCarSystem : GameSystem
     {
         var pavements = World.Single<PavementsReference>().Value;
         var roads = World.Single<RoadMap>();
-        // Also those wait that have stood there since the player came near.
+        // This includes cars that were already parked when the player came near.
         for (var place = 0; place < roads.Graph.Places.Length; place++)
             if (roads.Graph.Places[place].PedestrianNode is var there and >= 0)
                 pavements.Open(there, roads.Parking.IsWaiting(place));
@@ -33,9 +33,9 @@ public sealed class ParkedCarSystem : GameSystem
                 World.Config<CrowdCatalogue>().DriverOf(driver.Car));
     }
 
-    /// He has come to the place where a car was. False when it has gone without him.
+    /// <summary>Lets a person take the parked car at the node. Returns false if it has gone.</summary>
     internal bool TryGetIn(int node) => World.Single<RoadMap>().Parking.TryGetIn(node);
 
-    /// Where one sits down whom nobody sees any more.
+    /// <summary>Returns the position of the driver's seat of a car at this node.</summary>
     internal static Vector3 SeatAt(Pavements pavements, int node) => pavements.Graph[node].Position + pavements.Graph[node].Ahead * Aside;
 }

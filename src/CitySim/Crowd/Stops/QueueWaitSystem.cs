@@ -4,22 +4,24 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Crowd.Stops;
 
-/// Who waits at the stops, in the order in which they came. Whoever drives a bus or a tram calls them from here one by one, and lets
-/// others out. A stop is named by any of its places on the pavement.
+/// <summary>
+/// Manages the people who wait at stops. Buses and trams call them one by one, in the order of their arrival, and let others out. A stop is
+/// identified by any of its pavement nodes.
+/// </summary>
 [UpdateIn<FrameStartGroup>, Before<PedestrianNodeSystem>]
 public sealed class QueueWaitSystem : GameSystem
 {
-    /// Metres by which a vehicle may move before its door counts as gone.
+    /// <summary>Distance in metres by which a vehicle may move before its door counts as gone.</summary>
     const float Moved = 0.25f;
 
     readonly Dictionary<Entity, (Entity Vehicle, Vector3 Place)> called = [];
     readonly List<Entity> left = [];
     Query people = null!;
 
-    /// The vehicle of each one who has got in. Whoever drives it takes them from here.
+    /// <summary>One entry per person who has got in: the vehicle. Its driver takes the entries from here.</summary>
     public Queue<Entity> GotIn { get; } = [];
 
-    /// How many wait there.
+    /// <summary>Returns the number of people who wait at the stop.</summary>
     public int CountAt(int stop)
     {
         var count = 0;
@@ -29,8 +31,10 @@ public sealed class QueueWaitSystem : GameSystem
         return count;
     }
 
-    /// Whoever has waited longest goes to a door of the vehicle and gets in. He turns back when it leaves without him. None when nobody
-    /// waits.
+    /// <summary>
+    /// Sends the person who has waited longest to a door of the vehicle, and returns that person or <c>Entity.None</c>. The person turns
+    /// back if the vehicle leaves first.
+    /// </summary>
     public Entity Call(int stop, Entity vehicle, Vector3 door)
     {
         var (first, since) = (Entity.None, double.PositiveInfinity);
@@ -48,10 +52,10 @@ public sealed class QueueWaitSystem : GameSystem
         return first;
     }
 
-    /// Somebody gets off at a door and walks on from the stop.
+    /// <summary>Lets a person get off at this door and walk on from the stop.</summary>
     public void LetOut(int stop, Vector3 door) => World.System<PedestrianSpawnerSystem>().LetOut(stop, door);
 
-    /// Nobody goes there any more, or they come again.
+    /// <summary>Opens or closes a stop for people.</summary>
     public void Open(int stop, bool isOpen)
     {
         var pavements = World.Single<PavementsReference>().Value;

@@ -3,12 +3,15 @@ using CitySim.Props;
 
 namespace CitySim.Crowd.Stops;
 
-/// Shares the benches with those who aren't of the city. Where a car has run over one, nobody sits down in the air.
+/// <summary>Keeps seats in step with the game: a seat is closed while a player uses it or its bench is knocked over.</summary>
 [UpdateIn<FixedStepGroup>]
 public sealed class SeatSystem : GameSystem
 {
-    /// Metres from the middle of a bench to those who sit on it, and from a seat to who sits there.
-    const float Bench = 1.2f, Seat = 0.55f;
+    /// <summary>Distance in metres from the middle of a bench to its seats.</summary>
+    const float Bench = 1.2f;
+
+    /// <summary>Distance in metres from a seat to the person who sits there.</summary>
+    const float Seat = 0.55f;
 
     Query pavements = null!, people = null!;
 
@@ -36,7 +39,7 @@ public sealed class SeatSystem : GameSystem
 
     void OnStand(Prop prop) => Open(prop.Position, Bench, true);
 
-    /// Another player sat down there, in whose game it was free.
+    /// <summary>Handles a character outside the crowd who sits down or gets up. A pedestrian on the same seat gets up.</summary>
     void OnTaken(Vector3 place, bool isTaken)
     {
         Open(place, Seat, !isTaken);

@@ -3,12 +3,12 @@ using System.Text.Json.Nodes;
 
 namespace CitySim.Gameplay.Progress;
 
-/// Keeps things in files of the player's folder: reads them when it begins, and writes them when it ends.
+/// <summary>Saves objects to files in the player's folder when it is disabled, and loads them when it is enabled.</summary>
 public sealed class DataSaver : Behaviour
 {
     static readonly JsonSerializerOptions format = new() { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
 
-    /// Their files are NAME_0.pso, NAME_1.pso and so on.
+    /// <summary>Beginning of the file names: NAME_0.pso, NAME_1.pso and so on.</summary>
     public string PersisterName { get; set; } = "";
 
     public List<object> ObjectsToPersist { get; } = [];
@@ -19,7 +19,9 @@ public sealed class DataSaver : Behaviour
             SavedText.Write(PathOf(i), JsonSerializer.Serialize(ObjectsToPersist[i], format));
     }
 
-    /// What a file doesn't name stays as it is. A damaged one is left alone until the next save.
+    /// <summary>
+    /// Loads all objects. Properties that a file doesn't contain keep their values. A damaged file is ignored until the next save.
+    /// </summary>
     public void Load()
     {
         for (var i = 0; i < ObjectsToPersist.Count; i++)
@@ -38,7 +40,7 @@ public sealed class DataSaver : Behaviour
 
     protected override void OnDisable() => Save();
 
-    /// All or nothing.
+    /// <summary>Sets all properties of the target, or none if the text is invalid.</summary>
     static void Fill(object target, string text)
     {
         var all = JsonSerializer.SerializeToNode(target, format)!.AsObject();

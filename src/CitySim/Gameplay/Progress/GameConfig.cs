@@ -2,7 +2,7 @@ using CitySim.Weapons;
 
 namespace CitySim.Gameplay.Progress;
 
-/// With what everybody begins.
+/// <summary>Characters, weapons and money with which every player starts.</summary>
 public sealed record GameConfig
 {
     public List<NpcId> DefaultAvailableCharacters { get; init; } = [];

@@ -3,7 +3,7 @@ using CitySim.Weapons;
 
 namespace CitySim.Gameplay.Progress;
 
-/// What the player of the small game has won.
+/// <summary>Saved progress of the player in the small game.</summary>
 public sealed class PersistData
 {
     public List<NpcId> AvailableCharacters { get; set; } = [];
@@ -15,7 +15,7 @@ public sealed class PersistData
     [JsonPropertyName("isInitialzed")]
     public bool IsInitialized { get; set; }
 
-    /// The money only once; whoever and whatever is new in the settings comes each time.
+    /// <summary>Adds the start money once, and all default characters and weapons that the player doesn't have yet.</summary>
     public void CheckForInitilization(GameConfig config)
     {
         if (!IsInitialized)

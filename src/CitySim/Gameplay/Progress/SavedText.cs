@@ -1,11 +1,13 @@
 namespace CitySim.Gameplay.Progress;
 
-/// A file with one text in it, as records of .NET's old binary format: a header, the text and an end.
+/// <summary>
+/// Reads and writes files that contain a single text in .NET's old binary serialisation format: a header, the text and an end record.
+/// </summary>
 public static class SavedText
 {
     const byte TextRecord = 6, End = 11;
 
-    /// Its kind, the number of the first object, none, and the version.
+    /// <summary>Header record: its type, the id of the first object, no header object, and the version.</summary>
     static readonly byte[] header = [0, 1, 0, 0, 0, 255, 255, 255, 255, 1, 0, 0, 0, 0, 0, 0, 0];
 
     public static void Write(string path, string text)
@@ -21,7 +23,7 @@ public static class SavedText
         File.Move(path + ".new", path, overwrite: true);
     }
 
-    /// Null when there is no file, or anything else in it.
+    /// <summary>Returns the text, or null if the file doesn't exist or contains anything else.</summary>
     public static string? Read(string path)
     {
         if (!File.Exists(path))

@@ -3,10 +3,10 @@ using CitySim.Traffic.Areas;
 
 namespace CitySim.Roads.Baking;
 
-/// Finds the paths of areas into which one car at a time is let.
+/// <summary>Finds the paths that belong to each traffic area, which only one car at a time may enter.</summary>
 sealed class AreaBaker(UsableRoads roads, Action<string> report)
 {
-    /// The lights at each node where cars wait, by its id.
+    /// <summary>Number of the light at each queue node, by the node's id.</summary>
     internal Dictionary<int, int> Gates { get; } = [];
 
     internal void AddGates(RoadNetwork network, List<LightCycle> lights)
@@ -24,7 +24,8 @@ sealed class AreaBaker(UsableRoads roads, Action<string> report)
         foreach (var area in network.Areas)
         {
             var waiting = PathsTo(area.Queue);
-            var inside = new HashSet<int>(roads.Paths.Index().Where(path => path.Item.SourceSide == LaneSide.Right && area.Queue.Contains(path.Item.SourceNode))
+            var inside = new HashSet<int>(roads.Paths.Index()
+                .Where(path => path.Item.SourceSide == LaneSide.Right && area.Queue.Contains(path.Item.SourceNode))
                 .Select(static path => path.Index));
             if (waiting.Length == 0 || inside.Count == 0 || area.MostInQueue < 1)
             {
@@ -41,5 +42,6 @@ sealed class AreaBaker(UsableRoads roads, Action<string> report)
         }
     }
 
-    int[] PathsTo(List<int> nodes) => [.. roads.Paths.Index().Where(path => nodes.Contains(path.Item.TargetNode)).Select(static path => path.Index)];
+    int[] PathsTo(List<int> nodes) =>
+        [.. roads.Paths.Index().Where(path => nodes.Contains(path.Item.TargetNode)).Select(static path => path.Index)];
 }

@@ -2,9 +2,9 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Roads.Baking;
 
-/// Names one lane of a node.
+/// <summary>Identifies one lane of a traffic node.</summary>
 readonly record struct Lane(int Node, LaneSide Side, int Index)
 {
-    /// Where a path begins.
+    /// <summary>Returns the lane where a path begins.</summary>
     internal static Lane StartOf(LanePath path) => new(path.SourceNode, path.SourceSide, path.SourceLane);
 }

@@ -3,18 +3,18 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Roads.Baking;
 
-/// Turns the records of pavements into what people walk on.
+/// <summary>Turns the records of pavements into the graph on which people walk.</summary>
 sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int, int> lightOf, Action<string> report)
 {
     readonly List<int> related = [];
 
-    /// Where each path begins, and how far it leads at most.
+    /// <summary>For each path, its start and its length in metres: a quick test of whether it can reach a crosswalk.</summary>
     readonly (Vector3 Start, float Length)[] reaches = [.. roads.Paths.Select(static path => (path.Waypoints[0].Position, path.Length))];
 
-    /// The numbers of the nodes where one gets into a parked car, by its place.
+    /// <summary>Numbers of the pavement nodes where people get into a parked car, by the id of the parking node.</summary>
     internal Dictionary<int, int> AtPlaces { get; } = [];
 
-    /// Those of the same section are numbered one after the other.
+    /// <summary>Bakes the pavement graph. Nodes of the same section get consecutive numbers.</summary>
     internal PedestrianGraph Bake(SectionPlan? sections)
     {
         var known = network.PedestrianNodes.Select(static node => node.Id).ToHashSet();
@@ -45,8 +45,8 @@ sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int
             Position = node.Position, Heading = node.Heading, Type = node.Type, Width = node.Width, Weight = node.Weight,
             Shape = node.Shape, Height = node.Shape == NodeShape.Rectangle ? node.Height : node.Width,
             ChanceToSpawn = node.ChanceToSpawn, Capacity = node.Capacity, StayTime = node.StayTime,
-            LeastGroups = node.Groups.Least, MostGroups = Math.Max(node.Groups.Least, node.Groups.Most), CanSpawnInView = node.CanSpawnInView,
-            AchieveDistance = node.AchieveDistance,
+            LeastGroups = node.Groups.Least, MostGroups = Math.Max(node.Groups.Least, node.Groups.Most),
+            CanSpawnInView = node.CanSpawnInView, AchieveDistance = node.AchieveDistance,
             Crosswalk = isCrosswalk ? node.TrafficNode : -1,
             Light = light,
             TrafficNode = isCrosswalk ? 0 : node.TrafficNode,
@@ -56,7 +56,7 @@ sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int
         };
     }
 
-    /// Or is one-way, and says so.
+    /// <summary>Returns whether the connection also leads back or is marked as one-way. Reports it otherwise.</summary>
     bool LeadsBack(PedestrianNode there, PedestrianNode here)
     {
         var isSound = there.Connections.Contains(here.Id) || here.OneWay.Contains(there.Id);
@@ -74,7 +74,7 @@ sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int
         var crossed = new List<int>();
         var width = Vector3.Distance(node.Position, over.Position);
         for (var path = 0; path < reaches.Length; path++)
-            // Most lanes are far away.
+            // Skips lanes that are too far away to reach the crosswalk.
             if (Vector3.Distance(reaches[path].Start, node.Position) <= reaches[path].Length + width
                 && Crosses(roads.Paths[path], node.Position, over.Position))
                 crossed.Add(path);

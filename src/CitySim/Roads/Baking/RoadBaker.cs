@@ -4,16 +4,16 @@ using CitySim.Roads.Streaming;
 
 namespace CitySim.Roads.Baking;
 
-/// Turns the records of a city's streets into what the simulation drives on: the graph of all paths, and the traffic lights.
+/// <summary>Turns the records of a city's streets into the road graph and the traffic lights of the simulation.</summary>
 public sealed class RoadBaker
 {
-    /// Who joins a path so near to its end goes on from there like that path.
+    /// <summary>Distance in metres: a path that joins another one this near to its end continues with that path's successors.</summary>
     const float Joined = 5;
 
-    /// In km/h, where the records name none.
+    /// <summary>Speed limit in km/h for records without one.</summary>
     const float DefaultSpeed = 60;
 
-    /// Seconds of a green light in which people may set out to cross.
+    /// <summary>Seconds at the start of a green light during which pedestrians may start to cross.</summary>
     const float SettingOut = 7;
 
     readonly Action<string> report;
@@ -42,19 +42,24 @@ public sealed class RoadBaker
                     lights.Add(new LightCycle(cycle, crossroad.Id, index, group.TriggerDistance));
                 }
                 else
-                    report($"Lights {index} of crossroad {crossroad.Id} never show anything: they count for nobody.");
+                    report($"Light group {index} of crossroad {crossroad.Id} has no phases and is ignored.");
     }
 
-    /// Beside lights that wait for somebody, no others go by the clock.
+    /// <summary>
+    /// Returns the phases of a light. If one group of a crossroad waits for approaching vehicles, none of its groups follows the clock.
+    /// </summary>
     static LightPhase[] CycleOf(LightGroup group, Crossroad crossroad) =>
         group.TriggerDistance > 0 ? [new LightPhase(LightState.Red, 1)]
         : crossroad.LightGroups.Exists(static other => other.TriggerDistance > 0) ? [new LightPhase(LightState.Green, 1)]
         : [.. group.Cycle];
 
-    /// Faults of the records are reported, each once and with its id, and cost only what they are in.
+    /// <summary>
+    /// Bakes the whole road network into the world. Each fault in the records is reported once with its id, and only the faulty record is
+    /// left out.
+    /// </summary>
     public static void Bake(RoadNetwork network, EntityWorld world, Action<string> report) => Bake(network, world, report, null);
 
-    /// For a large city: what lies far from the player needn't be there. The world only keeps what is needed everywhere.
+    /// <summary>Bakes a large city in sections that are loaded around the player. The world keeps only what is needed everywhere.</summary>
     public static RoadSection[] BakeSections(RoadNetwork network, EntityWorld world, Action<string> report, float cellSize = 64)
     {
         var plan = new SectionPlan(network, cellSize);
@@ -73,7 +78,7 @@ public sealed class RoadBaker
     {
         var baker = new RoadBaker(network, report, sections);
         var streets = world.Create();
-        // People bring lights of their own.
+        // The pavement baker adds the pedestrian lights.
         var pavements = new PavementBaker(network, baker.roads, baker.LightForWalkers, report);
         world.Add(streets, new PedestrianGraphReference { Graph = pavements.Bake(sections) });
         baker.FindPlaces(network, pavements.AtPlaces);
@@ -86,7 +91,7 @@ public sealed class RoadBaker
                 {
                     foreach (var head in group.Heads)
                         AddFrame(head, new LightFrameData { Light = light });
-                    // Where nobody crosses with them, they have none.
+                    // A light that no pedestrian crosses with has no housings for them.
                     if (baker.walkerLights.TryGetValue(light, out var walkers))
                         foreach (var head in group.WalkerHeads)
                             AddFrame(head, new LightFrameData { Light = walkers, IsForWalkers = true });
@@ -102,7 +107,10 @@ public sealed class RoadBaker
         }
     }
 
-    /// Green only while there is time enough to reach the other side.
+    /// <summary>
+    /// Returns the number of the pedestrian light that belongs to a car light. It is green only while there is enough time to reach the
+    /// other side.
+    /// </summary>
     int LightForWalkers(int crossroad, int group)
     {
         if (!lightNumbers.TryGetValue((crossroad, group), out var cars))
@@ -110,7 +118,7 @@ public sealed class RoadBaker
         if (walkerLights.TryGetValue(cars, out var light))
             return light;
         var phases = lights[cars].Phases;
-        // The green with which a cycle ends goes on where the cycle begins.
+        // The green phase at the end of a cycle continues at its start.
         var left = phases is [_, .., { State: LightState.Green } last] ? MathF.Max(SettingOut - last.Duration, 0) : SettingOut;
         var cycle = new List<LightPhase>();
         foreach (var phase in phases)
@@ -155,7 +163,8 @@ public sealed class RoadBaker
             .Where(other => CanBeLeft(roads.Paths[other]) && roads.Paths[other].IsRail == path.IsRail)];
         return new PathData
         {
-            NodeIndex = own.Start, NodeCount = own.Count, PathLength = path.Length, TrafficGroup = beside.Length > 0 ? path.Groups : OpenAllAlong(path), Priority = path.Priority,
+            NodeIndex = own.Start, NodeCount = own.Count, PathLength = path.Length, Priority = path.Priority,
+            TrafficGroup = beside.Length > 0 ? path.Groups : OpenAllAlong(path),
             IsPartlyClosed = path.Waypoints.Exists(point => (path.Groups & ~(point.Groups ?? path.Groups)) != 0),
             Weight = roads.NodeOf(roads.EndOf(path)).Weight, ChanceToSpawn = node.ChanceToSpawn,
             EntersCrossroad = path.SourceSide == LaneSide.Right && roads.IsCrossroad(path.SourceNode),
@@ -175,7 +184,9 @@ public sealed class RoadBaker
         int LightAt(int group) => lightNumbers.GetValueOrDefault((node.Crossroad, group), -1);
     }
 
-    /// Where there is no lane beside it, only those may drive onto it who may use all of it.
+    /// <summary>
+    /// Returns the groups that may use the whole path. They are the only ones allowed on a path without a lane beside it.
+    /// </summary>
     static TrafficGroupType OpenAllAlong(LanePath path) =>
         path.Waypoints.Aggregate(path.Groups, static (groups, point) => groups & (point.Groups ?? groups));
 
@@ -187,7 +198,7 @@ public sealed class RoadBaker
         return Vector3.Distance(path.Waypoints[^1].Position, joined.Waypoints[^1].Position) < Joined ? Next(joined) : [];
     }
 
-    /// Nobody changes lanes in the middle of a crossroad.
+    /// <summary>Returns whether cars may change lanes on the path, which they never do on a crossroad.</summary>
     static bool CanBeLeft(LanePath path) => !path.IsTurn && path.SourceSide == LaneSide.Left;
 
     IEnumerable<IntersectPathInfo> CrossingsOf(LanePath path)

@@ -4,11 +4,14 @@ using CitySim.Transit;
 
 namespace CitySim.Roads.Baking;
 
-/// Turns the records of lines into the ways that buses and trams drive for ever.
+/// <summary>Turns the records of bus and tram lines into closed routes.</summary>
 sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> report)
 {
-    /// Metres from a stop within which a vehicle passes it, and before the end of its path where it stands at the latest.
-    const float Near = 1.5f, BeforeEnd = 0.3f;
+    /// <summary>Distance in metres from a stop within which a path passes it.</summary>
+    const float Near = 1.5f;
+
+    /// <summary>Least distance in metres between a stopping vehicle and the end of its path.</summary>
+    const float BeforeEnd = 0.3f;
 
     readonly Dictionary<int, TrafficNode> nodes = network.Nodes.ToDictionary(static node => node.Id);
 
@@ -54,7 +57,7 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
         return null;
     }
 
-    /// On the first path of the line that passes it.
+    /// <summary>Adds a stop to the first path of the line that passes it.</summary>
     void AddStop(Route route, int stop, FixedRouteNodeElement[] way, PedestrianGraph pavements)
     {
         var at = nodes.TryGetValue(stop, out var node)
@@ -62,14 +65,15 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
         var waiting = network.PedestrianNodes.Find(place => place.Type == PedestrianNodeType.PublicStop && place.TrafficNode == stop);
         if (at < 0 || waiting == null)
         {
-            report($"The stop {stop} of the line '{route.Name}' {(at < 0 ? "lies beside its way" : "has no place to wait")}: nobody stops there.");
+            var fault = at < 0 ? "isn't on its way" : "has no place to wait";
+            report($"The stop {stop} of the line '{route.Name}' {fault}: nobody stops there.");
             return;
         }
         way[at].StopProgress = MathF.Min(ProgressAt(way[at], node!.Position), roads.Paths[way[at].PathKey].Length - BeforeEnd);
         way[at].StopNode = NumberOf(pavements, waiting);
     }
 
-    /// Below 0 when it doesn't pass there.
+    /// <summary>Returns how many metres along the path the place lies, or a negative number if the path doesn't pass it.</summary>
     float ProgressAt(in FixedRouteNodeElement element, Vector3 place)
     {
         var points = roads.Paths[element.PathKey].Waypoints;

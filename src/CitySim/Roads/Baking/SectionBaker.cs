@@ -4,7 +4,7 @@ using CitySim.Traffic;
 
 namespace CitySim.Roads.Baking;
 
-/// Cuts a whole graph into sections.
+/// <summary>Cuts a complete road graph into sections.</summary>
 sealed class SectionBaker(PathGraph graph, PedestrianGraph pavements)
 {
     readonly RoadMap roads = new(graph);

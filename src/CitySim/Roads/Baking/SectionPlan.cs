@@ -4,8 +4,10 @@ using CitySim.Roads.Streaming;
 
 namespace CitySim.Roads.Baking;
 
-/// To which cell of a large city each path belongs: that of the crossroad where it begins. Who leaves a lane, or comes back into it, goes
-/// with that lane. Pavements belong to the nearest cell with roads.
+/// <summary>
+/// Assigns paths and pavements to the cells of a large city. A path belongs to the cell of the crossroad where it begins; a path that
+/// leaves or joins a lane belongs to that lane's cell. Pavements belong to the nearest cell with roads.
+/// </summary>
 sealed class SectionPlan(RoadNetwork network, float cellSize)
 {
     readonly Dictionary<int, TrafficNode> nodes = network.Nodes.ToDictionary(static node => node.Id);
@@ -15,7 +17,7 @@ sealed class SectionPlan(RoadNetwork network, float cellSize)
     readonly List<(int X, int Z)> cells = [];
     readonly Dictionary<(int X, int Z), int> nearest = [];
 
-    /// In the order of their cells.
+    /// <summary>Returns the paths sorted by their cells.</summary>
     internal List<LanePath> Sort(List<LanePath> usable)
     {
         List<LanePath> sorted = [.. usable.OrderBy(CellOf)];
@@ -23,7 +25,7 @@ sealed class SectionPlan(RoadNetwork network, float cellSize)
         return sorted;
     }
 
-    /// The section of somebody who walks there, once the paths are sorted.
+    /// <summary>Returns the section of a place on the pavement. Call <see cref="Sort"/> first.</summary>
     internal int SectionAt(Vector3 place)
     {
         var cell = CellAt(place);
@@ -32,7 +34,7 @@ sealed class SectionPlan(RoadNetwork network, float cellSize)
         return section;
     }
 
-    /// What each section has, when all are numbered in their order.
+    /// <summary>Returns the position and the number ranges of each section.</summary>
     internal RoadSectionData[] Describe(List<LanePath> sorted, PedestrianGraph pavements)
     {
         var counts = sorted.CountBy(CellOf).ToDictionary();

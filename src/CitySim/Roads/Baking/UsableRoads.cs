@@ -2,8 +2,9 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Roads.Baking;
 
-/// The paths that can be driven, in the order of their numbers in the graph. What no car could use is reported once and left out;
-/// all else stays as it is.
+/// <summary>
+/// The paths that cars can drive, in the order of their numbers in the graph. Unusable paths are reported once and left out.
+/// </summary>
 sealed class UsableRoads
 {
     readonly Dictionary<int, TrafficNode> nodes;
@@ -11,7 +12,7 @@ sealed class UsableRoads
     readonly HashSet<int> known, crossroads;
     readonly ILookup<Lane, int> begins;
 
-    /// Paths of the same section are numbered one after the other.
+    /// <summary>Finds the usable paths. With a plan, paths of the same section get consecutive numbers.</summary>
     internal UsableRoads(RoadNetwork network, Action<string> report, SectionPlan? sections = null)
     {
         nodes = network.Nodes.ToDictionary(static node => node.Id);
@@ -34,22 +35,24 @@ sealed class UsableRoads
 
     internal List<LanePath> Paths { get; }
 
-    /// -1 when it can't be driven.
+    /// <summary>Returns the number of the path with this id, or -1 if it can't be driven.</summary>
     internal int NumberOf(int id) => numbers.GetValueOrDefault(id, -1);
 
     internal bool IsKnown(int id) => known.Contains(id);
 
     internal IEnumerable<int> From(Lane lane) => begins[lane];
 
-    /// Where several roads meet.
+    /// <summary>Returns whether several roads meet at the node.</summary>
     internal bool IsCrossroad(int node) => crossroads.Contains(nodes[node].Crossroad);
 
     internal TrafficNode NodeOf(Lane lane) => nodes[lane.Node];
 
-    /// Nobody drives on from there.
+    /// <summary>Returns whether cars disappear at the node.</summary>
     internal static bool IsOutside(TrafficNode node) => node.Type is TrafficNodeType.DestroyVehicle or TrafficNodeType.TriggerAndDestroy;
 
-    /// The path that stays in the lane from which this one leads aside to a place or a stop, or back into it. -1 when there is none.
+    /// <summary>
+    /// Returns the path along the lane that this path leaves for a parking place or stop, or to which it returns; -1 if there is none.
+    /// </summary>
     internal int LaneBeside(LanePath path)
     {
         if (path.TargetPath != 0)
@@ -64,7 +67,9 @@ sealed class UsableRoads
             && place.Type is TrafficNodeType.Parking or TrafficNodeType.TrafficPublicStop;
     }
 
-    /// Who joins another path is on the lane where that one begins.
+    /// <summary>
+    /// Returns the lane on which the path ends. For a path that joins another one, that is the lane where the other begins.
+    /// </summary>
     internal Lane EndOf(LanePath path)
     {
         if (path.TargetPath != 0)

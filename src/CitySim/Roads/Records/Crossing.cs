@@ -1,4 +1,4 @@
 namespace CitySim.Roads.Records;
 
-/// Where a path meets another, in the path's own segment of this index.
+/// <summary>A point where another path meets this one. <c>Segment</c> is the index of this path's segment at that point.</summary>
 public readonly record struct Crossing(int Path, Vector3 Point, int Segment);

@@ -1,7 +1,8 @@
 namespace CitySim.Roads.Records;
 
-/// The way from one lane to the next. It ends on a lane of another node, or on another path. Cars on it obey its own group of
-/// lights, if it has one, instead of the node's.
+/// <summary>
+/// A path from one lane to the next, or onto another path. If it has a light group of its own, cars obey that one instead of the node's.
+/// </summary>
 public sealed record LanePath(
     int Id, int SourceNode, LaneSide SourceSide, int SourceLane, int TargetNode, int TargetLane, List<Waypoint> Waypoints,
     bool IsTurn = false, int Priority = 0, TrafficGroupType Groups = TrafficGroupType.Road, bool IsRail = false, int TargetPath = 0,
@@ -11,15 +12,17 @@ public sealed record LanePath(
 
     public List<Crossing> Crossings { get; } = [];
 
-    /// The node and its side where one arrives. Through a crossroad one comes to lanes that lead away from it, along a road to those
-    /// that lead into the next one; a node with lanes on one side alone leaves no choice.
+    /// <summary>
+    /// Returns the node and the side of it where the path ends. Paths through a crossroad end on lanes that lead away from it, paths along
+    /// a road on lanes that lead into the next crossroad. A node with lanes on only one side leaves no choice.
+    /// </summary>
     public (TrafficNode Node, LaneSide Side) ArrivalAt(IReadOnlyDictionary<int, TrafficNode> nodes)
     {
         var target = nodes[TargetNode];
         var side = target.RightLanes == 0 ? LaneSide.Left
             : target.LeftLanes == 0 || SourceSide == LaneSide.Left != EndsOnOppositeSide ? LaneSide.Right
             : LaneSide.Left;
-        // Where two roads end together, who leaves one is on the other at once.
+        // Where two roads meet without a crossroad, the end of one is the start of the other.
         return side == LaneSide.Left && nodes.TryGetValue(target.MergeNode, out var next) ? (next, LaneSide.Right) : (target, side);
     }
 }

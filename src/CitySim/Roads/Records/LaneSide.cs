@@ -1,11 +1,11 @@
 namespace CitySim.Roads.Records;
 
-/// As one looks from a node into its crossroad.
+/// <summary>Side of a node on which a lane lies, seen from the node towards its crossroad.</summary>
 public enum LaneSide
 {
-    /// Lanes that lead into the crossroad. Their paths go through it.
+    /// <summary>Lanes that lead into the crossroad. Their paths cross it.</summary>
     Right,
 
-    /// Lanes that lead away from it. Their paths go along the road to the next one.
+    /// <summary>Lanes that lead away from the crossroad. Their paths follow the road to the next one.</summary>
     Left,
 }

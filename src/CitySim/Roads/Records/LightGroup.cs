@@ -1,9 +1,11 @@
 namespace CitySim.Roads.Records;
 
-/// Lights that always show the same. All groups of a crossroad have cycles of the same length. With a distance they need none: they are red
-/// until somebody is as near as that, and all others of the crossroad are green.
+/// <summary>
+/// Traffic lights that always show the same state. All groups of a crossroad have cycles of equal length. A group with a trigger distance
+/// (metres) needs no cycle: it is red until a vehicle is that near, and the others are green.
+/// </summary>
 public sealed record LightGroup(List<LightPhase> Cycle, List<LightHead> Heads, float TriggerDistance = 0)
 {
-    /// For those on foot who cross with these lights: red above green.
+    /// <summary>Lights for pedestrians who cross together with this group. They have a red lamp above a green one.</summary>
     public List<LightHead> WalkerHeads { get; init; } = [];
 }

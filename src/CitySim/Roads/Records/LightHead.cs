@@ -1,4 +1,6 @@
 namespace CitySim.Roads.Records;
 
-/// A housing with a red, a yellow and a green lamp, which look to where it is turned.
+/// <summary>
+/// Housing of a traffic light with a red, a yellow and a green lamp. <c>Heading</c> is the direction in degrees in which the lamps face.
+/// </summary>
 public readonly record struct LightHead(Vector3 Position, float Heading);

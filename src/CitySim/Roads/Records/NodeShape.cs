@@ -1,9 +1,11 @@
 namespace CitySim.Roads.Records;
 
-/// Where around a place people walk to. Squares and rectangles are turned as the place is.
+/// <summary>
+/// Shape of the area around a pavement node in which people choose their target point. Squares and rectangles turn with the node.
+/// </summary>
 public enum NodeShape
 {
-    /// To the right of its middle, so that those who come towards each other pass.
+    /// <summary>People choose points to the right of the centre, so that opposite streams pass each other.</summary>
     Circle,
     Square,
     Rectangle,

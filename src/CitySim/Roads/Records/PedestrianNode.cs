@@ -1,25 +1,25 @@
 namespace CitySim.Roads.Records;
 
-/// A place on the pavement. Connections lead both ways and stand at both ends, but for those that are one-way.
+/// <summary>A place on the pavement. Connections lead both ways and are listed at both ends, except for one-way connections.</summary>
 public sealed record PedestrianNode(
     int Id, Vector3 Position, PedestrianNodeType Type, int TrafficNode = 0, int Crossroad = 0, int LightGroup = -1,
-    NodeShape Shape = NodeShape.Circle, float Width = 1.5f, float Height = 1.5f, int Capacity = -1, float Weight = 1, float ChanceToSpawn = 1,
-    float Heading = 0)
+    NodeShape Shape = NodeShape.Circle, float Width = 1.5f, float Height = 1.5f, int Capacity = -1, float Weight = 1,
+    float ChanceToSpawn = 1, float Heading = 0)
 {
     public List<int> Connections { get; } = [];
 
-    /// Those of the connections from where nobody comes back.
+    /// <summary>Connections that lead only away from this node.</summary>
     public List<int> OneWay { get; } = [];
 
-    /// Seconds for which somebody stays or talks there, for ever with an endless number. As everywhere when it is 0.
+    /// <summary>Range of seconds for which people stay or talk here. 0 uses the general setting, infinity means for ever.</summary>
     public Vector2 StayTime { get; init; }
 
-    /// In a talk area, from so many groups up to so many.
+    /// <summary>Least and greatest number of groups in a talk area.</summary>
     public (int Least, int Most) Groups { get; init; } = (1, 1);
 
-    /// People may begin there while one looks.
+    /// <summary>Whether people may appear here while the player looks.</summary>
     public bool CanSpawnInView { get; init; }
 
-    /// Metres within which somebody has come there. As everywhere when it is 0.
+    /// <summary>Distance in metres at which a person has reached the node. 0 uses the general setting.</summary>
     public float AchieveDistance { get; init; }
 }

@@ -1,7 +1,9 @@
 namespace CitySim.Roads.Records;
 
-/// All that traffic and pedestrians need to know of the streets, as the makers of a city write it down. Ids are unique among
-/// all records; metres, seconds, km/h, degrees.
+/// <summary>
+/// Everything that traffic and pedestrians need to know about the streets, as written by the makers of a city. Ids are unique among all
+/// records. Units are metres, seconds, km/h and degrees.
+/// </summary>
 public sealed class RoadNetwork
 {
     int lastId;

@@ -1,5 +1,5 @@
 namespace CitySim.Roads.Records;
 
-/// A line of public transport: paths in their order, the last one ends where the first begins. Without the name of a kind of vehicle it takes the
-/// first bus or tram.
-public sealed record Route(int Id, string Name, RouteType Type, List<int> Paths, List<int> Stops, int MostVehicles = 3, float Spacing = 10, string Vehicle = "");
+/// <summary>A line of public transport. Its paths form a loop. If no vehicle is named, the first kind of bus or tram is used.</summary>
+public sealed record Route(
+    int Id, string Name, RouteType Type, List<int> Paths, List<int> Stops, int MostVehicles = 3, float Spacing = 10, string Vehicle = "");

@@ -1,16 +1,17 @@
 namespace CitySim.Roads.Records;
 
-/// The end of a road at a crossroad, a place to park, or a stop. Its heading points away from the crossroad. Lane 0 lies next
-/// to the middle of the road. Where two roads end at the same place without a crossroad between them, each end names the other
-/// as its merge node.
+/// <summary>
+/// The end of a road at a crossroad, a parking place, or a stop. Its heading points away from the crossroad. Lane 0 is next to the middle
+/// of the road. Where two roads meet without a crossroad, each end names the other as its merge node.
+/// </summary>
 public sealed record TrafficNode(
     int Id, Vector3 Position, float Heading, int Crossroad, TrafficNodeType Type, int RightLanes, int LeftLanes, float LaneWidth,
     int LightGroup = -1, int MergeNode = 0, bool HasCrosswalk = false, float ChanceToSpawn = 1, float Weight = 1)
 {
-    /// Metres between the lanes that lead in and those that lead out.
+    /// <summary>Distance in metres between the lanes that lead in and those that lead out.</summary>
     public float DividerWidth { get; init; }
 
-    /// Where a lane begins or ends. All lanes lie evenly around the node's position.
+    /// <summary>Returns the point where a lane begins or ends. The lanes are centred on the node's position.</summary>
     public Vector3 LanePoint(LaneSide side, int lane)
     {
         var fromLeft = side == LaneSide.Right ? LeftLanes + lane : LeftLanes - 1 - lane;

@@ -1,14 +1,14 @@
 namespace CitySim.Roads.Streaming;
 
-/// Which parts of a long list are free.
+/// <summary>Keeps track of the free ranges of a growing array.</summary>
 sealed class FreeParts
 {
     readonly List<Slice> free = [];
 
-    /// So long the list has to be.
+    /// <summary>Length that the array needs.</summary>
     int length;
 
-    /// Copies the items to where there is room for them, and says where that is.
+    /// <summary>Copies the items into a free range, enlarges the array if necessary, and returns where the range starts.</summary>
     internal int Put<T>(T[] items, ref T[] all)
     {
         var start = Take(items.Length);

@@ -3,8 +3,9 @@ using CitySim.Traffic;
 
 namespace CitySim.Roads.Streaming;
 
-/// All paths that begin at the crossroads of one cell, with what was worked out for them, and the pavements there. They come and go
-/// together.
+/// <summary>
+/// The roads and pavements of one cell of the city, with all precomputed data. A section is loaded and unloaded as a whole.
+/// </summary>
 public struct RoadSection : IComponent, ISaved
 {
     internal PathData[] Paths;
@@ -12,20 +13,21 @@ public struct RoadSection : IComponent, ISaved
     internal int[] Related;
     internal IntersectPathInfo[] Intersections;
 
-    /// For each node, the metres from the start of its path.
+    /// <summary>For each node, its distance in metres from the start of its path.</summary>
     internal float[] Distances;
 
-    /// For each path.
+    /// <summary>For each path, the lane below it.</summary>
     internal LaneShare[] Shares;
     internal float[] Turns;
     internal int[] MeetingCounts;
 
-    /// Of all paths, one after the other.
+    /// <summary>The meetings of all paths, one path after the other.</summary>
     internal Meeting[] Meetings;
     internal SpawnPlace[] Places;
 
-    /// Where people walk, and how one gets from there to others.
+    /// <summary>The places where people walk.</summary>
     internal PedestrianNodeData[] Pavements;
+    /// <summary>Connections and crossed paths of the pavement places, to which their slices refer.</summary>
     internal int[] Ways;
 
     public readonly void Write(BinaryWriter writer)

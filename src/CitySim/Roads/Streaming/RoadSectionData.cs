@@ -1,7 +1,6 @@
 namespace CitySim.Roads.Streaming;
 
-/// Where a section of the roads lies, and which numbers its paths have, and its places on the pavement. One entity names all sections of
-/// a city.
+/// <summary>Position of a road section, and the ranges of numbers that its paths and its places on the pavement have.</summary>
 public readonly record struct RoadSectionData(Vector3 Position, int FirstPath, int PathCount, int FirstPavement, int PavementCount)
 {
     internal bool HasPath(int path) => path >= FirstPath && path < FirstPath + PathCount;

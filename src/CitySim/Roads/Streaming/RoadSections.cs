@@ -2,19 +2,19 @@ using CitySim.Core;
 
 namespace CitySim.Roads.Streaming;
 
-/// On the entity that has the graph, when its roads come and go with the player.
+/// <summary>Lists the sections of a city whose roads are loaded around the player. It is on the entity that has the road graph.</summary>
 public struct RoadSections : IComponent, ISaved
 {
     public RoadSectionData[] All;
 
-    /// The file of a section.
+    /// <summary>Returns the address of a section's file.</summary>
     public static string PathOf(int section) => $"City/Roads/{section}.entities";
 
-    /// Null when there is no such file. It is read while the game goes on.
+    /// <summary>Loads a section in the background. Returns null if there is no such file.</summary>
     internal static async Task<RoadSection?> Load(int section) =>
         await EntityLoaderManager.Load<EntityScene>(PathOf(section)) is { } scene ? await Task.Run(() => Read(scene)) : null;
 
-    /// From a file that has nothing else in it.
+    /// <summary>Reads a section from a file that contains nothing else.</summary>
     public static RoadSection Read(EntityScene scene)
     {
         using var file = new EntityWorld();

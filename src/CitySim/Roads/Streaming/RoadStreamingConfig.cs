@@ -1,12 +1,15 @@
 namespace CitySim.Roads.Streaming;
 
-/// How far around the player the roads of a large city are there, in metres. Cars live within less.
+/// <summary>
+/// Distances from the player, in metres, at which roads of a large city are loaded and unloaded. Cars are simulated within a smaller
+/// radius.
+/// </summary>
 public sealed record RoadStreamingConfig
 {
     public float DistanceForStreamingIn { get; init; } = 400;
 
     public float DistanceForStreamingOut { get; init; } = 470;
 
-    /// Sections that come in one frame.
+    /// <summary>Most sections that are loaded in one frame.</summary>
     public int MostAtOnce { get; init; } = 1;
 }

@@ -3,19 +3,20 @@ using CitySim.Roads.Records;
 
 namespace CitySim.Traffic.Areas;
 
-/// An area of the records, by the numbers of its paths: those that lead to it, those where cars wait, and all behind the gate.
+/// <summary>A traffic area with the numbers of its paths: those that lead to it, those where cars queue, and all behind the gate.</summary>
 public struct TrafficAreaComponent(int[] entering, int[] waiting, int[] inside, int gate, TrafficArea area) : IComponent, ISaved
 {
     public int[] Entering = entering, Waiting = waiting, Inside = inside;
 
-    /// The number of its lights.
+    /// <summary>Number of the light that serves as the gate.</summary>
     public int Gate = gate;
 
     public int MostInQueue = area.MostInQueue, MaxSkipOrderCount = area.MaxSkipOrderCount;
     public bool HasExitOrder = area.HasExitOrder;
 
-    /// How many have left since the last one was let in, while others waited, and whether one is about to.
+    /// <summary>Number of cars that have left since the last one entered, while others waited.</summary>
     public int SkippedOrderCount;
+    /// <summary>Whether a car is leaving its place at the moment.</summary>
     public bool IsSomebodyLeaving;
 
     public readonly void Write(BinaryWriter writer)
@@ -31,6 +32,7 @@ public struct TrafficAreaComponent(int[] entering, int[] waiting, int[] inside, 
     public void Read(BinaryReader reader)
     {
         (Entering, Waiting, Inside) = (reader.ReadAll<int>(), reader.ReadAll<int>(), reader.ReadAll<int>());
-        (Gate, MostInQueue, MaxSkipOrderCount, HasExitOrder) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadBoolean());
+        (Gate, MostInQueue, MaxSkipOrderCount, HasExitOrder) =
+            (reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32(), reader.ReadBoolean());
     }
 }

@@ -4,8 +4,10 @@ using CitySim.Traffic.Parking;
 
 namespace CitySim.Traffic.Areas;
 
-/// Opens the gate of an area while nobody drives about in it, closes the way there while its queue is full, and lets those who have parked
-/// leave in their order.
+/// <summary>
+/// Opens the gate of a traffic area while no car moves in it, closes the way to it while the queue is full, and lets parked cars leave in
+/// their order.
+/// </summary>
 [UpdateIn<TrafficSimulationGroup>, After<TrafficObstacleSystem>, Before<TrafficCrossingSystem>, Before<TrafficParkingApproachSystem>]
 public sealed class TrafficAreaSystem : GameSystem
 {
@@ -46,7 +48,7 @@ public sealed class TrafficAreaSystem : GameSystem
         if (!area.HasExitOrder)
             return isEmpty;
         var (next, isLeaving) = FindNext(area);
-        // Who drives there has come through the gate if it was open.
+        // Cars that move inside after the gate was open have come from the queue.
         if (!isEmpty && roads.Graph.GetLight(area.Gate).Held == LightState.Green)
             area.SkippedOrderCount = 0;
         else if (isLeaving && !area.IsSomebodyLeaving && isAwaited)
@@ -66,7 +68,7 @@ public sealed class TrafficAreaSystem : GameSystem
         return count;
     }
 
-    /// Who has parked is in nobody's way; nor is who is told to wait before he leaves his place.
+    /// <summary>Returns whether a car moves in the area. Parked cars and those that have to wait in their place don't count.</summary>
     bool IsSomebodyDriving(in TrafficAreaComponent area)
     {
         foreach (var path in area.Inside)
@@ -77,13 +79,14 @@ public sealed class TrafficAreaSystem : GameSystem
         return false;
     }
 
-    /// Of all who are ready to leave, the turn of the one who came first.
+    /// <summary>Returns the turn of the first car that is ready to leave, and whether another one is leaving.</summary>
     (int Next, bool IsLeaving) FindNext(in TrafficAreaComponent area)
     {
         var (next, isLeaving) = (Nobody, false);
         foreach (var rows in parking)
             foreach (var i in rows)
-                if (rows.Read<TrafficParkingComponent>()[i] is { State: ParkingState.WaitingToLeave or ParkingState.DrivingOut } car && IsIn(area, car.Place))
+                if (rows.Read<TrafficParkingComponent>()[i] is { State: ParkingState.WaitingToLeave or ParkingState.DrivingOut } car
+                    && IsIn(area, car.Place))
                     if (car.State == ParkingState.DrivingOut)
                         isLeaving = true;
                     else
@@ -102,5 +105,6 @@ public sealed class TrafficAreaSystem : GameSystem
         }
     }
 
-    bool IsIn(in TrafficAreaComponent area, int place) => Array.IndexOf(area.Inside, roads.Distances.LaneUnder(roads.Graph.Places[place].WayOut).Lane) >= 0;
+    bool IsIn(in TrafficAreaComponent area, int place) =>
+        Array.IndexOf(area.Inside, roads.Distances.LaneUnder(roads.Graph.Places[place].WayOut).Lane) >= 0;
 }

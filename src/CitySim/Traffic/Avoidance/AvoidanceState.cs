@@ -4,9 +4,9 @@ public enum AvoidanceState
 {
     Default,
 
-    /// It backs up.
+    /// <summary>The car reverses to make room.</summary>
     WaitingForBackwardDestination,
 
-    /// It has made room, and lets the others go first.
+    /// <summary>The car has made room and lets the others go first.</summary>
     Yielding,
 }

@@ -1,9 +1,9 @@
 namespace CitySim.Traffic.Avoidance;
 
-/// Where a car stands bodily, seen from above.
+/// <summary>The outline of a car on the ground, as points along its sides.</summary>
 readonly struct CarOutline
 {
-    /// Metres between the points along its sides: nothing that drives fits between them.
+    /// <summary>Greatest distance in metres between two points. No vehicle fits between them.</summary>
     const float Step = 1.5f;
 
     readonly Vector3 middle, along, aside;
@@ -28,12 +28,15 @@ readonly struct CarOutline
     internal Vector3 this[int point] =>
         middle + along * (Extents.Z * (point / 2 * 2f / steps - 1)) + aside * (point % 2 == 0 ? Extents.X : -Extents.X);
 
-    /// Metres that are free straight before it, or behind it, until it touches the other one; without end when he isn't there.
+    /// <summary>
+    /// Returns the free distance in metres straight ahead of this car, or behind it, up to the other one; infinite if the other isn't
+    /// there.
+    /// </summary>
     internal float RoomTo(in CarOutline other, bool behind)
     {
         const float margin = 0.2f;
         var room = float.PositiveInfinity;
-        // From side to side of the other one, who may be wider.
+        // Checks pairs of points on both sides of the other car, because it may be wider than this one.
         for (var i = 0; i < other.Count; i += 2)
         {
             var (left, right) = (other[i] - middle, other[i + 1] - middle);

@@ -1,10 +1,12 @@
 namespace CitySim.Traffic.Avoidance;
 
-/// How far aside of its path a car drives, to the right above 0, to get round somebody who stands there: between which metres of the
-/// path, and from where on it has moved over.
+/// <summary>
+/// A way round an obstacle on the path. <c>Side</c> is the distance in metres to the right of the path. The car leaves the path at Start,
+/// is fully aside at Full and returns after End, all in metres along the path.
+/// </summary>
 public readonly record struct Detour(float Side, float Start, float Full, float End)
 {
-    /// Metres on which it comes back.
+    /// <summary>Length in metres of the return to the path.</summary>
     internal const float Back = 6;
 
     public bool IsOn => Side != 0;

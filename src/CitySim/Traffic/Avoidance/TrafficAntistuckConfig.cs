@@ -1,11 +1,11 @@
 namespace CitySim.Traffic.Avoidance;
 
-/// After how many seconds a car that stands is taken away, when nobody sees it.
+/// <summary>Seconds after which standing cars are removed when nobody sees them.</summary>
 public sealed record TrafficAntistuckConfig
 {
-    /// Somebody is in its way, far from the player.
+    /// <summary>Time for cars far from the player that are blocked by an obstacle.</summary>
     public float ObstacleStuckTime { get; init; } = 20;
 
-    /// It waits for others to go first, or for room behind the crossroad.
+    /// <summary>Time for all other cars, for example those that wait for space behind a crossroad.</summary>
     public float LongestWait { get; init; } = 75;
 }

@@ -1,18 +1,19 @@
 namespace CitySim.Traffic.Avoidance;
 
-/// How a car gets out of the way of others.
+/// <summary>State of a car that makes room for others.</summary>
 public struct TrafficAvoidanceComponent : IComponent
 {
     public AvoidanceState State;
 
-    /// When it gives up what it is doing, in seconds of the game.
+    /// <summary>Game time in seconds at which the car gives up the current state.</summary>
     public double Until;
 
-    /// Metres that it leaves to who stands in its way, so that it can get round him; 0 for no more than to others.
+    /// <summary>Distance in metres that the car keeps from an obstacle to be able to get round it; 0 for the normal distance.</summary>
     public float Room;
 
-    /// Metres for which it backs up at least, and where it began to.
+    /// <summary>Least distance in metres that the car reverses.</summary>
     public float Way;
 
+    /// <summary>Place where the car began to reverse.</summary>
     public Vector3 From;
 }

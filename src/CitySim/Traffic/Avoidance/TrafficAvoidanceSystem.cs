@@ -2,23 +2,40 @@ using CitySim.Transit;
 
 namespace CitySim.Traffic.Avoidance;
 
-/// Cars that stand in each other's way would do so for ever: one of them backs up a little, and lets the others go first.
+/// <summary>Resolves deadlocks between cars that block each other: one of them reverses a little and lets the others go first.</summary>
 [UpdateIn<TrafficSimulationGroup>, After<TrafficCloseObstacleSystem>, Before<TrafficApproachSystem>]
 public sealed class TrafficAvoidanceSystem : GameSystem
 {
-    /// Seconds between two searches, for which all have stood before one gives way, and in which he lets the others go.
-    const double SearchPause = 0.25, Patience = 1.5, Courtesy = 2;
+    /// <summary>Seconds between two searches.</summary>
+    const double SearchPause = 0.25;
 
-    /// Metres and seconds for which a car backs up, and metres for which a queue does.
-    const float ShortestWay = 3, LongestWay = 7, WayOfQueue = 6;
+    /// <summary>Seconds for which all cars of a deadlock must have stood.</summary>
+    const double Patience = 1.5;
+
+    /// <summary>Seconds for which the car that made room waits.</summary>
+    const double Courtesy = 2;
+
+    /// <summary>Least distance in metres that a single car reverses.</summary>
+    const float ShortestWay = 3;
+
+    /// <summary>Greatest distance in metres that a car reverses.</summary>
+    const float LongestWay = 7;
+
+    /// <summary>Least distance in metres that each car of a queue reverses.</summary>
+    const float WayOfQueue = 6;
+    /// <summary>Seconds after which a reversing car stops.</summary>
     const double LongestTime = 8;
 
-    /// Metres that stay free behind it, and that it needs to begin.
-    const float LeastRoom = 0.8f, NeededRoom = 2;
+    /// <summary>Distance in metres that stays free behind a reversing car.</summary>
+    const float LeastRoom = 0.8f;
 
+    /// <summary>Free distance in metres that a car needs to start reversing.</summary>
+    const float NeededRoom = 2;
+
+    /// <summary>Most cars in a deadlock or a queue.</summary>
     const int MostCars = 16;
 
-    /// Metres to somebody for whom a car stands.
+    /// <summary>Distance in metres to the obstacle for which a car stands.</summary>
     const float Near = 4;
 
     static readonly BoundsComponent somebody = new(default, new Vector3(0.3f, 1, 0.3f));
@@ -50,11 +67,12 @@ public sealed class TrafficAvoidanceSystem : GameSystem
         }
     }
 
-    /// What runs on rails never backs up.
-    bool HasStood(Entity car) => !World.Has<TrainComponent>(car) && World.TryRead<TrafficStuckInfoComponent>(car, out var stuck) && stuck.StandsSince > 0
-        && Time.Now - stuck.StandsSince > Patience;
+    /// <summary>Returns whether the car has stood long enough. Vehicles on rails never reverse.</summary>
+    bool HasStood(Entity car) => !World.Has<TrainComponent>(car)
+        && World.TryRead<TrafficStuckInfoComponent>(car, out var stuck)
+        && stuck.StandsSince > 0 && Time.Now - stuck.StandsSince > Patience;
 
-    /// From each to who is in his way, until it comes back to the first.
+    /// <summary>Follows the blocking cars from one to the next. Returns true if the chain leads back to the first car.</summary>
     bool FindRing(Entity first)
     {
         ring.Clear();
@@ -69,14 +87,16 @@ public sealed class TrafficAvoidanceSystem : GameSystem
         return false;
     }
 
-    /// In its lane or on its way, or in the crossroad before it.
+    /// <summary>Returns the car that blocks this one, on its path or on the crossroad ahead.</summary>
     Entity BlockerOf(Entity car)
     {
         var obstacle = World.Read<TrafficObstacleComponent>(car);
         return obstacle.Gap < Near ? obstacle.ObstacleEntity : World.Read<TrafficCrossingComponent>(car).Blocker;
     }
 
-    /// Who has come least far backs up, and among equals the one with the lower number. If nobody can, those behind them have to.
+    /// <summary>
+    /// Lets the car reverse that has come least far and has room. If none has room, a car reverses together with the queue behind it.
+    /// </summary>
     void GiveWay()
     {
         ring.Sort((a, b) => ToEnd(a) != ToEnd(b) ? ToEnd(b).CompareTo(ToEnd(a)) : a.Index.CompareTo(b.Index));
@@ -97,7 +117,7 @@ public sealed class TrafficAvoidanceSystem : GameSystem
         return World.Single<RoadMap>().Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress;
     }
 
-    /// Where others stand behind him, all of them back up together. False when the last one can't.
+    /// <summary>Lets a car reverse, together with all cars that stand close behind it. Returns false if the last one has no room.</summary>
     internal bool TryBackUp(Entity first)
     {
         queue.Clear();
@@ -135,9 +155,9 @@ public sealed class TrafficAvoidanceSystem : GameSystem
     bool IsBackingUp(Entity car) =>
         World.TryRead<TrafficAvoidanceComponent>(car, out var other) && other.State == AvoidanceState.WaitingForBackwardDestination;
 
-    /// Whoever closed up again would take the room that the first one needs.
-    bool IsBehindOneWhoYields(Entity car) => World.Read<TrafficObstacleComponent>(car) is { Gap: < WayOfQueue * 2, ObstacleEntity: var ahead }
-        && IsBackingUp(ahead);
+    /// <summary>Returns whether the car in front is reversing. This car must not close the gap then.</summary>
+    bool IsBehindOneWhoYields(Entity car) =>
+        World.Read<TrafficObstacleComponent>(car) is { Gap: < WayOfQueue * 2, ObstacleEntity: var ahead } && IsBackingUp(ahead);
 
     bool IsInWay(Entity car)
     {

@@ -2,8 +2,10 @@ using CitySim.Roads;
 
 namespace CitySim.Traffic.Avoidance;
 
-/// Lanes tell a car who drives before it. This finds who is bodily in its way: who still stands in the crossroad that it drives
-/// through, and who has come off his lane.
+/// <summary>
+/// Finds cars that physically block another one but aren't ahead of it in its lane: those still on the crossroad and those that have left
+/// their lane.
+/// </summary>
 [UpdateIn<TrafficSimulationGroup>, After<TrafficObstacleSystem>, Before<TrafficCrossingSystem>]
 public sealed class TrafficCloseObstacleSystem : GameSystem
 {
@@ -36,8 +38,11 @@ public sealed class TrafficCloseObstacleSystem : GameSystem
 
     struct CloseObstacleJob : IJob
     {
-        /// Metres beside a car that it wants to have free, and beyond what it needs to stop.
-        const float Aside = 0.15f, Foresight = 5;
+        /// <summary>Distance in metres beside the car that has to be free.</summary>
+        const float Aside = 0.15f;
+
+        /// <summary>Distance in metres, beyond the stopping distance, that the car looks ahead.</summary>
+        const float Foresight = 5;
 
         public EntityWorld World;
         public PathGraph Graph;
@@ -78,17 +83,20 @@ public sealed class TrafficCloseObstacleSystem : GameSystem
                 return;
             var outline = OutlineOf(other);
             for (var point = 0; point < outline.Count; point++)
-                // Who is beside it already isn't in its way any more.
+                // A car that is already alongside is no longer in the way.
                 if (Way.To(path, outline[point], bounds.Extents.X + Aside) - bounds.Extents.Z is var gap and > -0.5f)
                     Take(rows, row, other, gap);
-            // Who gets round somebody in their lane has to come back out of it before them.
-            if (World.Read<TrafficPathComponent>(other) is { Detour.IsOn: true } round
-                && Way.PointAhead(round, round.Detour.End - round.Progress) is var turn
-                && Way.To(path, turn, bounds.Extents.X + World.Read<BoundsComponent>(other).Extents.X + Aside) - bounds.Extents.Z - Detour.Back is var room and > -Detour.Back)
+            // A car on a detour in this lane has to return to its own lane first.
+            if (World.Read<TrafficPathComponent>(other) is not { Detour.IsOn: true } round)
+                return;
+            var turn = Way.PointAhead(round, round.Detour.End - round.Progress);
+            var side = bounds.Extents.X + World.Read<BoundsComponent>(other).Extents.X + Aside;
+            var room = Way.To(path, turn, side) - bounds.Extents.Z - Detour.Back;
+            if (room > -Detour.Back)
                 Take(rows, row, other, MathF.Max(room, 0));
         }
 
-        /// Away from its lane a car watches the straight way back.
+        /// <summary>Looks along the straight way back for a car that is off its lane.</summary>
         readonly void LookToTarget(in Rows rows, int row, Entity other)
         {
             if (!IsNear(rows, row, other))
@@ -105,7 +113,8 @@ public sealed class TrafficCloseObstacleSystem : GameSystem
         {
             var round = World.Read<TrafficPathComponent>(other);
             var reach = Config.StoppingDistance(rows.Read<SpeedComponent>()[row].Value) + Foresight
-                + (round.Detour.IsOn ? MathF.Max(0, round.Detour.End - round.Progress) : 0) + rows.Read<BoundsComponent>()[row].Extents.Z + World.Read<BoundsComponent>(other).Extents.Z;
+                + (round.Detour.IsOn ? MathF.Max(0, round.Detour.End - round.Progress) : 0)
+                + rows.Read<BoundsComponent>()[row].Extents.Z + World.Read<BoundsComponent>(other).Extents.Z;
             return other != rows.Entities[row] && Vector3.DistanceSquared(rows.Read<LocalTransform>()[row].Position,
                 World.Read<LocalTransform>(other).Position) < reach * reach;
         }

@@ -4,14 +4,17 @@ using CitySim.Transit;
 
 namespace CitySim.Traffic.Avoidance;
 
-/// Counts for how long cars stand, and takes away who will never get on, as soon as nobody sees him.
+/// <summary>Measures how long cars have stood, and removes those that are stuck as soon as nobody sees them.</summary>
 [UpdateIn<TrafficSimulationGroup>(Place.Last)]
 public sealed class TrafficCullStuckedSystem : GameSystem
 {
-    /// Metres to somebody for whom a car stands, and by which it has got away from where it did.
-    const float Close = 6, Away = 10;
+    /// <summary>Distance in metres to an obstacle within which it blocks the car.</summary>
+    const float Close = 6;
 
-    /// Seconds between two looks at all cars.
+    /// <summary>Distance in metres after which the car is no longer stuck.</summary>
+    const float Away = 10;
+
+    /// <summary>Seconds between two checks.</summary>
     const double Pause = 0.1;
 
     Query cars = null!;
@@ -22,7 +25,8 @@ public sealed class TrafficCullStuckedSystem : GameSystem
         Require<RoadMap>();
         Require<Config<TrafficAntistuckConfig>>();
         Require(cars = Query()
-            .All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>().None<PooledEventTag, TrafficParkingComponent, TrafficWagonComponent>());
+            .All<TrafficTag, TrafficStuckInfoComponent, HasDriverTag>()
+            .None<PooledEventTag, TrafficParkingComponent, TrafficWagonComponent>());
     }
 
     protected override void OnStartRunning() => last = Time.Now;
@@ -62,7 +66,7 @@ public sealed class TrafficCullStuckedSystem : GameSystem
                 if (info.HeldSince == 0 && paths[i].NextGlobalPathIndex is var next and >= 0
                     && graph.LightOf(next) is LightState.Red or LightState.RedYellow or LightState.Yellow)
                     info.BeforeLight += passed;
-                // A queue behind the player is still there when he turns round.
+                // In view of the player, a blocked queue stays: it must still be there when the player turns round.
                 if ((info.HeldSince > 0 && Time.Now - info.HeldSince > config.ObstacleStuckTime && !rows.IsOn<InViewOfCameraTag>(i)
                     || Time.Now - info.StandsSince - info.BeforeLight > config.LongestWait)
                     && !IsSeen(rows, i))
@@ -80,7 +84,9 @@ public sealed class TrafficCullStuckedSystem : GameSystem
         return PoolEntitySystem.IsSeen(rows.Read<LocalTransform>()[row].Position);
     }
 
-    /// By somebody who doesn't belong there, or by a car that is held itself.
+    /// <summary>
+    /// Returns whether the car is blocked by a person, by a vehicle outside the traffic, or by a car that is blocked itself.
+    /// </summary>
     bool IsHeld(in Rows rows, int row)
     {
         if (rows.Read<TrafficNpcObstacleComponent>()[row].Gap < Close || rows.Read<TrafficRaycastObstacleComponent>()[row].Gap < Close)

@@ -7,30 +7,50 @@ using CitySim.Transit;
 
 namespace CitySim.Traffic.Avoidance;
 
-/// Somebody stands in the road, or has left his vehicle there, and doesn't mean to move: drivers go round him, where there is room, and
-/// otherwise back off.
+/// <summary>Lets drivers pass people and vehicles that stay on the road. Without enough room, they reverse first.</summary>
 [UpdateIn<TrafficSimulationGroup>, After<TrafficAvoidanceSystem>, Before<TrafficApproachSystem>]
 public sealed class TrafficDetourSystem : GameSystem
 {
-    /// Seconds between two looks, after which nobody expects him to go, and after which a driver dares more.
-    const double Pause = 0.25, Patience = 6, Daring = 7;
+    /// <summary>Seconds between two checks.</summary>
+    const double Pause = 0.25;
 
-    /// Metres on which a driver moves over: at least, and when he has seen it from afar.
-    const float ShortestTurn = 2.5f, LongestTurn = 12;
+    /// <summary>Seconds after which an obstacle is expected to stay.</summary>
+    const double Patience = 6;
 
-    /// Metres aside that need no room ahead, and how much each one more needs.
-    const float Easy = 1.6f, Steep = 1.85f;
+    /// <summary>Seconds of waiting after which a driver takes more risks.</summary>
+    const double Daring = 7;
 
-    /// Metres beyond the narrow place in which somebody waits for his turn.
+    /// <summary>Shortest distance in metres on which a driver moves over.</summary>
+    const float ShortestTurn = 2.5f;
+
+    /// <summary>Distance in metres on which a driver moves over who has seen the obstacle from afar.</summary>
+    const float LongestTurn = 12;
+
+    /// <summary>Sideways movement in metres that needs no distance ahead.</summary>
+    const float Easy = 1.6f;
+
+    /// <summary>Distance in metres ahead that each further metre sideways needs.</summary>
+    const float Steep = 1.85f;
+
+    /// <summary>Distance in metres beyond the narrow place within which oncoming cars wait for their turn.</summary>
     const float Turn = 6;
 
-    /// Metres that stay free beside him, and to both sides of a lane in which drivers look for a way.
-    const float Margin = 0.4f, Aside = 7;
+    /// <summary>Distance in metres to keep from the obstacle.</summary>
+    const float Margin = 0.4f;
 
-    /// From the middle of the last lane to the kerb, beyond where cars park, and of the pavement that somebody takes who dares more.
-    const float HalfLane = 1.75f, ToKerb = 4.3f, OfPavement = 0.6f;
+    /// <summary>Distance in metres to each side of the lane within which drivers look for a way.</summary>
+    const float Aside = 7;
 
-    /// Metres from the player within which all parked cars are known.
+    /// <summary>Half the width of a lane in metres.</summary>
+    const float HalfLane = 1.75f;
+
+    /// <summary>Distance in metres from the middle of the last lane to the kerb, including parked cars.</summary>
+    const float ToKerb = 4.3f;
+
+    /// <summary>Width in metres of the pavement that a driver uses who takes more risks.</summary>
+    const float OfPavement = 0.6f;
+
+    /// <summary>Distance in metres from the player within which all parked cars are simulated.</summary>
     const float Known = 90;
 
     static readonly BoundsComponent somebody = new(default, new Vector3(0.3f, 1, 0.3f)),
@@ -43,7 +63,7 @@ public sealed class TrafficDetourSystem : GameSystem
     RoadMap roads;
     double nextLook;
 
-    /// What somebody takes up of the way: metres from the middle of the car, and to the right of its lane.
+    /// <summary>Space that an obstacle takes: metres ahead of the car's middle, and metres to the right of its lane.</summary>
     readonly record struct Block(float From, float To, float Left, float Right)
     {
         internal bool IsInWay(float side, float halfWidth) => Left < side + halfWidth && Right > side - halfWidth;
@@ -59,7 +79,8 @@ public sealed class TrafficDetourSystem : GameSystem
         fallen = Query().All<LyingTag, LocalTransform>();
         onPavement = Query().All<OnPavementTag, LocalTransform>();
         Require(cars = Query().All<TrafficTag, TrafficPathComponent, HasDriverTag>()
-            .None<TrafficParkingComponent, TrafficOutOfPathTag, TrafficChangingLaneEventTag>().None<TrainComponent, TrafficWagonComponent>());
+            .None<TrafficParkingComponent, TrafficOutOfPathTag, TrafficChangingLaneEventTag>()
+            .None<TrainComponent, TrafficWagonComponent>());
     }
 
     protected override void OnUpdate()
@@ -93,7 +114,7 @@ public sealed class TrafficDetourSystem : GameSystem
                     rows.Write<TrafficPathComponent>()[i].Detour = FindWayRound(rows, i);
     }
 
-    /// He comes towards the others in their own lane, and won't give way.
+    /// <summary>Returns whether the vehicle drives against the traffic in its lane.</summary>
     bool IsOnWrongSide(CarMarker marker)
     {
         const float near = 1.5f, along = 10;
@@ -108,7 +129,7 @@ public sealed class TrafficDetourSystem : GameSystem
         return isWrong;
     }
 
-    /// Or will be, when he goes on like this.
+    /// <summary>Returns whether an obstacle blocks the car now or will soon.</summary>
     bool IsKeptWaiting(in Rows rows, int row)
     {
         var speed = rows.Read<SpeedComponent>()[row].Value;
@@ -129,7 +150,7 @@ public sealed class TrafficDetourSystem : GameSystem
                 first = block;
         if (float.IsInfinity(first.From))
             return default;
-        // Who stands right behind him is passed in one go.
+        // Obstacles close behind the first one are passed together with it.
         var end = first.To;
         foreach (var block in blocks)
             if (block.IsInWay(0, half.X + Margin) && block.From < end + half.Z * 2 + Detour.Back)
@@ -143,7 +164,7 @@ public sealed class TrafficDetourSystem : GameSystem
             ? World.Read<TrafficPathComponent>(ahead).Detour.Side : 0;
         foreach (var block in blocks)
             foreach (var side in (ReadOnlySpan<float>)[block.Left - half.X - Margin, block.Right + half.X + Margin])
-                // Nobody gets beside who is getting round it already.
+                // A car doesn't pass on the other side of one that is already passing.
                 if ((best == 0 || MathF.Abs(side) < MathF.Abs(best)) && side * leader >= 0 && IsFree(side, half, end)
                     && IsRoad(path, first.From, side, half.X, dares))
                 {
@@ -152,7 +173,7 @@ public sealed class TrafficDetourSystem : GameSystem
                         best = side;
                 }
         var room = first.From - half.Z - 1;
-        // Who has to wait until others have passed does so where he can still turn out.
+        // A car that waits for oncoming traffic stops where it can still turn out.
         rows.Write<TrafficAvoidanceComponent>()[row].Room = 2.6f + RoomFor(wanted);
         if (wanted == 0 && dares && rows.Read<TrafficRaycastObstacleComponent>()[row].Marker is { BlocksSince: 0 } marker)
             marker.BlocksSince = Time.Now;
@@ -165,7 +186,7 @@ public sealed class TrafficDetourSystem : GameSystem
             : new Detour(best, path.Progress, path.Progress + Math.Clamp(room, ShortestTurn, LongestTurn), path.Progress + end);
     }
 
-    /// Metres ahead that somebody needs to move over so far.
+    /// <summary>Returns the distance in metres ahead that a car needs to move over by this many metres.</summary>
     static float RoomFor(float side) => MathF.Max(0, (MathF.Abs(side) - Easy) * Steep);
 
     void FindBlocks(in TrafficPathComponent path, Vector3 place)
@@ -187,7 +208,7 @@ public sealed class TrafficDetourSystem : GameSystem
         }
     }
 
-    /// To come back into its lane, and to stand before a red light.
+    /// <summary>Returns whether there is room behind the obstacle to return to the lane and stop before a red light.</summary>
     bool HasRoomBehind(in Rows rows, int row, float end)
     {
         ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
@@ -206,7 +227,10 @@ public sealed class TrafficDetourSystem : GameSystem
         return true;
     }
 
-    /// Within its own lane, over a crossroad, in lanes beside it, or where nobody parks.
+    /// <summary>
+    /// Returns whether the car would stay on the road: in its own lane, on a crossroad, in lanes beside it, or at the kerb where nobody
+    /// parks.
+    /// </summary>
     bool IsRoad(in TrafficPathComponent path, float ahead, float side, float halfWidth, bool dares)
     {
         const float along = 10, parallel = 0.9f;
@@ -223,11 +247,14 @@ public sealed class TrafficDetourSystem : GameSystem
                 && Vector3.Dot(way, right) * MathF.Sign(side) is > HalfLane and < Aside and var off)
                 last = MathF.Max(last, off);
         var edge = MathF.Abs(side) + halfWidth - last;
-        return edge < HalfLane || edge < ToKerb + (dares ? OfPavement : 0) && Vector3.DistanceSquared(lane.Position,
-            World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position) < Known * Known && IsLeftFreeByPeople(path, side, halfWidth);
+        if (edge < HalfLane)
+            return true;
+        var eye = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        return edge < ToKerb + (dares ? OfPavement : 0) && Vector3.DistanceSquared(lane.Position, eye) < Known * Known
+            && IsLeftFreeByPeople(path, side, halfWidth);
     }
 
-    /// Who stands at the kerb stays there.
+    /// <summary>Returns whether no people stand on the pavement where the car would drive. They aren't expected to move.</summary>
     bool IsLeftFreeByPeople(in TrafficPathComponent path, float side, float halfWidth)
     {
         const float far = 20;
@@ -241,8 +268,10 @@ public sealed class TrafficDetourSystem : GameSystem
         return true;
     }
 
-    /// As long as it takes to get by. Whoever comes later sees it there. Who dares more goes before all who can still brake for him, but
-    /// takes turns with those who wait on the other side.
+    /// <summary>
+    /// Returns whether other cars leave the space free for as long as passing takes. A driver who takes more risks only considers cars that
+    /// can't brake in time, but takes turns with those waiting on the other side.
+    /// </summary>
     bool IsLeftFreeByCars(in Rows rows, int row, float side, float end, bool dares)
     {
         const float step = 0.5f, room = Detour.Back * 0.7f;
@@ -272,7 +301,8 @@ public sealed class TrafficDetourSystem : GameSystem
                 for (var time = 0f; time <= seconds; time += step)
                 {
                     var then = way + heading * (speed * time);
-                    if (Vector3.Dot(then, lane.Direction) is var at && at > -half.Z - length && at < end + length + room + (isFirst ? Turn : 0)
+                    if (Vector3.Dot(then, lane.Direction) is var at
+                        && at > -half.Z - length && at < end + length + room + (isFirst ? Turn : 0)
                         && MathF.Abs(Vector3.Dot(then, right) - side) < half.X + width + Margin / 2)
                         return false;
                 }

@@ -2,16 +2,20 @@ using CitySim.Traffic.Wheels;
 
 namespace CitySim.Traffic.Avoidance;
 
-/// A car that was pushed off the road may come up against a post. Whose driver presses the throttle and gets nowhere backs up, and
-/// tries it from there.
+/// <summary>
+/// Lets a car reverse if its driver presses the throttle but the car doesn't move, for example because it stands against a post.
+/// </summary>
 [UpdateIn<TrafficSimulationGroup>, After<TrafficCloseObstacleSystem>, Before<TrafficAvoidanceSystem>]
 public sealed class TrafficMonoCollisionSystem : GameSystem
 {
-    /// Seconds until he sees it.
+    /// <summary>Seconds until the driver reacts.</summary>
     const double StuckDuration = 2;
 
-    /// How far the pedal is pressed at least, and metres a second.
-    const float Pressed = 0.2f, Nowhere = 0.3f;
+    /// <summary>Position of the throttle from which it counts as pressed.</summary>
+    const float Pressed = 0.2f;
+
+    /// <summary>Speed in metres per second below which the car doesn't move.</summary>
+    const float Nowhere = 0.3f;
 
     TrafficAvoidanceSystem avoidance = null!;
     Query cars = null!;

@@ -1,4 +1,4 @@
 namespace CitySim.Traffic.Avoidance;
 
-/// It is beside its lane or stands across it, and finds its way back.
+/// <summary>On while the car is beside its lane or stands across it, and drives back.</summary>
 public struct TrafficOutOfPathTag : IEnableable;

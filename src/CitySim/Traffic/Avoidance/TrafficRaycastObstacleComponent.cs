@@ -3,20 +3,22 @@ using Engine.Physics;
 
 namespace CitySim.Traffic.Avoidance;
 
-/// The next vehicle on a car's way that isn't of the traffic.
+/// <summary>The next obstacle on a car's way that isn't part of the traffic, such as a player's vehicle.</summary>
 public struct TrafficRaycastObstacleComponent : IComponent
 {
-    /// Metres from the bumper; without end when there is none.
+    /// <summary>Distance in metres from the bumper; infinite if there is no obstacle.</summary>
     public float Gap;
 
-    /// With which it drives the same way.
+    /// <summary>Speed of the obstacle in the car's direction, in metres per second.</summary>
     public float Speed;
 
     public CarMarker? Marker;
 
-    /// Set when it is no vehicle, but something that lies about.
+    /// <summary>The obstacle if it is a loose object instead of a vehicle.</summary>
     public Collider? Loose;
 
-    /// A car that leans against it keeps it awake.
+    /// <summary>
+    /// Returns whether a loose object doesn't move. Its physical sleep state is no help, because a car that touches it keeps it awake.
+    /// </summary>
     internal static bool LiesStill(Collider thing) => thing.Body is not { } body || body.Velocity.LengthSquared() < 0.04f;
 }

@@ -4,8 +4,10 @@ using Engine.Physics;
 
 namespace CitySim.Traffic.Avoidance;
 
-/// Finds vehicles of players, and whatever else has a marker, where their colliders really are. Cars that come near one look: they sweep
-/// a box along their way. Those that roll on their wheels always do, since they also run into what only lies about.
+/// <summary>
+/// Finds players' vehicles and other marked vehicles on the way of cars, by sweeping a box along the path. Cars on physical wheels also
+/// detect loose objects, because they can run into them.
+/// </summary>
 [UpdateIn<TrafficSimulationGroup>, After<TrafficCloseObstacleSystem>, Before<TrafficApproachSystem>]
 public sealed class TrafficRaycastObstacleSystem : GameSystem
 {
@@ -36,22 +38,28 @@ public sealed class TrafficRaycastObstacleSystem : GameSystem
 
     struct RaycastObstacleJob : IJob
     {
-        /// Metres of each sweep: the way bends between them. Beyond what it needs to stop, a car looks so much farther.
-        const float Step = 4, Foresight = 6;
+        /// <summary>Length in metres of one sweep, between two bends of the way.</summary>
+        const float Step = 4;
 
-        /// Of the box above the road, and half its height: kerbs and cables don't count.
-        const float Height = 0.75f, HalfHeight = 0.45f;
+        /// <summary>Distance in metres, beyond the stopping distance, that a car looks ahead.</summary>
+        const float Foresight = 6;
 
-        /// Metres beside a car that it wants to have free.
+        /// <summary>Height in metres of the box above the road.</summary>
+        const float Height = 0.75f;
+
+        /// <summary>Half the height of the box in metres: kerbs and cables are left out.</summary>
+        const float HalfHeight = 0.45f;
+
+        /// <summary>Distance in metres beside the car that has to be free.</summary>
         const float Aside = 0.1f;
 
         static readonly Predicate<Collider> isMarked = static collider => MarkerOf(collider) != null;
 
-        /// The traffic knows its own cars better.
+        /// <summary>Matches marked vehicles and loose objects, but not the bodies of the traffic, which it knows already.</summary>
         static readonly Predicate<Collider> isLoose = static collider => isMarked(collider)
             || collider.Body is { } body && body.Get<CityBody>() == null;
 
-        /// A way round those that stand was chosen so that it meets none.
+        /// <summary>Matches moving obstacles only. During a detour, the standing ones are already taken into account.</summary>
         static readonly Predicate<Collider> isMoving = static collider => MarkerOf(collider) is { } marker ? marker.Rest.Seconds < 1
             : isLoose(collider) && !TrafficRaycastObstacleComponent.LiesStill(collider);
 

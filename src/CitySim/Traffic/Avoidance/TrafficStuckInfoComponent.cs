@@ -1,19 +1,22 @@
 namespace CitySim.Traffic.Avoidance;
 
-/// For how long a car has been standing, in seconds of the game; 0 while it drives.
+/// <summary>Times since which a car has been standing or blocked, in seconds of the game; 0 if it isn't.</summary>
 public struct TrafficStuckInfoComponent : IComponent
 {
+    /// <summary>Time since which the car has been standing.</summary>
     public double StandsSince;
 
-    /// Of that, seconds before a light that isn't green, or a closed crossing. They are no reason to take a car away.
+    /// <summary>
+    /// Seconds of this time that the car has spent before a light that isn't green. They don't count towards its removal.
+    /// </summary>
     public double BeforeLight;
 
-    /// Because somebody is in the way, of it or of those before it, and not because of a light.
+    /// <summary>Time since which an obstacle has blocked the car or those ahead of it, as opposed to a red light.</summary>
     public double HeldSince;
 
-    /// Where that began. Who only creeps and backs off is held all the same.
+    /// <summary>Place where the blocking began. A car that only creeps and reverses there is still blocked.</summary>
     public Vector3 HeldAt;
 
-    /// Though its driver presses the throttle.
+    /// <summary>Time since which the car hasn't moved although its driver presses the throttle.</summary>
     public double PushesSince;
 }

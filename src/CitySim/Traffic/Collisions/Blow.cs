@@ -2,16 +2,16 @@ using Engine.Physics;
 
 namespace CitySim.Traffic.Collisions;
 
-/// What has hit a car last. Two that push each other meet again and again: until they are apart, all of it is one blow.
+/// <summary>Remembers what has hit a car last, so that repeated contacts of two bodies that push each other count as one hit.</summary>
 public struct Blow
 {
-    /// Seconds without a contact after which they are apart.
+    /// <summary>Seconds without contact after which the next one is a new hit.</summary>
     const double Apart = 1;
 
     Collider? by;
     double touchedAt;
 
-    /// False while it goes on.
+    /// <summary>Returns whether this contact is a new hit.</summary>
     internal bool IsNew(Collider? other)
     {
         var isNew = other != by || Time.Now - touchedAt > Apart;

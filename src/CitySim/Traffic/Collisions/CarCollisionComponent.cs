@@ -1,14 +1,18 @@
 namespace CitySim.Traffic.Collisions;
 
-/// On from a hit until the driver has recovered from it.
+/// <summary>State of a car that was hit. Switched on until the driver has recovered.</summary>
 public struct CarCollisionComponent : IEnableable
 {
-    /// With which the car slides, in metres and radians a second, beside what it drives.
+    /// <summary>Sliding velocity in metres per second, added to the car's own movement.</summary>
     public Vector3 Push;
+    /// <summary>Rotation of the sliding car in radians per second.</summary>
     public float Spin;
 
-    /// When that ends, and when he drives on, in seconds of the game.
-    public double Until, StandsUntil;
+    /// <summary>Game time in seconds at which the sliding ends.</summary>
+    public double Until;
+
+    /// <summary>Game time in seconds at which the driver drives on.</summary>
+    public double StandsUntil;
 
     internal Blow Blow;
 }

@@ -2,14 +2,14 @@ using Engine.Physics;
 
 namespace CitySim.Traffic.Collisions;
 
-/// On the body of a car near the player: keeps what hit it until the simulation asks.
+/// <summary>Collects the collisions of a car's body until the simulation takes them.</summary>
 sealed class CarContacts : Component, ICollisionReceiver
 {
     static readonly List<(Entity Car, Contact Contact)> met = [];
 
     CityBody body = null!;
 
-    /// Those since it was asked last.
+    /// <summary>Moves all collisions since the last call into the list.</summary>
     internal static void TakeAll(List<(Entity Car, Contact Contact)> taken)
     {
         taken.AddRange(met);

@@ -4,14 +4,17 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Traffic.Collisions;
 
-/// Lets one hear when cars of the traffic run into something.
+/// <summary>Plays the sounds of crashes in the traffic.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class CrashSoundSystem : GameSystem
 {
-    /// Metres a second of the loudest, and how loud the softest is.
-    const float Loudest = 12, Softest = 0.15f;
+    /// <summary>Speed in metres per second at which a crash has full volume.</summary>
+    const float Loudest = 12;
 
-    /// One blow has several contacts.
+    /// <summary>Lowest volume of a crash.</summary>
+    const float Softest = 0.15f;
+
+    /// <summary>Seconds between two sounds, because one crash causes several contacts.</summary>
     const double Pause = 0.3;
 
     double heard;

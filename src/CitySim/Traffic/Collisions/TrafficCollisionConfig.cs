@@ -1,17 +1,17 @@
 namespace CitySim.Traffic.Collisions;
 
-/// What a hit does to cars near the player. Metres and seconds.
+/// <summary>Settings for collisions of cars near the player, in metres and seconds.</summary>
 public sealed record TrafficCollisionConfig
 {
-    /// For which a driver stops after it.
+    /// <summary>Time for which a driver stops after a crash.</summary>
     public float IdleDuration { get; init; } = 3;
 
-    /// Below it two only touch.
+    /// <summary>Speed below which a contact has no effect.</summary>
     public float LeastSpeed { get; init; } = 1.2f;
 
-    /// Below it no driver stops to look what has happened.
+    /// <summary>Speed below which the driver doesn't stop.</summary>
     public float CrashSpeed { get; init; } = 2.8f;
 
-    /// Of tyres that slide.
+    /// <summary>Deceleration of a sliding car.</summary>
     public float Friction { get; init; } = 7;
 }

@@ -6,24 +6,32 @@ using Engine.Physics;
 
 namespace CitySim.Traffic.Collisions;
 
-/// A car that is hit slides aside, as far as there is room. When it was its front, its driver stops for a moment; then he finds back to
-/// his lane.
+/// <summary>
+/// Lets cars that were hit slide aside as far as there is room. After a frontal crash, the driver stops for a moment, then returns to the
+/// lane.
+/// </summary>
 [UpdateIn<TrafficFixedUpdateGroup>, After<TrafficSimpleMovementSystem>]
 public sealed class TrafficCollisionSystem : GameSystem
 {
-    /// Both have about the same mass, and bodies of cars hardly spring back.
+    /// <summary>Share of the speed that the hit car takes over: both cars have about the same mass and hardly spring back.</summary>
     const float Share = 0.6f;
 
-    /// Radians a second at most, and how fast a spin ends.
-    const float FastestSpin = 2.5f, SpinFriction = 4;
+    /// <summary>Greatest rotation in radians per second.</summary>
+    const float FastestSpin = 2.5f;
 
-    /// Height of a normal, of 1, and how much of it leads backwards when the front was hit.
-    const float Steep = 0.7f, Frontal = 0.7f;
+    /// <summary>Deceleration of the rotation in radians per second squared.</summary>
+    const float SpinFriction = 4;
 
-    /// Seconds for which a car slides at most.
+    /// <summary>Vertical part of the contact normal, from 0 to 1, above which the car only stands on the object.</summary>
+    const float Steep = 0.7f;
+
+    /// <summary>Backward part of the normal, from 0 to 1, above which the front was hit.</summary>
+    const float Frontal = 0.7f;
+
+    /// <summary>Seconds for which a car slides at most.</summary>
     const double Slides = 1;
 
-    /// Of the box that looks for walls, above the ground.
+    /// <summary>Height in metres above the ground of the box that searches for walls.</summary>
     const float Height = 0.8f;
 
     static readonly Predicate<Collider> isWall = static collider => collider.Body == null;
@@ -32,7 +40,10 @@ public sealed class TrafficCollisionSystem : GameSystem
     Query hit = null!;
     TrafficCollisionConfig config = null!;
 
-    /// The last blow that was to be heard, when it came, and with how many metres a second. Vehicles of players sound themselves.
+    /// <summary>
+    /// Place, speed in metres per second and game time of the last audible crash. Crashes with players' vehicles are left out, because
+    /// those play their own sound.
+    /// </summary>
     internal (Vector3 Place, float Speed, double Time) LastCrash { get; private set; }
 
     protected override void OnCreate()
@@ -60,7 +71,7 @@ public sealed class TrafficCollisionSystem : GameSystem
             var transforms = rows.Write<LocalTransform>();
             foreach (var i in rows)
             {
-                // Rails hold what runs on them.
+                // Vehicles on rails don't slide.
                 if (!rows.IsOn<VehicleOutput>(i) && !rows.Has<TrainComponent>())
                     Slide(ref collisions[i], ref transforms[i], rows.Read<BoundsComponent>()[i].Extents);
                 if (Time.Now >= collisions[i].StandsUntil)
@@ -71,7 +82,7 @@ public sealed class TrafficCollisionSystem : GameSystem
         }
     }
 
-    /// What lies on the rails would else be pushed along from stop to stop.
+    /// <summary>Throws light objects off the rails, which the tram would otherwise push from stop to stop.</summary>
     void SweepAside(Entity tram, Collider thing)
     {
         const float aside = 3.5f, heaviest = 300;
@@ -84,7 +95,7 @@ public sealed class TrafficCollisionSystem : GameSystem
 
     void Hit(Entity car, in Contact contact)
     {
-        // What it stands on is no obstacle.
+        // Contacts with the ground don't count.
         if (MathF.Abs(contact.Normal.Y) > Steep)
             return;
         var away = Vector3.Normalize(contact.Normal with { Y = 0 });
@@ -109,17 +120,17 @@ public sealed class TrafficCollisionSystem : GameSystem
             Push(car, ref collision, away, speed, contact.Point);
     }
 
-    /// Whoever doesn't roll on his wheels would else stand like a wall.
+    /// <summary>Adds a push to a car without physical wheels, which would otherwise stand like a wall.</summary>
     void Push(Entity car, ref CarCollisionComponent collision, Vector3 away, float speed, Vector3 point)
     {
         var extents = World.Read<BoundsComponent>(car).Extents;
         var arm = point - World.Read<LocalTransform>(car).Position;
-        // Lorries give way less.
+        // Lorries move less.
         var push = speed * Share * MathF.Min(1, 2.2f / extents.Z);
         collision.Push += away * push;
         var inertia = (extents.X * extents.X + extents.Z * extents.Z) / 3;
         collision.Spin = Math.Clamp(collision.Spin + push * (arm.Z * away.X - arm.X * away.Z) / inertia, -FastestSpin, FastestSpin);
-        // What it drove itself is in the blow already.
+        // The car's own speed is already part of the impact.
         World.Write<SpeedComponent>(car).Value = 0;
     }
 

@@ -2,5 +2,5 @@ using Engine.Drawing;
 
 namespace CitySim.Traffic.Far;
 
-/// A car that is only seen from afar: so many metres along a path.
+/// <summary>A distant car that only follows its path. Progress is in metres from the start of the path.</summary>
 public record struct FarCar(int Path, float Progress, int Kind, Color32 Paint);

@@ -3,19 +3,25 @@ using Engine.Drawing;
 
 namespace CitySim.Traffic.Far;
 
-/// Draws them: by day each as its coarsest body, by night as two points of light.
+/// <summary>Draws distant cars: as simple bodies by day and as points of light at night.</summary>
 public sealed class FarTraffic
 {
-    /// Metres to which one sees a body and a lamp.
-    const float BodiesEnd = 1500, LampsEnd = 4000;
+    /// <summary>Distance in metres up to which bodies are drawn.</summary>
+    const float BodiesEnd = 1500;
 
-    /// How wide a point of light is at least, for each metre that it is away: or nothing would be left of it.
+    /// <summary>Distance in metres up to which lamps are drawn.</summary>
+    const float LampsEnd = 4000;
+
+    /// <summary>Least size of a point of light per metre of distance, so that it never gets too small to see.</summary>
     internal const float Spread = 0.014f;
 
-    /// From here on all cars have their lamps on, and of their bodies nothing is left.
-    const float Dusk = 0.2f, Night = 0.7f;
+    /// <summary>Darkness from which cars have their lamps on.</summary>
+    const float Dusk = 0.2f;
 
-    /// Who looks down so steeply sees the lamps at both ends.
+    /// <summary>Darkness from which their bodies are no longer drawn.</summary>
+    const float Night = 0.7f;
+
+    /// <summary>Sine of the downward angle from which the camera sees the lamps at both ends of a car.</summary>
     const float FromAbove = 0.6f;
 
     static readonly Color32 white = Color32.Rgb(0xFFF0D0), red = Color32.Rgb(0xE0301E);
@@ -40,7 +46,7 @@ public sealed class FarTraffic
 
     public SceneObject Root { get; }
 
-    /// A new one, which is nowhere yet.
+    /// <summary>Returns a car of a random kind that still needs a place.</summary>
     public FarCar Make(Random random)
     {
         var left = random.NextSingle() * weights;
@@ -56,7 +62,7 @@ public sealed class FarTraffic
             copies.Clear();
         lamps.Clear();
         eye = Camera.Main?.Transform.Position ?? default;
-        // Simulated cars end there, however far one can see.
+        // Simulated cars are drawn up to this distance, so distant ones begin there.
         near = MathF.Min(nearEnd / (Camera.Main?.DistanceScale ?? 1), PoolEntitySystem.Sight);
         darkness = Graphics.Daylight.Darkness;
     }

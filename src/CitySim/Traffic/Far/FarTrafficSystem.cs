@@ -3,15 +3,17 @@ using Engine.Drawing;
 
 namespace CitySim.Traffic.Far;
 
-/// The cars beyond those that are simulated: they only follow the lanes, so that the streets are in use to the far end of the city. Who sees
-/// one never comes near it, for where simulated cars are drawn these aren't.
+/// <summary>
+/// Moves distant cars along the lanes, so that the streets look busy to the far end of the city. They are never drawn where simulated cars
+/// are.
+/// </summary>
 [UpdateIn<PresentationGroup>, After<TrafficDrawSystem>, Manual]
 public sealed class FarTrafficSystem : GameSystem
 {
-    /// As many on each metre of road as near the player, at most.
+    /// <summary>Greatest number of distant cars, as dense as the traffic near the player.</summary>
     const int Most = 1000;
 
-    /// Metres a second; the same for all, so that nobody runs into another.
+    /// <summary>Speed in metres per second, the same for all cars, so that they never collide.</summary>
     const float Speed = 10;
 
     readonly Random random = new(7);
@@ -46,7 +48,7 @@ public sealed class FarTrafficSystem : GameSystem
 
     protected override void OnDestroy() => Drawn?.Root.Alive()?.DestroyNow();
 
-    /// Once, evenly over all that leads somewhere.
+    /// <summary>Distributes the cars evenly over the roads. Called once.</summary>
     void LayOut(in RoadMap roads)
     {
         var step = MathF.Max(roads.Places.Count / (float)Most, 3);
@@ -58,14 +60,15 @@ public sealed class FarTrafficSystem : GameSystem
         }
     }
 
-    /// Its road may be gone by now, or lead out of the city: then it begins somewhere else.
+    /// <summary>Moves a car on to a next path. If its road was unloaded or leads out of the city, it continues at a random place.</summary>
     void GoOn(in RoadMap roads, ref FarCar car)
     {
         car.Progress -= LengthOf(roads, car.Path);
         var next = -1;
         var sum = 0f;
         foreach (var path in roads.Graph.GetConnectedPaths(car.Path))
-            if (roads.Graph.GetPathData(path) is { Lane: < 0, Weight: > 0 } data && (data.TrafficGroup & Roads.TrafficGroupType.Default) != 0
+            if (roads.Graph.GetPathData(path) is { Lane: < 0, Weight: > 0 } data
+                && (data.TrafficGroup & Roads.TrafficGroupType.Default) != 0
                 && random.NextSingle() * (sum += data.Weight) < data.Weight)
                 next = path;
         if (next >= 0)

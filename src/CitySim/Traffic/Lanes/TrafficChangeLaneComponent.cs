@@ -1,33 +1,34 @@
 namespace CitySim.Traffic.Lanes;
 
-/// What a car is about to do with its lane. Metres count from the start of the new one.
+/// <summary>State of a lane change. Distances are in metres from the start of the new lane.</summary>
 public struct TrafficChangeLaneComponent : IComponent
 {
-    /// When it thinks of another lane again, in seconds of the game.
+    /// <summary>Game time in seconds at which the driver considers another lane again.</summary>
     public double CheckTimeStamp;
 
-    /// Since when it indicates.
+    /// <summary>Game time since which the car indicates.</summary>
     public double Since;
 
-    /// Onto which it wants, while it waits for a gap.
+    /// <summary>Lane that the car wants to enter, while it waits for a gap.</summary>
     public int TargetPathGlobalIndex;
 
-    /// To its right above 0.
+    /// <summary>Direction of the change; positive is to the right.</summary>
     public float Side;
 
-    /// The lane that it leaves, or -1 when it is no longer in it, and what to add there to metres on the new one.
+    /// <summary>Lane that the car is leaving, or -1 if it hasn't begun to move over.</summary>
     public int SourcePath;
+    /// <summary>Value to add to a distance on the new lane to get the one on the old lane.</summary>
     public float Shift;
 
-    /// Between these it moves over, gently at both ends.
+    /// <summary>Range of distances on which the car moves over.</summary>
     public float Start, End;
 
-    /// Metres on its old lane at which a vehicle waits for a gap that has to change; 0 for all others.
+    /// <summary>Distance on the old lane at which a vehicle that must change stops to wait for a gap; 0 for all others.</summary>
     public float WaitsAt;
 
     public readonly bool IsInBothLanes(float progress) => SourcePath >= 0 && Left(progress) > 0.35f;
 
-    /// How much of the way aside is still before it when it has come so far.
+    /// <summary>Returns the share of the sideways movement that remains at this distance, from 1 to 0.</summary>
     public readonly float Left(float progress)
     {
         var done = Math.Clamp((progress - Start) / MathF.Max(End - Start, 1), 0, 1);

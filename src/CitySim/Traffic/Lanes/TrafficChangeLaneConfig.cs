@@ -1,37 +1,43 @@
 namespace CitySim.Traffic.Lanes;
 
-/// When drivers change lanes. Metres and seconds.
+/// <summary>Settings for lane changes, in metres and seconds.</summary>
 public sealed record TrafficChangeLaneConfig
 {
-    /// Between two thoughts of it, and after a change.
+    /// <summary>Shortest and longest time between two decisions.</summary>
     public Vector2 CheckFrequency { get; init; } = new(0.5f, 1.5f);
 
+    /// <summary>Time after a lane change in which there is no further one.</summary>
     public float BlockDurationAfterChangeLane { get; init; } = 10;
 
-    /// They indicate for a moment before they move over, and give up when there is no gap.
+    /// <summary>Time for which drivers indicate before they move over.</summary>
     public float SignalDuration { get; init; } = 1.2f;
 
+    /// <summary>Time after which drivers give up if there is no gap.</summary>
     public float LongestSignal { get; init; } = 5;
 
-    /// Who has to change takes the smallest gap after so long.
+    /// <summary>Time after which a driver who must change lanes accepts the smallest gap.</summary>
     public float Patience { get; init; } = 15;
 
-    /// A car that is so near ahead makes them think of the other lane, if there are so many fewer in it,
+    /// <summary>Distance to the car ahead below which a driver considers another lane.</summary>
     public float MinDistanceToLastCarInLane { get; init; } = 18;
 
+    /// <summary>Number of cars by which the other lane must be emptier.</summary>
     public int MinCarDiffToChangeLane { get; init; } = 1;
 
-    /// or if it is so much slower than they would like to be.
+    /// <summary>Speed by which the car ahead must be too slow and the other lane faster, as an alternative.</summary>
     public float MaxSpeedDiff { get; init; } = 10 / 3.6f;
 
-    /// That they do it for no reason at all, each time when they think of it.
+    /// <summary>Chance from 0 to 1 to change lanes without a reason, at each decision.</summary>
     public float RandomChangeLaneChance { get; init; }
 
-    /// The way on which they move over lasts so long, within limits.
+    /// <summary>Driving time that the sideways movement takes.</summary>
     public float Duration { get; init; } = 2.4f;
 
+    /// <summary>Shortest and longest distance of the sideways movement.</summary>
     public Vector2 Length { get; init; } = new(9, 34);
 
-    /// They are done with it so long before the end of the lane, where the island of a tram stop can lie.
+    /// <summary>
+    /// Distance before the end of a lane at which a change must be complete, because the island of a tram stop may follow.
+    /// </summary>
     public float MaxDistanceToEndOfPath { get; init; } = 20;
 }

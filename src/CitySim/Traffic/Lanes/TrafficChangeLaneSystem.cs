@@ -5,16 +5,21 @@ using CitySim.Transit;
 
 namespace CitySim.Traffic.Lanes;
 
-/// Leads cars to the lane beside their own when they get on better there, or when their way goes on from it: they indicate, wait for a
-/// gap, and move over. From then on they count as being in the new lane, and in the old one for as long as they are in others' way there.
+/// <summary>
+/// Lets cars change lanes if the other one is faster or their route needs it. They indicate, wait for a gap and move over. During the
+/// change, they count as being in both lanes.
+/// </summary>
 [UpdateIn<TrafficSimulationGroup>, After<TrafficObstacleSystem>, Before<TrafficCrossingSystem>]
 public sealed class TrafficChangeLaneSystem : GameSystem
 {
-    /// Metres a second below which a car can't steer aside.
+    /// <summary>Speed in metres per second below which a car can't change lanes.</summary>
     const float LeastSpeed = 2;
 
-    /// Metres between bumpers that both need, and seconds for which one stays behind.
-    const float Room = 3, Headway = 0.7f;
+    /// <summary>Least distance in metres between the bumpers.</summary>
+    const float Room = 3;
+
+    /// <summary>Least time in seconds to the car ahead.</summary>
+    const float Headway = 0.7f;
 
     readonly HashSet<int> entered = [];
     Query cars = null!;
@@ -65,10 +70,10 @@ public sealed class TrafficChangeLaneSystem : GameSystem
             Begin(rows, row, ref change, open, LastPlace(rows.Read<TrafficPathComponent>()[row].CurrentGlobalPathIndex) - config.Length.X);
             return;
         }
-        // Who gets round somebody does that first.
+        // A detour round an obstacle comes before a lane change.
         if (Time.Now < change.CheckTimeStamp || rows.Read<TrafficPathComponent>()[row].Detour.IsOn)
             return;
-        // At first all would think of it at once.
+        // The first decision is only scheduled, so that not all cars decide at the same time.
         var isFirst = change.CheckTimeStamp == 0;
         change.CheckTimeStamp = Time.Now + float.Lerp(config.CheckFrequency.X, config.CheckFrequency.Y, World.Random.NextSingle());
         ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
@@ -96,7 +101,7 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         Begin(rows, row, ref change, best);
     }
 
-    /// For who is in a lane that isn't his, or soon won't be; -1 for all others.
+    /// <summary>Returns an open lane beside the car if its own is closed to it, now or soon; otherwise -1.</summary>
     int OpenLaneBeside(in Rows rows, int row)
     {
         ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
@@ -115,7 +120,7 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         rows.Switch<TrafficChangingLaneEventTag>(row, true);
     }
 
-    /// The lane beside its own on which the way of a vehicle goes on; -1 when it shall stay.
+    /// <summary>Returns the lane beside the car on which its route continues, or -1 if it has to stay.</summary>
     int LaneOnRoute(in Rows rows, int row)
     {
         var route = rows.Read<TrafficFixedRouteComponent>()[row];
@@ -150,7 +155,7 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         var aside = SideOf(lane, rows.Read<LocalTransform>()[row].Position, out var progress);
         var mustChange = change.WaitsAt > 0;
         var isTooLate = progress + LengthAt(speed) > LastPlace(lane) + 0.5f;
-        // A new path or a queue has come between.
+        // Gives up if the car has reached a new path or a queue in the meantime.
         if (!mustChange && (waited > config.LongestSignal || speed < LeastSpeed || isTooLate) || mustChange && isTooLate && speed == 0
             || !roads.Graph.GetParallelPaths(old.CurrentGlobalPathIndex).Contains(lane))
         {
@@ -171,7 +176,7 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         rows.Switch<TrafficNextTrafficNodeRequestTag>(row, true);
     }
 
-    /// Nobody has to brake hard, neither he nor who comes from behind, unless he has waited for too long.
+    /// <summary>Returns whether the car can change without hard braking for anybody. After a long wait, a small gap is enough.</summary>
     bool IsFree(int lane, float progress, float halfLength, float speed, bool isImpatient)
     {
         foreach (ref readonly var car in on.On(lane))
@@ -200,7 +205,7 @@ public sealed class TrafficChangeLaneSystem : GameSystem
 
     float LastPlace(int path) => roads.Distances.Of(path)[^1] - config.MaxDistanceToEndOfPath;
 
-    /// Metres to the right of a lane at which something is.
+    /// <summary>Returns how many metres to the right of a lane the place lies.</summary>
     float SideOf(int lane, Vector3 place, out float progress)
     {
         progress = roads.Distances.ProgressAt(lane, place);

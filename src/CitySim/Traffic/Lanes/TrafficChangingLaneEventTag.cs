@@ -1,4 +1,4 @@
 namespace CitySim.Traffic.Lanes;
 
-/// It indicates that it wants to the lane beside its own, or is on its way there.
+/// <summary>On while the car indicates a lane change or moves over.</summary>
 public struct TrafficChangingLaneEventTag : IEnableable;

@@ -3,13 +3,16 @@ using CitySim.Roads;
 
 namespace CitySim.Traffic.Parking;
 
-/// Some places near the player are taken, the same for all players. Cars come to them where he doesn't see it, each once.
+/// <summary>
+/// Puts parked cars on some of the places near the player, the same for all players. A car appears once per stay, where the player doesn't
+/// see it.
+/// </summary>
 [UpdateIn<SpawnerGroup>, After<TrafficSpawnerSystem>]
 public sealed class ParkedCarSpawnerSystem : GameSystem
 {
     SharedChance chance = null!;
 
-    /// By place: the number of the last stay that has been dealt with.
+    /// <summary>For each place, the number of the last stay for which a car has appeared.</summary>
     long[] known = [];
 
     double nextSpawnTime;

@@ -1,11 +1,11 @@
 namespace CitySim.Traffic.Parking;
 
-/// When a parked car drives on.
+/// <summary>Decides when a parked car drives on.</summary>
 public enum ParkingIdleType
 {
-    /// When somebody gets in: ParkingPlaces.TryGetIn.
+    /// <summary>The car waits until somebody gets in by <see cref="ParkingPlaces.TryGetIn"/>.</summary>
     WaitForPedestrian,
 
-    /// After a while, by itself.
+    /// <summary>The car drives on by itself after a while.</summary>
     TempIdleAndStart,
 }

@@ -3,7 +3,10 @@ using CitySim.Roads;
 
 namespace CitySim.Traffic.Parking;
 
-/// Which car holds which place, and where people meet the cars that park. They know a place by its node on the pavement.
+/// <summary>
+/// Tracks which car holds which parking place, and where pedestrians get into and out of parked cars. Pedestrians identify a place by its
+/// node on the pavement.
+/// </summary>
 public sealed class ParkingPlaces(PathGraph graph)
 {
     readonly Dictionary<int, int> byNode = graph.Places.ToArray().Index().Where(static place => place.Item.PedestrianNode >= 0)
@@ -14,14 +17,15 @@ public sealed class ParkingPlaces(PathGraph graph)
     readonly Dictionary<int, Entity> aisles = [];
     int lastTurn;
 
-    /// Nodes where a driver has just got out of his car, while somebody has to come back to it. Whoever lets people appear takes
-    /// them from here.
+    /// <summary>
+    /// Pavement nodes where a driver has just left a car, with that car. The crowd takes them from here to create the driver.
+    /// </summary>
     public Queue<(int Node, Entity Car)> GotOut { get; } = [];
 
-    /// A car without a driver stands at that node.
+    /// <summary>Returns whether a car without a driver stands at the pavement node.</summary>
     public bool HasWaitingCar(int node) => byNode.TryGetValue(node, out var place) && waits[place];
 
-    /// He drives off with the car that waits there. False when it has gone.
+    /// <summary>Lets a pedestrian drive off with the waiting car. Returns false if the car has gone.</summary>
     public bool TryGetIn(int node)
     {
         if (!HasWaitingCar(node))
@@ -30,12 +34,12 @@ public sealed class ParkingPlaces(PathGraph graph)
         return true;
     }
 
-    /// None when nobody of the traffic holds the place.
+    /// <summary>Returns the car that holds the place, or <c>Entity.None</c>.</summary>
     public Entity CarAt(int place) => cars[place];
 
     internal bool IsFree(int place) => cars[place].IsNone && !IsBlocked(place);
 
-    /// By the car of a player.
+    /// <summary>Returns whether a vehicle of a player stands on the place.</summary>
     internal bool IsBlocked(int place)
     {
         foreach (var marker in CarMarker.Running)
@@ -46,10 +50,13 @@ public sealed class ParkingPlaces(PathGraph graph)
 
     internal void Take(int place, Entity car) => (cars[place], turns[place]) = (car, ++lastTurn);
 
-    /// The lower, the longer ago the place was taken.
+    /// <summary>Returns a number that is lower the earlier the place was taken.</summary>
     internal int TurnOf(int place) => turns[place];
 
-    /// One car at a time drives through an aisle; all may at the kerb. He may ask again while he is there.
+    /// <summary>
+    /// Reserves the aisle of the place, through which only one car at a time may drive. Returns true at the kerb and if the car already has
+    /// the aisle.
+    /// </summary>
     internal bool TryToEnterAisle(int place, Entity car)
     {
         var aisle = graph.Places[place].Area;
@@ -62,7 +69,7 @@ public sealed class ParkingPlaces(PathGraph graph)
 
     internal void LeaveAisle(int place) => aisles.Remove(graph.Places[place].Area);
 
-    /// Its driver is on foot.
+    /// <summary>Marks the car as waiting without a driver.</summary>
     internal void Wait(int place) => waits[place] = true;
 
     internal void LetOut(int place)
@@ -81,7 +88,7 @@ public sealed class ParkingPlaces(PathGraph graph)
         waits[place] = false;
     }
 
-    /// Cars that the player leaves far behind go wherever they are.
+    /// <summary>Frees the places of cars that no longer exist, for example because they were too far from the player.</summary>
     internal void ForgetWhoIsGone(EntityWorld world)
     {
         for (var place = 0; place < cars.Length; place++)

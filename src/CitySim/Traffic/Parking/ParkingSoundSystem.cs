@@ -4,19 +4,18 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Traffic.Parking;
 
-/// Lets one hear who parks and who drives off: the engine goes off, a door falls shut, it starts again. A sound that is missing is
-/// left out.
+/// <summary>Plays the sounds of parking cars: engine off, door, engine on. Missing sounds are skipped.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class ParkingSoundSystem : GameSystem
 {
-    /// Metres from the player's ear.
+    /// <summary>Distance in metres within which the sounds are heard.</summary>
     const float Near = 30;
 
     Query cars = null!;
 
     public SoundClip? Stop { get; set; }
 
-    /// By the number of the model. Without them all sound alike.
+    /// <summary>Kinds of cars by model number, for the pitch of their doors. If empty, all doors sound alike.</summary>
     public CarKind[] Kinds { get; set; } = [];
 
     public SoundClip? Door { get; set; }

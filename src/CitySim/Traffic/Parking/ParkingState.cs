@@ -1,19 +1,19 @@
 namespace CitySim.Traffic.Parking;
 
-/// What a car does that parks, one after the other.
+/// <summary>Steps of a parking car, in their order.</summary>
 public enum ParkingState
 {
-    /// It has turned onto the way to a place, which may be taken meanwhile.
+    /// <summary>The car has turned towards a place and asks whether it is free.</summary>
     Asking,
     DrivingIn,
     StoppingEngine,
 
-    /// Nobody sits in it.
+    /// <summary>The car stands without a driver.</summary>
     Standing,
     GettingIn,
     StartingEngine,
 
-    /// Its aisle or its lane isn't free yet.
+    /// <summary>The driver waits until the aisle or the lane is free.</summary>
     WaitingToLeave,
     DrivingOut,
 }

@@ -3,15 +3,21 @@ using CitySim.Roads;
 
 namespace CitySim.Traffic.Parking;
 
-/// Looks for a place at the kerb for whatever was left in the road so that nobody gets by.
+/// <summary>Moves vehicles that were left on the road and block it to a parking place at the kerb.</summary>
 [UpdateIn<SpawnerGroup>]
 public sealed class TowingSystem : GameSystem
 {
-    /// Seconds between two looks, and for which nobody has got by.
-    const double Pause = 1, Patience = 15;
+    /// <summary>Seconds between two checks.</summary>
+    const double Pause = 1;
 
-    /// Metres from the player within which he would wonder, and to the farthest place.
-    const float Near = 25, Farthest = 50;
+    /// <summary>Seconds for which a vehicle must have blocked the road.</summary>
+    const double Patience = 15;
+
+    /// <summary>Distance in metres from the player within which no vehicle is moved.</summary>
+    const float Near = 25;
+
+    /// <summary>Greatest distance in metres to the new place.</summary>
+    const float Farthest = 50;
 
     double nextLook;
 
@@ -37,7 +43,7 @@ public sealed class TowingSystem : GameSystem
             }
     }
 
-    /// The next one that is free, and that the player doesn't see either.
+    /// <summary>Returns the nearest free place that the player doesn't see, or null.</summary>
     LocalTransform? FindPlace(Vector3 from)
     {
         var roads = World.Single<RoadMap>();

@@ -2,15 +2,17 @@ using CitySim.Core;
 
 namespace CitySim.Traffic.Parking;
 
-/// Keeps a car on its way where there is room for no other: between the lane and its place. It is turned and moved only as far as it
-/// rolls, so one sees nobody slide.
+/// <summary>
+/// Keeps a parking car exactly on its path between the lane and the parking place, where other cars are close. The correction depends on
+/// the distance driven, so the car never slides visibly.
+/// </summary>
 [UpdateIn<TrafficFixedUpdateGroup>, After<TrafficSimpleMovementSystem>]
 public sealed class TrafficAlignmentAtNodeSystem : GameSystem
 {
-    /// Metres after which about two thirds of an error are gone.
+    /// <summary>Distance in metres after which about two thirds of an error are corrected.</summary>
     const float Distance = 1.2f;
 
-    /// A bend is seen as the line between the points so far behind and ahead.
+    /// <summary>Distance in metres of the two points, behind and ahead, that define the direction in a bend.</summary>
     const float Look = 0.7f;
 
     Query cars = null!;
@@ -46,7 +48,7 @@ public sealed class TrafficAlignmentAtNodeSystem : GameSystem
         var place = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress);
         var behind = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress - Look);
         var ahead = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress + Look);
-        // Where it changes its direction both points lie on the same side.
+        // Where the path changes its driving direction, both points lie on the same side.
         var way = Vector3.Dot(behind.Direction, ahead.Direction) < 0 ? place.Direction : ahead.Position - behind.Position;
         if (isBackwards)
             way = -way;

@@ -4,28 +4,39 @@ using CitySim.Roads;
 
 namespace CitySim.Traffic.Parking;
 
-/// How fast a car may be on its way into a place and out of it: slow in bends, to a stop where it begins to roll the other way, and
-/// into a lane only when nobody there has to brake hard.
+/// <summary>
+/// Sets the speed limit of cars on their way into and out of parking places: they drive slowly in bends, stop before they reverse, and
+/// enter a lane only if nobody there has to brake hard.
+/// </summary>
 [UpdateIn<TrafficSimulationGroup>, After<TrafficApproachSystem>]
 public sealed class TrafficParkingApproachSystem : GameSystem
 {
-    /// Metres ahead in which a lower limit matters, and from a turn at which one indicates it.
+    /// <summary>Distance in metres ahead within which speed limits matter, and within which a car indicates a turn.</summary>
     const float Foresight = 35;
 
-    /// With which a car comes to the point where it changes its direction.
+    /// <summary>Speed in metres per second at which a car reaches the point where it changes between forward and reverse.</summary>
     const float Turning = 0.4f;
 
-    /// Seconds that others in the lane must be away, at first and after some of waiting.
-    const float Gap = 6, LeastGap = 3.5f, Patience = 15;
+    /// <summary>Seconds that other cars in the lane must be away.</summary>
+    const float Gap = 6;
 
-    /// Metres between bumpers that are room enough.
+    /// <summary>The same after a long wait.</summary>
+    const float LeastGap = 3.5f;
+
+    /// <summary>Seconds of waiting after which the smaller gap is enough.</summary>
+    const float Patience = 15;
+
+    /// <summary>Least distance in metres between bumpers.</summary>
     const float Room = 2;
 
-    /// Who stands may set out at any moment, and is as fast then.
+    /// <summary>Speed in metres per second that is assumed for standing cars, which may move off at any moment.</summary>
     const float SettingOut = 2.5f;
 
-    /// Metres beside his way in which somebody on the pavement makes a driver wait, and between the two then.
-    const float Aside = 1.5f, BeforePeople = 1.2f;
+    /// <summary>Distance in metres beside the path within which a driver waits for people on the pavement.</summary>
+    const float Aside = 1.5f;
+
+    /// <summary>Distance in metres that the car keeps from them.</summary>
+    const float BeforePeople = 1.2f;
 
     Query cars = null!, walkers = null!;
     CarsOnPaths on = null!;
@@ -65,7 +76,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         }
     }
 
-    /// Into a lane beside one, to the left; everywhere else, to the right.
+    /// <summary>Returns the indicator side: left to enter a lane from the kerb, otherwise right.</summary>
     BlinkerState SideOf(in TrafficParkingComponent parking, in TrafficPathComponent path) => parking.State switch
     {
         ParkingState.DrivingIn when roads.Distances.LaneUnder(path.CurrentGlobalPathIndex).To - path.Progress < Foresight =>
@@ -92,18 +103,18 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         for (var next = path.LocalPathNodeIndex; next < nodes.Length - 1 && distances[next] - path.Progress < Foresight; next++)
             speed.Arrive(distances[next] - path.Progress,
                 nodes[next].IsBackwards == nodes[next - 1].IsBackwards ? nodes[next].SpeedLimit : Turning, config);
-        // Gates lead over the pavement.
+        // Ways to places behind gates cross the pavement.
         if (roads.Graph.Places[parking.Place].Area >= 0)
             speed.Arrive(FindOnPavement(path, halfLength, config.StoppingDistance(speed.Value)) - halfLength - BeforePeople, 0, config);
         if (parking.State != ParkingState.DrivingOut)
             return;
         var hold = HoldAt(path.CurrentGlobalPathIndex, halfLength) - path.Progress;
-        // Who has rolled a little too far still waits.
+        // A car that has rolled a little too far still waits.
         if (hold > -Room / 2 && !IsLaneFree(path.CurrentGlobalPathIndex, car, halfLength, parking.MovedAt))
             speed.Arrive(hold, 0, config);
     }
 
-    /// Metres ahead to the next one; without end when there is nobody.
+    /// <summary>Returns the distance in metres to the next person on the path; infinite if there is none.</summary>
     float FindOnPavement(in TrafficPathComponent path, float halfLength, float stopping)
     {
         const float step = 0.7f, foresight = 3;
@@ -125,7 +136,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         return found;
     }
 
-    /// Where on the way out a car waits for a gap; 0 when it does that in its place.
+    /// <summary>Returns the distance along the way out at which the car waits for a gap; 0 if it waits in its place.</summary>
     float HoldAt(int way, float halfLength) =>
         roads.Distances.LaneUnder(way).From - halfLength - Room / 2 is var hold && hold > halfLength ? hold : 0;
 
@@ -141,7 +152,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         return IsFreeBefore(share.Lane, from, gap);
     }
 
-    /// Nobody who comes onto the path is too near to a point so many metres from its start.
+    /// <summary>Returns whether no car that is about to enter the path is too near to a point this many metres from its start.</summary>
     bool IsFreeBefore(int path, float distance, float gap)
     {
         if (distance > config.MaxSpeed * gap)

@@ -1,20 +1,20 @@
 namespace CitySim.Traffic.Parking;
 
-/// On while a car is on its way to a place, stands there, or leaves it.
+/// <summary>State of a car that drives to a parking place, stands there or leaves it. Switched off otherwise.</summary>
 public struct TrafficParkingComponent(int place) : IEnableable
 {
     public int Place = place;
     public ParkingState State;
 
-    /// The last one that was to be heard.
+    /// <summary>Last state for which a sound was played.</summary>
     public ParkingState Heard;
 
-    /// Ready to leave an area, but others go first.
+    /// <summary>The car is ready to leave its area, but others go first.</summary>
     public bool WaitsForTurn;
 
-    /// When the present state ends, in seconds of the game, if it ends by itself.
+    /// <summary>Game time in seconds at which the current state ends, if it ends by itself.</summary>
     public double Until;
 
-    /// When it last moved on its way.
+    /// <summary>Game time at which the car last moved.</summary>
     public double MovedAt;
 }

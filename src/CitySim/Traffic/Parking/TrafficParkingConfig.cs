@@ -1,21 +1,23 @@
 namespace CitySim.Traffic.Parking;
 
-/// How cars park. Seconds.
+/// <summary>Settings for parking. Times are in seconds.</summary>
 public sealed record TrafficParkingConfig
 {
     public ParkingIdleType ParkingIdleType { get; init; } = ParkingIdleType.TempIdleAndStart;
 
-    /// The shortest and the longest stay, where nobody has to get in.
+    /// <summary>Shortest and longest stay of a car that drives on by itself.</summary>
     public Vector2 IdleDuration { get; init; } = new(40, 150);
 
-    /// Of all places, when the player comes near them.
+    /// <summary>Share of all places that are taken when the player comes near.</summary>
     public float ParkedShare { get; init; } = 0.45f;
 
-    /// From when a car stands until its driver is out; until he sits when he comes back; and until the engine runs.
+    /// <summary>Time from the stop of a car until its driver has got out.</summary>
     public float StoppingDuration { get; init; } = 2;
 
+    /// <summary>Time that a returning driver needs to get in.</summary>
     public float GettingInDuration { get; init; } = 1.5f;
 
+    /// <summary>Time that the engine needs to start.</summary>
     public float IgnitionDuration { get; init; } = 1.5f;
 
     internal float DrawStay(Random random) => float.Lerp(IdleDuration.X, IdleDuration.Y, random.NextSingle());

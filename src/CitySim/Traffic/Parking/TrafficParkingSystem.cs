@@ -4,17 +4,17 @@ using CitySim.Traffic.Avoidance;
 
 namespace CitySim.Traffic.Parking;
 
-/// Leads cars into places and out again: who gets a place, when the driver gets out, when somebody drives on.
+/// <summary>Moves parking cars from state to state: assigns the places, lets drivers get out, and lets cars drive on.</summary>
 [UpdateIn<TrafficProcessNodeGroup>, After<TrafficFindNextTrafficNodeSystem>]
 public sealed class TrafficParkingSystem : GameSystem
 {
-    /// Metres from its place at which a car has arrived, if it stands.
+    /// <summary>Distance in metres from its place within which a standing car has arrived.</summary>
     const float Arrived = 0.3f;
 
-    /// Metres before a car turns out of its lane, up to which it can still drive on.
+    /// <summary>Distance in metres before the turn out of the lane up to which a car can still drive on.</summary>
     const float BeforeTurn = 14;
 
-    /// Who is longer finds no place.
+    /// <summary>Greatest length in metres of a car that may park.</summary>
     internal const float LongestCar = 5.6f;
 
     Query cars = null!;
@@ -39,7 +39,7 @@ public sealed class TrafficParkingSystem : GameSystem
             var paths = rows.Write<TrafficPathComponent>();
             var states = rows.Read<TrafficStateComponent>();
             foreach (var i in rows)
-                // Nobody drives off with a car that the player is about to take.
+                // A car that the player is about to take stays where it is.
                 if ((states[i].TrafficIdleState & TrafficIdleState.UserCreated) == 0)
                     GoOn(rows, i, ref parkings[i], ref paths[i]);
         }
@@ -57,7 +57,8 @@ public sealed class TrafficParkingSystem : GameSystem
                 rows.Switch<PooledEventTag>(row, true);
         switch (parking.State)
         {
-            case ParkingState.Asking when rows.Read<BoundsComponent>()[row].Extents.Z * 2 < LongestCar && roads.Parking.IsFree(parking.Place)
+            case ParkingState.Asking when rows.Read<BoundsComponent>()[row].Extents.Z * 2 < LongestCar
+                && roads.Parking.IsFree(parking.Place)
                 && roads.Parking.TryToEnterAisle(parking.Place, car):
                 roads.Parking.Take(parking.Place, car);
                 Change(ref parking, ParkingState.DrivingIn, 0);
@@ -109,7 +110,7 @@ public sealed class TrafficParkingSystem : GameSystem
         }
     }
 
-    /// The way to the place begins in the same lane as all others.
+    /// <summary>Returns the car to its lane, in which the way to the place begins.</summary>
     void DriveOn(in Rows rows, int row, ref TrafficPathComponent path)
     {
         path.CurrentGlobalPathIndex = roads.Graph.GetPathData(path.CurrentGlobalPathIndex).Lane;

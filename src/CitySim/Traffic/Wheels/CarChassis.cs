@@ -3,25 +3,37 @@ using Engine.Physics;
 
 namespace CitySim.Traffic.Wheels;
 
-/// The wheels below the body of a car. While it rolls on them, its engine, its brakes and the road move it; else the simulation does.
+/// <summary>
+/// The physical wheels of a car near the player. While the car is released, its engine, brakes and the road move it; otherwise the
+/// simulation does.
+/// </summary>
 sealed class CarChassis : Component
 {
-    /// Metres that a spring gives way, and how far it is out while the car stands.
-    const float Travel = 0.3f, Rest = 0.1f;
+    /// <summary>Length of the suspension in metres.</summary>
+    const float Travel = 0.3f;
 
-    /// Kilograms of a cubic metre of car, and where its mass lies above the road.
-    const float Density = 117, MassHeight = 0.5f;
+    /// <summary>Extension of the suspension in metres while the car stands.</summary>
+    const float Rest = 0.1f;
 
-    /// Of what would let it come to rest without swinging.
+    /// <summary>Mass of a car in kilograms per cubic metre.</summary>
+    const float Density = 117;
+
+    /// <summary>Height of the centre of mass above the road in metres.</summary>
+    const float MassHeight = 0.5f;
+
+    /// <summary>Damping as a share of critical damping, at which the car wouldn't swing at all.</summary>
     const float Damping = 0.45f;
 
-    /// Metres below a wheel within which there must be a road.
+    /// <summary>Greatest distance in metres from a wheel down to the road.</summary>
     const float Reach = 0.3f;
 
-    /// Newton metres that keep it upright, for each kilogram: for each metre by which its two sides differ, and each radian a second.
-    const float RollBar = 15, RollDamping = 2.5f;
+    /// <summary>Torque against leaning, in newton metres per kilogram of mass and metre of difference between the two sides.</summary>
+    const float RollBar = 15;
 
-    /// No tyre holds so well, but nobody likes to be pushed out of a bend by the traffic.
+    /// <summary>Torque against rolling, in newton metres per kilogram of mass and radian per second.</summary>
+    const float RollDamping = 2.5f;
+
+    /// <summary>Friction of the tyres. It is unrealistically high, so that the traffic isn't pushed out of bends.</summary>
     static readonly FrictionCurve tyre = new(0.2f, 1, 0.5f, 0.75f, stiffness: 1.7f);
 
     Wheel[] wheels = [];
@@ -29,10 +41,10 @@ sealed class CarChassis : Component
 
     internal RigidBody Body { get; private set; } = null!;
 
-    /// Metres a second along its nose.
+    /// <summary>Speed in metres per second along the car's nose; negative in reverse.</summary>
     internal float Speed => Vector3.Dot(Body.Velocity, Body.Forward);
 
-    /// Upright on the road, as the simulation sees it.
+    /// <summary>Pose of the car for the simulation: upright and on the road.</summary>
     internal LocalTransform Place
     {
         get
@@ -46,8 +58,9 @@ sealed class CarChassis : Component
         }
     }
 
-    /// Metres by which each wheel is now seen farther up in the body than on a car that glides: front left, front right, rear left,
-    /// rear right.
+    /// <summary>
+    /// Distance in metres by which each wheel appears higher in the body than at rest: front left, front right, rear left, rear right.
+    /// </summary>
     internal Vector4 Lifts
     {
         get
@@ -59,7 +72,7 @@ sealed class CarChassis : Component
         }
     }
 
-    /// Kilograms of a car of that size.
+    /// <summary>Returns the mass in kilograms of a car of this size in metres.</summary>
     internal static float MassOf(Vector3 size) => size.X * size.Y * size.Z * Density;
 
     internal static void Add(CityBody car, CarKind kind)
@@ -80,7 +93,7 @@ sealed class CarChassis : Component
         }
     }
 
-    /// It has come to where its car is, and all wheels have a road below them.
+    /// <summary>Returns whether the body has arrived at its car and all wheels have a road below them.</summary>
     internal bool IsReadyAt(Vector3 place)
     {
         if (Vector3.DistanceSquared(Body.Position, place) > 0.01f)
@@ -92,7 +105,7 @@ sealed class CarChassis : Component
         return true;
     }
 
-    /// From now on it moves by its own force.
+    /// <summary>Lets the physics move the body from now on.</summary>
     internal void Release(Vector3 velocity, float turning)
     {
         Body.IsKinematic = false;
@@ -101,7 +114,7 @@ sealed class CarChassis : Component
             wheel.IsEnabled = true;
     }
 
-    /// From now on it goes where it is told to.
+    /// <summary>Lets the simulation move the body from now on.</summary>
     internal void Hold()
     {
         Body.IsKinematic = true;
@@ -109,7 +122,7 @@ sealed class CarChassis : Component
             wheel.IsEnabled = false;
     }
 
-    /// Newtons of engine and brakes, and radians of the front wheels to the right.
+    /// <summary>Applies the forces of engine and brakes in newtons, and the steering angle in radians; positive is to the right.</summary>
     internal void Drive(float push, float brake, float steering)
     {
         for (var i = 0; i < wheels.Length; i++)
@@ -125,6 +138,6 @@ sealed class CarChassis : Component
         }
     }
 
-    /// Somebody leads it by the hand, a little aside.
+    /// <summary>Moves the body without changing its velocity.</summary>
     internal void Shift(Vector3 way, Quaternion turn) => Transform.SetPose(Body.Position + way, turn * Body.Rotation);
 }

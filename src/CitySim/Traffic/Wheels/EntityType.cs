@@ -1,13 +1,16 @@
 namespace CitySim.Traffic.Wheels;
 
-/// On what cars of the traffic roll.
+/// <summary>How cars of the traffic are simulated.</summary>
 public enum EntityType
 {
-    /// Those near the player stand on wheels with springs, the others glide.
+    /// <summary>Cars near the player roll on sprung wheels; the others glide along their paths.</summary>
     PureEntityCustomPhysics = 2,
 
+    /// <summary>All cars glide along their paths.</summary>
     PureEntitySimplePhysics = 3,
 
-    /// Each is a scene object for as long as it lives, and all that the player can see stand on wheels. For small worlds.
+    /// <summary>
+    /// Each car is a scene object with a permanent body, and all cars that the player can see roll on wheels. For small worlds.
+    /// </summary>
     HybridEntityMonoPhysics = 5,
 }

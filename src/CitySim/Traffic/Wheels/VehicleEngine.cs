@@ -1,29 +1,34 @@
 namespace CitySim.Traffic.Wheels;
 
-/// The engine of a car and its gears.
+/// <summary>Simulates the engine and the gears of a car.</summary>
 public struct VehicleEngine : IComponent
 {
-    /// Newtons at most for each kilogram of the car, and watts.
-    const float Force = 4, Power = 32;
+    /// <summary>Greatest force in newtons per kilogram of the car.</summary>
+    const float Force = 4;
 
-    /// Metres a second at which drivers shift up from each gear, the share of them at which they shift back, and how long they need.
+    /// <summary>Greatest power in watts per kilogram of the car.</summary>
+    const float Power = 32;
+
+    /// <summary>Speeds in metres per second up to which each gear is used.</summary>
     static ReadOnlySpan<float> Tops => [4.5f, 8.5f, 13, 30];
+    /// <summary>Share of the lower gear's top speed below which the driver shifts down.</summary>
     const float ShiftsDown = 0.7f;
+    /// <summary>Seconds that shifting takes.</summary>
     const double Shifting = 0.3;
 
-    /// How fast the revolutions follow the wheels, in shares a second.
+    /// <summary>Rate per second at which the revolutions follow the wheels.</summary>
     const float Following = 8;
 
     int gear;
     double shiftsUntil;
 
-    /// From 0 when it idles to 1 where one shifts up.
+    /// <summary>Engine revolutions from 0 (idle) to 1 (where the driver shifts up).</summary>
     public float Revs { get; private set; }
 
-    /// Newtons for each kilogram that it can give at this speed.
+    /// <summary>Returns the greatest force in newtons per kilogram at this speed.</summary>
     public static float ForceAt(float speed) => MathF.Min(Force, Power / MathF.Max(speed, 1));
 
-    /// Of a car that is that fast already.
+    /// <summary>Returns the engine of a car that already drives at this speed.</summary>
     public static VehicleEngine At(float speed)
     {
         var gear = 0;
@@ -32,7 +37,7 @@ public struct VehicleEngine : IComponent
         return new VehicleEngine { gear = gear, Revs = speed / Tops[gear] };
     }
 
-    /// While it is true, its driver has his foot off the throttle.
+    /// <summary>Updates gear and revolutions. Returns true while the driver shifts up and gives no throttle.</summary>
     public bool Shift(float speed)
     {
         var wanted = gear < Tops.Length - 1 && speed > Tops[gear] ? gear + 1

@@ -1,6 +1,6 @@
 namespace CitySim.Traffic.Wheels;
 
-/// How far a driver presses his pedals, from 0 to 1.
+/// <summary>Positions of a driver's pedals, from 0 to 1.</summary>
 public struct VehicleInput : IComponent
 {
     public float Throttle, Brake;

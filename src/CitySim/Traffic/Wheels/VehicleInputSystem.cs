@@ -2,15 +2,18 @@ using CitySim.Core;
 
 namespace CitySim.Traffic.Wheels;
 
-/// Drivers near the player press their pedals and turn the wheel, so that their cars get as fast as they want to be.
+/// <summary>Operates pedals and steering of cars on physical wheels, so that they reach the speed that the simulation wants.</summary>
 [UpdateIn<PhysicsSimGroup>, After<TrafficBodySystem>]
 public sealed class VehicleInputSystem : GameSystem
 {
-    /// By how much a pedal moves in a second.
+    /// <summary>Greatest change of a pedal's position per second.</summary>
     const float PedalSpeed = 4;
 
-    /// How far the brake is pressed while the car stands, and below which speed it does.
-    const float Holding = 0.3f, Standing = 0.3f;
+    /// <summary>Position of the brake pedal while the car stands.</summary>
+    const float Holding = 0.3f;
+
+    /// <summary>Speed in metres per second below which the car counts as standing.</summary>
+    const float Standing = 0.3f;
 
     Query cars = null!;
 
@@ -55,7 +58,7 @@ public sealed class VehicleInputSystem : GameSystem
         pedal += Math.Clamp(Math.Clamp(wanted, 0, 1) - pedal, -step, step);
     }
 
-    /// Whoever has put the car elsewhere than it would have driven takes its body along.
+    /// <summary>Moves the body along if the car was placed elsewhere than it would have driven.</summary>
     static void Follow(in VehicleOutput output, in LocalTransform place, in TrafficMovementComponent movement)
     {
         var way = place.Position - output.Place.Position - movement.LinearVelocity * Time.Delta;

@@ -1,16 +1,16 @@
 namespace CitySim.Traffic.Wheels;
 
-/// On while a car rolls on wheels of its own: what these made of the last physics step.
+/// <summary>Result of the last physics step for a car on physical wheels. Switched off while the car glides.</summary>
 public struct VehicleOutput : IEnableable
 {
     internal CarChassis Chassis;
 
-    /// Where it came to.
+    /// <summary>Pose of the car after the step.</summary>
     internal LocalTransform Place;
 
-    /// How far each wheel is seen up in the body; see CarLook.
+    /// <summary>Height of each wheel in the body; see <see cref="CarLook.Lifts"/>.</summary>
     public readonly Vector4 Lifts => Chassis.Lifts;
 
-    /// Metres a second in the direction in which its driver wants to go.
+    /// <summary>Speed in metres per second in the direction in which the driver wants to go.</summary>
     public float Speed;
 }

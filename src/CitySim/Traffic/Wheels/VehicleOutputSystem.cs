@@ -2,11 +2,11 @@ using CitySim.Core;
 
 namespace CitySim.Traffic.Wheels;
 
-/// Takes over where those cars really got that roll on their wheels, and how fast they are.
+/// <summary>Copies place and speed of cars on physical wheels back to the simulation.</summary>
 [UpdateIn<TrafficFixedUpdateGroup>(Place.First), Before<TrafficProcessMovementDataSystem>]
 public sealed class VehicleOutputSystem : GameSystem
 {
-    /// Metres a second of a car that stands and sways.
+    /// <summary>Speed in metres per second below which the car counts as standing.</summary>
     const float Standing = 0.05f;
 
     Query cars = null!;

@@ -9,26 +9,37 @@ using Engine.Physics;
 
 namespace CitySim.Traffic.Wrecks;
 
-/// Cars that were hit hard smoke, then burn, and then blow up.
+/// <summary>Lets badly damaged cars smoke, then burn and finally explode.</summary>
 [UpdateIn<MainThreadInitGroup>(Place.Last), After<EntityDamageEventConsumerSystem>]
 public sealed class CarHealthSystem : GameSystem
 {
-    /// Shares of its health below which a car smokes, black at last, and burns.
+    /// <summary>Shares of a car's health below which it smokes lightly, smokes heavily and burns.</summary>
     static readonly float[] stages = [0.6f, 0.4f, 0.25f];
 
+    /// <summary>Stage from which a car burns.</summary>
     const int Burning = 3;
 
-    /// What fire takes, in points of health and in seconds.
+    /// <summary>Health points that the fire takes each time.</summary>
     const int FireDamage = 5;
+    /// <summary>Seconds between two losses of health by fire.</summary>
     const double FirePause = 0.5;
 
-    /// For each kilogram: newton seconds upwards behind its middle, and forwards; radians a second.
-    const float InitialYForce = 4.4f, InitialForwardForce = 0.5f, InitialAngularForce = 1.1f, ApplyForceOffset = -0.5f;
+    /// <summary>Upward impulse of an exploding car, in newton seconds per kilogram.</summary>
+    const float InitialYForce = 4.4f;
 
-    /// Metres round a burning car that people keep free.
+    /// <summary>Forward impulse in newton seconds per kilogram.</summary>
+    const float InitialForwardForce = 0.5f;
+
+    /// <summary>Rotation in radians per second that the explosion adds.</summary>
+    const float InitialAngularForce = 1.1f;
+
+    /// <summary>Place of the upward impulse, in metres ahead of the centre of mass; negative is behind it.</summary>
+    const float ApplyForceOffset = -0.5f;
+
+    /// <summary>Distance in metres that people keep from a burning car.</summary>
     const float Scared = 10;
 
-    /// Seconds for which a wreck lies there at least.
+    /// <summary>Least number of seconds for which a wreck stays.</summary>
     const double Lies = 10;
 
     readonly List<(Entity Car, int Stage)> damaged = [];
@@ -36,7 +47,7 @@ public sealed class CarHealthSystem : GameSystem
     Query wrecks = null!;
     double burnsAt;
 
-    /// Those that smoke or burn, from 1 on.
+    /// <summary>The damaged cars with their stages, from 1 (light smoke) on.</summary>
     public ReadOnlySpan<(Entity Car, int Stage)> Damaged => CollectionsMarshal.AsSpan(damaged);
 
     protected override void OnCreate() => wrecks = Query().All<CarWreck>();
@@ -91,7 +102,7 @@ public sealed class CarHealthSystem : GameSystem
                     wreck.IsActive = isThere;
     }
 
-    /// Nobody gets into it any more.
+    /// <summary>Returns whether the car burns, so that nobody can get in.</summary>
     internal static bool IsOnFire(in HealthComponent health) => health.Value < health.MaxValue * stages[^1];
 
     internal void Watch(Entity car)
@@ -108,7 +119,7 @@ public sealed class CarHealthSystem : GameSystem
             stage++;
         if (stage < Burning)
             return stage;
-        // Whoever sits in it runs. Those in a patrol car know by themselves when to get out.
+        // The driver runs away. Officers in a patrol car decide themselves when to get out.
         if (World.Has<TrafficTag>(car))
             World.System<PlayerEnterCarStatePresenter>().LetDriverOut(car);
         World.Switch<HasDriverTag>(car, false);
@@ -123,10 +134,10 @@ public sealed class CarHealthSystem : GameSystem
         return stage;
     }
 
-    /// A train does so as a whole.
+    /// <summary>Replaces a car by a wreck, and a train by one wreck per wagon.</summary>
     void BlowUp(Entity car)
     {
-        // Whoever had no time to run is thrown out.
+        // A driver who had no time to run is thrown out.
         if (World.System<ChaserController>().IsManned(car) ?? World.Has<TrafficTag>(car) && World.IsOn<HasDriverTag>(car))
             World.System<PlayerEnterCarStatePresenter>().ThrowDriverOut(car);
         if (World.Has<CarCapacityComponent>(car))
@@ -139,7 +150,7 @@ public sealed class CarHealthSystem : GameSystem
         World.Destroy(car);
     }
 
-    /// It is thrown up at its rear and falls as it will.
+    /// <summary>Creates a wreck that is thrown up at its rear and falls by physics.</summary>
     void LeaveWreck(Entity car)
     {
         var place = World.Read<LocalTransform>(car);
@@ -156,7 +167,7 @@ public sealed class CarHealthSystem : GameSystem
         var marker = thing.Add<CarMarker>();
         (marker.Center, marker.Size) = (bounds.Center, bounds.Extents * 2);
         thing.IsActive = true;
-        // It was there before, so those beside it stay.
+        // The wreck takes the place of the car, so people beside it don't react to it as a new vehicle.
         marker.TakeNew();
         body.Velocity = velocity;
         body.AddImpulseAt(new Vector3(0, InitialYForce * mass, 0), body.WorldCenterOfMass + body.Forward * ApplyForceOffset);

@@ -2,17 +2,23 @@ using CitySim.Traffic.Collisions;
 
 namespace CitySim.Traffic.Wrecks;
 
-/// The body of a car that was hit shakes for a moment.
+/// <summary>Lets the body of a car shake for a moment after a hit.</summary>
 public struct CarHitReactionData : IComponent
 {
-    /// Seconds until it is still, metres by which its sheet metal gives way, and how fast it swings.
-    public const float EffectDuration = 0.7f, MaxDeviation = 0.07f, LerpSpeed = 34;
+    /// <summary>Seconds until the body is still again.</summary>
+    public const float EffectDuration = 0.7f;
+
+    /// <summary>Greatest deformation of the body in metres.</summary>
+    public const float MaxDeviation = 0.07f;
+
+    /// <summary>Speed of the swinging.</summary>
+    public const float LerpSpeed = 34;
 
     public double ActivateTime;
 
     internal Blow Blow;
 
-    /// What the drawn copy needs: by how many metres it gives way now, and where in its swing it is.
+    /// <summary>Current deformation in metres and phase of the swinging, for drawing.</summary>
     public readonly (float Deviation, float Lerp) Now
     {
         get

@@ -4,26 +4,35 @@ using Engine.Physics;
 
 namespace CitySim.Traffic.Wrecks;
 
-/// What happens to cars of the traffic that are hit, by whatever.
+/// <summary>Applies the damage of hits to cars of the traffic.</summary>
 public static class CarHits
 {
-    /// Metres a second that do no harm, the harm of each beyond them, and kilograms of what is too light for any.
-    const float Harmless = 2.8f, Harm = 5, LeastMass = 300;
+    /// <summary>Speed in metres per second up to which a crash does no damage.</summary>
+    const float Harmless = 2.8f;
 
-    /// Of its health that one blow takes at most: a car smokes before it burns.
+    /// <summary>Health points lost per metre per second above that speed.</summary>
+    const float Harm = 5;
+
+    /// <summary>Least mass in kilograms of an object that can damage a car.</summary>
+    const float LeastMass = 300;
+
+    /// <summary>Greatest share of its health that a car loses in one crash, so that it smokes before it burns.</summary>
     const float Most = 0.5f;
 
-    /// Something has driven into it.
+    /// <summary>Applies the damage of a collision with another body.</summary>
     internal static void Crash(EntityWorld world, Entity car, in Contact contact)
     {
         var speed = MathF.Abs(Vector3.Dot(contact.Velocity, contact.Normal));
         if (speed > Harmless && contact.Other.Alive()?.Body.Alive() is { } other && (other.IsKinematic || other.Mass > LeastMass)
             && world.Has<CarHitReactionData>(car) && world.Write<CarHitReactionData>(car).Blow.IsNew(contact.Other))
-            Hit(world, car, (int)MathF.Min((speed - Harmless) * Harm, world.Read<HealthComponent>(car).MaxValue * Most), contact.Point, Vector3.Normalize(contact.Velocity),
+        {
+            var damage = (int)MathF.Min((speed - Harmless) * Harm, world.Read<HealthComponent>(car).MaxValue * Most);
+            Hit(world, car, damage, contact.Point, Vector3.Normalize(contact.Velocity),
                 other.Get<CarMarker>()?.Faction ?? FactionType.None);
+        }
     }
 
-    /// Main thread only. Who isn't of the traffic any more feels nothing.
+    /// <summary>Damages a car of the traffic and lets it shake. Does nothing if the entity is no longer a car. Main thread only.</summary>
     public static void Hit(EntityWorld world, Entity car, int damage, Vector3 place, Vector3 direction, FactionType dealer)
     {
         if (!world.Exists(car) || !world.Has<CarHitReactionData>(car))

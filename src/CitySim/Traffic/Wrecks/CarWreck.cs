@@ -2,7 +2,7 @@ using Engine.Physics;
 
 namespace CitySim.Traffic.Wrecks;
 
-/// What is left of a car that has blown up, until nobody looks.
+/// <summary>The wreck of a car that has exploded. It is removed when nobody sees it.</summary>
 public readonly struct CarWreck(RigidBody body, int kind, double burnsSince) : IComponent
 {
     public readonly RigidBody Body = body;

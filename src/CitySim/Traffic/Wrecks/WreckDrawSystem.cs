@@ -1,6 +1,6 @@
 namespace CitySim.Traffic.Wrecks;
 
-/// Shows what is left of cars.
+/// <summary>Draws the wrecks of cars.</summary>
 [UpdateIn<PresentationGroup>, After<TrafficDrawSystem>]
 public sealed class WreckDrawSystem : GameSystem
 {

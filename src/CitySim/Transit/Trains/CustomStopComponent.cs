@@ -1,6 +1,6 @@
 namespace CitySim.Transit.Trains;
 
-/// On whatever takes in people and doesn't drive on the roads: the place where they wait for it.
+/// <summary>The pavement node where people wait for a vehicle that doesn't drive on the roads.</summary>
 public struct CustomStopComponent : IComponent
 {
     public int StopNode;

@@ -2,14 +2,22 @@ using CitySim.Traffic;
 
 namespace CitySim.Transit.Trains;
 
-/// A train of scene objects that drives itself round a loop, and halts where people wait. On its first car; all others follow it.
-/// The traffic sees each by its marker.
+/// <summary>
+/// Drives a train of scene objects round a loop and stops where people wait. It is a component of the first car. The traffic sees each car
+/// by its marker.
+/// </summary>
 public sealed class CustomTrainController : Behaviour
 {
-    /// Metres a second, and for each second.
-    const float MaxSpeed = 5, Acceleration = 5, Deceleration = 3;
+    /// <summary>Greatest speed in metres per second.</summary>
+    const float MaxSpeed = 5;
 
-    /// Seconds from the halt to the doors.
+    /// <summary>Acceleration in m/s².</summary>
+    const float Acceleration = 5;
+
+    /// <summary>Deceleration in m/s².</summary>
+    const float Deceleration = 3;
+
+    /// <summary>Seconds from the stop until the doors open.</summary>
     const double Delay = 1;
 
     EntityWorld world = null!;
@@ -25,18 +33,18 @@ public sealed class CustomTrainController : Behaviour
 
     public IReadOnlyList<SceneObject> Wagons { get; private set; } = [];
 
-    /// Metres from the middle of one car to the next.
+    /// <summary>Distance in metres from the middle of one car to the next.</summary>
     public float WagonOffset { get; private set; }
 
     public float Speed { get; private set; }
 
-    /// Metres along the track.
+    /// <summary>Distance in metres of the first car along the track.</summary>
     public float Distance { get; private set; }
 
-    /// It stands at a station.
+    /// <summary>Whether the train stands at a station.</summary>
     public bool IsHalting { get; private set; }
 
-    /// In the simulation, with the people aboard.
+    /// <summary>Entity that represents the train and its passengers in the simulation.</summary>
     public Entity Entity => entity;
 
     public void Begin(EntityWorld city, LoopTrack track, float length,
@@ -55,7 +63,7 @@ public sealed class CustomTrainController : Behaviour
         Place();
     }
 
-    /// Lights stay green for it until its last car is over the road.
+    /// <summary>Requests green lights at crossings until the last car has passed.</summary>
     protected override void Update()
     {
         if (Track == null || !world.Exists(entity))
@@ -80,7 +88,7 @@ public sealed class CustomTrainController : Behaviour
     void Drive(float seconds)
     {
         var left = Stations.Count == 0 ? float.PositiveInfinity : Track.Wrap(Stations[next].Distance - Distance);
-        // From which it still stops there.
+        // Greatest speed from which the train can still stop at the station.
         var most = MathF.Min(MaxSpeed, MathF.Sqrt(2 * Deceleration * left));
         Speed = Math.Clamp(Speed + Acceleration * seconds, 0, most);
         Distance = Track.Wrap(Distance + MathF.Min(Speed * seconds, left));
@@ -108,7 +116,7 @@ public sealed class CustomTrainController : Behaviour
         }
     }
 
-    /// Each car lies as a chord between its ends, so they follow each other exactly.
+    /// <summary>Places each car with both ends on the track, so that the cars follow each other exactly.</summary>
     void Place()
     {
         Put(Object, Distance);

@@ -1,6 +1,6 @@
 namespace CitySim.Transit.Trains;
 
-/// Rails of its own that lead round: straight from point to point, and from the last one to the first.
+/// <summary>A closed track of straight lines between points.</summary>
 public sealed class LoopTrack
 {
     readonly Vector3[] points;
@@ -9,7 +9,7 @@ public sealed class LoopTrack
     public LoopTrack(params Vector3[] points)
     {
         if (points.Length < 3)
-            throw new ArgumentException("A loop needs three points.");
+            throw new ArgumentException("A loop needs at least three points.");
         this.points = points;
         starts = new float[points.Length];
         for (var i = 0; i < points.Length; i++)
@@ -20,10 +20,12 @@ public sealed class LoopTrack
         }
     }
 
-    /// Metres once round.
+    /// <summary>Length of the whole loop in metres.</summary>
     public float Length { get; }
 
-    /// So many metres from the first point, as often round as it takes.
+    /// <summary>
+    /// Returns the point at this distance in metres from the first point. Distances beyond the loop's length start again.
+    /// </summary>
     public Vector3 At(float distance)
     {
         distance = Wrap(distance);
@@ -33,6 +35,6 @@ public sealed class LoopTrack
         return points[from] + Vector3.Normalize(way) * (distance - starts[from]);
     }
 
-    /// The same place, between 0 and the length.
+    /// <summary>Returns the same place as a distance between 0 and the length.</summary>
     public float Wrap(float distance) => distance - MathF.Floor(distance / Length) * Length;
 }

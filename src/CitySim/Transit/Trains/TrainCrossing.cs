@@ -1,4 +1,7 @@
 namespace CitySim.Transit.Trains;
 
-/// Where a train with rails of its own goes over a road: metres along them, and the number of the light that waits for it.
+/// <summary>
+/// A place where a separate track crosses a road: the distance in metres along the track, and the number of the light that the train
+/// triggers.
+/// </summary>
 public readonly record struct TrainCrossing(float Distance, int Light);

@@ -1,4 +1,4 @@
 namespace CitySim.Transit.Trains;
 
-/// A stop of a train with rails of its own: metres along them, and the place on the pavement where people wait.
+/// <summary>A station on a separate track: the distance in metres along the track, and the pavement node where people wait.</summary>
 public readonly record struct TrainStation(float Distance, int StopNode);

@@ -4,10 +4,10 @@ using CitySim.Traffic;
 
 namespace CitySim.Workshop.Grounds;
 
-/// Rows of cars that drive straight on, each with a body and wheels. When the first row has come to the finish, all of them begin anew.
+/// <summary>Test scene: rows of physical cars that drive straight on. When the first row reaches the finish, all start again.</summary>
 public sealed class CarRows(EntityWorld world, CarRowsSettings settings, float finish)
 {
-    /// Metres a second.
+    /// <summary>Speed in metres per second that the cars hold.</summary>
     const float SpeedLimit = 30 / 3.6f;
 
     const float Fallen = -1;
@@ -16,13 +16,13 @@ public sealed class CarRows(EntityWorld world, CarRowsSettings settings, float f
 
     public int Count => cars.Count;
 
-    /// Between the first and the last row.
+    /// <summary>Point halfway between the first and the last row.</summary>
     public Vector3 Middle => cars.Count == 0 ? default : (cars[0].Car.Transform.Position + cars[^1].Car.Transform.Position) / 2;
 
-    /// Once a frame.
+    /// <summary>Updates all cars. Call it once per frame.</summary>
     public void Update()
     {
-        // The last one is in the first row.
+        // The last car of the list is in the first row.
         if (cars.Count > 0 && cars[^1].Car.Transform.Position is var first && (first.Z > finish || first.Y < Fallen))
         {
             foreach (var (entity, _) in cars)

@@ -2,7 +2,7 @@ using System.ComponentModel.DataAnnotations;
 
 namespace CitySim.Workshop.Grounds;
 
-/// Cars that drive side by side. Offsets are metres.
+/// <summary>Settings for rows of cars. Offsets are in metres.</summary>
 public sealed class CarRowsSettings
 {
     [Range(1, 40)]

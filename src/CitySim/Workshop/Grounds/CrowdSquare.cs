@@ -3,7 +3,7 @@ using CitySim.Crowd.Bodies;
 
 namespace CitySim.Workshop.Grounds;
 
-/// As many people as wanted, in rows that go away from the eye. All that they do is move on the spot.
+/// <summary>Test scene: a given number of people in rows, who move on the spot.</summary>
 public sealed class CrowdSquare(EntityWorld world, CrowdSquareSettings settings)
 {
     const float WalkingSpeed = 1.4f, RunningSpeed = 3;
@@ -13,7 +13,7 @@ public sealed class CrowdSquare(EntityWorld world, CrowdSquareSettings settings)
 
     public int Count => people.Count;
 
-    /// Some come or go at the end, where the last one stands.
+    /// <summary>Adds or removes people at the end of the last row.</summary>
     public void Resize(int count)
     {
         for (; people.Count > count; people.RemoveAt(people.Count - 1))
@@ -32,7 +32,7 @@ public sealed class CrowdSquare(EntityWorld world, CrowdSquareSettings settings)
         }
     }
 
-    /// Once a frame.
+    /// <summary>Updates all movements. Call it once per frame.</summary>
     public void Update()
     {
         var (move, speed) = settings.AnimationType switch

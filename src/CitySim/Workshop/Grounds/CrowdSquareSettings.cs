@@ -2,13 +2,13 @@ using System.ComponentModel.DataAnnotations;
 
 namespace CitySim.Workshop.Grounds;
 
-/// People in rows. What moves does so on the spot.
+/// <summary>Settings for people in rows.</summary>
 public sealed class CrowdSquareSettings
 {
     [Range(0, 200_000)]
     public int SpawnCount { get; set; } = 1000;
 
-    /// From near they have bodies, from afar they are small pictures.
+    /// <summary>Whether the camera is far away, where people are drawn as small pictures instead of bodies.</summary>
     public bool IsFarAway { get; set; }
 
     public bool RandomizeSkin { get; set; } = true;
@@ -16,7 +16,7 @@ public sealed class CrowdSquareSettings
     [Range(1, 1000)]
     public int ObjectInRowCount { get; set; } = 30;
 
-    /// Metres from one to the next.
+    /// <summary>Distance in metres between two people.</summary>
     [Range(0.5, 10)]
     public float SpawnOffset { get; set; } = 1;
 

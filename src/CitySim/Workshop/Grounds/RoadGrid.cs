@@ -1,6 +1,9 @@
 namespace CitySim.Workshop.Grounds;
 
-/// Lays a square of roads around the middle of a field: bends at its corners, crossroads with three arms along its edges, others inside.
+/// <summary>
+/// Creates a square grid of roads around the middle of a field, with bends at its corners, three-way crossroads at its edges and four-way
+/// ones inside.
+/// </summary>
 public static class RoadGrid
 {
     public static RoadField Make(RoadGridSettings settings)
@@ -10,8 +13,9 @@ public static class RoadGrid
             for (var z = 0; z <= last; z++)
             {
                 var isCorner = x == 0 | x == last && z == 0 | z == last;
+                var isEdge = x == 0 || x == last || z == 0 || z == last;
                 var segment = isCorner ? MakeBend(settings.LaneCount)
-                    : new RoadSegmentCreator { DirectionCount = x == 0 || x == last || z == 0 || z == last ? 3 : 4, LaneCount = settings.LaneCount };
+                    : new RoadSegmentCreator { DirectionCount = isEdge ? 3 : 4, LaneCount = settings.LaneCount };
                 segment.Heading = QuarterTurns(x, z, last, isCorner) * 90;
                 segment.Position = new Vector3(x - last / 2f, 0, z - last / 2f) * settings.CreateOffset;
                 segment.AddPedestrianNodes = settings.PedestrianSupported;
@@ -20,7 +24,10 @@ public static class RoadGrid
         return field;
     }
 
-    /// From roads that lead to -x and -z, or to all sides but +x.
+    /// <summary>
+    /// Returns the rotation in quarter turns. Unrotated bends have roads to -x and -z, and unrotated three-way crossroads to all sides but
+    /// +x.
+    /// </summary>
     static int QuarterTurns(int x, int z, int last, bool isCorner) => isCorner
         ? (x, z) == (0, 0) ? 2 : z == 0 ? 1 : x == 0 ? 3 : 0
         : z == last ? 3 : x == 0 ? 2 : z == 0 ? 1 : 0;

@@ -2,13 +2,13 @@ using System.ComponentModel.DataAnnotations;
 
 namespace CitySim.Workshop.Grounds;
 
-/// Crossroads in rows, as large as wanted.
+/// <summary>Settings for a grid of crossroads.</summary>
 public sealed class RoadGridSettings
 {
     [Range(2, 20)]
     public int SquareCount { get; set; } = 5;
 
-    /// Metres from one to the next.
+    /// <summary>Distance in metres between two crossroads.</summary>
     [Range(40, 150)]
     public float CreateOffset { get; set; } = 80;
 

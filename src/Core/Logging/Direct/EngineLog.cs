@@ -4,7 +4,7 @@ public sealed class EngineLog : ILogger
 {
     public LoggerType LoggerType => LoggerType.Engine;
 
-    /// Debug messages show as errors, so that nobody overlooks his own.
+    /// <summary>Writes a message to the engine's log. Debug messages are written as errors, so that developers notice their own.</summary>
     public void Log(LogLevel level, string file, int fileLine, object message)
     {
         var text = $"[{Path.GetFileNameWithoutExtension(file)}:{fileLine}] {message}";

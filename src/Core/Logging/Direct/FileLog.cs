@@ -3,7 +3,7 @@ using Core.Logging;
 
 namespace Core.Logging.Direct;
 
-/// All that the engine logs from now on, in a file without an extension. The folder keeps the newest five files.
+/// <summary>Writes everything that the engine logs to a file without an extension. The folder keeps the five newest files.</summary>
 public sealed class FileLog : ILogger
 {
     const int MaxLogFileCount = 5;
@@ -20,7 +20,7 @@ public sealed class FileLog : ILogger
 
     public LoggerType LoggerType => LoggerType.File;
 
-    /// What is logged while the engine's own log is off, which would else bring it here.
+    /// <summary>Writes a message only while the engine's log is disabled; otherwise it arrives here through the engine's log.</summary>
     public void Log(LogLevel level, string file, int fileLine, object message)
     {
         if (!MLog.IsEnabled)

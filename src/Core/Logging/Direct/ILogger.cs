@@ -1,6 +1,6 @@
 namespace Core.Logging.Direct;
 
-/// Where messages with their place in the source can go.
+/// <summary>Receives messages with their place in the source code.</summary>
 public interface ILogger : IDisposable
 {
     LoggerType LoggerType { get; }

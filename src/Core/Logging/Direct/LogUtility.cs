@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Core.Logging.Direct;
 
-/// A table of the engine's errors in a file of its own, headed by what the machine is: made to be sent in.
+/// <summary>
+/// Writes the engine's errors to a table in a separate file, which begins with a description of the computer. Players can send it in.
+/// </summary>
 public static class LogUtility
 {
     const int DaysToKeep = 3;
@@ -13,7 +15,7 @@ public static class LogUtility
 
     public static string DirectoryPath => Path.Combine(DataFolder.Path, "Log");
 
-    /// Removes old logs in any case; writes a new one when wanted.
+    /// <summary>Deletes old logs, and starts a new one if requested.</summary>
     public static void Initialize(bool isUseLogOnText)
     {
         CleanupOldLogs(DaysToKeep);
@@ -33,7 +35,7 @@ public static class LogUtility
         foreach (var file in Directory.EnumerateFiles(DirectoryPath, "*.log"))
             if (File.GetCreationTime(file) < DateTime.Now.AddDays(-daysToKeep))
                 try { File.Delete(file); }
-                catch (IOException) { /* Somebody reads it; the next start tries again. */ }
+                catch (IOException) { /* Another program has the file open. The next start tries again. */ }
     }
 
     public static void ApplicationQuit()

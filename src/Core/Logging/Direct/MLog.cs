@@ -1,11 +1,14 @@
 namespace Core.Logging.Direct;
 
-/// The older way to log: straight to the engine's log. A level that is off has no logger. In the game only errors have one.
+/// <summary>
+/// Older log interface, which writes directly to the engine's log. Disabled levels are null. In the published game, only errors are
+/// enabled.
+/// </summary>
 public static class MLog
 {
     static FileLog? fileLogger;
 
-    /// Where the game runs from its sources, all levels can be had.
+    /// <summary>Whether the game runs from its sources, where all levels can be enabled.</summary>
     public static bool IsEditor { get; set; }
 
     public static bool IsEnabled { get; private set; } = true;
@@ -22,7 +25,7 @@ public static class MLog
 
     public static void SetLogLevel(LogLevel level) => Level = level;
 
-    /// Writes what the engine logs into a file of its own, until it is disabled.
+    /// <summary>Writes the engine's log to a separate file until <see cref="DisableFileLog"/> is called.</summary>
     public static void EnableFileLog() => fileLogger ??= new FileLog();
 
     public static void DisableFileLog()

@@ -1,9 +1,9 @@
 namespace Core.Memory;
 
-/// A record that reads and writes itself.
+/// <summary>A record that can serialise itself.</summary>
 public interface IProto
 {
-    /// Its texts lie in the allocator's heap.
+    /// <summary>Reads the record. Its texts are allocated in the allocator's heap.</summary>
     void ProtoUnmarshal(ProtoReader stream, MemAllocator allocator);
 
     void ProtoMarshal(ProtoWriter writer);

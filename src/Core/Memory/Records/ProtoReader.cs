@@ -2,12 +2,14 @@ using System.Runtime.CompilerServices;
 
 namespace Core.Memory;
 
-/// Reads records out of native memory, and never beyond what `Reset` has named. It doesn't free its buffer.
+/// <summary>
+/// Reads serialised records from native memory, up to the length given to <see cref="Reset"/>. It doesn't free the buffer.
+/// </summary>
 public sealed unsafe class ProtoReader(nint ptr, int capacity)
 {
     internal const string Full = "Out of memory";
 
-    /// Records within records.
+    /// <summary>Greatest nesting depth of records.</summary>
     const int Deepest = 64;
 
     int offset, length;
@@ -22,7 +24,7 @@ public sealed unsafe class ProtoReader(nint ptr, int capacity)
 
     public bool IsEnd => offset >= length;
 
-    /// From the beginning again, of so many bytes that the caller has put there.
+    /// <summary>Starts again at the beginning of the buffer, to which the caller has written this many bytes.</summary>
     public void Reset(int length)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)length, (uint)capacity, nameof(length));
@@ -59,21 +61,21 @@ public sealed unsafe class ProtoReader(nint ptr, int capacity)
 
     public long ReadLong() => (long)ReadVarULong();
 
-    /// What `WriteSInt` has written.
+    /// <summary>Reads a number written by <see cref="ProtoWriter.WriteSInt"/>.</summary>
     public long ReadSInt()
     {
         var value = ReadVarULong();
         return (long)(value >> 1) ^ -(long)(value & 1);
     }
 
-    /// Lies in this buffer: it isn't freed, and goes with it.
+    /// <summary>Returns a text that refers to this buffer. Don't free it, and don't use it after the buffer was freed.</summary>
     public MemString ReadString()
     {
         var size = ReadSize();
         return new MemString(ReadRaw(size), size);
     }
 
-    /// Where the next bytes lie.
+    /// <summary>Returns the address of the next bytes and skips them.</summary>
     public nint ReadRaw(int length)
     {
         if (length < 0 || length > this.length - offset)
@@ -91,8 +93,9 @@ public sealed unsafe class ProtoReader(nint ptr, int capacity)
 
     public void SkipField(WireType wireType) => Skip(wireType, 0);
 
-    /// A number of bytes that are there.
-    internal int ReadSize() => ReadVarULong() is var size && size <= (ulong)(length - offset) ? (int)size : throw new OutOfMemoryException(Full);
+    /// <summary>Reads a length and throws if fewer bytes are left.</summary>
+    internal int ReadSize() =>
+        ReadVarULong() is var size && size <= (ulong)(length - offset) ? (int)size : throw new OutOfMemoryException(Full);
 
     void Skip(WireType type, int depth)
     {
@@ -112,7 +115,7 @@ public sealed unsafe class ProtoReader(nint ptr, int capacity)
                 break;
             case WireType.List:
                 var head = ReadVarULong();
-                // Each element takes a byte at least.
+                // Each element takes at least one byte.
                 if (head >> 3 > (ulong)(length - offset) || KindOf(head) == WireType.EndGroup && head >> 3 > 0)
                     throw new OutOfMemoryException(Full);
                 for (var left = head >> 3; left > 0; left--)

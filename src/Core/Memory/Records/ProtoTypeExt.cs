@@ -2,10 +2,11 @@ using System.Numerics;
 
 namespace Core.Memory;
 
-/// Fields of a record are all read and written in the same way.
+/// <summary>Gives simple types the same serialisation methods as records, so that generated code can treat all fields alike.</summary>
 public static class ProtoTypeExt
 {
-    public static void ProtoUnmarshal(this ref byte value, ProtoReader stream, MemAllocator allocator) => value = (byte)stream.ReadVarULong();
+    public static void ProtoUnmarshal(this ref byte value, ProtoReader stream, MemAllocator allocator) =>
+        value = (byte)stream.ReadVarULong();
 
     public static void ProtoMarshal(this ref byte value, ProtoWriter writer) => writer.WriteVarInt(value);
 
@@ -62,7 +63,7 @@ public static class ProtoTypeExt
 
     public static void ProtoMarshal(this ref Color value, ProtoWriter writer) => Write(writer, value.R, value.G, value.B, value.A);
 
-    /// An empty text leaves what was there.
+    /// <summary>Reads a text. An empty text leaves the value unchanged.</summary>
     public static void ProtoUnmarshal(this ref MemString value, ProtoReader stream, MemAllocator allocator)
     {
         var size = stream.ReadSize();

@@ -2,14 +2,16 @@ using System.Runtime.CompilerServices;
 
 namespace Core.Memory;
 
-/// Writes records into native memory, whose last byte stays free. It doesn't free its buffer.
+/// <summary>
+/// Writes serialised records to native memory. The last byte of the buffer always stays free. It doesn't free the buffer.
+/// </summary>
 public sealed unsafe class ProtoWriter(nint ptr, int capacity)
 {
     public ProtoWriter(int capacity) : this(NativeMemFFI.Alloc(capacity), capacity)
     {
     }
 
-    /// Bytes written so far.
+    /// <summary>Number of bytes written so far.</summary>
     public int Length { get; private set; }
 
     public nint Ptr => ptr;
@@ -34,7 +36,7 @@ public sealed unsafe class ProtoWriter(nint ptr, int capacity)
 
     public void WriteULong(ulong value) => WriteVarInt(value);
 
-    /// Small numbers are short on both sides of zero.
+    /// <summary>Writes a signed number so that small positive and negative numbers are both short.</summary>
     public void WriteSInt(long value) => WriteVarInt((ulong)(value << 1 ^ value >> 63));
 
     public void Write(bool value) => Put(value ? (byte)1 : (byte)0);

@@ -1,7 +1,9 @@
 namespace Core.Memory;
 
-/// How a value is written. The lowest three bits of a field's tag, and of the number before a list; above them stand the field's number and
-/// the number of elements.
+/// <summary>
+/// Encoding of a value. It is stored in the lowest three bits of a field's tag and of a list's header; the higher bits contain the field
+/// number or the element count.
+/// </summary>
 public enum WireType : byte
 {
     Varint,
@@ -10,7 +12,7 @@ public enum WireType : byte
     Fixed96,
     Fixed128,
 
-    /// Fields, and then a tag of kind `EndGroup`.
+    /// <summary>Fields, followed by a tag of the type <see cref="EndGroup"/>.</summary>
     Message,
 
     List,

@@ -1,9 +1,11 @@
 namespace Engine.Animation;
 
-/// Takes the hand of one arm to a target whenever it is asked to, after the animation and before the picture.
+/// <summary>
+/// Moves the hand of one arm to a target each time that <see cref="Solve"/> is called, after the animation and before drawing.
+/// </summary>
 public sealed class ArmIk : Component
 {
-    /// How far the shoulder comes along when the arm reaches.
+    /// <summary>Share of the arm's rotation that the shoulder takes over.</summary>
     const float ShoulderShare = 0.25f;
 
     BodyBones? bones;
@@ -16,10 +18,10 @@ public sealed class ArmIk : Component
 
     public float RotationWeight { get; set; } = 1;
 
-    /// How much the shoulder follows the arm up, down, to the front and to the back.
+    /// <summary>Weight from 0 to 1 with which the shoulder follows the arm up, down, forwards and backwards.</summary>
     public float ShoulderRotationWeight { get; set; } = 1;
 
-    /// How much it rolls with it.
+    /// <summary>Weight from 0 to 1 with which the shoulder rolls with the arm.</summary>
     public float ShoulderTwistWeight { get; set; } = 1;
 
     public void Solve()

@@ -1,6 +1,6 @@
 namespace Engine.Animation;
 
-/// The bones of a person by the part that they play, found by name below an object. What the body lacks is null.
+/// <summary>Finds the bones of a humanoid body by name. Bones that the body doesn't have are null.</summary>
 public sealed class BodyBones
 {
     public BodyBones(Transform root)
@@ -49,11 +49,13 @@ public sealed class BodyBones
 
     public Limb? RightLeg { get; }
 
-    /// Turns the upper body about the world's up by these degrees, a part of it in each bone of the back.
-    /// Comes on top of the pose, so once after each animation.
+    /// <summary>
+    /// Turns the upper body about the world's vertical axis, spread over the bones of the back. Changes the current pose, so call it once
+    /// after each animation.
+    /// </summary>
     public void Twist(float degrees)
     {
-        // A back without an upper chest turns its chest for both.
+        // Without an upper chest, the chest takes over its share.
         Turn(Spine, 0.4f);
         Turn(Chest, UpperChest == null ? 0.6f : 0.3f);
         Turn(UpperChest, 0.3f);

@@ -1,6 +1,6 @@
 namespace Engine.Animation;
 
-/// Where a part of the body shall be. The target wins over the place.
+/// <summary>Position and rotation that a part of the body shall reach. If <see cref="Target"/> is set, it replaces both.</summary>
 public sealed class Effector
 {
     public Transform? Target { get; set; }
@@ -9,7 +9,7 @@ public sealed class Effector
 
     public Quaternion Rotation { get; set; } = Quaternion.Identity;
 
-    /// 0 leaves the part to the animation.
+    /// <summary>Weight from 0 to 1; 0 leaves the part to the animation.</summary>
     public float PositionWeight { get; set; }
 
     public float RotationWeight { get; set; }

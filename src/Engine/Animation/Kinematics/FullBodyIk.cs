@@ -1,11 +1,13 @@
 namespace Engine.Animation;
 
-/// Takes hands, feet and hips of a person to their targets, after each animation: first the hips, then the back leans to
-/// where a hand can't reach, then the limbs. What has no target stays as the animation has it.
+/// <summary>
+/// Moves hands, feet and hips of a person to their targets after each animation. It places the hips, then leans the back towards hands that
+/// are out of reach, then bends the limbs. Parts without a target keep the animated pose.
+/// </summary>
 [RunOrder(LastOrder)]
 public sealed class FullBodyIk : Behaviour
 {
-    /// After the hooks that set targets.
+    /// <summary>Run order, after the behaviours that set the targets.</summary>
     internal const int LastOrder = 1000;
 
     const int Rounds = 3;
@@ -40,7 +42,7 @@ public sealed class FullBodyIk : Behaviour
         Take(Bones.RightLeg, RightFoot);
     }
 
-    /// The feet stay where they were.
+    /// <summary>Moves the hips and keeps the feet where they were.</summary>
     void MoveHips()
     {
         if (Bones.Hips is not { } hips || Body.PositionWeight <= 0 && Body.RotationWeight <= 0)
@@ -67,7 +69,7 @@ public sealed class FullBodyIk : Behaviour
             chest.Rotation = Quaternion.Normalize(Turns.Share(turn, 0.5f) * chest.Rotation);
     }
 
-    /// The turn of the back that brings the shoulder as near as the arm is long.
+    /// <summary>Returns the rotation of the back that brings the shoulder within an arm's length of the hand's target.</summary>
     Quaternion Pull(Limb? arm, Effector hand, Transform back)
     {
         if (arm == null || hand.PositionWeight <= 0)

@@ -2,16 +2,28 @@ using Engine.Physics;
 
 namespace Engine.Animation;
 
-/// Puts the feet of a person on what is really under them: on slopes, on stairs, on kerbs. The hips sink as far as the lower
-/// foot needs, and take a step up or down softly where the object itself jumps. Under a low ceiling he stoops.
-/// Needs a running animation, since its changes come on top of each new pose.
+/// <summary>
+/// Places the feet of a person on the real ground below them, such as slopes, stairs and kerbs. The hips sink as far as the lower foot
+/// needs and follow steps of the object smoothly. Under a low ceiling the person stoops. Needs a running animation, because the changes are
+/// added to each new pose.
+/// </summary>
 [RunOrder(FullBodyIk.LastOrder - 1)]
 public sealed class GroundIk : Behaviour
 {
-    /// Steeper than any slope that one walks on: whoever rises faster has taken a step.
+    /// <summary>Ratio of height to distance above which a movement counts as a step. No walkable slope is as steep.</summary>
     const float SteepestWalk = 1.3f;
 
-    const float FootSpeed = 25, HipSpeed = 12, StepSpeed = 11, FadeSpeed = 10;
+    /// <summary>Rate per second at which a foot follows the ground.</summary>
+    const float FootSpeed = 25;
+
+    /// <summary>Rate per second at which the hips follow the feet.</summary>
+    const float HipSpeed = 12;
+
+    /// <summary>Rate per second at which the hips make up for a step.</summary>
+    const float StepSpeed = 11;
+
+    /// <summary>Rate per second at which the whole effect fades in and out.</summary>
+    const float FadeSpeed = 10;
 
     readonly Foot left = new(), right = new();
     readonly Stoop stoop = new();
@@ -22,13 +34,13 @@ public sealed class GroundIk : Behaviour
     float stepLeft;
     float weight;
 
-    /// Layers that carry somebody.
+    /// <summary>Layers on which a person can stand.</summary>
     public int GroundLayers { get; set; } = Layers.All;
 
-    /// How far above and below the object's ground a foot looks for its own.
+    /// <summary>Distance in metres above and below the object's own ground in which a foot finds its ground.</summary>
     public float Reach { get; set; } = 0.45f;
 
-    /// In the air and in water the feet are left alone.
+    /// <summary>Set to false in the air and in water, where the feet keep the animated pose.</summary>
     public bool IsOnGround { get; set; } = true;
 
     BodyBones Bones => field ??= new BodyBones(Transform);
@@ -68,7 +80,7 @@ public sealed class GroundIk : Behaviour
         stoop.Bend(Bones, sunk, Transform.Right);
     }
 
-    /// What the object jumps by, the hips do over the next moments.
+    /// <summary>Detects sudden changes of the object's height, which the hips then make up for smoothly.</summary>
     void NoticeStep(Vector3 root)
     {
         var way = root - lastPlace;
@@ -86,7 +98,7 @@ public sealed class GroundIk : Behaviour
         float planted;
         Vector3 normal = Vector3.UnitY;
 
-        /// In the world; null where nothing is found.
+        /// <summary>Height of the ground below the foot in world space; null before it was measured.</summary>
         internal float? Ground { get; set; }
 
         internal void Look(GroundIk owner, Transform ankle, Vector3 root)
@@ -102,7 +114,7 @@ public sealed class GroundIk : Behaviour
             normal = Vector3.Normalize(Vector3.Lerp(normal, up, 1 - MathF.Exp(-FootSpeed * Time.Delta)));
         }
 
-        /// How far below the object the ground of a standing foot is; above it for positive values.
+        /// <summary>Returns the height of the ground below a standing foot relative to the object, negative if it is lower.</summary>
         internal float Depth(Vector3 root) => (Ground!.Value - root.Y) * planted;
 
         internal Vector3 PlaceFor(Transform ankle, Vector3 root, float weight) =>

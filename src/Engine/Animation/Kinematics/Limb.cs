@@ -1,6 +1,6 @@
 namespace Engine.Animation;
 
-/// An arm or a leg: two bones that bend at one joint, and the hand or foot at their end.
+/// <summary>An arm or a leg: two bones connected by one joint, with a hand or foot at the end.</summary>
 public sealed class Limb(Transform upper, Transform lower, Transform end)
 {
     public Transform Upper => upper;
@@ -11,8 +11,10 @@ public sealed class Limb(Transform upper, Transform lower, Transform end)
 
     public float Length => Vector3.Distance(upper.Position, lower.Position) + Vector3.Distance(lower.Position, end.Position);
 
-    /// Brings the end to a place, or as near as it gets, and bends the joint the way in which it was bent already.
-    /// The end keeps its own turn in the world.
+    /// <summary>
+    /// Moves the end to a position, or as near as the limb reaches, and keeps the direction in which the joint is bent. The end keeps its
+    /// rotation in world space.
+    /// </summary>
     public void Reach(Vector3 place, float weight = 1)
     {
         if (weight <= 0)

@@ -1,12 +1,16 @@
 namespace Engine.Animation;
 
-/// Turns head, neck and chest to what somebody looks at, as far as a neck goes. Where he can't see it, he looks ahead again.
+/// <summary>
+/// Turns chest, neck and head towards a point, within the limits of a neck. If the point is too far behind, the person looks straight
+/// ahead.
+/// </summary>
 [RunOrder(FullBodyIk.LastOrder + 1)]
 public sealed class LookAtIk : Behaviour
 {
+    /// <summary>Degrees to the side beyond which the person no longer looks at the point.</summary>
     const float Blind = 120;
 
-    /// How soon the head follows; 1 over the seconds for most of the way.
+    /// <summary>Rate per second at which the head follows.</summary>
     const float Speed = 6;
 
     BodyBones? bones;
@@ -14,12 +18,12 @@ public sealed class LookAtIk : Behaviour
 
     public Transform? Target { get; set; }
 
-    /// Used without a target.
+    /// <summary>The point in world space to look at if there is no <see cref="Target"/>.</summary>
     public Vector3 Point { get; set; }
 
     public float Weight { get; set; }
 
-    /// Degrees to each side, and up and down.
+    /// <summary>Largest angles in degrees: X to each side, Y up and down.</summary>
     public Vector2 Limits { get; set; } = new(75, 40);
 
     protected override void LateUpdate()
@@ -33,7 +37,7 @@ public sealed class LookAtIk : Behaviour
         Turn(head, 0.5f);
     }
 
-    /// Yaw and pitch away from where the body faces.
+    /// <summary>Returns the yaw and pitch towards the point in degrees, relative to the direction in which the body faces.</summary>
     Vector2 Wanted(Transform head)
     {
         var way = Transform.DirectionToLocal((Target.Alive()?.Position ?? Point) - head.Position);

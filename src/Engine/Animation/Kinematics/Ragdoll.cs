@@ -2,8 +2,11 @@ using Engine.Physics;
 
 namespace Engine.Animation;
 
-/// Lets go of a body: the rigid bodies on its bones move them, and the animation waits. Afterwards the last pose blends back
-/// into it. Bodies, colliders and joints are made by who knows the figure.
+/// <summary>
+/// Hands a body over to physics: while it is active, the rigid bodies on the bones move them and the animation is paused. Afterwards it
+/// blends from the last pose back to the animation. The rigid bodies, colliders and joints must already exist, see <see
+/// cref="RagdollBody"/>.
+/// </summary>
 [RunOrder(FullBodyIk.LastOrder - 2)]
 public sealed class Ragdoll : Behaviour
 {
@@ -16,15 +19,15 @@ public sealed class Ragdoll : Behaviour
     float hipsHeight;
     float blended;
 
-    /// What holds the bones; it may hang elsewhere while the body lies about. Null for the own object.
+    /// <summary>Root of the bones if it isn't the object itself. It follows the hips while the ragdoll is active.</summary>
     public Transform? Model { get; set; }
 
-    /// Seconds from the last pose on the ground to the animation.
+    /// <summary>Seconds in which the last ragdoll pose blends into the animation.</summary>
     public float BlendTime { get; set; } = 0.3f;
 
     public bool IsActive { get; private set; }
 
-    /// The body goes on with this velocity, and turns about its hips: radians a second about each axis.
+    /// <summary>Starts the ragdoll with this velocity and a rotation about the hips, in radians per second about each axis.</summary>
     public void Enable(Vector3 velocity = default, Vector3 spin = default)
     {
         if (IsActive)
@@ -68,7 +71,7 @@ public sealed class Ragdoll : Behaviour
             if (bone.Alive() is { } alive)
             {
                 pose.Add((alive, alive.LocalRotation));
-                // Joints give a little.
+                // Physics joints stretch a little, so the bones return to their original positions.
                 alive.LocalPosition = place;
             }
         animation.IsEnabled = true;
@@ -97,7 +100,7 @@ public sealed class Ragdoll : Behaviour
             bone.LocalRotation = Quaternion.Slerp(turn, bone.LocalRotation, share);
     }
 
-    /// What is drawn is looked for where the model is, so it stays with its bones.
+    /// <summary>Moves the model with its bones, because culling uses the position of the model.</summary>
     void TakeModelAlong()
     {
         if (hips.Alive() is not { } middle || Model.Alive() is not { } model)

@@ -4,10 +4,12 @@ using Shape = Engine.Animation.RagdollColliderConfig.ColliderType;
 
 namespace Engine.Animation;
 
-/// Bodies, colliders and joints on the bones of a model. What the bones had before comes back when it is taken down.
+/// <summary>
+/// Creates the rigid bodies, colliders and joints of a ragdoll on the bones of a model. <see cref="TakeDown"/> restores the previous state.
+/// </summary>
 public sealed class RagdollBody
 {
-    /// Who has been thrown onto a road doesn't slide to the next corner.
+    /// <summary>High friction, so that a person who is thrown onto a road doesn't slide far.</summary>
     static readonly PhysicsMaterial cloth = new() { Friction = 0.8f };
 
     readonly List<Collider> hidden = [];
@@ -29,7 +31,7 @@ public sealed class RagdollBody
                 Join(body, other, settings);
     }
 
-    /// Metres a second, of all parts. Nothing that could move is at rest.
+    /// <summary>Returns the speed of the average velocity of all parts, in metres per second.</summary>
     public float MeanSpeed()
     {
         var sum = Vector3.Zero;
@@ -40,7 +42,7 @@ public sealed class RagdollBody
 
     public void TakeDown()
     {
-        // Joints first, then the bodies that they hold.
+        // Removes the components in reverse order, so that joints go before the bodies that they connect.
         for (var i = made.Count - 1; i >= 0; i--)
             made[i].DestroyNow();
         foreach (var (bone, layer) in layers)

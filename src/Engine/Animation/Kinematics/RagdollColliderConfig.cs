@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Engine.Animation;
 
-/// The parts of a body that falls by itself: how big and heavy they are, and how far they bend against what they hang on.
+/// <summary>Sizes, weights and joint limits of the parts of a ragdoll.</summary>
 public sealed class RagdollColliderConfig : DataAsset
 {
     public enum ColliderType { Box, Sphere, Capsule, Unknown }
@@ -24,7 +24,7 @@ public sealed class RagdollColliderConfig : DataAsset
         public float angularDrag = 0.05f;
         public bool hasJoint;
 
-        /// Along the limb; degrees for all limits.
+        /// <summary>Axis along the limb, about which the joint twists. All limits are in degrees.</summary>
         public Vector3 axis = Vector3.UnitY;
         public Vector3 swingAxis = Vector3.UnitX;
         public float lowTwistLimit;

@@ -2,24 +2,39 @@ using Engine.Physics;
 
 namespace Engine.Animation;
 
-/// Gets a person who is low already under what is lower still: his knees give some of it, his back the rest.
+/// <summary>Bends a crouching person further under low ceilings. The knees take part of the missing height, the back the rest.</summary>
 sealed class Stoop
 {
-    /// Metres. Who is taller stands upright, and then there is room above him.
+    /// <summary>Height in metres above which a person stands upright. There is always enough room above such a person.</summary>
     const float Upright = 1.55f;
 
-    /// From the head's joint to the top of the hair, and what that keeps from the ceiling.
-    const float Crown = 0.28f, Gap = 0.05f;
+    /// <summary>Metres from the joint of the head to the top of the hair.</summary>
+    const float Crown = 0.28f;
 
-    /// Where a ball of this size goes, his head does, also a step further on.
+    /// <summary>Metres that stay free between the hair and the ceiling.</summary>
+    const float Gap = 0.05f;
+
+    /// <summary>
+    /// Radius in metres of the sphere that looks for a ceiling. It is larger than the head, so that the person bends in time.
+    /// </summary>
     const float Radius = 0.3f;
 
-    const float LowestStart = 0.45f, LowestHips = 0.36f, KneesShare = 0.55f, Speed = 20;
+    /// <summary>Metres above the ground at which the search for a ceiling starts.</summary>
+    const float LowestStart = 0.45f;
 
-    /// Metres by which his head is too high.
+    /// <summary>Lowest height of the hips in metres.</summary>
+    const float LowestHips = 0.36f;
+
+    /// <summary>Share of the missing height that the knees take.</summary>
+    const float KneesShare = 0.55f;
+
+    /// <summary>Rate per second at which the person bends.</summary>
+    const float Speed = 20;
+
+    /// <summary>Metres by which the head is too high, smoothed over time.</summary>
     float missing;
 
-    /// Returns how far his hips sink.
+    /// <summary>Measures the free height and returns how far the hips sink, in metres.</summary>
     internal float Measure(BodyBones bones, Vector3 root, int layers, float weight)
     {
         var goal = bones.Head is { } head && weight > 0 ? Missing(head.Position, root, layers) : 0;
@@ -27,7 +42,9 @@ sealed class Stoop
         return missing < 0.001f ? 0 : Math.Clamp(bones.Hips!.Position.Y - root.Y - LowestHips, 0, missing * KneesShare);
     }
 
-    /// Leans the back as far as that hasn't helped. He still looks ahead.
+    /// <summary>
+    /// Leans the back for the height that the knees don't take. The head turns back so that the person still looks ahead.
+    /// </summary>
     internal void Bend(BodyBones bones, float sunk, Vector3 right)
     {
         if (missing - sunk < 0.001f || bones is not { Spine: { } spine, Head: { } head })

@@ -2,7 +2,7 @@ namespace Engine.Animation;
 
 static class Turns
 {
-    /// The shortest turn from one direction to another. Without a direction, none.
+    /// <summary>Returns the shortest rotation from one direction to another, or none if one of them is zero.</summary>
     internal static Quaternion Between(Vector3 from, Vector3 to)
     {
         var length = MathF.Sqrt(from.LengthSquared() * to.LengthSquared());

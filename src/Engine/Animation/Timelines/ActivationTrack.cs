@@ -1,6 +1,6 @@
 namespace Engine.Animation;
 
-/// Its object is there while one of its clips plays.
+/// <summary>Shows the bound object while one of the track's clips plays.</summary>
 public sealed class ActivationTrack : TimelineTrack
 {
     public override Type BindingType => typeof(SceneObject);

@@ -1,13 +1,15 @@
 namespace Engine.Animation;
 
-/// A movement in a timeline. It plays at its own speed, from this second on.
+/// <summary>Plays an animation clip in a timeline. <see cref="From"/> is the second of the clip at which it starts.</summary>
 public sealed class AnimationAsset : TimelineClipAsset
 {
     public Clip Clip = null!;
     public float From;
 
-    /// It also carries the body, as far as the movement goes: from this place, seen from the timeline's object, and in the
-    /// direction of these degrees.
+    /// <summary>
+    /// If true, the root motion moves the body. It starts at <see cref="Place"/> in the local space of the timeline's object, turned by
+    /// <see cref="Turn"/> degrees.
+    /// </summary>
     public bool Carries;
 
     public Vector3 Place;

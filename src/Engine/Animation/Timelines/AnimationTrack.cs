@@ -1,6 +1,6 @@
 namespace Engine.Animation;
 
-/// Moves the bones of a body.
+/// <summary>Plays animation clips on the bound body.</summary>
 public sealed class AnimationTrack : TimelineTrack
 {
     public override Type BindingType => typeof(LayerPlayer);

@@ -2,7 +2,9 @@ using Engine.Assets;
 
 namespace Engine.Animation;
 
-/// What happens when: tracks with clips. Who plays it says whom each track is about.
+/// <summary>
+/// A timeline: tracks with clips at fixed times. The <see cref="TimelinePlayer"/> decides which object each track affects.
+/// </summary>
 public sealed class TimelineAsset : DataAsset
 {
     public TimelineTrack[] Tracks = [];

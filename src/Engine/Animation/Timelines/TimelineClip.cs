@@ -1,14 +1,17 @@
 namespace Engine.Animation;
 
-/// A clip in its place on a track, in seconds.
+/// <summary>Places a clip on a track, with all times in seconds.</summary>
 public sealed class TimelineClip
 {
     public string Name = "";
     public float Start;
     public float Length = 1;
 
-    /// How long it takes to be seen in full, and to vanish again.
-    public float FadeIn, FadeOut;
+    /// <summary>Seconds until the clip has its full weight.</summary>
+    public float FadeIn;
+
+    /// <summary>Seconds in which the weight falls to 0 at the end.</summary>
+    public float FadeOut;
 
     public TimelineClipAsset Asset = null!;
 

@@ -1,8 +1,11 @@
 namespace Engine.Animation;
 
-/// What a designer sets for a clip.
+/// <summary>Settings of a timeline clip, as written in data files.</summary>
 public abstract class TimelineClipAsset
 {
-    /// Once each time that a player begins its timeline. Named objects of the scene are asked of the player here.
+    /// <summary>
+    /// Creates the behaviour each time that a player prepares its timeline. Objects of the scene can be looked up through <see
+    /// cref="TimelinePlayer.Reference{T}"/>.
+    /// </summary>
     public abstract TimelineBehaviour CreateBehaviour(TimelinePlayer player);
 }

@@ -2,10 +2,10 @@ namespace Engine.Animation;
 
 public enum TimelineEnd
 {
-    /// It stops.
+    /// <summary>The timeline stops.</summary>
     None,
 
-    /// Its last frame stays.
+    /// <summary>The timeline keeps its last frame.</summary>
     Hold,
 
     Loop,

@@ -1,6 +1,6 @@
 namespace Engine.Animation;
 
-/// Plays timelines, after the layers of animation, so that their poses win.
+/// <summary>Plays a timeline. It runs after the animation layers, so its poses take precedence.</summary>
 public sealed class TimelinePlayer : Component
 {
     internal static readonly List<TimelinePlayer> Running = [];
@@ -12,7 +12,7 @@ public sealed class TimelinePlayer : Component
     float length;
     double evaluated = -1;
 
-    /// Another one while it plays ends the clips of the first.
+    /// <summary>The timeline to play. Setting another one ends all clips of the previous one.</summary>
     public TimelineAsset? Asset
     {
         get;
@@ -26,7 +26,7 @@ public sealed class TimelinePlayer : Component
         }
     }
 
-    /// Seconds. Whoever sets it jumps: what lies between doesn't happen.
+    /// <summary>Current time in seconds. Setting it jumps there without playing the clips in between.</summary>
     public double Time
     {
         get;
@@ -39,12 +39,12 @@ public sealed class TimelinePlayer : Component
 
     public bool IsPlaying { get; private set; }
 
-    /// At 0 it holds still, and its clips stay as they are.
+    /// <summary>Playback speed. At 0 the timeline stands still and its clips stay active.</summary>
     public float Speed { get; set; } = 1;
 
     public TimelineEnd EndBehaviour { get; set; }
 
-    /// The tracks of the asset, by name and by what can be bound to them.
+    /// <summary>The tracks of the timeline, with their names and the types that can be bound to them.</summary>
     public IReadOnlyList<TimelineTrack> Outputs => Asset?.Tracks ?? [];
 
     public void Bind(TimelineTrack track, object? target)
@@ -61,7 +61,7 @@ public sealed class TimelinePlayer : Component
         var bound => bound,
     };
 
-    /// The clips of a muted track are left out.
+    /// <summary>Leaves out the clips of a track, or includes them again.</summary>
     public void SetMuted(TimelineTrack track, bool isMuted)
     {
         if (isMuted)
@@ -70,16 +70,16 @@ public sealed class TimelinePlayer : Component
             muted.Remove(track);
     }
 
-    /// What the tracks are about, by their names, as long as nothing else is bound to them.
+    /// <summary>Objects by the name of the track that affects them. Used for tracks without an explicit binding.</summary>
     public Dictionary<string, SceneObject> Actors { get; set; } = [];
 
-    /// Objects of the scene that clips ask for by name.
+    /// <summary>Objects of the scene by name, for clips that look them up.</summary>
     public Dictionary<string, SceneObject> References { get; set; } = [];
 
-    /// A component on the object of this name. Null when there is none, or no such object.
+    /// <summary>Returns a component of the referenced object with this name, or null if there is none.</summary>
     public T? Reference<T>(string name) where T : class => References.GetValueOrDefault(name).Alive()?.Get<T>();
 
-    /// From its time on. It is first seen in this frame's animation.
+    /// <summary>Plays from the current time. The first frame is shown in the next animation phase.</summary>
     public void Play()
     {
         if (Asset == null)
@@ -107,7 +107,7 @@ public sealed class TimelinePlayer : Component
         if (!IsPlaying)
             return;
         seconds *= Speed;
-        // What was set anew is seen as it is; otherwise time goes on.
+        // After a jump the timeline shows exactly the time that was set. Otherwise the time continues.
         var isJump = evaluated < 0;
         var (from, to) = isJump ? (Time, Time) : (evaluated, evaluated + seconds);
         if (to > length && EndBehaviour == TimelineEnd.Loop && length > 0)
@@ -140,8 +140,10 @@ public sealed class TimelinePlayer : Component
         placed.Clip.Start <= at && (at < placed.Clip.End || at >= length && placed.Clip.End >= length)
         && !muted.Contains(placed.Track);
 
-    /// Those that are over give back what they changed before others take it. By index: a clip may stop or replace the timeline,
-    /// which empties the list.
+    /// <summary>
+    /// Ends clips that are over before it starts others, so that they restore what they changed first. The loops go by index, because a
+    /// clip may stop or replace the timeline, which empties the list.
+    /// </summary>
     void Show(double from, double to, bool isJump, float seconds)
     {
         for (var i = 0; i < clips.Count; i++)
@@ -152,7 +154,7 @@ public sealed class TimelinePlayer : Component
             var placed = clips[i];
             var clip = placed.Clip;
             var isActive = IsActive(placed, to);
-            // One that is shorter than the frame still happens.
+            // A clip that is shorter than the frame is still started and ended.
             var isPassed = !isJump && !isActive && !placed.IsActive && clip.Start >= from && clip.Start < to && clip.End <= to
                 && !muted.Contains(placed.Track);
             if (!placed.IsActive && (isActive || isPassed))
@@ -213,7 +215,10 @@ public sealed class TimelinePlayer : Component
         Call(placed, static (placed, _, _) => placed.Behaviour.OnClipEnd(), 0, 0);
     }
 
-    /// A clip never stops the timeline. One that fails in each frame is told of once.
+    /// <summary>
+    /// Calls a clip and logs its exceptions, so that a broken clip doesn't stop the timeline. Only the first exception of each clip is
+    /// logged.
+    /// </summary>
     static void Call(Placed placed, Action<Placed, float, float> hook, float time, float seconds)
     {
         try

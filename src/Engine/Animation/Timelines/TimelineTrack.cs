@@ -1,11 +1,11 @@
 namespace Engine.Animation;
 
-/// Clips that act on the same object, one after another or blending where they overlap.
+/// <summary>A sequence of clips that affect the same object. Where clips overlap, they blend.</summary>
 public abstract class TimelineTrack
 {
     public string Name = "";
     public TimelineClip[] Clips = [];
 
-    /// What can be bound to it; null for tracks that need nobody.
+    /// <summary>Type of the objects that can be bound to the track; null for tracks that need none.</summary>
     public virtual Type? BindingType => null;
 }

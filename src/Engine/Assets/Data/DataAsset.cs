@@ -1,15 +1,20 @@
 namespace Engine.Assets;
 
-/// Settings and lists that designers write as JSON. The file names the class ("$type") and its fields, private ones too.
-/// Fields that hold assets take their addresses.
+/// <summary>
+/// Base of settings and lists that designers write as JSON. The file names the class in "$type" and then its fields, including private
+/// ones. Fields that hold assets are set by their addresses.
+/// </summary>
 public abstract class DataAsset
 {
     public string Address { get; internal set; } = "";
 
-    /// <summary>Looks up the classes that files may name, ahead of the first file. On any thread.</summary>
+    /// <summary>Lists the classes that data files can name, so that the first file doesn't have to. Can be called on any thread.</summary>
     public static void FindTypes() => DataTypes.FindAll();
 
-    /// The asset and what sets its fields, which has to wait until the context has all that they need.
+    /// <summary>
+    /// Creates the asset. <paramref name="fill"/> sets its fields and must be called once the context has loaded all assets that they refer
+    /// to.
+    /// </summary>
     public static DataAsset Read(ReadOnlySpan<byte> json, IDataContext context, out Action fill)
     {
         var root = DataNode.Parse(json);

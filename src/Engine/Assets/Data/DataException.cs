@@ -1,6 +1,6 @@
 namespace Engine.Assets;
 
-/// A fault in a file that somebody wrote, with its line.
+/// <summary>Thrown for an error in a data file, with the number of the line.</summary>
 public sealed class DataException(int line, string fault) : Exception($"line {line}: {fault}")
 {
     public int Line { get; } = line;

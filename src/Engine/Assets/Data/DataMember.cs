@@ -4,10 +4,13 @@ using System.Reflection;
 
 namespace Engine.Assets;
 
-/// A field or property that files can set, private ones too.
+/// <summary>A field or property that data files can set, including private ones.</summary>
 sealed class DataMember
 {
-    /// Compiling pays only for members that are set often. It takes another thread longer than a frame has time.
+    /// <summary>
+    /// Number of uses after which the setter is compiled on another thread. Compiling takes longer than a frame, so it only pays off for
+    /// members that are set often.
+    /// </summary>
     const int UsesBeforeCompiling = 8;
 
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -24,7 +27,7 @@ sealed class DataMember
 
     internal Type Type => member is FieldInfo info ? info.FieldType : ((PropertyInfo)member).PropertyType;
 
-    /// Null when the class and its bases have no such member.
+    /// <summary>Returns the member, or null if neither the class nor its bases have it.</summary>
     internal static DataMember? Find(Type owner, string name) => known.GetOrAdd((owner, name), static key =>
     {
         for (var type = key.Item1; type != null; type = type.BaseType)

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Engine.Assets;
 
-/// A value in a JSON file that knows its line. Comments and trailing commas are welcome there.
+/// <summary>A value in a JSON file, with the number of its line. The files may contain comments and trailing commas.</summary>
 public sealed class DataNode
 {
     static readonly JsonReaderOptions options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
@@ -10,7 +10,7 @@ public sealed class DataNode
     static readonly List<(string Name, DataNode Value)> noMembers = [];
     static readonly List<DataNode> noItems = [];
 
-    // Most nodes are numbers, and a tile of the city has ten thousands of them.
+    // Numbers share empty lists, because most nodes are numbers and one tile of the city has tens of thousands of them.
     readonly List<(string Name, DataNode Value)> members;
     readonly List<DataNode> items;
 
@@ -27,7 +27,7 @@ public sealed class DataNode
 
     public int Line { get; }
 
-    /// A string without its quotes; numbers, true and false as they are written.
+    /// <summary>The text of a string without its quotes. Numbers, true and false as they are written.</summary>
     public string Text { get; }
 
     public IReadOnlyList<(string Name, DataNode Value)> Members => members;
@@ -45,7 +45,7 @@ public sealed class DataNode
         }
     }
 
-    /// Throws DataException where the text is no JSON.
+    /// <summary>Parses a JSON text. Throws <see cref="DataException"/> if it is invalid.</summary>
     public static DataNode Parse(ReadOnlySpan<byte> text)
     {
         if (text.StartsWith("\uFEFF"u8))
@@ -105,7 +105,7 @@ public sealed class DataNode
         int counted;
         int line = 1;
 
-        /// Places must not go back.
+        /// <summary>Returns the number of the line at this position. Positions must not decrease from call to call.</summary>
         public int LineOf(int place)
         {
             line += text[counted..place].Count((byte)'\n');

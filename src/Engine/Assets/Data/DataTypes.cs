@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine.Assets;
 
-/// Finds the classes that files name, by their short or full name, in all parts of the program that build on the engine.
+/// <summary>Finds classes that data files refer to by their short or full name, in all assemblies that reference the engine.</summary>
 static class DataTypes
 {
     static readonly Lock door = new();
@@ -15,7 +15,10 @@ static class DataTypes
             Search();
     }
 
-    /// Throws DataException when there is no such class below the base, or several.
+    /// <summary>
+    /// Returns the class with this name. Throws <see cref="DataException"/> if no class derived from <paramref name="baseType"/> has it, or
+    /// several do.
+    /// </summary>
     internal static Type Find(string name, Type baseType, int line)
     {
         Type[] found;

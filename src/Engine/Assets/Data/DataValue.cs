@@ -1,7 +1,9 @@
 namespace Engine.Assets;
 
-/// A value as a file describes it, ready to be given to any number of objects: one for all where nobody can change it,
-/// else a new one each time.
+/// <summary>
+/// A value from a data file that can be assigned to any number of objects. Immutable values are shared, others are created anew for each
+/// object.
+/// </summary>
 readonly struct DataValue
 {
     readonly object? shared;
@@ -13,6 +15,6 @@ readonly struct DataValue
 
     internal bool IsShared => make == null;
 
-    /// The objects are those of the template's instance.
+    /// <summary>Returns the value for an instance of a template with these objects.</summary>
     internal object? For(SceneObject[] objects) => make == null ? shared : make(objects);
 }

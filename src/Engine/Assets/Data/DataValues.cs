@@ -5,7 +5,7 @@ using Engine.Drawing;
 
 namespace Engine.Assets;
 
-/// Turns what a file says into values for the fields of the program.
+/// <summary>Converts the content of data files into values for fields.</summary>
 sealed class DataValues(IDataContext context, TemplateTree? tree = null)
 {
     static readonly Dictionary<Type, Func<DataNode, object>> simple = new()
@@ -22,7 +22,9 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
 
     internal static Vector3 ToVector(DataNode node) => new(Numbers(node, 3));
 
-    /// Gives what sets the fields of the target. It waits until the context has the assets that they hold.
+    /// <summary>
+    /// Returns an action that sets the fields of the target. Call it once the context has loaded all assets that they refer to.
+    /// </summary>
     internal static Action Bind(object target, DataNode node, IDataContext context)
     {
         var members = new DataValues(context).ReadMembers(target.GetType(), node);
@@ -33,7 +35,9 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
         };
     }
 
-    /// A fault costs the field, not the file: it is reported, and the field keeps what the program gave it.
+    /// <summary>
+    /// Reads the fields of an object. A field with an error is reported and keeps its default, and the rest of the file is still used.
+    /// </summary>
     internal List<(DataMember Member, DataValue Value)> ReadMembers(Type type, DataNode node)
     {
         var members = new List<(DataMember, DataValue)>();
@@ -87,7 +91,7 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
     DataValue ReadAsset(Type type, DataNode node)
     {
         if (node.Kind != JsonValueKind.String)
-            throw new DataException(node.Line, $"wants the address of a {type.Name}");
+            throw new DataException(node.Line, $"expected the address of a {type.Name}");
         var asset = context.Need(node.Text, type, node.Line);
         return new DataValue(_ => asset());
     }
@@ -123,7 +127,7 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
 
     DataValue[] ReadItems(Type itemType, DataNode node) =>
         node.Kind == JsonValueKind.Array ? [.. node.Items.Select(item => Read(itemType, item))]
-        : throw new DataException(node.Line, "wants a list: [ … ]");
+        : throw new DataException(node.Line, "expected a list: [ … ]");
 
     DataValue ReadDictionary(Type type, DataNode node)
     {
@@ -167,7 +171,7 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
     static void ExpectObject(DataNode node)
     {
         if (node.Kind != JsonValueKind.Object)
-            throw new DataException(node.Line, "wants named values: { … }");
+            throw new DataException(node.Line, "expected named values: { … }");
     }
 
     static object ToSimple(Type type, DataNode node)
@@ -208,7 +212,7 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
         }
     }
 
-    /// Three numbers for each axis of the thing, then its place.
+    /// <summary>Reads twelve numbers: three for each axis, then the position.</summary>
     static object ToMatrix(DataNode node) => Numbers(node, 12) is var n
         ? new Matrix4x4(n[0], n[1], n[2], 0, n[3], n[4], n[5], 0, n[6], n[7], n[8], 0, n[9], n[10], n[11], 1) : default;
 
@@ -220,7 +224,7 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
         return digits.Length == 6 ? Color32.Rgb((int)value) : Color32.Rgb((int)(value >> 8)).WithAlpha((byte)value);
     }
 
-    /// [[time, value], …], or { "smooth": [[time, value], …] }.
+    /// <summary>Reads a curve: [[time, value], …], or { "smooth": [[time, value], …] }.</summary>
     static object ToCurve(DataNode node)
     {
         var keys = node.Kind == JsonValueKind.Object ? node["smooth"] : node;
@@ -235,16 +239,16 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
         }
     }
 
-    /// [[time, "#RRGGBB"], …].
+    /// <summary>Reads a gradient: [[time, "#RRGGBB"], …].</summary>
     static object ToGradient(DataNode node) => new Gradient([.. node.Items.Select(key =>
         key.Items.Count == 2 && Color.TryParse(key.Items[1].Text, out var color)
             ? ((float)ToSimple(typeof(float), key.Items[0]), color)
-            : throw new DataException(key.Line, "wants a time and a colour: [0.5, \"#RRGGBB\"]"))]);
+            : throw new DataException(key.Line, "expected a time and a colour: [0.5, \"#RRGGBB\"]"))]);
 
     static float[] Numbers(DataNode node, int count)
     {
         if (node.Items.Count != count)
-            throw new DataException(node.Line, $"wants {count} numbers: [ … ]");
+            throw new DataException(node.Line, $"expected {count} numbers: [ … ]");
         var numbers = new float[count];
         for (var i = 0; i < count; i++)
             numbers[i] = node.Items[i] is { Kind: JsonValueKind.Number, Text: var text }

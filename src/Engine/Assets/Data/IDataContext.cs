@@ -1,12 +1,16 @@
 namespace Engine.Assets;
 
-/// What the reader of a data file asks of its surroundings: the game, which loads, or the builder, which checks.
+/// <summary>
+/// Connects the reader of data files with its caller: the game, which loads assets, or the content builder, which checks them.
+/// </summary>
 public interface IDataContext
 {
-    /// Loads another asset along with this one and keeps it for as long. The function gives it once both are there;
-    /// a placeholder when it failed.
+    /// <summary>
+    /// Loads another asset and keeps it as long as this one. The returned function gives the asset once both are loaded, or a placeholder
+    /// if it failed.
+    /// </summary>
     Func<object?> Need(string address, Type type, int line = 0);
 
-    /// For faults that leave the rest of the file usable.
+    /// <summary>Reports an error that leaves the rest of the file usable.</summary>
     void Report(int line, string fault);
 }

@@ -3,11 +3,13 @@ using System.Security.Cryptography;
 
 namespace Engine.Assets;
 
-/// A package that was shipped with the program, or is downloaded and kept. Files are named by their hashes and only take
-/// their place when they are whole, so whatever goes wrong on the way, the last complete version stays playable.
+/// <summary>
+/// A package of assets that is shipped with the program or downloaded into a cache. Files are named by their hash and only moved into place
+/// when they are complete, so the last complete version stays usable whatever fails.
+/// </summary>
 public sealed class AssetPackage : IAssetSource
 {
-    /// Bytes of a version file or a manifest. A host that sends more isn't ours.
+    /// <summary>Largest size in bytes that is accepted for a version file or manifest.</summary>
     const int LongestList = 16 << 20;
 
     readonly string? shipped;
@@ -18,8 +20,10 @@ public sealed class AssetPackage : IAssetSource
     readonly Lock fetching = new();
     volatile PackageManifest? manifest;
 
-    /// Without a host only what is there can be used; without a shipped folder only what was downloaded. What another
-    /// release of the program has completed doesn't count as complete, though its files are used.
+    /// <summary>
+    /// Creates a package. Without a host nothing can be downloaded. Without a shipped folder only the cache is used. A version that was
+    /// marked complete by another <paramref name="release"/> of the program doesn't count as complete, though its files are used.
+    /// </summary>
     public AssetPackage(string name, string? shippedFolder, string cacheFolder, IPackageHost? host = null, string release = "")
     {
         Name = name;
@@ -32,20 +36,22 @@ public sealed class AssetPackage : IAssetSource
 
     public string Name { get; }
 
-    /// Of the manifest that is in use; null before the first.
+    /// <summary>Version of the manifest in use; null before the first one.</summary>
     public string? Version => manifest?.Version;
 
-    /// The newest version that came with the program or was marked. Null when there is none.
+    /// <summary>The newest version that was shipped with the program or marked as complete; null if there is none.</summary>
     public string? CompleteVersion => new[] { ReadVersion(shipped, PackageManifest.VersionFileName(Name)), ReadVersion(cache, mark) }
         .MaxBy(version => System.Version.TryParse(version?.TrimStart('v'), out var number) ? number : null);
 
-    /// The host's newest version.
+    /// <summary>Asks the host for its newest version.</summary>
     public async Task<string> RequestVersionAsync(TimeSpan timeout) =>
         ToVersion(await ReadFromHost(PackageManifest.VersionFileName(Name), fresh: true, timeout))
-        ?? throw new InvalidDataException($"the host's answer is no version of {Name}");
+        ?? throw new InvalidDataException($"the host didn't send a valid version of {Name}");
 
-    /// Goes over to a version, and looks through the files that are here. Assets that are still missing are fetched when
-    /// they are wanted; a download brings them before.
+    /// <summary>
+    /// Switches to a version and checks which of its files exist locally. Missing files are fetched when an asset needs them, or in advance
+    /// by <see cref="CreateDownload"/>.
+    /// </summary>
     public async Task UpdateManifestAsync(string version, TimeSpan timeout)
     {
         var file = PackageManifest.FileName(Name, version);
@@ -60,11 +66,11 @@ public sealed class AssetPackage : IAssetSource
         manifest = newer;
     }
 
-    /// What is missing of the version in use.
+    /// <summary>Creates a download of all files that the current version still lacks.</summary>
     public PackageDownload CreateDownload(int atOnce = 10, int retries = 3, TimeSpan? timeout = null) =>
         new(this, ListMissing(), atOnce, retries, timeout ?? TimeSpan.FromSeconds(60));
 
-    /// From now on the version in use is the one to come back to, whatever happens to newer ones.
+    /// <summary>Marks the current version as the one to return to if a later update fails. Throws if files are missing.</summary>
     public void MarkComplete()
     {
         if (ListMissing().Length > 0)
@@ -73,7 +79,7 @@ public sealed class AssetPackage : IAssetSource
             Place(mark, System.Text.Encoding.UTF8.GetBytes(Manifest.Version));
     }
 
-    /// Deletes what neither the version in use nor the last complete one needs.
+    /// <summary>Deletes all cached files that neither the current version nor the last complete one needs.</summary>
     public Task ClearUnusedAsync() => Task.Run(() =>
     {
         var needed = new HashSet<string> { mark };
@@ -105,7 +111,7 @@ public sealed class AssetPackage : IAssetSource
         return new MemoryStream(bytes, writable: false);
     }
 
-    /// Downloads a bundle into the cache. The time-out starts anew with all that arrives.
+    /// <summary>Downloads a bundle into the cache. The time-out starts again each time that data arrives.</summary>
     internal async Task FetchAsync(PackageBundle bundle, TimeSpan timeout, Action<int>? received, CancellationToken cancel)
     {
         var half = Path.Combine(cache, $"{bundle.Hash}.{Guid.NewGuid():N}.part");
@@ -128,7 +134,7 @@ public sealed class AssetPackage : IAssetSource
                         break;
                 }
                 if (Convert.ToHexStringLower(hash.GetHashAndReset()) != bundle.Hash)
-                    throw new InvalidDataException("the file arrived damaged, or is another one");
+                    throw new InvalidDataException("the downloaded file is damaged or isn't the expected one");
                 target.Flush(flushToDisk: true);
             }
             var whole = Path.Combine(cache, bundle.Hash);
@@ -164,7 +170,7 @@ public sealed class AssetPackage : IAssetSource
         }
     }
 
-    /// Whether the whole bundle is here. A damaged one is thrown away.
+    /// <summary>Returns true if the bundle exists locally and is intact. A damaged file in the cache is deleted.</summary>
     bool CheckLocal(PackageBundle bundle)
     {
         foreach (var folder in new[] { shipped, cache }.OfType<string>())
@@ -207,7 +213,7 @@ public sealed class AssetPackage : IAssetSource
         return folder != null && File.Exists(path) ? ToVersion(File.ReadAllBytes(path)) : null;
     }
 
-    /// Null for what can't be one.
+    /// <summary>Returns the version, or null if the text can't be one.</summary>
     static string? ToVersion(byte[] bytes)
     {
         var version = System.Text.Encoding.UTF8.GetString(bytes).Trim();
@@ -226,7 +232,7 @@ public sealed class AssetPackage : IAssetSource
             {
                 bytes.Write(buffer, 0, count);
                 if (bytes.Length > LongestList)
-                    throw new InvalidDataException($"the host sends something else as {file}");
+                    throw new InvalidDataException($"the host sent too much data for {file}");
             }
             return bytes.ToArray();
         }
@@ -236,7 +242,7 @@ public sealed class AssetPackage : IAssetSource
         }
     }
 
-    /// The old file or the new one is there at any moment, also after the power fails.
+    /// <summary>Writes a file through a temporary one, so that a complete file exists at any moment, even after a power failure.</summary>
     void Place(string file, byte[] bytes)
     {
         var half = Path.Combine(cache, file + ".part");

@@ -1,8 +1,8 @@
 namespace Engine.Assets;
 
-/// Where packages are downloaded from. Called from any thread.
+/// <summary>A server from which packages are downloaded. May be called from any thread.</summary>
 public interface IPackageHost
 {
-    /// Throws when the file can't be had. With fresh, no cache on the way may answer.
+    /// <summary>Opens a file, or throws if it isn't available. With <paramref name="fresh"/>, caches on the way are bypassed.</summary>
     Task<Stream> OpenAsync(string fileName, bool fresh, CancellationToken cancel);
 }

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine.Assets;
 
-/// Brings the missing files of a package, several at once. Events come on the main thread.
+/// <summary>Downloads the missing files of a package, several at a time. Events are raised on the main thread.</summary>
 public sealed class PackageDownload
 {
     readonly AssetPackage package;
@@ -33,16 +33,16 @@ public sealed class PackageDownload
 
     public long CurrentBytes => Interlocked.Read(ref received);
 
-    /// How long a failed file waits for its next try.
+    /// <summary>Time before a failed file is tried again.</summary>
     public TimeSpan RetryPause { get; set; } = TimeSpan.FromSeconds(1);
 
-    /// At most once a frame.
+    /// <summary>Called at most once per frame while data arrives.</summary>
     public event Action? Progressed;
 
-    /// With the name of a file that failed for good, and why.
+    /// <summary>Called with the name of a file that failed after all retries, and the reason.</summary>
     public event Action<string, string>? Failed;
 
-    /// True when every file has arrived.
+    /// <summary>Runs the download. Returns true if every file has arrived.</summary>
     public async Task<bool> RunAsync(CancellationToken cancel = default)
     {
         var work = Task.Run(() => Parallel.ForEachAsync(missing,

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Engine.Assets;
 
-/// All that one version of a package holds: its bundles, each with the assets in it. The last line proves the others.
+/// <summary>Lists the bundles of one version of a package and the assets in them. The last line holds a hash of all others.</summary>
 public sealed class PackageManifest
 {
     readonly Dictionary<string, PackedAsset> assets = [];
@@ -28,7 +28,7 @@ public sealed class PackageManifest
 
     public static string FileName(string package, string version) => $"{package}_{version}.manifest";
 
-    /// The file that says which version is the newest.
+    /// <summary>Returns the name of the file on the host that contains the newest version.</summary>
     public static string VersionFileName(string package) => $"{package}.version";
 
     public byte[] Write()
@@ -45,7 +45,9 @@ public sealed class PackageManifest
         return Encoding.UTF8.GetBytes($"{lines}end {Prove(lines)}\n");
     }
 
-    /// Throws InvalidDataException for anything but the whole manifest of this package and version.
+    /// <summary>
+    /// Reads a manifest. Throws <see cref="InvalidDataException"/> unless it is intact and belongs to this package and version.
+    /// </summary>
     public static PackageManifest Read(ReadOnlySpan<byte> file, string package, string version)
     {
         var text = Encoding.UTF8.GetString(file);
@@ -58,12 +60,12 @@ public sealed class PackageManifest
             if (line.Split(' ', 6) is ["asset", var kind, var offset, var size, var hash, var address]
                 && TryRead(offset, out var start) && TryRead(size, out var length) && start <= bundle.Size - length)
                 assets.Add(new PackedAsset(new AssetInfo(address, kind, length, hash), bundle, start));
-            // The name becomes a path.
+            // The name is used as a path, so only hexadecimal digits are allowed.
             else if (line.Split(' ') is ["bundle", { Length: 64 } name, var bytes] && name.All(char.IsAsciiHexDigitLower)
                 && TryRead(bytes, out var all))
                 bundle = new PackageBundle(name, all);
             else
-                throw new InvalidDataException($"the manifest of {package} {version} has a line that means nothing: {line}");
+                throw new InvalidDataException($"the manifest of {package} {version} has an invalid line: {line}");
         return new PackageManifest(package, version, assets);
     }
 

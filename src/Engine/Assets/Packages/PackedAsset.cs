@@ -1,4 +1,4 @@
 namespace Engine.Assets;
 
-/// An asset and its place in a bundle.
+/// <summary>An asset with its position in a bundle.</summary>
 public sealed record PackedAsset(AssetInfo Info, PackageBundle Bundle, long Offset);

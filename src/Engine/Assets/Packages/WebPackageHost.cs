@@ -1,7 +1,9 @@
 namespace Engine.Assets;
 
-/// Downloads from a web address, and from a second one where the first fails. Time-outs are up to the caller, who sees
-/// whether bytes still arrive, so the client must have none.
+/// <summary>
+/// Downloads from a web address, or from a second one if the first fails. The caller handles time-outs, so the <see cref="HttpClient"/>
+/// must have none.
+/// </summary>
 public sealed class WebPackageHost(HttpClient client, string address, string? fallback = null) : IPackageHost
 {
     public async Task<Stream> OpenAsync(string fileName, bool fresh, CancellationToken cancel)

@@ -1,7 +1,9 @@
 namespace Engine.Input;
 
-/// Something on a device that can be bound, by its path: "<Keyboard>/space", "<Gamepad>/leftStick/up", "<Mouse>/delta".
-/// A device that isn't there reads zero.
+/// <summary>
+/// A control of a device, given by its path, such as "&lt;Keyboard&gt;/space", "&lt;Gamepad&gt;/leftStick/up" or "&lt;Mouse&gt;/delta". It
+/// reads zero if the device isn't connected.
+/// </summary>
 sealed class Control
 {
     static readonly Dictionary<string, Key> keys = Names();
@@ -17,7 +19,7 @@ sealed class Control
         ["dpad/right"] = PadButton.DpadRight,
     };
 
-    /// A stick at rest is never quite in the middle.
+    /// <summary>Position of a stick from 0 to 1 below which it counts as released.</summary>
     const float StickRest = 0.15f;
 
     readonly Func<Vector2> read;
@@ -28,16 +30,19 @@ sealed class Control
         IsMovement = isMovement;
     }
 
-    /// Reports what happened in the frame, not how it stands: the same value again is news.
+    /// <summary>True if the control reports movements instead of a state, so that the same value in two frames is two events.</summary>
     public bool IsMovement { get; }
 
-    /// Where it isn't, nothing is made of its zero either.
+    /// <summary>
+    /// Returns whether the device is connected. While it isn't, the binding reads zero without applying its processors. Null if this
+    /// doesn't matter.
+    /// </summary>
     public Func<bool>? IsThere { get; private init; }
 
-    /// One number stands in X.
+    /// <summary>Returns the current value. Controls with a single number return it in X.</summary>
     public Vector2 Read() => read();
 
-    /// Null for a device or a control that we don't know.
+    /// <summary>Returns the control, or null if the device or control is unknown.</summary>
     public static Control? Find(string path)
     {
         var end = path.IndexOf(">/", StringComparison.Ordinal);
@@ -121,17 +126,17 @@ sealed class Control
     static Control Axis(int number) =>
         new(() => new Vector2(Devices.RacingWheel[number], 0)) { IsThere = static () => Devices.RacingWheel.IsThere };
 
-    /// Of a stick, from the edge of its rest to the rim, 0 to 1.
+    /// <summary>Scales the position of a stick in one direction to 0 at the edge of the dead zone and 1 at the rim.</summary>
     static Vector2 Side(float value) => new(Math.Clamp((value - StickRest) / (1 - StickRest), 0, 1), 0);
 
-    /// The same for all ways at once.
+    /// <summary>Applies the dead zone to both axes together, so that the direction is kept.</summary>
     static Vector2 Way(Vector2 stick)
     {
         var length = stick.Length();
         return length < StickRest ? default : stick / length * MathF.Min(1, (length - StickRest) / (1 - StickRest));
     }
 
-    /// A key that went down and up within one frame was pressed all the same.
+    /// <summary>Returns true if the key is held, also if it was pressed and released within this frame.</summary>
     static bool IsHeld(Key key) => !Devices.IsTyping && !Devices.IsTaken(key) && (Devices.IsDown(key) || Devices.IsPressed(key));
 
     static Control Button(MouseButton button) => Pressed(() => Devices.IsDown(button) || Devices.IsPressed(button));
@@ -140,7 +145,7 @@ sealed class Control
 
     static Control Stick(Func<Pad, Vector2> read) => new(() => Devices.Pads.Count > 0 ? read(Devices.Pads[0]) : Vector2.Zero);
 
-    /// The movement of the nth finger that is down.
+    /// <summary>Returns a control for the movement of a finger, by its index among the fingers that moved in the frame.</summary>
     static Control Finger(int number) => new(() =>
     {
         var movement = Vector2.Zero;
@@ -159,7 +164,7 @@ sealed class Control
         return movement;
     }, isMovement: true);
 
-    /// The names of keys, and those that paths use for some of them.
+    /// <summary>Returns all keys by name, including the names that only paths use.</summary>
     static Dictionary<string, Key> Names()
     {
         var names = new Dictionary<string, Key>(StringComparer.OrdinalIgnoreCase);

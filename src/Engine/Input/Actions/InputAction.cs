@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Engine.Input;
 
-/// Something that the player can do, told when it starts, when it is done and when it ends. Disabled, it reads zero.
+/// <summary>An action of the player, with events when it starts, is performed and ends. A disabled action reads zero.</summary>
 public sealed class InputAction
 {
     const float PressPoint = 0.5f;
@@ -35,10 +35,10 @@ public sealed class InputAction
 
     public event Action<InputAction>? Canceled;
 
-    /// All three, for who reads the phase.
+    /// <summary>Called for each change of <see cref="Phase"/>.</summary>
     public event Action<InputAction>? Changed;
 
-    /// It counts from now on, or no longer.
+    /// <summary>Called when the action is enabled or disabled.</summary>
     public event Action? Switched;
 
     public InputActionPhase Phase { get; private set; }
@@ -49,12 +49,15 @@ public sealed class InputAction
 
     public InputActionType Type { get; }
 
-    /// One number stands in X.
+    /// <summary>Current value. Actions with a single number have it in X.</summary>
     public Vector2 Value { get; private set; }
 
     public bool IsPressed => isDown;
 
-    /// Enabled while its control is held, an action reacts at the next press, unless it checks its initial state.
+    /// <summary>
+    /// Enables or disables the action. If its control is held at that moment, the action waits for the next press, unless it has an initial
+    /// state check.
+    /// </summary>
     public bool IsEnabled
     {
         get => isEnabled;
@@ -87,7 +90,7 @@ public sealed class InputAction
             Follow(value);
     }
 
-    /// The binding that is moved most.
+    /// <summary>Returns the value of the binding that is moved furthest.</summary>
     Vector2 Read(out InputBinding? most)
     {
         var best = Vector2.Zero;

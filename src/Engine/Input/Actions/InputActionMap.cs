@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Engine.Input;
 
-/// The actions of one situation.
+/// <summary>A group of actions for one situation of the game, such as driving.</summary>
 public sealed class InputActionMap
 {
     readonly Dictionary<object, Action<InputAction>[]> callbacks = [];
@@ -17,7 +17,7 @@ public sealed class InputActionMap
 
     public IReadOnlyList<InputAction> Actions { get; }
 
-    /// Any of its actions is; setting it goes for all.
+    /// <summary>True if any action is enabled. Setting it enables or disables all of them.</summary>
     public bool IsEnabled
     {
         get => Actions.Any(static action => action.IsEnabled);
@@ -32,7 +32,10 @@ public sealed class InputActionMap
         Actions.FirstOrDefault(action => action.Name == name)
         ?? throw new KeyNotFoundException($"The input map '{Name}' has no action '{name}'.");
 
-    /// One listener for each action, in their order, for every phase. Who listens already isn't added twice.
+    /// <summary>
+    /// Adds a listener for each action, in the order of the actions. Each is called for every phase. Does nothing if the instance was added
+    /// before.
+    /// </summary>
     public void AddCallbacks(object instance, params Action<InputAction>[] listeners)
     {
         if (!callbacks.TryAdd(instance, listeners))

@@ -1,4 +1,4 @@
 namespace Engine.Input;
 
-/// What an action tells last.
+/// <summary>The last event of an action.</summary>
 public enum InputActionPhase { Canceled, Started, Performed }

@@ -2,12 +2,12 @@ namespace Engine.Input;
 
 public enum InputActionType
 {
-    /// Performed when its control is pressed.
+    /// <summary>The action is performed when its control is pressed.</summary>
     Button,
 
-    /// Carries the value of the control that is moved most.
+    /// <summary>The action has the value of the control that is moved furthest.</summary>
     Value,
 
-    /// Tells every change of any of its controls.
+    /// <summary>The action reports every change of its controls, also the return to zero.</summary>
     PassThrough,
 }

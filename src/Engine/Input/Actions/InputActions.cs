@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Engine.Input;
 
-/// Everything that the player can do, read from a JSON text. All disabled at first. A fault in the text names its place.
+/// <summary>All actions of the player, read from a JSON text. They are disabled at first. Throws if the text is invalid.</summary>
 public class InputActions
 {
     readonly InputAction[] all;
@@ -19,7 +19,9 @@ public class InputActions
     public InputActionMap this[string name] =>
         Maps.FirstOrDefault(map => map.Name == name) ?? throw new KeyNotFoundException($"There is no input map '{name}'.");
 
-    /// Once a frame, after the devices were read. A callback that throws harms only itself.
+    /// <summary>
+    /// Updates all actions. Called once per frame after the devices. Exceptions of listeners are logged and don't affect other actions.
+    /// </summary>
     public void Update()
     {
         foreach (var action in all)

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Engine.Input;
 
-/// Ties controls to an action: one control, or several that make a value together.
+/// <summary>Connects an action to one control, or to several that form one value together.</summary>
 sealed class InputBinding
 {
     readonly Func<Vector2> read;
@@ -21,7 +21,10 @@ sealed class InputBinding
 
     public Vector2 Read() => read();
 
-    /// "<Keyboard>/space", or an object with a path or a composite. Null when nothing on it can be bound here.
+    /// <summary>
+    /// Reads a binding: a path such as "&lt;Keyboard&gt;/space", or an object with a path or a composite. Returns null if the platform has
+    /// no such control.
+    /// </summary>
     public static InputBinding? Parse(JsonElement json)
     {
         if (json.ValueKind == JsonValueKind.String)
@@ -70,7 +73,7 @@ sealed class InputBinding
                 var binding = find("binding");
                 return () => new Vector2(Value(modifier) > 0 ? Value(binding) : 0, 0);
             default:
-                throw new FormatException($"There is no composite '{kind}': it is 2DVector, 1DAxis or OneModifier.");
+                throw new FormatException($"Unknown composite '{kind}': use 2DVector, 1DAxis or OneModifier.");
         }
     }
 
@@ -88,15 +91,16 @@ sealed class InputBinding
                 var (min, max) = (Parameter(processor, "min", 0), Parameter(processor, "max", 1));
                 return () => new Vector2(Math.Clamp((read().X - min) / (max - min), 0, 1), 0);
             case "Turn":
-                // A stick that is held goes on turning, as far in each second as a mouse of so many pixels; near its middle finely.
+                // Converts the position of a stick into a movement like that of a mouse. The speed is in pixels per second, and smaller
+                // near the middle for fine control.
                 var speed = Parameter(processor, "speed", 1);
                 return () => read() is var way ? way * way.Length() * speed * Time.UnscaledDelta : default;
             default:
-                throw new FormatException($"There is no processor '{processor}': it is Scale, ScaleVector2, Normalize or Turn.");
+                throw new FormatException($"Unknown processor '{processor}': use Scale, ScaleVector2, Normalize or Turn.");
         }
     }
 
-    /// From "Hold(duration=0.2)" and the like.
+    /// <summary>Returns a parameter from a text such as "Hold(duration=0.2)".</summary>
     internal static float Parameter(string text, string name, float otherwise)
     {
         var at = text.IndexOf(name + "=", StringComparison.Ordinal);

@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// A text that can be clicked.
+/// <summary>A clickable text.</summary>
 public class Button : TextElement
 {
     public Button()

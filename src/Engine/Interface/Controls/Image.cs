@@ -1,4 +1,4 @@
 namespace Engine.Interface;
 
-/// An element for a picture, which is its background.
+/// <summary>An element that shows a picture as its background.</summary>
 public class Image : Element;

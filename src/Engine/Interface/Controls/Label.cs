@@ -1,4 +1,4 @@
 namespace Engine.Interface;
 
-/// A text on the screen.
+/// <summary>Shows a text.</summary>
 public class Label : TextElement;

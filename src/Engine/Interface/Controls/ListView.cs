@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Engine.Interface;
 
-/// A list of any length, of which only the rows near the visible part exist. All rows have one height.
+/// <summary>A scrollable list of any length that only creates the rows near the visible part. All rows have the same height.</summary>
 public class ListView : Element
 {
-    /// Rows that are kept ready above and below what is seen.
+    /// <summary>Number of rows that are kept above and below the visible ones.</summary>
     const int Margin = 1;
 
     readonly List<(int Index, Element Row)> shown = [];
@@ -54,12 +54,12 @@ public class ListView : Element
 
     public ListViewController Controller => controller ??= MakeController();
 
-    /// Free space between two rows.
+    /// <summary>Space between two rows.</summary>
     protected virtual float RowSpace => 0;
 
     protected virtual ListViewController MakeController() => new(this);
 
-    /// Throws all rows away and makes new ones.
+    /// <summary>Destroys all rows and creates new ones.</summary>
     public void Rebuild()
     {
         TakeBack(all: true);
@@ -71,7 +71,7 @@ public class ListView : Element
         RefreshItems();
     }
 
-    /// Fills the rows that are shown anew.
+    /// <summary>Binds all visible rows again.</summary>
     public void RefreshItems()
     {
         TakeBack(all: true);
@@ -80,7 +80,7 @@ public class ListView : Element
         ShowRows();
     }
 
-    /// Before the first layout it stays at its start.
+    /// <summary>Scrolls as far as needed to show the row. Does nothing before the first layout.</summary>
     public void ScrollToItem(int index)
     {
         var top = index * (RowHeight + RowSpace);
@@ -119,7 +119,7 @@ public class ListView : Element
                 continue;
             var row = spare.TryPop(out var free) ? free : Make();
             row.Style.Display = null;
-            // Its own margin stands in for the space above it.
+            // Rows after the first have a top margin as high as the space, so they start that much earlier.
             row.Style.Top = index * (RowHeight + RowSpace) - (index == 0 ? 0 : RowSpace);
             shown.Add((index, row));
             Controller.BindItem(row, index);

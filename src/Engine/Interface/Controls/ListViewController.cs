@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine.Interface;
 
-/// Makes the rows of a list and fills them. Another one may do it differently.
+/// <summary>Creates and binds the rows of a <see cref="ListView"/>. Subclasses can change how.</summary>
 public class ListViewController(ListView view)
 {
     protected ListView View => view;

@@ -1,14 +1,14 @@
 namespace Engine.Interface;
 
-/// Shows a part of something larger, moved by the wheel, a finger or code.
+/// <summary>Shows a part of larger content, which is scrolled by wheel, touch or code.</summary>
 public class ScrollView : Element
 {
     public const string ViewportName = "scroll-viewport", ContentName = "scroll-content";
 
-    /// A finger that moves further than this drags the content and clicks nothing.
+    /// <summary>Distance in units after which a touch counts as a drag instead of a click.</summary>
     const float DragStart = 12;
 
-    /// Units between two notches.
+    /// <summary>Units of scrolling between two calls of <see cref="PassedNotch"/>.</summary>
     const float Notch = 60;
 
     readonly Element bar = new() { Name = "scroll-bar", Picking = Picking.Ignore };
@@ -39,7 +39,7 @@ public class ScrollView : Element
 
     public event Action? Scrolled;
 
-    /// Somebody scrolls by hand, and any view has moved on by a notch.
+    /// <summary>Called each time that the user has scrolled any view by another notch.</summary>
     public static event Action? PassedNotch;
 
     public Element Viewport { get; }
@@ -48,7 +48,7 @@ public class ScrollView : Element
 
     public override Element Content => ContentContainer;
 
-    /// Units for each step of the wheel.
+    /// <summary>Units to scroll for each step of the wheel.</summary>
     public float WheelStep { get; set; } = 150;
 
     public ScrollerVisibility ScrollerVisibility { get; set; }
@@ -66,7 +66,7 @@ public class ScrollView : Element
         }
     }
 
-    /// How far the content has moved left and up.
+    /// <summary>Distance by which the content is scrolled to the right and down.</summary>
     public Vector2 Offset
     {
         get => offset;
@@ -87,13 +87,13 @@ public class ScrollView : Element
         get
         {
             var range = ContentContainer.Box.Size - Viewport.Box.Size;
-            // Not a number before the first layout.
+            // NaN before the first layout counts as 0.
             return new Vector2(Mode != ScrollMode.Vertical && range.X > 0 ? range.X : 0, Mode != ScrollMode.Horizontal && range.Y > 0
                 ? range.Y : 0);
         }
     }
 
-    /// Moves no further than needed to show all of it.
+    /// <summary>Scrolls as far as needed to show the whole element.</summary>
     public void ScrollTo(Element element)
     {
         if (!ContentContainer.Holds(element) || float.IsNaN(element.Box.Width))
@@ -127,7 +127,7 @@ public class ScrollView : Element
         var before = offset;
         var delta = e.Delta * WheelStep;
         Offset += Mode == ScrollMode.Horizontal && delta.X == 0 ? new Vector2(delta.Y, 0) : delta;
-        // At its end, what lies around may scroll.
+        // At the end of the content, the event is passed on so that a surrounding view can scroll.
         if (offset == before)
             return;
         e.Stop();
@@ -172,7 +172,7 @@ public class ScrollView : Element
             finger.Pointer = -1;
     }
 
-    /// As long in the view as the view is in the content.
+    /// <summary>Sizes the scroll bar in proportion to the visible part of the content.</summary>
     void PlaceBar()
     {
         const float thickness = 4;

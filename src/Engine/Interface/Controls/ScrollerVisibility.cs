@@ -1,4 +1,4 @@
 namespace Engine.Interface;
 
-/// Auto shows the bar only while there is something to scroll.
+/// <summary>With Auto, the scroll bar is shown only if there is something to scroll.</summary>
 public enum ScrollerVisibility { Auto, Hidden }

@@ -1,9 +1,11 @@
 namespace Engine.Interface;
 
-/// A value between two ends, set by dragging a handle along a track.
+/// <summary>Selects a number in a range by dragging a handle along a track.</summary>
 public class Slider : Element
 {
-    readonly Element handle = new() { Name = "handle", Picking = Picking.Ignore };
+    /// <summary>At either end one half of it stands out of the container, and can be grabbed there, too.</summary>
+    readonly Element handle = new() { Name = "handle" };
+
     float value, lowValue, highValue = 1;
 
     public Slider()
@@ -26,7 +28,9 @@ public class Slider : Element
 
     public Element DragContainer { get; }
 
-    /// A press beside the handle moves it by this much; with 0 the handle jumps there.
+    /// <summary>
+    /// Amount by which the value changes when the track is pressed beside the handle. If it is 0, the handle jumps to the pointer.
+    /// </summary>
     public float PageSize { get; set; }
 
     public float LowValue { get => lowValue; set { lowValue = value; SetWithoutNotify(this.value); } }
@@ -51,7 +55,7 @@ public class Slider : Element
         PlaceHandle();
     }
 
-    /// By keys, to the left or right.
+    /// <summary>Changes the value by one step, for arrow keys.</summary>
     protected internal virtual void Step(int direction) => Value += direction * (highValue - lowValue) / 20;
 
     protected internal override void ReadAttributes(Attributes from)

@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// A box to type in.
+/// <summary>A text box for user input.</summary>
 public class TextField : Element
 {
     string value = "";
@@ -12,7 +12,7 @@ public class TextField : Element
         Input.On<FocusInEvent>(_ => AddClass("focus"));
         Input.On<FocusOutEvent>(_ => RemoveClass("focus"));
         Input.AddClass("text-field__input");
-        // Long text ends within the field's padding.
+        // Clips long text at the padding of the field.
         var view = new Element { Name = "text-view", Picking = Picking.Ignore };
         view.Style.Overflow = Overflow.Hidden;
         view.Add(Input);
@@ -20,7 +20,7 @@ public class TextField : Element
         On<PointerDownEvent>(e => Input.Press(e));
     }
 
-    /// Enter was pressed in a field of one line.
+    /// <summary>Called when Enter is pressed in a field with a single line.</summary>
     public event Action? Submitted;
 
     public TextInput Input { get; }
@@ -29,12 +29,12 @@ public class TextField : Element
 
     public bool IsMultiline { get; set; }
 
-    /// In letters; 0 for any length.
+    /// <summary>Largest number of characters; 0 for no limit.</summary>
     public int MaxLength { get; set; }
 
     public bool IsFocused => Interface.Focus.Current == Input;
 
-    /// Place between two letters.
+    /// <summary>Position of the caret as an index into the text.</summary>
     public int Caret { get => Input.Caret; set => Input.MoveCaret(value, keepsSelection: false); }
 
     public string Value

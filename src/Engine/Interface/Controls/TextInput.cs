@@ -4,7 +4,7 @@ using Engine.Platform;
 
 namespace Engine.Interface;
 
-/// The text of a field, with caret, selection and what an input method is still composing.
+/// <summary>Shows and edits the text of a <see cref="TextField"/>, with caret, selection and text that is being composed.</summary>
 public sealed class TextInput : TextElement, ITyped
 {
     static readonly Color selectionColor = new(1, 0.7f, 0.14f, 0.35f);
@@ -37,10 +37,10 @@ public sealed class TextInput : TextElement, ITyped
 
     protected internal override bool IsPainted => true;
 
-    /// Selection and text have different colours.
+    /// <summary>Null, because selection and text have different colours.</summary>
     protected internal override Color? PaintedColor => null;
 
-    /// Even an empty field is a line high.
+    /// <summary>Returns the size of the text, but at least the height of one line.</summary>
     protected internal override Vector2 MeasureOwn(float width) => Vector2.Max(base.MeasureOwn(width), new Vector2(1, Lines.LineHeight));
 
     public void Type(in InputEvent input)
@@ -75,7 +75,7 @@ public sealed class TextInput : TextElement, ITyped
         Renew();
     }
 
-    /// The field's text has changed, or what is selected in it.
+    /// <summary>Updates the display after the text, selection or composition has changed.</summary>
     internal void Renew()
     {
         var text = field.Value;
@@ -86,7 +86,7 @@ public sealed class TextInput : TextElement, ITyped
         ShowCaret();
     }
 
-    /// The caret is seen for half of each second.
+    /// <summary>Shows the caret for half of each second.</summary>
     internal void Blink() =>
         caretMark.Style.Visibility = (Time.UnscaledNow - lastMove) % 1 < 0.5 ? Visibility.Visible : Visibility.Hidden;
 
@@ -119,7 +119,7 @@ public sealed class TextInput : TextElement, ITyped
                     continue;
                 var left = area.X + line.Text.WidthOf(line.Start, from);
                 var top = area.Y + i * Lines.LineHeight;
-                // What is being composed is underlined, what is selected lies on a colour.
+                // Text that is being composed is underlined. Selected text gets a coloured background.
                 var height = composition.Length > 0 ? 2 : Lines.LineHeight;
                 paint.Color = (composition.Length > 0 ? this[StyleProperty.Color].Color : selectionColor).ToSkia();
                 painter.Canvas.DrawRect(left, top + Lines.LineHeight - height, line.Text.WidthOf(from, to), height, paint);
@@ -163,7 +163,7 @@ public sealed class TextInput : TextElement, ITyped
                 Replace("\n");
                 break;
             case Key.Enter or Key.NumpadEnter:
-                // The field may close while the key is still down.
+                // Marks the key as handled, because the field may close while it is still held.
                 Devices.Take(key);
                 field.Submit();
                 break;
@@ -181,7 +181,7 @@ public sealed class TextInput : TextElement, ITyped
         }
     }
 
-    /// The new text takes the place of the selection.
+    /// <summary>Replaces the selection with a text.</summary>
     void Replace(string text)
     {
         var (start, end) = Selection;
@@ -226,7 +226,7 @@ public sealed class TextInput : TextElement, ITyped
         caretMark.Style.Height = Lines.LineHeight;
         caretMark.Style.Left = x;
         caretMark.Style.Top = area.Y + row * Lines.LineHeight;
-        // A long line moves left, so that the caret stays inside of the field.
+        // Shifts a long line to the left, so that the caret stays inside the field.
         var room = field.InnerBox.Width;
         var shift = field.IsMultiline || x + 2 <= room ? 0 : room - x - 2;
         Style.Translate = new Vector2(shift, 0);
@@ -243,7 +243,7 @@ public sealed class TextInput : TextElement, ITyped
         return line.First + line.Text.LetterAt(point.X - area.X, line.Start, line.End) - line.Start;
     }
 
-    /// Over whole signs, also when they are made of several letters.
+    /// <summary>Returns the index after the next character. A character may consist of several chars.</summary>
     int After(int at) => at >= field.Value.Length ? at : at + StringInfo.GetNextTextElementLength(field.Value, at);
 
     int Before(int at)

@@ -3,7 +3,7 @@ using System.Xml;
 
 namespace Engine.Interface;
 
-/// The attributes of one tag. What no control asks for is a fault, and so is a value of the wrong kind.
+/// <summary>Reads the attributes of an XML tag. Invalid values and attributes that no control has read are reported as errors.</summary>
 public sealed class Attributes
 {
     readonly XElement tag;

@@ -2,7 +2,9 @@ namespace Engine.Interface;
 
 public partial class Element
 {
-    /// Takes what the document says. Each class reads its own after those of its base, and gives absent ones their default.
+    /// <summary>
+    /// Sets properties from the attributes in a document. Subclasses call the base first and then read their own attributes.
+    /// </summary>
     protected internal virtual void ReadAttributes(Attributes from)
     {
         Name = from.Text("name");

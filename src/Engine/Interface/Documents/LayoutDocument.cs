@@ -3,24 +3,27 @@ using System.Xml;
 
 namespace Engine.Interface;
 
-/// A tree of elements written as XML, from which any number of copies can be made.
+/// <summary>A tree of elements written in XML, from which any number of copies can be created.</summary>
 public sealed class LayoutDocument
 {
     readonly string name;
     XElement? top;
 
-    /// Faults are reported with their line.
+    /// <summary>Parses a document. Errors are reported with the number of their line.</summary>
     public LayoutDocument(string name, string text, Action<int, string>? report = null)
     {
         this.name = name;
         Read(text, report ?? Warn);
     }
 
-    /// The sheets that the document names, with the line. They lie in UI/, or where a name that begins with / says.
+    /// <summary>
+    /// Addresses of the style sheets that the document uses, with the line. Names are relative to UI/ unless they begin with "/".
+    /// </summary>
     public IReadOnlyList<(string Address, int Line)> Sheets { get; private set; } = [];
 
-    /// A fresh tree below one extra element, which carries the sheets. What the document names wrongly becomes a visible
-    /// placeholder.
+    /// <summary>
+    /// Creates a copy of the tree below an extra element that has the style sheets. Unknown controls become visible placeholders.
+    /// </summary>
     public Element Make(Action<int, string>? report = null)
     {
         var root = MakeBare(report);
@@ -29,7 +32,7 @@ public sealed class LayoutDocument
         return root;
     }
 
-    /// The tree without its sheets.
+    /// <summary>Creates a copy of the tree without its style sheets.</summary>
     public Element MakeBare(Action<int, string>? report = null)
     {
         var root = new Element { Picking = Picking.Ignore };
@@ -83,7 +86,7 @@ public sealed class LayoutDocument
         return element;
     }
 
-    /// Says what should stand there.
+    /// <summary>Returns a coloured box with the name of the missing control.</summary>
     static Element Placeholder(string missing)
     {
         var box = new TextElement { Text = missing };

@@ -3,18 +3,18 @@ using Engine.Assets;
 
 namespace Engine.Interface;
 
-/// Documents and sheets by their address. A file that changes while the game runs is read again.
+/// <summary>Caches documents and style sheets by their address. Files that change while the game runs are read again.</summary>
 public static class Layouts
 {
     static readonly Dictionary<string, LayoutDocument> documents = [];
     static readonly Dictionary<string, StyleSheet> sheets = [];
 
-    /// Only what is held is noticed when it changes.
+    /// <summary>Handles of the files in use. Changes are only detected for assets with a handle.</summary>
     static readonly List<AssetHandle> held = [];
 
     static Layouts() => AssetStore.Changed += Renew;
 
-    /// A document was read again. Trees that were made from it stay as they are.
+    /// <summary>Called with the address of a document that was read again. Existing trees don't change.</summary>
     public static event Action<string>? Changed;
 
     public static LayoutDocument Get(string address)
@@ -24,7 +24,7 @@ public static class Layouts
         return document;
     }
 
-    /// Reads the document and its sheets, so that making a tree of it later waits for nothing.
+    /// <summary>Loads a document and its style sheets in advance, so that creating a tree later doesn't block.</summary>
     public static void Prepare(string address)
     {
         foreach (var (sheet, _) in Get(address).Sheets)

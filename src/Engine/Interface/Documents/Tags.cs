@@ -3,12 +3,12 @@ using System.Reflection;
 
 namespace Engine.Interface;
 
-/// The controls that documents can name, by their class.
+/// <summary>The controls that documents can use, by the name of their class.</summary>
 public static class Tags
 {
     static readonly ConcurrentDictionary<string, Func<Element>> known = new() { [nameof(Element)] = () => new Element() };
 
-    /// All public controls of a program that can be made without arguments.
+    /// <summary>Registers all public controls of an assembly that have a constructor without parameters.</summary>
     public static void AddFrom(Assembly program)
     {
         foreach (var type in program.GetExportedTypes())

@@ -1,4 +1,4 @@
 namespace Engine.Interface;
 
-/// A pointer went down and up on the same element, whoever held it in between.
+/// <summary>Sent when a pointer was pressed and released on the same element, even if another element captured it in between.</summary>
 public sealed class ClickEvent : PointerEvent;

@@ -1,23 +1,23 @@
 namespace Engine.Interface;
 
-/// Something that happened to an element. Valid only while it is heard: the toolkit uses it again.
+/// <summary>Base of all events of elements. Event objects are reused, so they are valid only inside the handler.</summary>
 public abstract class ElementEvent
 {
     public Element Target { get; internal set; } = null!;
 
-    /// Whose handlers run now.
+    /// <summary>The element whose handlers are being called.</summary>
     public Element Current { get; internal set; } = null!;
 
     public EventPhase Phase { get; internal set; }
 
     internal bool IsStopped { get; set; }
 
-    /// Whether it also passes the elements above its target.
+    /// <summary>True if the event also passes the parents of its target.</summary>
     protected internal virtual bool Travels => true;
 
-    /// Elements that are switched off don't hear it.
+    /// <summary>True if disabled elements don't receive the event.</summary>
     protected internal virtual bool NeedsEnabled => false;
 
-    /// No other element hears of it.
+    /// <summary>Stops the event, so that no other element receives it.</summary>
     public void Stop() => IsStopped = true;
 }

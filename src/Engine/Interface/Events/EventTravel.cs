@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// Takes events from the root down to their target and back up, and keeps those that wait for the end of a call.
+/// <summary>Sends events from the root down to their target and back up, and queues events that are sent later.</summary>
 static class EventTravel
 {
     static readonly Stack<List<Element>> spare = [];
@@ -31,10 +31,10 @@ static class EventTravel
         spare.Push(path);
     }
 
-    /// Sent when the current input event has been dealt with, or with the next layout.
+    /// <summary>Queues an event until the current input event has been handled, or until the next layout.</summary>
     internal static void SendLater<T>(Element target, T e) where T : ElementEvent => waiting.Enqueue(() => Send(target, e));
 
-    /// What these events cause in turn is sent too, up to a limit that only a circle reaches.
+    /// <summary>Sends all queued events, and those that their handlers queue. The limit only stops endless loops.</summary>
     internal static void SendWaiting()
     {
         for (var left = 10000; left > 0 && waiting.TryDequeue(out var send); left--)

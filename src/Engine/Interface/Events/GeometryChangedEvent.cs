@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// Comes after a layout that gave the element another place or size.
+/// <summary>Sent after a layout that changed the position or size of the element.</summary>
 public sealed class GeometryChangedEvent(Rect old, Rect now) : ElementEvent
 {
     public Rect Old => old;

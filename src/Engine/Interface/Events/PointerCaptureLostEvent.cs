@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// The pointer no longer belongs to the element that held it.
+/// <summary>Sent to an element that no longer has the capture of a pointer.</summary>
 public sealed class PointerCaptureLostEvent : PointerEvent
 {
     protected internal override bool NeedsEnabled => false;

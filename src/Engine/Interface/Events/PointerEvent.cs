@@ -2,18 +2,18 @@ namespace Engine.Interface;
 
 public abstract class PointerEvent : ElementEvent
 {
-    /// 0 is the mouse; each finger has a number of its own.
+    /// <summary>Id of the pointer. 0 is the mouse, other ids are fingers.</summary>
     public int PointerId { get; internal set; }
 
-    /// On the canvas of the root.
+    /// <summary>Position on the canvas of the root.</summary>
     public Vector2 Position { get; internal set; }
 
-    /// Since the last event of this pointer.
+    /// <summary>Movement since the last event of this pointer, in units of the canvas.</summary>
     public Vector2 Movement { get; internal set; }
 
     public Input.MouseButton Button { get; internal set; }
 
-    /// Seen from the element whose handlers run.
+    /// <summary>Position in the local space of <see cref="ElementEvent.Current"/>.</summary>
     public Vector2 LocalPosition => Current.FromRoot(Position);
 
     protected internal override bool NeedsEnabled => true;

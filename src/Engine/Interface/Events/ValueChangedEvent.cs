@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// Reaches its handlers after the call that set the value has returned.
+/// <summary>Sent when the value of a control has changed. Handlers are called after the setter has returned.</summary>
 public sealed class ValueChangedEvent<T>(T old, T now) : ElementEvent
 {
     public T Old => old;

@@ -2,6 +2,6 @@ namespace Engine.Interface;
 
 public sealed class WheelEvent : PointerEvent
 {
-    /// In steps of the wheel; positive scrolls down.
+    /// <summary>Steps of the wheel. Positive values scroll down.</summary>
     public Vector2 Delta { get; internal set; }
 }

@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// The sizes that an element had for the last few spaces it was offered, until something in it changes.
+/// <summary>Caches the last few sizes that were measured for an element, until its content changes.</summary>
 struct FitMemory
 {
     internal const int Size = 4;
@@ -14,7 +14,7 @@ struct FitMemory
     Entries entries;
     int count;
 
-    /// The size for which the children were placed.
+    /// <summary>Size for which the children were placed.</summary>
     internal Vector2 Placed;
 
     internal bool IsPlaced;

@@ -2,7 +2,7 @@ using P = Engine.Interface.StyleProperty;
 
 namespace Engine.Interface;
 
-/// A child while its line is laid out. Sizes that nothing has settled yet are not a number.
+/// <summary>A child of an element during the layout of its line. Sizes that aren't known yet are NaN.</summary>
 struct FlexItem
 {
     internal readonly Element Element;
@@ -10,10 +10,13 @@ struct FlexItem
     internal Vector2 Size;
     internal bool IsAtLimit;
 
-    /// Its size across the line comes from what it holds.
+    /// <summary>True if the size across the line depends on the content.</summary>
     internal bool FitsAcross;
 
-    /// Known is the parent's size as far as that is settled: shares of the rest mean nothing.
+    /// <summary>
+    /// Reads the sizes from the style. <paramref name="known"/> is the parent's size, with NaN where it isn't known yet, in which case
+    /// percentages are ignored.
+    /// </summary>
     internal FlexItem(Element element, float parentWidth, Vector2 known)
     {
         Element = element;
@@ -22,7 +25,7 @@ struct FlexItem
         Min = new Vector2(element[P.MinWidth].Length.OrZero(known.X), element[P.MinHeight].Length.OrZero(known.Y));
         Max = Vector2.Max(Min,
             new Vector2(OrEndless(element[P.MaxWidth].Length.Of(known.X)), OrEndless(element[P.MaxHeight].Length.Of(known.Y))));
-        // Clamp keeps what is not a number.
+        // Math.Clamp returns NaN unchanged.
         Size = new Vector2(Math.Clamp(element[P.Width].Length.Of(known.X), Min.X, Max.X),
             Math.Clamp(element[P.Height].Length.Of(known.Y), Min.Y, Max.Y));
     }
@@ -31,7 +34,7 @@ struct FlexItem
 
     internal readonly float Outer(int axis) => Size[axis] + MarginStart[axis] + MarginEnd[axis];
 
-    /// Whether its margin there is "auto".
+    /// <summary>Returns true if the margin on this side is "auto".</summary>
     internal readonly bool IsFree(int axis, bool atEnd) => Element[P.MarginLeft + axis + (atEnd ? 2 : 0)].Length.Unit == LengthUnit.Auto;
 
     internal readonly int CountFreeMargins(int axis) => (IsFree(axis, false) ? 1 : 0) + (IsFree(axis, true) ? 1 : 0);

@@ -2,8 +2,10 @@ using P = Engine.Interface.StyleProperty;
 
 namespace Engine.Interface;
 
-/// Places the children of an element in rows or columns, as flexible boxes. Axis 0 is x, axis 1 is y.
-/// A space may be endless; "exact" has a bit for each axis on which the element has to fill it, not only to fit in.
+/// <summary>
+/// Implements flexbox layout. Axis 0 is X and axis 1 is Y. Available sizes may be infinite. The bits of "exact" tell on which axes an
+/// element must fill the available size instead of only fitting into it.
+/// </summary>
 static class FlexLayout
 {
     const int Both = 3;
@@ -13,7 +15,7 @@ static class FlexLayout
 
     internal static void Run(Element root, Vector2 size) => Place(root, Vector2.Zero, size);
 
-    /// Padding and border: at the left and upper edges, then at the right and lower ones.
+    /// <summary>Returns the sums of padding and border: first left and top, then right and bottom.</summary>
     internal static (Vector2 Start, Vector2 End) Edges(Element element, float width)
     {
         return (new Vector2(Edge(0), Edge(1)), new Vector2(Edge(2), Edge(3)));
@@ -36,7 +38,7 @@ static class FlexLayout
                 PlaceFree(element, child, size, start, end);
     }
 
-    /// How large an element wants to be in such a space.
+    /// <summary>Returns the size that an element needs within the available space.</summary>
     static Vector2 Fit(Element element, Vector2 space, int exact)
     {
         if (element.Fits.TryFind(space, exact, out var fit))
@@ -44,14 +46,14 @@ static class FlexLayout
         var (start, end) = Edges(element, space.X);
         var inner = Vector2.Max(space - start - end, Vector2.Zero);
         fit = start + end + (element.HasOwnSize ? element.MeasureOwn(inner.X) : Arrange(element, inner, exact, place: false, start));
-        // What is too wide becomes narrower, since text can break; what is too high stays so.
+        // Width is limited, because text can wrap. Height isn't.
         fit.X = (exact & 1) != 0 ? space.X : MathF.Min(fit.X, space.X);
         fit.Y = (exact & 2) != 0 ? space.Y : fit.Y;
         element.Fits.Keep(space, exact, fit);
         return fit;
     }
 
-    /// Returns the room that the children take.
+    /// <summary>Measures the children and returns the size that they need. With <paramref name="place"/>, it also positions them.</summary>
     static Vector2 Arrange(Element element, Vector2 inner, int exact, bool place, Vector2 start)
     {
         var direction = (FlexDirection)element[P.FlexDirection].Number;
@@ -139,7 +141,7 @@ static class FlexLayout
         return (end, length);
     }
 
-    /// Shares out what is left, or takes away what is too much. Who reaches a limit leaves the rest to the others.
+    /// <summary>Distributes free space among the items, or shrinks them. Items that reach a limit leave the rest to the others.</summary>
     static void Flex(int start, int end, int main, float free)
     {
         var property = free > 0 ? P.FlexGrow : P.FlexShrink;
@@ -181,7 +183,7 @@ static class FlexLayout
         var (along, between) = Spread((Justify)parent[P.JustifyContent].Number, free, end - start);
         if (isReversed)
             along = free - along - between * (end - start - 1);
-        // Free margins take all that is left.
+        // Margins set to "auto" take all free space.
         var freeMargins = 0;
         for (var i = start; i < end; i++)
             freeMargins += items[i].CountFreeMargins(main);
@@ -193,7 +195,7 @@ static class FlexLayout
         }
         for (var i = 0; i < end - start; i++)
         {
-            // A copy, since placing what lies inside uses the same array.
+            // Copies the item, because placing its children reuses the array.
             var item = items[isReversed ? end - 1 - i : start + i];
             var align = AlignOf(parent, item.Element);
             if (item.FitsAcross && align == Align.Stretch)
@@ -218,7 +220,7 @@ static class FlexLayout
         _ => (0, 0),
     };
 
-    /// How far left and top move an element that keeps its place in the row.
+    /// <summary>Returns the offset of an element whose position is relative.</summary>
     static Vector2 Shift(Element child, Element parent)
     {
         var size = parent.Fits.Placed;
@@ -226,7 +228,7 @@ static class FlexLayout
             - child[P.Bottom].Length.OrZero(size.Y));
     }
 
-    /// Absolute children lie in the parent's box, inside of its border.
+    /// <summary>Places a child with absolute position within the parent's box, inside its border.</summary>
     static void PlaceFree(Element parent, Element child, Vector2 size, Vector2 contentStart, Vector2 contentEnd)
     {
         var border = new Vector2(parent[P.BorderLeftWidth].Length.OrZero(size.X), parent[P.BorderTopWidth].Length.OrZero(size.X));
@@ -262,7 +264,7 @@ static class FlexLayout
                 position[axis] = border[axis] + box[axis] - end[axis] - item.MarginEnd[axis] - item.Size[axis];
             else
             {
-                // Where it would lie as an only child.
+                // Without an offset, the child is placed as if it were the only one.
                 var free = size[axis] - contentStart[axis] - contentEnd[axis] - item.Outer(axis);
                 position[axis] = contentStart[axis] + item.MarginStart[axis]
                     + (axis == main ? Spread((Justify)parent[P.JustifyContent].Number, free, 1).Before

@@ -2,8 +2,10 @@ using Engine.Drawing;
 
 namespace Engine.Interface;
 
-/// Large textures that share their room among small painted pieces, so that many pieces are one draw.
-/// Each page has shelves of some height, and each shelf free stretches of some width.
+/// <summary>
+/// Packs small paintings into large textures, so that many of them can be drawn at once. Each page is divided into shelves of a certain
+/// height, and each shelf has a list of free stretches.
+/// </summary>
 static class Atlas
 {
     internal const int LargestTile = 1022;
@@ -25,7 +27,7 @@ static class Atlas
 
     static readonly List<Page> pages = [];
 
-    /// Around each tile stays a free texel.
+    /// <summary>Reserves an area with a free border of one texel.</summary>
     internal static Tile Take(int width, int height)
     {
         var neededWidth = width + 2;
@@ -88,7 +90,7 @@ static class Atlas
         return null;
     }
 
-    /// Few different heights, so that shelves fill up.
+    /// <summary>Rounds up a height. With few different heights, shelves are filled better.</summary>
     static int ToShelfHeight(int height)
     {
         var step = height <= 64 ? 8 : height <= 256 ? 32 : 128;

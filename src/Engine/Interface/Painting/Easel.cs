@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Engine.Interface;
 
-/// The one surface on which everything is painted before it goes to the atlas.
+/// <summary>The bitmap on which everything is painted before it is copied to the atlas.</summary>
 static class Easel
 {
     static readonly SKBitmap bitmap = new(new SKImageInfo(Atlas.LargestTile, Atlas.LargestTile, SKColorType.Rgba8888, SKAlphaType.Premul));
     static readonly SKCanvas canvas = new(bitmap);
 
-    /// A canvas for a tile of this size, empty, in pixels.
+    /// <summary>Returns an empty canvas of this size in pixels.</summary>
     internal static SKCanvas Begin(int width, int height)
     {
         canvas.RestoreToCount(1);

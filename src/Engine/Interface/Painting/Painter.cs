@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine.Interface;
 
-/// Draws lines and shapes in the space of an element. Angles are in degrees, clockwise from the right.
+/// <summary>Draws lines and shapes in the local space of an element. Angles are in degrees, clockwise from the right.</summary>
 public readonly struct Painter
 {
     static readonly SKPaint stroke = new()
@@ -10,7 +10,7 @@ public readonly struct Painter
     static readonly SKPaint fill = new() { IsAntialias = true };
     static readonly SKPathBuilder path = new();
 
-    /// The last element's line ends are not the next one's.
+    /// <summary>Creates a painter and resets the line ends, which the previous element may have changed.</summary>
     internal Painter(SKCanvas canvas)
     {
         Canvas = canvas;
@@ -33,7 +33,7 @@ public readonly struct Painter
 
     public void LineTo(Vector2 to) => path.LineTo(to.X, to.Y);
 
-    /// Clockwise from one angle to the other; 360 degrees and more are the whole circle.
+    /// <summary>Adds an arc, clockwise from one angle to the other. With 360 degrees or more it is a full circle.</summary>
     public void Arc(Vector2 center, float radius, float from, float to)
     {
         var sweep = to - from;
@@ -52,7 +52,7 @@ public readonly struct Painter
         Canvas.DrawPath(shape, stroke);
     }
 
-    /// What the path winds around, holes by opposite winding.
+    /// <summary>Fills the path. Parts with the opposite winding become holes.</summary>
     public void Fill()
     {
         using var shape = path.Snapshot();

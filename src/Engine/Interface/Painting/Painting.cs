@@ -1,7 +1,9 @@
 namespace Engine.Interface;
 
-/// What an element has painted, kept until it changes. Large ones are cut into cells, of which only those are painted
-/// that are seen.
+/// <summary>
+/// Caches what an element has painted until it changes. Large paintings are divided into cells, which are only painted when they become
+/// visible.
+/// </summary>
 sealed class Painting(Element element)
 {
     Tile?[] cells = [];
@@ -56,7 +58,7 @@ sealed class Painting(Element element)
             return;
         }
         columns = (width + Atlas.LargestTile - 1) / Atlas.LargestTile;
-        // A gauge or a clock keeps its place in the atlas.
+        // Reuses the area in the atlas if the size hasn't changed, as with gauges and clocks.
         if (cells is [{ } only] && old == (width, height))
             cells[0] = Paint(0, 0, width, height, only);
         else

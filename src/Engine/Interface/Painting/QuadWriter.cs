@@ -3,8 +3,10 @@ using P = Engine.Interface.StyleProperty;
 
 namespace Engine.Interface;
 
-/// Walks a tree and writes down the pieces that show it: shadow, box, picture, border, the element's own painting,
-/// then its children. Nothing is painted here that was painted before.
+/// <summary>
+/// Walks a tree and creates its quads in drawing order: shadow, background, picture, border, the element's own painting, then its children.
+/// Cached paintings are reused.
+/// </summary>
 ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, RenderTarget? target)
 {
     Matrix3x2 place = Matrix3x2.CreateScale(scale);
@@ -12,7 +14,7 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
     Vector4 clip = new(0, 0, screen.X, screen.Y);
     RoundClip round, outerRound;
 
-    /// Pixels for each unit of the canvas.
+    /// <summary>Pixels for each unit of the canvas.</summary>
     internal readonly float Scale => scale;
 
     internal void Write(Element element)
@@ -38,21 +40,21 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         (place, opacity, clip, round, outerRound) = outer;
     }
 
-    /// Whether a part of the element can be seen.
+    /// <summary>Returns true if a part of the area is inside the clip rectangle.</summary>
     internal readonly bool Sees(Rect area)
     {
         var (min, max) = OnScreen(area);
         return min.X < clip.Z && min.Y < clip.W && max.X > clip.X && max.Y > clip.Y;
     }
 
-    /// Where an area lies on the screen, with each side from 0 to 1.
+    /// <summary>Returns the area on the screen, with both axes from 0 to 1.</summary>
     internal readonly Rect ShareOfScreen(Rect area)
     {
         var (min, max) = OnScreen(area);
         return Rect.Between(min / screen, max / screen);
     }
 
-    /// A tile that was painted for exactly these pixels.
+    /// <summary>Adds a tile that was painted at this resolution. Rounds its position to whole pixels.</summary>
     internal readonly void AddPixels(Tile tile, Vector2 corner, Color tint)
     {
         var at = Vector2.Transform(corner, place);
@@ -61,7 +63,7 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         Add(new InterfaceQuad(tile.Texture, tile.Source, Axes(at)) { Tint = tint });
     }
 
-    /// Letters that were painted for exactly these pixels.
+    /// <summary>Adds glyphs that were painted at this resolution. Rounds their position to whole pixels.</summary>
     internal readonly void AddLetters(ReadOnlySpan<Letter> letters, Vector2 corner, Color tint)
     {
         var at = Vector2.Transform(corner, place);
@@ -71,14 +73,14 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         foreach (ref readonly var letter in letters)
         {
             var there = at + Vector2.Transform(letter.Place, axes);
-            // Of a long text in a small window, most is out of sight.
+            // Skips lines outside the clip rectangle, which may be most of a long text.
             if (IsPlain && (there.Y > clip.W || there.Y + letter.Source.W < clip.Y))
                 continue;
             Add(new InterfaceQuad(letter.Texture, letter.Source, axes with { M31 = there.X, M32 = there.Y }) { Tint = tint });
         }
     }
 
-    /// A texture over an area of the element; the slices are in texels.
+    /// <summary>Adds a texture that covers an area of the element. The slices are in texels.</summary>
     internal void AddTexture(Texture texture, Vector4 source, Rect area, Color tint, Vector4 slices = default, float sliceScale = 1,
         bool isStraight = true, float radius = 0)
     {
@@ -125,7 +127,7 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
             element.WritePicture(ref this);
     }
 
-    /// Sides of one colour are one frame.
+    /// <summary>Adds the border. Sides of the same colour are combined into one frame.</summary>
     readonly void WriteBorder(Element element, Rect box, float radius)
     {
         var widths = Vector4.Zero;
@@ -162,19 +164,19 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         var (x, y) = (new Vector2(quad.Place.M11, quad.Place.M12) * size.X, new Vector2(quad.Place.M21, quad.Place.M22) * size.Y);
         var min = quad.Place.Translation + Vector2.Min(x, Vector2.Zero) + Vector2.Min(y, Vector2.Zero);
         var max = quad.Place.Translation + Vector2.Max(x, Vector2.Zero) + Vector2.Max(y, Vector2.Zero);
-        // What is cut away whole needs no drawing.
+        // Skips quads that are completely outside the clip rectangle.
         if (size.X <= 0 || size.Y <= 0 || min.X >= clip.Z || min.Y >= clip.W || max.X <= clip.X || max.Y <= clip.Y)
             return;
         quads.Add(quad with { Opacity = opacity, Clip = clip, Round = round, OuterRound = outerRound, Target = target });
     }
 
-    /// Neither turned nor scaled: edges then lie on whole pixels.
+    /// <summary>True if the element is neither rotated nor scaled, so that its edges can be rounded to whole pixels.</summary>
     readonly bool IsPlain => place.M12 == 0 && place.M21 == 0 && MathF.Abs(place.M11 - scale) < 1e-4f
         && MathF.Abs(place.M22 - scale) < 1e-4f;
 
     readonly Matrix3x2 Axes(Vector2 at) => new(place.M11 / scale, place.M12 / scale, place.M21 / scale, place.M22 / scale, at.X, at.Y);
 
-    /// The upper left corner on the screen, the size in pixels, and the directions.
+    /// <summary>Returns the upper left corner on the screen, the size in pixels, and the directions of the axes.</summary>
     readonly (Vector2 Corner, Vector2 Size, Matrix3x2 Axes) Fold(Rect area)
     {
         var corner = Vector2.Transform(area.Position, place);
@@ -186,7 +188,7 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
         return (corner, new Vector2(MathF.Round(end.X), MathF.Round(end.Y)) - corner, Matrix3x2.Identity);
     }
 
-    /// A gauge that is stretched one way becomes a longer box instead, so that its corners stay round.
+    /// <summary>Replaces uneven scaling by a different size, so that the corners of a stretched gauge stay round.</summary>
     Rect Unstretch(Vector2 size)
     {
         var (x, y) = (new Vector2(place.M11, place.M12), new Vector2(place.M21, place.M22));
@@ -213,7 +215,7 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
             + Vector2.Max(y, Vector2.Zero));
     }
 
-    /// Children end at the element's edge.
+    /// <summary>Clips the children at the edge of the element.</summary>
     void Cut(Element element)
     {
         var box = new Rect(0, 0, element.Box.Width, element.Box.Height);
@@ -225,7 +227,7 @@ ref struct QuadWriter(List<InterfaceQuad> quads, float scale, Vector2 screen, Re
             Round(box, radius);
     }
 
-    /// Two such edges can lie around a piece; of more, the outermost is left out.
+    /// <summary>Adds a rounded clip. Only the two innermost are kept.</summary>
     void Round(Rect box, float radius)
     {
         var (x, y) = (new Vector2(place.M11, place.M12), new Vector2(place.M21, place.M22));

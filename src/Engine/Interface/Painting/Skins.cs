@@ -2,15 +2,15 @@ using SkiaSharp;
 
 namespace Engine.Interface;
 
-/// Boxes, frames and shadows of all sizes from a few small pictures: each is painted once, then stretched and tinted.
+/// <summary>Provides boxes, frames and shadows of any size from small images that are painted once, then stretched and tinted.</summary>
 static class Skins
 {
     static readonly Dictionary<(float Radius, Vector4 Frame, float Blur), Skin> known = [];
 
-    /// A filled box. Lengths are in pixels.
+    /// <summary>Returns a filled box. All lengths are in pixels.</summary>
     internal static Skin Box(float radius) => Get(radius, default, 0);
 
-    /// Only the edge, with a width for each side: left, top, right, bottom.
+    /// <summary>Returns a frame. The widths are for left, top, right and bottom.</summary>
     internal static Skin Frame(float radius, Vector4 widths) => Get(radius, widths, 0);
 
     internal static Skin Shadow(float radius, float blur) => Get(radius, default, blur);
@@ -25,10 +25,10 @@ static class Skins
 
     static Skin Paint(float radius, Vector4 frame, float blur)
     {
-        // One transparent pixel around it smoothes the edge of what is turned.
+        // A transparent border of one pixel smooths the edges of rotated boxes.
         var overhang = 1 + MathF.Ceiling(blur * 1.5f);
         var widest = MathF.Max(MathF.Max(frame.X, frame.Y), MathF.Max(frame.Z, frame.W));
-        // One more pixel, so that the edge is not mixed into the middle that stretches.
+        // Adds a pixel, so that filtering doesn't mix the edge into the stretched middle.
         var edge = Math.Min((int)(overhang + MathF.Ceiling(MathF.Max(radius + blur * 1.5f, widest))) + 1, Atlas.LargestTile / 2 - 1);
         var size = 2 * edge + 1;
         var canvas = Easel.Begin(size, size);

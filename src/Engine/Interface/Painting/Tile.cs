@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Engine.Interface;
 
-/// A place in the atlas, in texels.
+/// <summary>An area of the atlas, in texels.</summary>
 readonly record struct Tile(Texture Texture, int X, int Y, int Width, int Height)
 {
     internal Vector4 Source => new(X, Y, Width, Height);

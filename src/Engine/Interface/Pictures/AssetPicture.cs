@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace Engine.Interface;
 
-/// A texture by its address. Shows nothing until it has come, and a placeholder when it can't.
+/// <summary>A texture that is loaded by its address. It is invisible until it is loaded, and a placeholder if that fails.</summary>
 public sealed class AssetPicture : ElementPicture
 {
     static readonly Dictionary<string, AssetPicture> known = [];

@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Engine.Interface;
 
-/// What lies behind the element in a picture of the whole screen: like frosted glass, when that picture is blurred.
+/// <summary>Shows the part of a full-screen image that lies behind the element. With a blurred image it looks like frosted glass.</summary>
 public sealed class BackdropPicture(Texture screen) : ElementPicture
 {
     public override Vector2 Size => new(screen.Width, screen.Height);

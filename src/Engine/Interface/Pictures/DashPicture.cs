@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// Dashes like the paint between two lanes, as many as the element has room for. White, for a tint.
+/// <summary>Draws a dashed line with as many dashes as fit into the element. It is white and can be tinted.</summary>
 public sealed class DashPicture(float length, float gap) : ElementPicture
 {
     internal static DashPicture? Read(string text) =>

@@ -2,15 +2,15 @@ using Engine.Drawing;
 
 namespace Engine.Interface;
 
-/// Something that can fill the background of an element.
+/// <summary>Base of everything that can be the background image of an element.</summary>
 public abstract class ElementPicture
 {
-    /// Its own size; 0 when it has none or has not come yet.
+    /// <summary>Size in pixels, or 0 if it has none or isn't loaded yet.</summary>
     public virtual Vector2 Size => Vector2.Zero;
 
     internal abstract void Write(QuadWriter to, Element element, Rect box, float radius);
 
-    /// The part of the texture and of the box that meet when the picture keeps its proportions.
+    /// <summary>Returns the part of the texture and the area of the box that it covers, for the given sizing mode.</summary>
     private protected static (Vector4 Source, Rect Area) Fit(Vector2 size, Rect box, BackgroundSize how)
     {
         var source = new Vector4(0, 0, size.X, size.Y);

@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// One colour at the upper edge, another at the lower one.
+/// <summary>A vertical gradient between two colours.</summary>
 public sealed class GradientPicture(Color upper, Color lower) : ElementPicture
 {
     const int Steps = 64;
@@ -9,7 +9,7 @@ public sealed class GradientPicture(Color upper, Color lower) : ElementPicture
 
     internal static GradientPicture? Read(string text)
     {
-        // Commas also part the numbers of a colour.
+        // Commas also separate the numbers within a colour, so each comma is tried.
         for (var comma = text.IndexOf(','); comma > 0; comma = text.IndexOf(',', comma + 1))
             if (StyleReader.TryColor(text[..comma].Trim(), out var upper)
                 && StyleReader.TryColor(text[(comma + 1)..].Trim(), out var lower))

@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Engine.Interface;
 
-/// Particles around the upper left corner of an element; their metres are units of the canvas.
+/// <summary>Draws particles around the upper left corner of an element. One metre is one unit of the canvas.</summary>
 public sealed class ParticlePicture(Particles particles, Texture texture) : ElementPicture
 {
     internal override void Write(QuadWriter to, Element element, Rect box, float radius)

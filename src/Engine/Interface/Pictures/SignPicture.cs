@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// A vector picture by its name in the file of signs. White, so that a tint gives it any colour.
+/// <summary>A vector icon, given by its name. It is white and can be tinted.</summary>
 public sealed class SignPicture(string name) : ElementPicture
 {
     public string Name => name;

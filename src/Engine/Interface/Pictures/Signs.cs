@@ -3,13 +3,15 @@ using SkiaSharp;
 
 namespace Engine.Interface;
 
-/// One-coloured pictures for the interface, drawn from paths on a grid of 24 units. Of the parts, which # divides,
-/// F fills a path and S draws its line, 2 units wide.
+/// <summary>
+/// Vector icons of a single colour, drawn from SVG paths on a grid of 24 units. The parts of a file are separated by "#". F fills a path,
+/// and S draws its outline with a width of 2 units.
+/// </summary>
 public static class Signs
 {
     const string Folder = "UI/Signs/", Ending = ".sign";
 
-    /// A crossed box.
+    /// <summary>Icon for missing files: a crossed box.</summary>
     const string Placeholder = "S M3 3H21V21H3ZM3 3 21 21M21 3 3 21";
 
     internal const int Grid = 24;
@@ -29,7 +31,7 @@ public static class Signs
         return true;
     }
 
-    /// After one of them has changed.
+    /// <summary>Discards all painted icons after a file has changed.</summary>
     internal static void Forget()
     {
         foreach (var tile in painted.Values)

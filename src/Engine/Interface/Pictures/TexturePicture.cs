@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Engine.Interface;
 
-/// A texture that code has at hand, also one that a camera draws.
+/// <summary>Shows a texture that is already loaded, or a render target.</summary>
 public sealed class TexturePicture(Texture texture) : ElementPicture
 {
     public Texture Texture => texture;

@@ -1,4 +1,4 @@
 namespace Engine.Interface;
 
-/// Auto takes what the parent says for all its children.
+/// <summary>Alignment across the direction of a row or column. Auto uses the parent's setting for its children.</summary>
 public enum Align { Auto, Stretch, FlexStart, Center, FlexEnd }

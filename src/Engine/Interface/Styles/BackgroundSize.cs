@@ -1,4 +1,4 @@
 namespace Engine.Interface;
 
-/// Fill stretches the picture, cover crops it, contain leaves space around it.
+/// <summary>Fill stretches the image, Cover crops it and Contain leaves space around it.</summary>
 public enum BackgroundSize { Fill, Cover, Contain }

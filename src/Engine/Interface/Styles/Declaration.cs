@@ -1,9 +1,9 @@
 namespace Engine.Interface;
 
-/// One line of a rule. What names variables is read again where it applies.
+/// <summary>A declaration in a style rule. If it uses variables, its value is parsed for each element to which it applies.</summary>
 sealed class Declaration(string name, string text, int line)
 {
-    /// Texts with variables, after these were put in.
+    /// <summary>Cache of parsed values whose variables have been replaced.</summary>
     static readonly Dictionary<(string, string), (StyleProperty, StyleValue)[]> known = [];
 
     readonly (StyleProperty, StyleValue)[]? values = text.Contains("var(", StringComparison.Ordinal)
@@ -27,7 +27,7 @@ sealed class Declaration(string name, string text, int line)
         return read;
     }
 
-    /// What is wrong with it; null when nothing is. Variables may stand for anything.
+    /// <summary>Returns a description of the error, or null if the declaration is valid. Values with variables aren't checked.</summary>
     internal string? FindFault()
     {
         if (IsVariable)

@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// Pixels of the canvas, a share of the parent in percent, or whatever fits.
+/// <summary>A length in pixels of the canvas or in percent of the parent, or "auto".</summary>
 public readonly record struct Length(float Value, LengthUnit Unit = LengthUnit.Pixels)
 {
     public static readonly Length Auto = default;
@@ -9,7 +9,7 @@ public readonly record struct Length(float Value, LengthUnit Unit = LengthUnit.P
 
     public static implicit operator Length(float pixels) => new(pixels);
 
-    /// Not a number for auto, and for a share of something that is not known yet.
+    /// <summary>Returns the length in pixels. Returns NaN for "auto", and for a percentage of a size that isn't known yet.</summary>
     public float Of(float whole) => Unit switch
     {
         LengthUnit.Pixels => Value,

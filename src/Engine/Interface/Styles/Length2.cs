@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// A place or a way in two directions: a transform's origin, a translation.
+/// <summary>Two lengths, for the origin or translation of a transform.</summary>
 public readonly record struct Length2(Length X, Length Y)
 {
     public static implicit operator Length2(Vector2 pixels) => new(pixels.X, pixels.Y);

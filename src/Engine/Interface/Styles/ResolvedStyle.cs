@@ -2,7 +2,7 @@ using P = Engine.Interface.StyleProperty;
 
 namespace Engine.Interface;
 
-/// What holds for an element now, whoever set it. Sizes are not a number before its first layout.
+/// <summary>The current style values of an element from all sources. Sizes are NaN before the first layout.</summary>
 public readonly struct ResolvedStyle(Element element)
 {
     public float Left => element.Box.X;

@@ -1,16 +1,16 @@
 namespace Engine.Interface;
 
-/// ".card MButton.press > #label": what an element and its parents must be.
+/// <summary>A selector of a style sheet, such as ".card MButton.press &gt; #label". It describes an element and its parents.</summary>
 sealed class Selector(Selector.Part[] parts, string text)
 {
-    /// One element's conditions. Tag is the class of the control or a base class.
+    /// <summary>Conditions for one element. <paramref name="Tag"/> is the class of the control or one of its base classes.</summary>
     internal sealed record Part(string? Tag, string? Name, string[] Classes, bool IsChild);
 
     internal string Text => text;
 
     internal Part Last => parts[^1];
 
-    /// Names weigh more than any number of classes, classes more than controls.
+    /// <summary>Specificity: a name counts more than any number of classes, and a class more than a control.</summary>
     internal int Weight { get; } =
         parts.Sum(part => (part.Name != null ? 10000 : 0) + part.Classes.Length * 100 + (part.Tag != null ? 1 : 0));
 

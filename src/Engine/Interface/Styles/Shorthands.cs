@@ -1,11 +1,11 @@
 namespace Engine.Interface;
 
-/// Names that set several properties at once.
+/// <summary>Expands shorthand properties, which set several properties at once.</summary>
 static class Shorthands
 {
     static readonly string[] sides = ["left", "top", "right", "bottom"];
 
-    /// The longer names with their values; the text itself when it is no shorthand.
+    /// <summary>Returns the individual properties with their values, or the property itself if it isn't a shorthand.</summary>
     internal static IEnumerable<(string Name, string Value)> Expand(string name, string value)
     {
         var words = StyleReader.SplitWords(value);

@@ -2,7 +2,7 @@ using P = Engine.Interface.StyleProperty;
 
 namespace Engine.Interface;
 
-/// What code sets on an element. It wins over every sheet; null brings the sheet's value back.
+/// <summary>Style values set in code. They override all style sheets; setting null restores the value of the style sheet.</summary>
 public sealed class Style
 {
     readonly Element element;
@@ -46,7 +46,7 @@ public sealed class Style
 
     public Length2? Translate { get => Get(P.Translate)?.Lengths; set => Set(P.Translate, value is { } to ? new StyleValue(to) : null); }
 
-    /// In degrees, clockwise.
+    /// <summary>Rotation in degrees, clockwise.</summary>
     public float? Rotate { get => Number(P.Rotate); set => Set(P.Rotate, value); }
 
     public Vector2? Scale { get => Get(P.Scale)?.Vector; set =>
@@ -67,12 +67,12 @@ public sealed class Style
     public Color? BackgroundTint { get => Get(P.BackgroundTint)?.Color; set => Set(P.BackgroundTint, value); }
     public BackgroundSize? BackgroundSize { get => (BackgroundSize?)Number(P.BackgroundSize); set => Set(P.BackgroundSize, (float?)value); }
 
-    /// All four sides.
+    /// <summary>Width of the border on all four sides.</summary>
     public Length? BorderWidth { get => Length(P.BorderLeftWidth); set =>
         SetSides(P.BorderLeftWidth, value is { } to ? new StyleValue(to) : null); }
     public Color? BorderColor { get => Get(P.BorderLeftColor)?.Color; set =>
         SetSides(P.BorderLeftColor, value is { } to ? new StyleValue(to) : null); }
-    /// Between the children, along both ways of a box that wraps.
+    /// <summary>Space between the children, and between the lines if they wrap.</summary>
     public float? Gap { get => Number(P.Gap); set => Set(P.Gap, value); }
 
     public Length? BorderRadius { get => Length(P.BorderRadius); set => Set(P.BorderRadius, value); }

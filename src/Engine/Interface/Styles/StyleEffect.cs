@@ -1,5 +1,5 @@
 namespace Engine.Interface;
 
-/// What has to be done again when a property changes. Where it is only drawn elsewhere, nothing.
+/// <summary>Work that is necessary after a property has changed. None if the element only has to be drawn differently.</summary>
 [Flags]
 enum StyleEffect { None = 0, Layout = 1, Paint = 2 }

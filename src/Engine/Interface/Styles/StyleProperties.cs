@@ -3,12 +3,12 @@ using P = Engine.Interface.StyleProperty;
 
 namespace Engine.Interface;
 
-/// What sheets call the properties, what they hold at first, and how their values are written.
+/// <summary>Defines the name, default value, parser and effect of each style property.</summary>
 static class StyleProperties
 {
     internal const int Count = (int)P.OutlineColor + 1;
 
-    /// Those that children take over come first.
+    /// <summary>Number of inherited properties. They come first in <see cref="StyleProperty"/>.</summary>
     internal const int InheritedCount = (int)P.Display;
 
     internal static readonly StyleValue[] Defaults = new StyleValue[Count];

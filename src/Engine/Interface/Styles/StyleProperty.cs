@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// All that a style consists of. Those before Display pass on to children.
+/// <summary>All style properties. Those before <see cref="Display"/> are inherited by the children.</summary>
 public enum StyleProperty
 {
     Color, Font, FontSize, FontWeight, LineHeight, LetterSpacing, TextAlign, VerticalAlign, WhiteSpace, Visibility, TextShadow,

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 
 namespace Engine.Interface;
 
-/// Reads the values of sheets. Null means that the text is no such value.
+/// <summary>Parses values of style sheets. The methods return null if the text is invalid.</summary>
 static partial class StyleReader
 {
     static readonly FrozenDictionary<string, Color> colorNames = new Dictionary<string, Color>
@@ -24,7 +24,7 @@ static partial class StyleReader
 
     internal static StyleValue? Length(string text) => TryLength(text, out var length) ? new StyleValue(length) : null;
 
-    /// One to four numbers, as pixels.
+    /// <summary>Parses one to four numbers in pixels.</summary>
     internal static StyleValue? ManyPixels(string text)
     {
         var numbers = Vector4.Zero;
@@ -66,7 +66,10 @@ static partial class StyleReader
 
     internal static StyleValue? Color(string text) => TryColor(text, out var color) ? new StyleValue(color) : null;
 
-    /// A name, #RRGGBB with or without alpha, or rgba(r, g, b, a) with a from 0 to 1.
+    /// <summary>
+    /// Parses a colour: a name, #RRGGBB with or without alpha, rgb(r, g, b), or rgba(r, g, b, a) with alpha from 0 to 1. In rgba(colour,
+    /// alpha) the first part may be any colour.
+    /// </summary>
     internal static bool TryColor(string text, out Color color)
     {
         if (colorNames.TryGetValue(text, out color))
@@ -92,8 +95,9 @@ static partial class StyleReader
         return true;
     }
 
-    /// url("address"), sign("name"), linear-gradient(color, color) from the upper edge to the lower one, or
-    /// dashes(length gap) along the element.
+    /// <summary>
+    /// Parses a background: url("address"), sign("name"), linear-gradient(colour, colour) from top to bottom, or dashes(length gap).
+    /// </summary>
     internal static StyleValue? Picture(string text)
     {
         if (text == "none")
@@ -111,7 +115,7 @@ static partial class StyleReader
         return picture == null ? null : new StyleValue(default, picture);
     }
 
-    /// font-set("regular file", "bold file").
+    /// <summary>Parses a font: font-set("regular file", "bold file").</summary>
     internal static StyleValue? Font(string text)
     {
         var call = Call().Match(text);
@@ -121,7 +125,7 @@ static partial class StyleReader
             : null;
     }
 
-    /// At spaces, but not inside of parentheses.
+    /// <summary>Splits a text at its spaces, except inside parentheses.</summary>
     internal static List<string> SplitWords(string text)
     {
         var words = new List<string>();

@@ -2,14 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Interface;
 
-/// Works out what holds for an element: its parent's, the sheets', its own.
+/// <summary>Calculates the style values of elements from their parents, the style sheets and the values set in code.</summary>
 static class StyleResolver
 {
     static readonly List<StyleSheet> sheets = [];
     static readonly List<(long Rank, StyleRule Rule)> found = [];
     static readonly StyleValue[] values = new StyleValue[StyleProperties.Count];
 
-    /// Elements that need it, from here down.
+    /// <summary>Updates the elements at and below this one that need it.</summary>
     internal static void Update(Element element, bool force = false)
     {
         if (!force && !element.NeedsStyle && !element.NeedsStyleBelow)
@@ -39,7 +39,7 @@ static class StyleResolver
         found.Clear();
         for (var i = 0; i < sheets.Count; i++)
             sheets[i].Find(element, i, found);
-        // Few, so that sorting in place is the fastest.
+        // Insertion sort, which is the fastest for so few rules.
         var rules = CollectionsMarshal.AsSpan(found);
         for (var i = 1; i < rules.Length; i++)
             for (var j = i; j > 0 && rules[j - 1].Rank > rules[j].Rank; j--)

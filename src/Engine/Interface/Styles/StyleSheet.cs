@@ -1,14 +1,14 @@
 namespace Engine.Interface;
 
-/// The rules of one file, found by what their last element must be.
+/// <summary>The rules of a style sheet, indexed by the last part of their selectors.</summary>
 public sealed class StyleSheet
 {
     readonly Dictionary<string, List<StyleRule>> byName = [], byClass = [], byTag = [];
 
-    /// Faults are reported with their line; what is sound holds all the same.
+    /// <summary>Parses a style sheet. Errors are reported with the number of their line, and the valid rules are used.</summary>
     public StyleSheet(string text, Action<int, string>? report = null) => Read(text, report);
 
-    /// Grows when the text is read anew.
+    /// <summary>Incremented each time that the text is read again.</summary>
     internal int Version { get; private set; }
 
     public void Read(string text, Action<int, string>? report = null)
@@ -29,7 +29,7 @@ public sealed class StyleSheet
         }
     }
 
-    /// Adds the rules whose selector fits, each with its rank.
+    /// <summary>Adds all rules that match the element, each with its rank in the cascade.</summary>
     internal void Find(Element element, int place, List<(long Rank, StyleRule Rule)> into)
     {
         foreach (var tag in element.Tags)

@@ -2,13 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace Engine.Interface;
 
-/// Reads "selector, selector { name: value; }". After a fault it goes on behind the next ; or }.
+/// <summary>Parses rules such as "selector, selector { name: value; }". After an error it continues behind the next ";" or "}".</summary>
 static partial class StyleSheetReader
 {
     internal static List<StyleRule> Read(string text, Action<int, string> report)
     {
         var rules = new List<StyleRule>();
-        // Comments become spaces, so that lines stay where they are.
+        // Replaces comments by spaces, so that line numbers stay correct.
         text = Comment().Replace(text, comment => new string([.. comment.Value.Select(letter => letter == '\n' ? '\n' : ' ')]));
         var at = 0;
         while (true)
@@ -35,7 +35,7 @@ static partial class StyleSheetReader
         return rules;
     }
 
-    /// The style attribute of a document is such a list too.
+    /// <summary>Parses a list of declarations, from a rule or from the style attribute of a document.</summary>
     internal static Declaration[] ReadDeclarations(string text, int start, int end, Action<int, string> report)
     {
         var declarations = new List<Declaration>();

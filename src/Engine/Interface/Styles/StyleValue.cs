@@ -1,6 +1,8 @@
 namespace Engine.Interface;
 
-/// The value of any property. What the numbers mean, its kind says; lengths take two of them, value and unit.
+/// <summary>
+/// The value of any style property. Its type determines the meaning of the numbers. A length uses two of them, for value and unit.
+/// </summary>
 public readonly record struct StyleValue(Vector4 Numbers, object? Object = null)
 {
     public StyleValue(float number) : this(new Vector4(number, 0, 0, 0)) { }

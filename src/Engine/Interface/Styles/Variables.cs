@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Engine.Interface;
 
-/// The custom properties that hold at an element: its own, then those of its parents.
+/// <summary>The custom properties of an element and its parents.</summary>
 sealed partial class Variables(Variables? outer)
 {
     readonly Dictionary<string, string> own = [];
@@ -11,7 +11,7 @@ sealed partial class Variables(Variables? outer)
 
     internal string? Find(string name) => own.TryGetValue(name, out var text) ? text : outer?.Find(name);
 
-    /// Replaces each var(--name) by what it stands for; an unknown one stays and makes the value invalid.
+    /// <summary>Replaces each var(--name) by its value. Unknown variables are kept, which makes the value invalid.</summary>
     internal static string PutInto(string text, Variables? variables) =>
         Use().Replace(text, use => variables?.Find(use.Groups[1].Value) ?? use.Value);
 

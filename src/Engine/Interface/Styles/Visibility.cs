@@ -1,4 +1,4 @@
 namespace Engine.Interface;
 
-/// What is hidden keeps its space.
+/// <summary>Visibility of an element. Hidden elements keep their space in the layout.</summary>
 public enum Visibility { Visible, Hidden }

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Engine.Interface;
 
-/// A family of letters: one file for normal text, one for bold.
+/// <summary>A font family with one file for normal text and one for bold.</summary>
 public sealed class Font
 {
     static readonly ConcurrentDictionary<(string, string), Font> known = new();
@@ -14,14 +14,14 @@ public sealed class Font
 
     Font(string regular, string bold) => addresses = [regular, bold];
 
-    /// Comes with the game and knows Chinese.
+    /// <summary>The font that is shipped with the game. It contains Chinese characters.</summary>
     public static Font Default { get; } = Load("Fonts/Regular.otf", "Fonts/Bold.otf");
 
-    /// The files are read when the first text needs them.
+    /// <summary>Returns a font. Its files are read when the first text needs them.</summary>
     public static Font Load(string regular, string bold) =>
         known.GetOrAdd((regular, bold), static files => new Font(files.Item1, files.Item2));
 
-    /// Whose forms letters take that several languages share, such as "zh-TW".
+    /// <summary>Language that determines the form of characters shared by several languages, such as "zh-TW".</summary>
     public static string Language
     {
         get;
@@ -49,7 +49,7 @@ public sealed class Font
         }
     }
 
-    /// Reads its files, which takes a while. From any thread.
+    /// <summary>Reads the font files, which takes some time. May be called from any thread.</summary>
     public void Prepare()
     {
         _ = this[FontWeight.Normal];
@@ -71,7 +71,10 @@ public sealed class Font
         return new FontFace(other == null ? SKTypeface.Empty : SKTypeface.FromFile(other));
     }
 
-    /// Null when it isn't there or can't be read: whatever has failed, the player must be able to read about it.
+    /// <summary>
+    /// Returns the font from the game's files, or null if it is missing or damaged. It never throws, because error messages must always be
+    /// readable.
+    /// </summary>
     static SKTypeface? ReadOwn(string address)
     {
         var store = AssetStore.With(address);

@@ -4,17 +4,19 @@ using SkiaSharp;
 
 namespace Engine.Interface;
 
-/// One font file, ready to shape and draw text of any size. Letters that several languages write in their own way take the
-/// forms of the one that is given.
+/// <summary>
+/// A font file that shapes and draws text of any size. With a language, characters shared by several languages get the form of that
+/// language.
+/// </summary>
 sealed class FontFace(SKTypeface typeface, string? language = null)
 {
     readonly Dictionary<float, SKFont> sizes = [];
     readonly Dictionary<(string, float, float), ShapedText> shaped = [];
 
-    /// Null for the empty font, which has no letters.
+    /// <summary>Null for the empty font, which has no glyphs.</summary>
     internal SKShaper? Shaper => field ??= typeface.IsEmpty ? null : new SKShaper(typeface);
 
-    /// Null for the forms that come first in the file.
+    /// <summary>Language for shaping. Null uses the default forms of the font.</summary>
     internal HarfBuzzSharp.Language? Language { get; } = language == null ? null : new HarfBuzzSharp.Language(language);
 
     internal FontFace In(string other) => new(typeface, other);
@@ -29,7 +31,7 @@ sealed class FontFace(SKTypeface typeface, string? language = null)
         return font;
     }
 
-    /// Two labels with one text, or a label that shows a text again, share the work.
+    /// <summary>Shapes a text, or returns the cached result for the same text.</summary>
     internal ShapedText Shape(string text, float size, float spacing)
     {
         const int memory = 2000, longest = 500;

@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Engine.Interface;
 
-/// The family that a font file belongs to: "Regular" in its name stands for "Bold" in the other's.
+/// <summary>Loads the family of a font file. The bold file is found by replacing "Regular" in the name with "Bold".</summary>
 sealed class FontLoader : IAssetLoader
 {
     public string Kind => "font";

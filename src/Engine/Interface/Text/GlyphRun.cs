@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Engine.Interface;
 
-/// Letters that follow each other and are drawn from one font file, as glyphs in their places.
+/// <summary>A sequence of characters in the same font, as positioned glyphs.</summary>
 sealed class GlyphRun
 {
     readonly SKFont font;
@@ -12,7 +12,7 @@ sealed class GlyphRun
     readonly uint[] letters;
     readonly bool isReversed;
 
-    /// Adds the width of each letter to its end in `edges`.
+    /// <summary>Shapes the characters and adds their widths to <paramref name="edges"/>, each at the end of its character.</summary>
     internal GlyphRun(string text, int start, int end, FontFace face, float size, float spacing, float[] edges)
     {
         Start = start;
@@ -38,7 +38,7 @@ sealed class GlyphRun
             edges[Math.Min((int)letters[i], end - 1) + 1] += advance + (beginsLetter ? spacing : 0);
             if (beginsLetter && i > 0)
                 added += spacing;
-            // The advance above still needs the next point as it was.
+            // The previous point is changed only now, because its advance was calculated from the original points.
             if (i > 0 && spacing != 0)
                 points[i - 1].X += added - (beginsLetter ? spacing : 0);
         }
@@ -50,7 +50,7 @@ sealed class GlyphRun
 
     internal int End { get; }
 
-    /// Some letters are not in the font.
+    /// <summary>True if the font lacks some of the characters.</summary>
     internal bool HasGaps => glyphs.AsSpan().Contains((ushort)0);
 
     internal void Draw(SKCanvas canvas, int start, int end, float x, float baseline, SKPaint paint)
@@ -65,7 +65,7 @@ sealed class GlyphRun
             canvas.DrawText(blob, x - points[first].X, baseline, paint);
     }
 
-    /// The same as letters of the atlas. All but the scale is in units of the text.
+    /// <summary>Adds the glyphs as tiles of the atlas. All arguments except <paramref name="scale"/> are in units of the text.</summary>
     internal void Place(List<Letter> into, int start, int end, Vector2 place, float scale)
     {
         var (first, last) = isReversed ? (IndexBelow(end), IndexBelow(start)) : (IndexFrom(start), IndexFrom(end));

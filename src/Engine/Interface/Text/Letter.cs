@@ -2,5 +2,5 @@ using Engine.Drawing;
 
 namespace Engine.Interface;
 
-/// A letter in its place: a piece of the atlas, so many pixels from the corner of its text.
+/// <summary>A glyph as an area of the atlas, with its position in pixels relative to the corner of the text.</summary>
 readonly record struct Letter(Texture Texture, Vector4 Source, Vector2 Place);

@@ -2,14 +2,20 @@ using SkiaSharp;
 
 namespace Engine.Interface;
 
-/// White letters in the atlas, from which plain texts are put together. Each is painted once for its font, its size and the
-/// quarter of a pixel at which it begins.
+/// <summary>
+/// Keeps white glyphs in the atlas, from which plain text is composed. Each glyph is painted once for each font, size and quarter of a
+/// pixel at which it may start.
+/// </summary>
 static class Letters
 {
-    /// In pixels. Titles are few, and would take much room.
+    /// <summary>Largest font size in pixels for glyphs in the atlas. Larger text is rare and would take too much space.</summary>
     internal const float LargestSize = 48;
 
-    const int Quarters = 4, Most = 6000;
+    /// <summary>Number of positions within a pixel for which glyphs are painted separately.</summary>
+    const int Quarters = 4;
+
+    /// <summary>Number of glyphs above which the cache is cleared.</summary>
+    const int Most = 6000;
 
     static readonly Dictionary<(SKFont Font, ushort Glyph, int Quarter), (Tile? Tile, Vector2 Corner)> known = [];
     static readonly SKPaint paint = new() { IsAntialias = true, Color = SKColors.White };
@@ -17,10 +23,12 @@ static class Letters
     static readonly float[] width = new float[1];
     static readonly SKRect[] bounds = new SKRect[1];
 
-    /// Texts that were put together from older ones must be so anew.
+    /// <summary>Incremented when the atlas was cleared. Text composed earlier has to be composed again.</summary>
     internal static int Generation { get; private set; }
 
-    /// Before texts are put together: makes room when there are too many. True when it did.
+    /// <summary>
+    /// Clears the cache if it has too many glyphs, and returns true in that case. Must be called before text is composed.
+    /// </summary>
     internal static bool Tidy()
     {
         if (known.Count <= Most)
@@ -33,7 +41,7 @@ static class Letters
         return true;
     }
 
-    /// The place is that of the letter's origin on its line, in pixels from the corner of the text.
+    /// <summary>Adds a glyph. <paramref name="place"/> is its origin on the baseline, in pixels from the corner of the text.</summary>
     internal static void Add(List<Letter> to, SKFont font, ushort glyph, Vector2 place)
     {
         var quarters = (int)MathF.Floor(place.X * Quarters + 0.5f);
@@ -45,7 +53,7 @@ static class Letters
                 letter.Corner + new Vector2((quarters - quarter) / Quarters, MathF.Floor(place.Y + 0.5f))));
     }
 
-    /// Without a tile where there is nothing to see, as between words.
+    /// <summary>Paints a glyph. Returns no tile if it is empty, as for spaces.</summary>
     static (Tile?, Vector2) Paint(SKFont font, ushort glyph, int quarter)
     {
         one[0] = glyph;
@@ -53,7 +61,7 @@ static class Letters
         var box = bounds[0];
         if (box.Width <= 0 || box.Height <= 0)
             return default;
-        // A free pixel on each side smoothes the edges of what is turned.
+        // A free pixel on each side smooths the edges of rotated text.
         var corner = new Vector2(MathF.Floor(box.Left) - 1, MathF.Floor(box.Top) - 1);
         var (across, down) = ((int)MathF.Ceiling(box.Right - corner.X) + 2, (int)MathF.Ceiling(box.Bottom - corner.Y) + 1);
         var canvas = Easel.Begin(across, down);

@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Engine.Interface;
 
-/// The fonts of this machine, for letters that the game's own don't know and for when those are missing.
+/// <summary>
+/// Fonts installed on this computer. They are used for characters that the game's fonts lack, and if those fonts are missing.
+/// </summary>
 public static class MachineFonts
 {
     static readonly string[] folders =
@@ -19,7 +21,7 @@ public static class MachineFonts
         [.. from path in List() let face = SKTypeface.FromFile(path)
             where face is { FontSlant: SKFontStyleSlant.Upright } select new FontFace(face)]);
 
-    /// Null when no font here has it.
+    /// <summary>Returns a font with this character, or null if there is none.</summary>
     internal static FontFace? FaceWith(Rune letter)
     {
         if (!known.TryGetValue(letter, out var face))
@@ -27,7 +29,7 @@ public static class MachineFonts
         return face;
     }
 
-    /// Some systems know which of their fonts suits a letter.
+    /// <summary>Asks the system for a suitable font, and otherwise searches all installed fonts.</summary>
     static FontFace? Search(Rune letter)
     {
         if (SKFontManager.Default.MatchCharacter(null, letter.Value) is not { } match)
@@ -38,7 +40,9 @@ public static class MachineFonts
         return face;
     }
 
-    /// The file that serves best: one that knows Chinese, else any at all. Null when there is none.
+    /// <summary>
+    /// Returns the best font file for the interface, preferably one with Chinese characters. Returns null if no font is installed.
+    /// </summary>
     public static string? Find(bool isBold) => List().MaxBy(path => Rate(path, isBold));
 
     static IEnumerable<string> List() =>
@@ -46,7 +50,7 @@ public static class MachineFonts
         where Directory.Exists(folder)
         from path in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
         where Path.GetExtension(path) is ".ttf" or ".otf" or ".ttc"
-        orderby path.Length, path // Plain ones have short names.
+        orderby path.Length, path // Regular styles have the shortest names.
         select path;
 
     static int Rate(string path, bool isBold)

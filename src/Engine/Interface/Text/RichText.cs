@@ -1,6 +1,6 @@
 namespace Engine.Interface;
 
-/// A text in which <color=#RRGGBB>parts</color> have their own colour. Other tags stay as they are written.
+/// <summary>A text with colour tags: &lt;color=#RRGGBB&gt;text&lt;/color&gt;. Other tags are shown as they are.</summary>
 sealed class RichText
 {
     internal static readonly RichText Empty = new("", false);
@@ -18,7 +18,7 @@ sealed class RichText
 
     internal bool HasColors => parts.Count > 0;
 
-    /// The stretches of one colour between two letters; null stands for the element's own.
+    /// <summary>Returns the ranges of equal colour between two positions. Null is the colour of the element.</summary>
     internal IEnumerable<(int Start, int End, Color? Color)> Colors(int start, int end)
     {
         foreach (var (partStart, partEnd, color) in parts)

@@ -4,12 +4,14 @@ using SkiaSharp;
 
 namespace Engine.Interface;
 
-/// One paragraph as glyphs in their places, on one endless line. What its font doesn't know, others of the machine draw.
+/// <summary>
+/// A paragraph as positioned glyphs on a single line. Characters that the font lacks are taken from other installed fonts.
+/// </summary>
 sealed class ShapedText
 {
     readonly List<GlyphRun> runs = [];
 
-    /// Where each letter begins when they follow each other; one more for the end.
+    /// <summary>Position at which each character starts, followed by the total width.</summary>
     readonly float[] edges;
 
     internal ShapedText(string text, FontFace face, float size, float spacing)
@@ -41,7 +43,7 @@ sealed class ShapedText
 
     internal float WidthOf(int start, int end) => edges[end] - edges[start];
 
-    /// The boundary between two letters that lies nearest.
+    /// <summary>Returns the boundary between two characters that is nearest to a position.</summary>
     internal int LetterAt(float x, int start, int end)
     {
         var letter = start;
@@ -50,7 +52,7 @@ sealed class ShapedText
         return letter;
     }
 
-    /// How many letters from here fit into a width; at least one.
+    /// <summary>Returns how many characters from this position fit into a width, but at least one.</summary>
     internal int CountThatFit(int start, float width)
     {
         var low = start + 1;
@@ -63,7 +65,7 @@ sealed class ShapedText
             else
                 high = middle - 1;
         }
-        // Both halves of a letter stay together.
+        // Keeps surrogate pairs together.
         return (low < Text.Length && char.IsLowSurrogate(Text[low]) ? low + 1 : low) - start;
     }
 
@@ -89,8 +91,10 @@ sealed class ShapedText
         }
     }
 
-    /// Where the font changes. Accents and other marks stay with the letter that carries them, spaces between words of another
-    /// font with these, since such words may run from right to left.
+    /// <summary>
+    /// Returns the positions at which the font changes. Combining marks stay with their character. Spaces between words in a fallback font
+    /// stay in that font, because the words may run from right to left.
+    /// </summary>
     static IEnumerable<(int End, FontFace Face)> Split(string text, FontFace own)
     {
         var current = own;
@@ -116,10 +120,10 @@ sealed class ShapedText
         || Rune.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark
         or UnicodeCategory.EnclosingMark;
 
-    /// Variants of a letter and joints between two.
+    /// <summary>Returns true for variation selectors and zero-width characters.</summary>
     static bool IsInvisible(Rune letter) => letter.Value is >= 0xFE00 and <= 0xFE0F or >= 0x200B and <= 0x200F;
 
-    /// Control characters have no shape.
+    /// <summary>Replaces control characters, which have no glyph, by spaces.</summary>
     static string Clean(string text)
     {
         foreach (var letter in text)

@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Engine.Interface;
 
-/// A text broken into lines. Shaped again only when text or letters change, broken again only when the width does.
+/// <summary>A text broken into lines. It is only shaped again if text or font change, and only broken again if the width changes.</summary>
 sealed class TextBlock
 {
     const string Ellipsis = "…";
 
-    /// Never begin a line: the letter before them comes along.
+    /// <summary>Characters that may not start a line. The character before them moves to the next line as well.</summary>
     const string ClosingMarks = "，。、；：！？）】”’》〉,.;:!?)]}";
 
     static readonly SKPaint paint = new() { IsAntialias = true };
@@ -42,7 +42,7 @@ sealed class TextBlock
             paragraphs.Add(face.Shape(text.Plain, size, spacing));
     }
 
-    /// The size of the text within a width.
+    /// <summary>Breaks the text for a width and returns its size.</summary>
     internal Vector2 Fit(float width, bool wraps, bool hasEllipsis)
     {
         if (broken != (width, wraps, hasEllipsis))
@@ -54,7 +54,7 @@ sealed class TextBlock
         return new Vector2(MathF.Ceiling(widest), lines.Count * LineHeight);
     }
 
-    /// Position is the upper left corner of the area; lines are aligned in its width.
+    /// <summary>Draws the lines into an area, aligned within its width.</summary>
     internal void Draw(SKCanvas canvas, Rect area, TextAlign align, Color color)
     {
         var visible = canvas.LocalClipBounds;
@@ -79,7 +79,7 @@ sealed class TextBlock
         }
     }
 
-    /// All of it as letters of the atlas. The area's position is seen from their corner.
+    /// <summary>Composes the text from glyphs of the atlas. The position of the area is relative to the corner of the text.</summary>
     internal void Place(List<Letter> into, Rect area, TextAlign align, float scale)
     {
         for (var i = 0; i < lines.Count; i++)
@@ -95,7 +95,9 @@ sealed class TextBlock
     internal static float LeftOf(in TextLine line, float width, TextAlign align) =>
         align == TextAlign.Left ? 0 : (width - line.Width) * (align == TextAlign.Center ? 0.5f : 1);
 
-    /// Chinese signs and capital letters both have their middle there, so that a line looks centred in its height.
+    /// <summary>
+    /// Distance from the top of a line to the baseline. Chinese characters and capital letters are then centred in the line.
+    /// </summary>
     float Baseline => LineHeight / 2 + 0.37f * letters.Size;
 
     void Break(float width, bool wraps, bool hasEllipsis)
@@ -103,7 +105,7 @@ sealed class TextBlock
         lines.Clear();
         IsCut = false;
         var first = 0;
-        // What was measured may come back a little smaller.
+        // Allows for rounding, because a measured width may come back slightly smaller.
         width += 0.5f;
         foreach (var paragraph in paragraphs)
         {
@@ -127,12 +129,14 @@ sealed class TextBlock
         }
     }
 
-    /// After a space, or beside a Chinese sign; a word longer than the line breaks anywhere.
+    /// <summary>
+    /// Returns where the line ends: after a space or next to a Chinese character. A word that is longer than the line is broken anywhere.
+    /// </summary>
     static int FindBreak(ShapedText paragraph, int start, float width)
     {
         var text = paragraph.Text;
         var end = start + paragraph.CountThatFit(start, width);
-        // Spaces may stand over the edge.
+        // Spaces may extend beyond the edge.
         while (end < text.Length && text[end] == ' ')
             end++;
         for (var at = end; at > start; at--)
@@ -156,7 +160,7 @@ sealed class TextBlock
         return end;
     }
 
-    /// Chinese, Japanese and Korean, with their punctuation and full-width letters.
+    /// <summary>Returns true for Chinese, Japanese and Korean characters, including punctuation and full-width forms.</summary>
     static bool IsWide(char letter) => letter >= 0x2E80
         && letter is < (char)0xE000 or >= (char)0xF900 and < (char)0xFB00 or >= (char)0xFE30 and < (char)0xFE50 or >= (char)0xFF00;
 }

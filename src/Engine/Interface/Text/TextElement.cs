@@ -3,15 +3,17 @@ using P = Engine.Interface.StyleProperty;
 
 namespace Engine.Interface;
 
-/// An element that shows a text.
+/// <summary>An element that shows a text.</summary>
 public class TextElement : Element
 {
-    /// Nobody reads smaller letters, however small the window is.
+    /// <summary>Smallest font size in pixels. Smaller text would be unreadable in small windows.</summary>
     const float SmallestPixels = 12;
 
     readonly TextBlock block = new();
 
-    /// Of a plain text, seen from this corner, for these pixels and from this generation of the atlas.
+    /// <summary>
+    /// Cached glyphs of a plain text. The next two fields tell for which corner, scale and generation of the atlas they are valid.
+    /// </summary>
     List<Letter>? letters;
     Vector2 lettersCorner;
     (float Scale, int Generation) lettersFor;
@@ -26,7 +28,7 @@ public class TextElement : Element
         set => ShowText(value, notify: true);
     }
 
-    /// Understands colour tags in the text.
+    /// <summary>True if colour tags in the text are interpreted.</summary>
     public bool IsRich
     {
         get => isRich;
@@ -39,7 +41,7 @@ public class TextElement : Element
         }
     }
 
-    /// The text is longer than the element and ends in an ellipsis.
+    /// <summary>True if the text was cut off with an ellipsis.</summary>
     public bool IsElided => block.IsCut;
 
     protected internal override bool HasOwnSize => ChildList.Count == 0;
@@ -54,16 +56,16 @@ public class TextElement : Element
         get
         {
             var area = TextArea;
-            // Some letters reach over their line, and shadows over the letters.
+            // Some glyphs extend beyond their line, and shadows beyond the glyphs.
             var reach = FontSize * 0.3f + (this[P.TextShadowColor].Color.A > 0 ? this[P.TextShadow].Numbers.Z * 1.5f + 4 : 0);
             return new Rect(area.X - reach, area.Y - reach, area.Width + 2 * reach, area.Height + 2 * reach);
         }
     }
 
-    /// The width of a text in this element's letters, on one line.
+    /// <summary>Returns the width of another text on a single line, in the font of this element.</summary>
     public float MeasureWidth(string other) => Face.Shape(other, FontSize, this[P.LetterSpacing].Number).Width;
 
-    /// Without an event, nothing hears of it.
+    /// <summary>Sets the text. With <paramref name="notify"/>, a <see cref="ValueChangedEvent{T}"/> is sent.</summary>
     public void ShowText(string? newText, bool notify)
     {
         newText ??= "";
@@ -95,7 +97,7 @@ public class TextElement : Element
         block.Draw(painter.Canvas, area, align, PaintedColor == null ? this[P.Color].Color : Core.Color.White);
     }
 
-    /// What is of one colour is put together from letters; all else is painted.
+    /// <summary>Composes text of a single colour from glyphs of the atlas. Other text is painted.</summary>
     internal override void WritePicture(ref QuadWriter to)
     {
         if (PaintedColor is not { } color || FontSize * to.Scale > Letters.LargestSize)
@@ -146,7 +148,7 @@ public class TextElement : Element
 
     bool HasEllipsis => this[P.TextOverflow].Number != 0;
 
-    /// Where the lines stand within the element.
+    /// <summary>The area of the lines within the element.</summary>
     private protected Rect TextArea
     {
         get
@@ -159,7 +161,7 @@ public class TextElement : Element
                 VerticalAlign.Bottom => inner.Height - size.Y,
                 _ => 0,
             };
-            // Text that is wider than the element and neither wraps nor ends earlier stands over its edges.
+            // Text that neither wraps nor is cut off may extend beyond the element.
             var over = MathF.Max(size.X - inner.Width, 0);
             var left = (TextAlign)this[P.TextAlign].Number switch { TextAlign.Center => over / 2, TextAlign.Right => over, _ => 0 };
             return new Rect(inner.X - left, inner.Y + above, inner.Width + over, size.Y);

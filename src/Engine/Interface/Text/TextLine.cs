@@ -1,6 +1,8 @@
 namespace Engine.Interface;
 
-/// A part of a paragraph that stands on one line. First is the place of its first letter in the whole text.
+/// <summary>
+/// A line of text, as part of a paragraph. <paramref name="First"/> is the position of its first character in the whole text.
+/// </summary>
 readonly record struct TextLine(ShapedText Text, int Start, int End, int First, bool IsCut)
 {
     internal float Width => Text.WidthOf(Start, End);

@@ -2,10 +2,10 @@ using Engine.Assets;
 
 namespace Engine;
 
-/// A copy of a template that is being made over several frames.
+/// <summary>Creates an instance of a template over several frames.</summary>
 public sealed class Instantiation
 {
-    /// Seconds that all of them together may take of a frame.
+    /// <summary>Seconds of each frame that all instantiations together may use.</summary>
     const double Share = 0.002;
 
     static readonly Queue<Instantiation> queue = [];
@@ -30,10 +30,10 @@ public sealed class Instantiation
 
     public bool IsDone => Status != AssetStatus.Processing;
 
-    /// Null until it is done, and when it failed or was cancelled.
+    /// <summary>The instance. Null until it is finished, and if it failed or was cancelled.</summary>
     public SceneObject? Result => done.Task.IsCompleted ? done.Task.Result : null;
 
-    /// Gives the copy; null when it was cancelled or its parent was destroyed meanwhile.
+    /// <summary>Waits for the instance. It is null if the instantiation was cancelled or the parent was destroyed.</summary>
     public System.Runtime.CompilerServices.TaskAwaiter<SceneObject?> GetAwaiter() => done.Task.GetAwaiter();
 
     public void Cancel() => End(AssetStatus.None);
@@ -51,7 +51,7 @@ public sealed class Instantiation
         isRunning = false;
     }
 
-    /// False when the time is up before the copy is ready.
+    /// <summary>Continues the work. Returns false if the time of this frame is used up.</summary>
     bool Work(double end)
     {
         try

@@ -3,11 +3,13 @@ using Engine.Drawing;
 
 namespace Engine;
 
-/// A tree of objects with their components and the values of their fields, from which any number of copies are made.
-/// All that it needs is loaded with it, so a copy is there at once.
+/// <summary>
+/// A tree of objects with components and field values, of which any number of instances can be created. All assets that it needs are loaded
+/// with it, so instances are complete immediately.
+/// </summary>
 public sealed class Template
 {
-    /// Stands in for a template that is missing.
+    /// <summary>Replaces missing templates.</summary>
     public static readonly Template Missing = MakeMissing();
 
     TemplateNode[] nodes;
@@ -22,11 +24,17 @@ public sealed class Template
 
     public int ObjectCount => nodes.Length;
 
-    /// Throws DataException where the text is no template at all. Wrong types and fields are reported and left out.
+    /// <summary>
+    /// Reads a template. Throws <see cref="DataException"/> if the text isn't a template at all. Unknown types and fields are reported and
+    /// ignored.
+    /// </summary>
     public static Template Read(string address, ReadOnlySpan<byte> json, IDataContext context) =>
         new(address, TemplateTree.Read(DataNode.Parse(json), context));
 
-    /// A copy in the place that the template gives it below its parent. Fields are set before any Awake.
+    /// <summary>
+    /// Creates an instance at the position that the template has, relative to the parent. Fields are set before <see
+    /// cref="Component.Awake"/> is called.
+    /// </summary>
     public SceneObject Instantiate(Transform? parent = null) => Instantiate(parent, nodes[0].Position, nodes[0].Rotation);
 
     public SceneObject Instantiate(Transform? parent, Vector3 localPosition, Quaternion localRotation)
@@ -37,7 +45,9 @@ public sealed class Template
         return copy.Finish();
     }
 
-    /// The same over as many frames as it takes not to be felt. It is done in the next frame at the earliest.
+    /// <summary>
+    /// Creates an instance over several frames, so that no frame is delayed. It is finished in the next frame at the earliest.
+    /// </summary>
     public Instantiation InstantiateAsync(Transform? parent = null) => new(this, new TemplateCopy(nodes, parent), parent);
 
     internal void Renew(Template newer) => nodes = newer.nodes;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// A copy of a template in the making. It sleeps until it is finished.
+/// <summary>An instance of a template that is being created. It stays inactive until it is finished.</summary>
 sealed class TemplateCopy(TemplateNode[] nodes, Transform? parent)
 {
     readonly SceneObject[] objects = new SceneObject[nodes.Length];
@@ -8,7 +8,10 @@ sealed class TemplateCopy(TemplateNode[] nodes, Transform? parent)
 
     internal SceneObject Root => objects[0];
 
-    /// First the objects, one after the other, then what their fields say, since that may refer to any of them. False when all is done.
+    /// <summary>
+    /// Does the next step and returns false when everything is done. All objects are created before any fields are set, because fields may
+    /// refer to any object.
+    /// </summary>
     internal bool MakeNext()
     {
         if (made < nodes.Length)
@@ -39,7 +42,7 @@ sealed class TemplateCopy(TemplateNode[] nodes, Transform? parent)
             copy.Add(component.Make());
     }
 
-    /// The first component is the transform.
+    /// <summary>The transform is the first component and isn't part of the template's list.</summary>
     void Fill(List<TemplateComponent> patterns, IReadOnlyList<Component> components)
     {
         for (var i = 0; i < patterns.Count; i++)

@@ -2,19 +2,19 @@ using Engine.Assets;
 
 namespace Engine;
 
-/// One object of a template.
+/// <summary>One object of a template.</summary>
 sealed class TemplateNode
 {
     internal required string Name { get; init; }
 
-    /// Its place in the template's list, and that of its parent; -1 for the root.
+    /// <summary>Index in the template's list of objects. <see cref="Parent"/> is the index of the parent, or -1 for the root.</summary>
     internal required int Index { get; init; }
 
     internal required int Parent { get; init; }
 
     internal string Tag { get; set; } = "";
 
-    /// Null for that of the parent.
+    /// <summary>Layer of the object; null takes the layer of the parent.</summary>
     internal int? Layer { get; set; }
 
     internal bool IsActive { get; set; } = true;

@@ -3,7 +3,7 @@ using Engine.Assets;
 
 namespace Engine;
 
-/// Reads the tree of a template. First all objects and components, so that fields can refer to any of them.
+/// <summary>Reads the tree of a template. All objects and components are read before the fields, which may refer to any of them.</summary>
 sealed class TemplateTree
 {
     readonly IDataContext context;
@@ -22,7 +22,9 @@ sealed class TemplateTree
         return [.. tree.nodes];
     }
 
-    /// An object of this template by its path from the root, "Body/Head"; the root itself is "".
+    /// <summary>
+    /// Returns a reference to an object of the template, given by its path from the root, such as "Body/Head". The root is "".
+    /// </summary>
     internal DataValue Refer(Type type, DataNode source)
     {
         var node = nodes[0];

@@ -1,6 +1,6 @@
 namespace Engine.Sound.Mixing;
 
-/// A sound that an event started, and what moves and changes it.
+/// <summary>A sound that was started by an event, with the values that change it.</summary>
 sealed class MixedSound
 {
     internal string Name { get; set; } = "";
@@ -9,21 +9,21 @@ sealed class MixedSound
 
     internal Posting Posting { get; set; } = null!;
 
-    /// While it isn't there, the sound waits for it.
+    /// <summary>The clips for which the sound waits; null once it has started.</summary>
     internal SoundTakes? Waits { get; set; }
 
-    /// Also while it still waits.
+    /// <summary>True if the sound is paused. It may not have started yet.</summary>
     internal bool IsPaused { get; set; }
 
-    /// When it reaches the ear.
+    /// <summary>Time at which the sound reaches the listener.</summary>
     internal double Since { get; set; }
 
     internal PlayingSound Playing { get; set; }
 
-    /// Where it is when it is on no thing. With several places it is heard from the nearest.
+    /// <summary>Positions of a sound without an object. It is played at the one nearest to the listener.</summary>
     internal List<Vector3> Places { get; } = [];
 
-    /// By chance, so that no two are alike.
+    /// <summary>Random factor for the volume, which varies repeated sounds. <see cref="Pitch"/> is varied too.</summary>
     internal float Volume { get; set; }
 
     internal float Pitch { get; set; }

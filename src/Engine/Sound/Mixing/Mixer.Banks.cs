@@ -14,7 +14,10 @@ public static partial class Mixer
     static readonly Dictionary<string, Dictionary<string, float>> yields = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, SoundTakes> known = new(StringComparer.OrdinalIgnoreCase);
 
-    /// Its events can be posted at once; its sounds come behind. Loaded twice, it has to be unloaded twice.
+    /// <summary>
+    /// Loads a sound bank. Its events can be used immediately, while its clips are still loading. Calls are counted, so each needs its own
+    /// <see cref="Unload"/>.
+    /// </summary>
     public static void Load(SoundBank bank)
     {
         banks[bank] = banks.GetValueOrDefault(bank) + 1;
@@ -52,12 +55,12 @@ public static partial class Mixer
         }
     }
 
-    /// Whether all that its sounds need is there.
+    /// <summary>True if all clips of the loaded banks are ready.</summary>
     public static bool IsReady => known.Values.All(static takes => takes.IsLoaded);
 
     public static bool Knows(string eventName) => events.ContainsKey(eventName);
 
-    /// The group of a bus, for sounds that are played without an event.
+    /// <summary>Returns the group of a bus, for sounds that are played without an event.</summary>
     public static SoundGroup GroupOf(string bus) => BusOf(bus).Group;
 
     static void Refresh()
@@ -101,7 +104,7 @@ public static partial class Mixer
     {
         if (SoundAction.TryParse(line, out var action))
             return action;
-        Log.Warning($"The sound event '{name}' says '{line}', which is no action.");
+        Log.Warning($"The sound event '{name}' contains '{line}', which isn't a valid action.");
         return null;
     }
 

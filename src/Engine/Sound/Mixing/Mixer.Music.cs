@@ -2,7 +2,7 @@ namespace Engine.Sound.Mixing;
 
 public static partial class Mixer
 {
-    /// Seconds in which one piece gives way to another.
+    /// <summary>Seconds in which the music fades out or in when the piece changes.</summary>
     const float MusicFade = 3;
 
     static string pieceName = "";
@@ -12,13 +12,15 @@ public static partial class Mixer
     static string mixState = "";
     static PlayingSound music;
 
-    /// Who wants to know when the piece ends.
+    /// <summary>Postings whose callback waits for the end of the piece.</summary>
     static readonly List<Posting> waitForMusic = [];
 
-    /// The piece that was wanted last; empty for none.
+    /// <summary>Name of the current piece; empty if there is none.</summary>
     public static string Music => pieceName;
 
-    /// Goes on until another piece begins. The same piece just goes on; an empty name ends it.
+    /// <summary>
+    /// Starts a piece and ends the previous one. If the piece is already playing, it continues. An empty name ends the music.
+    /// </summary>
     static void PlayMusic(string name, Posting? posting = null)
     {
         if (!name.Equals(pieceName, StringComparison.OrdinalIgnoreCase))

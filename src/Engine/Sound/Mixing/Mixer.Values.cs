@@ -2,10 +2,10 @@ namespace Engine.Sound.Mixing;
 
 public static partial class Mixer
 {
-    /// Seconds between two looks for things that are gone.
+    /// <summary>Seconds between two searches for values of destroyed objects.</summary>
     const double Sweep = 10;
 
-    /// From this loudness on, as a factor, others make all the room they have to.
+    /// <summary>Volume as a factor from which a sound lowers other buses completely.</summary>
     const float ClearlyHeard = 0.1f;
 
     static readonly Dictionary<string, string> states = new(StringComparer.OrdinalIgnoreCase);
@@ -14,7 +14,7 @@ public static partial class Mixer
     static readonly List<(string Name, float Goal, float Speed)> gliding = [];
     static double nextSweep;
 
-    /// For all of the game, such as "under water".
+    /// <summary>Sets a state for the whole game, such as "under water".</summary>
     public static void SetState(string group, string state)
     {
         if (states.TryGetValue(group, out var old) && old.Equals(state, StringComparison.OrdinalIgnoreCase))
@@ -30,10 +30,13 @@ public static partial class Mixer
                     BusOf(bus).Tone *= tone;
     }
 
-    /// Empty before it was set.
+    /// <summary>Returns the current state of a group, or an empty text if it was never set.</summary>
     public static string GetState(string group) => states.GetValueOrDefault(group, "");
 
-    /// What a sound on this thing chooses by, such as the ground; without a thing for all that have none of their own.
+    /// <summary>
+    /// Sets a value that selects clips, such as the type of ground. Without an object it applies to all objects that have no value of their
+    /// own.
+    /// </summary>
     public static void SetSwitch(string group, string value, SceneObject? on = null)
     {
         if (switches.Get(group, on) == null && !KnowsSwitch(group))
@@ -41,7 +44,10 @@ public static partial class Mixer
         switches.Set(group, new SwitchValue(value), on.Alive());
     }
 
-    /// For one thing, or for all that have none of their own. One for all may glide to its value.
+    /// <summary>
+    /// Sets a parameter for one object, or for all that have no value of their own. A global parameter can change gradually over some
+    /// seconds.
+    /// </summary>
     public static void SetParameter(string name, float value, SceneObject? on = null, float seconds = 0)
     {
         if (name.Length == 0 || !float.IsFinite(value))
@@ -83,7 +89,7 @@ public static partial class Mixer
             BusOf(bus).Level = LevelOf(value);
     }
 
-    /// The factor of a volume from 0 to 100: half of the way sounds half as loud.
+    /// <summary>Converts a volume from 0 to 100 to a factor. With half the volume, the sound seems half as loud.</summary>
     public static float LevelOf(float volume) => MathF.Pow(Math.Clamp(volume, 0, 100) / 100, 2);
 
     static void UpdateValues()
@@ -106,7 +112,7 @@ public static partial class Mixer
         parameters.ForgetDestroyed();
     }
 
-    /// Buses yield to what is heard of others, the less the fainter that is.
+    /// <summary>Lowers buses while certain others are audible, in proportion to their volume.</summary>
     static void Yield()
     {
         foreach (var bus in buses.Values)

@@ -1,18 +1,26 @@
 namespace Engine.Sound.Mixing;
 
-/// Plays what features name: an event is a name with actions, which designers write in sound banks. Main thread only.
+/// <summary>
+/// Plays sounds by events. An event is a name with a list of actions, which designers define in sound banks. Main thread only.
+/// </summary>
 public static partial class Mixer
 {
-    /// Seconds after which a short sound no longer fits to what is seen.
+    /// <summary>Seconds after which a short sound is dropped, because it no longer matches the picture.</summary>
     const double LatestStart = 0.15;
 
-    /// Metres a second, from so many metres on; and metres over which air takes half of the high tones.
-    const float SpeedOfSound = 340, Beside = 20, Air = 90;
+    /// <summary>Speed of sound in metres per second.</summary>
+    const float SpeedOfSound = 340;
 
-    /// Metres within which places are the same one.
+    /// <summary>Distance in metres within which sounds aren't delayed.</summary>
+    const float Beside = 20;
+
+    /// <summary>Distance in metres over which air absorbs half of the high frequencies.</summary>
+    const float Air = 90;
+
+    /// <summary>Distance in metres within which two positions count as the same.</summary>
     const float OnePlace = 4;
 
-    /// What isn't heard is followed only every so many frames.
+    /// <summary>Number of frames between two updates of an inaudible sound.</summary>
     const int SeldomFrames = 9;
 
     static readonly List<MixedSound> playing = [];
@@ -23,12 +31,14 @@ public static partial class Mixer
 
     static Mixer() => Sounds.Updating += Update;
 
-    /// What plays because of events, music aside.
+    /// <summary>Number of sounds started by events, without music.</summary>
     public static int PlayingCount => playing.Count;
 
-    /// On a thing the sound stays with it; in several places it is heard from the nearest, and moves from one to the other without a
-    /// jump; without all that it is heard from nowhere. From is in seconds. Gives 0 for an unknown event. Whoever waits hears of its
-    /// end exactly once, at the start of a frame, whatever happens.
+    /// <summary>
+    /// Posts an event and returns its id, or 0 if it is unknown. A sound on an object follows it. With several positions it is played at
+    /// the one nearest to the listener, and without any it has no direction. <paramref name="from"/> is the start time in seconds.
+    /// <paramref name="ended"/> is called exactly once at the start of a frame after everything has ended, for any reason.
+    /// </summary>
     public static uint Post(string name, SceneObject? on = null, Action? ended = null, ReadOnlySpan<Vector3> at = default, float from = 0)
     {
         if (!events.TryGetValue(name, out var actions))
@@ -39,7 +49,7 @@ public static partial class Mixer
         }
         var posting = NewPosting(on, ended);
         var id = posting.Id;
-        // Its end isn't told before all is begun.
+        // Counts the posting itself, so that it can't end before all actions have run.
         posting.Left = 1;
         foreach (var action in actions)
             if (action.Verb == SoundVerb.Play)
@@ -52,7 +62,7 @@ public static partial class Mixer
         return id;
     }
 
-    /// Samples that are made while they play, as this sound says. It needs no clip.
+    /// <summary>Plays generated samples with the settings of a sound. The sound needs no clip.</summary>
     public static uint Play(string name, ISampleSource source, SceneObject? on = null, Action? ended = null)
     {
         if (!designs.TryGetValue(name, out var design))
@@ -75,7 +85,7 @@ public static partial class Mixer
         return false;
     }
 
-    /// Whether what this event plays still sounds on the thing.
+    /// <summary>Returns true if the object is playing a sound of this event.</summary>
     public static bool IsPlaying(string name, SceneObject? on)
     {
         if (!events.TryGetValue(name, out var actions))
@@ -89,7 +99,7 @@ public static partial class Mixer
         return false;
     }
 
-    /// All that this event started, on one thing or everywhere.
+    /// <summary>Stops all sounds of this event, on one object or everywhere.</summary>
     public static void Stop(string name, SceneObject? on = null, float seconds = 0.2f) => ForEvent(name, on, SoundVerb.Stop, seconds);
 
     public static void Pause(string name, SceneObject? on = null, float seconds = 0.2f) => ForEvent(name, on, SoundVerb.Pause, seconds);
@@ -110,7 +120,7 @@ public static partial class Mixer
                 Change(sound, SoundVerb.Stop, seconds);
     }
 
-    /// To so many seconds after its start.
+    /// <summary>Jumps to a time in seconds from the start of the sound.</summary>
     public static void Seek(uint id, float seconds)
     {
         foreach (var sound in playing)
@@ -240,7 +250,10 @@ public static partial class Mixer
         design.Switch != null && switches.Get(design.Switch, thing) is { } value && design.Cases.TryGetValue(value.Name, out var clip)
             ? clip : design.Clip ?? name;
 
-    /// A loop that sounds already goes on alone, and so does what has only just begun; of short sounds the oldest ends.
+    /// <summary>
+    /// Checks the limits for a sound. Returns false if the sound must not start, because a loop is already playing or a similar sound has
+    /// just started. If there are too many short sounds, the oldest is stopped.
+    /// </summary>
     static bool MakeRoom(SoundDesign design, SceneObject? thing, ReadOnlySpan<Vector3> at)
     {
         var (onThing, all) = (design.Limit[0], design.Limit[1]);
@@ -253,7 +266,8 @@ public static partial class Mixer
             if (!isSame && (design.Family == null || sound.Design.Family != design.Family)
                 || sound.Waits == null && !sound.Playing.IsPlaying || sound.Playing.IsEnding)
                 continue;
-            var isThere = sound.Object == thing && (at.IsEmpty || sound.Places.Count == 0 || Vector3.Distance(at[0], sound.Places[0]) < OnePlace);
+            var isThere = sound.Object == thing
+                && (at.IsEmpty || sound.Places.Count == 0 || Vector3.Distance(at[0], sound.Places[0]) < OnePlace);
             if (isThere && Time.UnscaledNow - sound.Since < design.Rest)
                 return false;
             if (!isSame)
@@ -273,7 +287,7 @@ public static partial class Mixer
         return true;
     }
 
-    /// Once its clip is there. A damaged one is left out.
+    /// <summary>Starts the sound as soon as its clip is loaded. A damaged clip is skipped.</summary>
     static void Start(MixedSound sound)
     {
         if (!sound.Waits!.IsLoaded || Time.UnscaledNow < sound.Since)
@@ -281,7 +295,10 @@ public static partial class Mixer
         var clip = sound.Waits.Next();
         sound.Waits = null;
         if (clip != null)
-            sound.Playing = Sounds.Play(clip, SettingsOf(sound) with { From = sound.From, FadeIn = sound.Design.Loop ? sound.Design.Fade : 0 });
+        {
+            var fadeIn = sound.Design.Loop ? sound.Design.Fade : 0;
+            sound.Playing = Sounds.Play(clip, SettingsOf(sound) with { From = sound.From, FadeIn = fadeIn });
+        }
         if (sound.IsPaused)
             sound.Playing.Pause();
     }
@@ -372,10 +389,10 @@ public static partial class Mixer
             GameLoop.Current.MainThread.Post(static told => ((Action)told!)(), ended);
     }
 
-    /// Once for each name, and not before there are banks.
+    /// <summary>Logs an unknown name once. Does nothing before the first bank is loaded.</summary>
     static void Fault(string kind, string name)
     {
         if (banks.Count > 0 && faults.Add($"{kind} {name}"))
-            Log.Warning($"Sound banks know no {kind} '{name}'.");
+            Log.Warning($"No sound bank contains the {kind} '{name}'.");
     }
 }

@@ -1,10 +1,15 @@
 namespace Engine.Sound.Mixing;
 
-/// Plays the parts of a piece as one sound, so that they never drift apart. Parts open and close where a bar begins.
+/// <summary>
+/// Mixes the parts of a piece of music into one sound, so that they stay synchronous. Parts are added and removed at the start of a bar.
+/// </summary>
 sealed class MusicMix : ISampleSource
 {
-    /// Seconds in which a part comes in, and in which it dies away.
-    const float Opening = 0.08f, Closing = 1.2f;
+    /// <summary>Seconds in which a part fades in.</summary>
+    const float Opening = 0.08f;
+
+    /// <summary>Seconds in which a part fades out.</summary>
+    const float Closing = 1.2f;
 
     readonly Part?[] parts;
     readonly float[] rests;
@@ -17,12 +22,12 @@ sealed class MusicMix : ISampleSource
     short[] space = [];
     float[] sum = [];
     int place;
-    bool hasBegun, isPausing, isSilent;
+    bool hasBegun, isPausing, isSilent, isWhole;
 
-    /// Phrases until it pauses or comes back.
+    /// <summary>Number of phrases until the music pauses or continues.</summary>
     int phrasesLeft;
 
-    /// The parts are equally long. One that is missing is silent.
+    /// <summary>Creates a mix. All parts must have the same length. Missing ones are silent.</summary>
     internal MusicMix(SoundClip?[] clips, MusicPiece piece, float[] levels, bool mayPause)
     {
         parts = [.. clips.Select(static clip => clip == null ? null : new Part(clip))];
@@ -44,7 +49,7 @@ sealed class MusicMix : ISampleSource
 
     internal bool IsEmpty => length == 0;
 
-    /// How loud each part is from the next bar on, and whether all of them may pause.
+    /// <summary>Sets the volume of each part from the next bar on, and whether the piece and its parts may pause.</summary>
     internal void Change(float[] levels, bool mayPause)
     {
         wanted = levels;
@@ -70,11 +75,11 @@ sealed class MusicMix : ISampleSource
                     isResting[i] = Random.Shared.NextSingle() < rests[i];
             }
             if (place % bar == 0)
-                (goals, isSilent) = (wanted, isPausing && mayPause);
+                (goals, isSilent, isWhole) = (wanted, isPausing && mayPause, !mayPause);
             hasBegun = true;
             var count = Math.Min(Math.Min(samples.Length / 2 - done, bar - place % bar), length - place);
             for (var i = 0; i < parts.Length; i++)
-                parts[i]?.Add(sum.AsSpan(done * 2, count * 2), space, place, isResting[i] || isSilent ? 0 : goals[i]);
+                parts[i]?.Add(sum.AsSpan(done * 2, count * 2), space, place, isResting[i] && !isWhole || isSilent ? 0 : goals[i]);
             done += count;
             place = (place + count) % length;
         }
@@ -91,7 +96,7 @@ sealed class MusicMix : ISampleSource
         phrasesLeft = isPausing ? Random.Shared.Next(pause[0], pause[1] + 1) : PhrasesToPlay();
     }
 
-    /// Once or twice through.
+    /// <summary>Returns the number of phrases for one or two repetitions of the piece.</summary>
     int PhrasesToPlay() => Math.Max(length / phrase, 1) * Random.Shared.Next(1, 3);
 
     sealed class Part(SoundClip clip)
@@ -101,7 +106,7 @@ sealed class MusicMix : ISampleSource
 
         internal float Level { get; set; }
 
-        /// A silent part isn't decoded: it looks for its place when it comes back.
+        /// <summary>Adds the samples of this part. A silent part isn't decoded and jumps to the right position when it returns.</summary>
         internal void Add(Span<float> sum, short[] space, int place, float goal)
         {
             if (Level == 0 && goal == 0)

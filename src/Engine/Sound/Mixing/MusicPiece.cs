@@ -1,32 +1,38 @@
 namespace Engine.Sound.Mixing;
 
-/// Music of parts that are equally long and begin together. Which of them are heard changes at bar lines.
+/// <summary>
+/// A piece of music with parts of equal length that start together. At the start of each bar, parts may be added or removed.
+/// </summary>
 public sealed class MusicPiece
 {
     public string Bus { get; set; } = "Music";
 
-    /// How long a bar is, in seconds.
+    /// <summary>Length of a bar in seconds.</summary>
     public float Bar { get; set; } = 2;
 
-    /// Its clips.
+    /// <summary>Names of the clips.</summary>
     public string[] Parts { get; set; } = [];
 
-    /// Bars after which parts may fall silent or come back by themselves, so that one doesn't hear the same for hours.
+    /// <summary>Length of a phrase in bars. After each phrase, parts may be left out or return at random, which adds variety.</summary>
     public int Phrase { get; set; } = 8;
 
-    /// How likely each part is left out of a phrase, from 0 to 1. The first one is always whole.
+    /// <summary>Probability from 0 to 1 that each part is left out of a phrase. The first phrase is always complete.</summary>
     public float[] Rests { get; set; } = [];
 
-    /// Phrases for which the whole piece is silent now and then, at least and at most: before that it is heard once or twice through.
-    /// Without them it never pauses.
+    /// <summary>
+    /// Smallest and largest number of phrases for which the piece pauses. Between pauses it is played once or twice. If the list is empty,
+    /// it never pauses.
+    /// </summary>
     public int[] Pause { get; set; } = [];
 
-    /// States in which it may pause. When another one comes, it goes on at the next bar.
+    /// <summary>
+    /// States in which the piece may pause and parts may be left out. In other states it continues with the next bar, complete.
+    /// </summary>
     public string[] PausesIn { get; set; } = [];
 
-    /// The group of states that chooses how loud the parts are.
+    /// <summary>Group of states that selects the volumes of the parts.</summary>
     public string By { get; set; } = "Music";
 
-    /// For each state the decibels of each part; null is silent. The first one counts until there is a state.
+    /// <summary>Volume of each part in decibels, for each state; null is silent. The first entry is used for unknown states.</summary>
     public Dictionary<string, float?[]> Mixes { get; private set => field = new(value, StringComparer.OrdinalIgnoreCase); } = [];
 }

@@ -1,6 +1,6 @@
 namespace Engine.Sound.Mixing;
 
-/// An event that was posted. Its end is told once, when all that it started is over.
+/// <summary>An event that was posted. Its callback is called once, when everything that it started has ended.</summary>
 sealed class Posting
 {
     internal uint Id { get; set; }
@@ -9,6 +9,6 @@ sealed class Posting
 
     internal Action? Ended { get; set; }
 
-    /// Sounds that still play or load.
+    /// <summary>Number of sounds that are still loading or playing.</summary>
     internal int Left { get; set; }
 }

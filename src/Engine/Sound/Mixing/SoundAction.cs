@@ -1,9 +1,14 @@
 namespace Engine.Sound.Mixing;
 
-/// One thing that an event does: a verb, what it is about, and for most verbs the milliseconds that it takes.
+/// <summary>
+/// An action of a sound event: a verb, its target, and for some verbs a value. <paramref name="Number"/> is the duration in milliseconds,
+/// or -1 for the default.
+/// </summary>
 public readonly record struct SoundAction(SoundVerb Verb, string Target, string Value, float Number)
 {
-    /// As "play step", "stop bus Radio 300", "state Weather Rain", "set Speed 0.5 200", "music login", "music".
+    /// <summary>
+    /// Parses an action, such as "play step", "stop bus Radio 300", "state Weather Rain", "set Speed 0.5 200", "music login" or "music".
+    /// </summary>
     public static bool TryParse(string text, out SoundAction action)
     {
         action = default;
@@ -26,6 +31,6 @@ public readonly record struct SoundAction(SoundVerb Verb, string Target, string 
         return true;
     }
 
-    /// In seconds, unless the action says nothing about it.
+    /// <summary>Returns the duration in seconds, or the given default.</summary>
     internal float Seconds(float usual) => Number < 0 ? usual : Number / 1000;
 }

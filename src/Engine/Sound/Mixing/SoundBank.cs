@@ -2,31 +2,34 @@ using Engine.Assets;
 
 namespace Engine.Sound.Mixing;
 
-/// What a designer says about sounds: how each is played, and what happens at which event. Names compare without case.
+/// <summary>Defines sounds and events, as written by designers. Names aren't case-sensitive.</summary>
 public sealed class SoundBank : DataAsset
 {
-    /// Each bus and the one that it flows into; the last one names none.
+    /// <summary>The buses, each with the bus into which it is mixed. The main bus has none.</summary>
     public Dictionary<string, string> Buses { get; private set; } = [];
 
-    /// Decibels by which a bus is louder than its sounds were made.
+    /// <summary>Gain of buses in decibels.</summary>
     public Dictionary<string, float> Levels { get; private set; } = [];
 
-    /// Parameters from 0 to 100 by which the player sets the loudness of a bus.
+    /// <summary>Parameters from 0 to 100 with which the player sets the volume of a bus.</summary>
     public Dictionary<string, string> Volumes { get; private set; } = [];
 
-    /// Where each parameter stands until somebody sets it. Without a line here it is 0.
+    /// <summary>Initial values of parameters. The default is 0.</summary>
     public Dictionary<string, float> Parameters { get; private set; } = [];
 
-    /// "Group-State", and what it does to buses: their loudness, and the share of high tones that comes through.
+    /// <summary>Effects of states, named "Group-State", on buses: X is a factor for the volume, Y the share of high frequencies.</summary>
     public Dictionary<string, Dictionary<string, Vector2>> States { get; private set; } = [];
 
-    /// While something of the first bus is heard, the others are only so loud, as a factor: music makes room for speech.
+    /// <summary>
+    /// For each bus, the buses that are lowered while it is audible, with their remaining volume as a factor. Used to lower music during
+    /// speech.
+    /// </summary>
     public Dictionary<string, Dictionary<string, float>> Yields { get; private set; } = [];
 
     public Dictionary<string, SoundDesign> Sounds { get; private set; } = [];
 
     public Dictionary<string, MusicPiece> Pieces { get; private set; } = [];
 
-    /// What is done at each event, one after the other; SoundAction tells the words. A sound is an event by itself, and plays.
+    /// <summary>The actions of each event, see <see cref="SoundAction.TryParse"/>. Each sound is also an event that plays it.</summary>
     public Dictionary<string, string[]> Events { get; private set; } = [];
 }

@@ -1,31 +1,34 @@
 namespace Engine.Sound.Mixing;
 
-/// Loud and soft, clear and dull together: by the player's wish, by states, and muted.
+/// <summary>A group of sounds whose volume and tone depend on the player's settings, on states and on other buses.</summary>
 sealed class SoundBus(string name, SoundGroup? around)
 {
-    /// Seconds in which a state changes how it sounds.
+    /// <summary>Seconds in which a change of state becomes audible.</summary>
     const float Change = 0.4f;
 
-    /// Seconds in which it makes room for others, and for which it waits before it comes back: they may only draw breath.
-    const float Yielding = 0.5f, Patience = 0.8f;
+    /// <summary>Seconds in which the bus is lowered for others.</summary>
+    const float Yielding = 0.5f;
+
+    /// <summary>Seconds of silence after which it returns. Speech has short pauses.</summary>
+    const float Patience = 0.8f;
 
     Vector2 tone = Vector2.One;
     float room = 1, waited;
 
     internal SoundGroup Group { get; } = new(name, around);
 
-    /// What the player set, as a factor.
+    /// <summary>Volume set by the player, as a factor.</summary>
     internal float Level { get; set; } = 1;
 
-    /// What the sound bank sets, as a factor.
+    /// <summary>Volume set by the sound bank, as a factor.</summary>
     internal float Gain { get; set; } = 1;
 
     internal bool IsMuted { get; set; }
 
-    /// Loudness and clearness that the present states ask for.
+    /// <summary>Volume and share of high frequencies that result from the current states.</summary>
     internal Vector2 Tone { get; set; } = Vector2.One;
 
-    /// The share that others leave to it.
+    /// <summary>Volume that remains while other buses are audible, as a factor.</summary>
     internal float Room { get; set; } = 1;
 
     internal void Update(float seconds)

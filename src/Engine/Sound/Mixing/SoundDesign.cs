@@ -1,57 +1,63 @@
 namespace Engine.Sound.Mixing;
 
-/// How a sound is played.
+/// <summary>Settings of a sound in a sound bank.</summary>
 public sealed class SoundDesign
 {
     public string Bus { get; set; } = "Sounds";
 
-    /// The clip, or the start of the names of its takes: Name_0, Name_1 and so on. Without it the name of the sound; empty for
-    /// live samples.
+    /// <summary>
+    /// Name of the clip, or the common start of its variants: Name_0, Name_1 and so on. The default is the name of the sound. Empty for
+    /// generated samples.
+    /// </summary>
     public string? Clip { get; set; }
 
-    /// The group of switches that chooses another clip.
+    /// <summary>Group of switches that selects another clip from <see cref="Cases"/>.</summary>
     public string? Switch { get; set; }
 
     public Dictionary<string, string> Cases { get; private set => field = new(value, StringComparer.OrdinalIgnoreCase); } = [];
 
     public bool Loop { get; set; }
 
-    /// Heard as it is, from nowhere, even if it is posted on a thing.
+    /// <summary>If true, the sound has no direction and distance, even if it is posted on an object.</summary>
     public bool Flat { get; set; }
 
-    /// In decibels.
+    /// <summary>Volume in decibels.</summary>
     public float Volume { get; set; }
 
-    /// It varies by so many percent, so that no two are alike.
+    /// <summary>Random variation of the pitch, in percent.</summary>
     public float Pitch { get; set; }
 
-    /// And by so many decibels.
+    /// <summary>Random variation of the volume, in decibels.</summary>
     public float Vary { get; set; }
 
-    /// Metres within which it is as loud as it can be.
+    /// <summary>Distance in metres within which the sound has its full volume.</summary>
     public float Near { get; set; } = 2;
 
-    /// Metres beyond which nobody hears it.
+    /// <summary>Distance in metres beyond which the sound isn't audible.</summary>
     public float Far { get; set; } = 80;
 
-    /// It is loud enough to be heard late and dark from far away.
+    /// <summary>True for loud sounds that are heard late and muffled from far away.</summary>
     public bool Travels { get; set; }
 
     public int Priority { get; set; }
 
-    /// How many may sound on one thing, and on all together; 0 is any number. A loop that sounds already just goes on.
+    /// <summary>
+    /// Largest number of these sounds on one object, and in total; 0 for no limit. If a loop is already playing, it just continues.
+    /// </summary>
     public int[] Limit { get; set; } = [0, 0];
 
-    /// Seconds in which the same, on the same thing, isn't begun again.
+    /// <summary>Seconds in which the same sound doesn't start again on the same object.</summary>
     public float Rest { get; set; }
 
-    /// Sounds of one family rest for each other: what has answered first is enough.
+    /// <summary>Name of a group of sounds that share their <see cref="Rest"/>, so that only the first of them is played.</summary>
     public string? Family { get; set; }
 
-    /// Seconds in which a loop grows, and in which it dies away when it is stopped.
+    /// <summary>Seconds in which a loop fades in.</summary>
     public float Fade { get; set; } = 0.05f;
 
-    /// Parameters that change its loudness (as a factor), its pitch and the share of high tones that comes through.
+    /// <summary>
+    /// Parameters that change the volume, as a factor. The next two properties do the same for the pitch and the share of high frequencies.
+    /// </summary>
     public Dictionary<string, Curve> VolumeBy { get; private set; } = [];
 
     public Dictionary<string, Curve> PitchBy { get; private set; } = [];

@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Engine.Sound.Mixing;
 
-/// The recordings of one sound. The same one never comes twice in a row.
+/// <summary>The recordings of one sound. The same one is never played twice in a row.</summary>
 sealed class SoundTakes
 {
     readonly AssetHandle[] handles;
@@ -28,7 +28,7 @@ sealed class SoundTakes
 
     internal bool IsLoaded => clips != null || Array.TrueForAll(handles, static handle => handle.IsDone);
 
-    /// Null while it loads, and when it is missing or damaged.
+    /// <summary>Returns the next clip, or null if the clips are still loading, missing or damaged.</summary>
     internal SoundClip? Next()
     {
         if (!IsLoaded)

@@ -1,6 +1,6 @@
 namespace Engine.Sound.Mixing;
 
-/// What an event can do.
+/// <summary>The actions of a sound event.</summary>
 public enum SoundVerb
 {
     Play,
@@ -16,6 +16,6 @@ public enum SoundVerb
     Switch,
     Set,
 
-    /// Another piece of music, or none.
+    /// <summary>Plays another piece of music, or ends the music.</summary>
     Music,
 }

@@ -1,6 +1,6 @@
 namespace Engine.Sound.Mixing;
 
-/// Values by name, for all and for single things. A thing without a value of its own has that of all.
+/// <summary>Stores values by name, globally and for single objects. Objects without their own value use the global one.</summary>
 sealed class ValueTable<T> where T : struct
 {
     readonly Dictionary<string, T> all = new(StringComparer.OrdinalIgnoreCase);

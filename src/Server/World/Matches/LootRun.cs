@@ -166,6 +166,9 @@ sealed class LootRun : MatchScene
     /// Whoever has got away looks at his loot in peace.
     internal override bool IsInPlay(Citizen citizen) => Of(citizen) is { Result: PlaySettleResult.None };
 
+    /// <summary>Hides players who got out or gave up, while they read the result. The dead stay where they fell.</summary>
+    internal override bool IsVisible(Citizen citizen) => citizen.Vitals.IsDead || IsInPlay(citizen);
+
     internal override void Lose(Citizen citizen)
     {
         // His new connection may come in before the old one has ended.

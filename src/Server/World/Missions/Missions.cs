@@ -145,7 +145,8 @@ sealed class Missions : Feature
         if (players.Length < mission.main.missionProperties.missionMemberMinAmountLimit)
             throw new RefusedException("It takes more players.", Refusal.TooFewPlayers);
         if (isAtHand && !mission.IsCall)
-            foreach (var player in players)
+            foreach (var player in players.Where(player => player.Seat != null
+                || Vector3.Distance(player.Role.Place, mission.main.activatePos) > Reach))
                 player.Session.Push(SceneCmd.TeleportToPointNtf, player.Scene.Teleport(player, mission.main.activatePos));
         Begin(mission, players, Reached(citizen, mission));
         if (Runs.Of(citizen.Role.Id) == null)

@@ -4,9 +4,8 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// Takes the small pictures of things that one carries: PicturesTests --goods content/UI/Goods. Run it when a thing is new or looks
-/// different.
-static class GoodPhotos
+/// <summary>Makes the icons of items: PicturesTests --goods content/UI/Goods. Run it when an item is new or looks different.</summary>
+static class ItemPhotos
 {
     const int Size = 192;
 
@@ -23,13 +22,14 @@ static class GoodPhotos
         foreach (var item in ConfigLoader.ItemMap.Values)
             if (item.icon.StartsWith("UI/Goods/", StringComparison.Ordinal)
                 && Veyra.Base.Authored.FlagData.PrefabDB.TryGetValue(ConfigLoader.ItemBaseMap[item.id].unitAssetFlag, out var model))
-                PartPhotos.Save(Photograph(model, item.itemType == ConfigEnum.ItemType.Weapon), Path.Combine(folder, Path.GetFileName(item.icon)));
+                PartPhotos.Save(Photograph(model, item.itemType == ConfigEnum.ItemType.Weapon),
+                    Path.Combine(folder, Path.GetFileName(item.icon)));
     }
 
     static Picture Photograph(string model, bool isWeapon)
     {
         var thing = AssetStore.Default.LoadNow(model).Get<Template>()!.Instantiate(new SceneObject("model").Transform);
-        // Weapons lie across the picture, grip below.
+        // Weapons lie across the picture with the grip at the bottom.
         if (isWeapon)
             thing.Transform.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2) * thing.Transform.Rotation;
         Stage.Run(0.1f);
@@ -37,9 +37,10 @@ static class GoodPhotos
         thing.GetAllInChildren(parts);
         var bounds = parts.Select(static part => part.WorldBounds).Aggregate(static (all, part) => all.With(part));
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
-        // Flat things are seen from above.
+        // Flat items are seen from above.
         var isFlat = bounds.Size.Y < 0.3f * MathF.Max(bounds.Size.X, bounds.Size.Z);
-        var direction = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(isWeapon ? new Vector3(-65, 0, 0) : new Vector3(isFlat ? -48 : -20, 24, 0)));
+        var angles = isWeapon ? new Vector3(-65, 0, 0) : new Vector3(isFlat ? -48 : -20, 24, 0);
+        var direction = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(angles));
         camera.FlatHeight = bounds.Size.Length() * (isFlat ? 0.95f : 1.02f);
         camera.Transform.Position = bounds.Center + direction * 3;
         camera.Transform.LookAt(bounds.Center);

@@ -3,10 +3,10 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Another player must go the way that he went in his own game, and look the same on it.
-public class Neighbour : CoursePicture
+/// <summary>Another player must follow the way that he took in his own game, and look the same on it.</summary>
+public class OtherPlayer : CoursePicture
 {
-    /// What is held for how long before a picture.
+    /// <summary>The keys held before each picture, and for how many seconds.</summary>
     static readonly (string Keys, double Seconds)[] stretches =
     [
         ("", 0.6), ("W", 0.35), ("W", 0.9), ("", 0.35), ("", 0.8), ("LeftControl", 0.3), ("", 1), ("C", 0.6),

@@ -1,7 +1,7 @@
 namespace PicturesTests;
 
-/// A second camera whose picture hangs on a sign, a pass that outlines a layer, and a painted interface over it all.
-public class Screens : PictureTest
+/// <summary>A sign with the picture of a second camera, a layer with outlines, and an interface painted over everything.</summary>
+public class CameraOnSign : PictureTest
 {
     const int OutlinedLayer = 9;
 

@@ -3,8 +3,8 @@ using Xunit;
 
 namespace PicturesTests;
 
-/// Another player gets into his car and out of it, as the server tells of him.
-public class NeighbourDrives : PictureTest
+/// <summary>Another player gets into a car and out of it, by the messages of the server.</summary>
+public class OtherPlayerDrives : PictureTest
 {
     const double Moment = 0.35;
     const int Moments = 24, GetsOff = 14;
