@@ -27,10 +27,10 @@ sealed class DesktopGame : IDisposable
 
     public DesktopGame(Options options)
     {
-        // Takes as long as opening the window.
+        // Listing classes takes as long as opening the window, so both happen at the same time.
         Task.Run(static () =>
         {
-            // What isn't loaded has no classes.
+            // Loads the game's assemblies: only classes of loaded assemblies are found.
             _ = GameProgram.Parts;
             DataAsset.FindTypes();
         }).Forget();

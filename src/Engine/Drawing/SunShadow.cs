@@ -169,7 +169,7 @@ sealed class SunShadow
         packet.Shadow.Moving = moving.Write(packet, 0, moving.Count).Solid;
     }
 
-    /// <summary>Whether a thing covers less than three texels of the map, as eyelashes do.</summary>
+    /// <summary>Whether an object is smaller than three texels of the shadow map, such as eyelashes.</summary>
     bool IsTooSmall(in Bounds box) => MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z)) < 6 * Reach / Size;
 
     internal static bool Casts(MeshRenderer renderer) =>

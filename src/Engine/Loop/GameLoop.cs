@@ -44,8 +44,9 @@ public sealed class GameLoop
     /// <summary>Largest number of frames per second for <see cref="Run"/>; 0 for no limit.</summary>
     public int FrameLimit { get; set; }
 
-    /// <summary>While it is set, FrameLimit doesn't hold: the player waits for something that takes its next step with the next
-    /// frame.</summary>
+    /// <summary>
+    /// Whether the loop ignores <see cref="FrameLimit"/>. Set while the player waits for loading, which does one step per frame.
+    /// </summary>
     public bool IsHurried { get; set; }
 
     public bool IsQuitting { get; private set; }

@@ -22,8 +22,10 @@ sealed class SoundLoader : IAssetLoader
         return clip;
     }
 
-    /// <summary>Has clips decoded one after another on a single worker. Hundreds come with the start, and the threads that load have
-    /// more urgent work.</summary>
+    /// <summary>
+    /// Queues a clip for decoding on a single worker. Hundreds of clips are loaded at the start, and decoding them on the loading threads
+    /// would delay everything else.
+    /// </summary>
     static void DecodeSoon(SoundClip clip)
     {
         lock (undecoded)

@@ -46,8 +46,10 @@ public sealed partial class OpenGlDrawer
             gl.BindBufferRange(BufferTargetARB.ShaderStorageBuffer, binding, stream.Handle, place, (nuint)size);
     }
 
-    /// <summary>Copies meshes and textures that are new in this frame to the card, before anything is drawn: a driver that works off
-    /// commands on a thread of its own does all those before it names a new buffer.</summary>
+    /// <summary>
+    /// Copies meshes and textures that are new in this frame to the card before anything is drawn. Some drivers run commands on a thread of
+    /// their own, and creating a buffer waits until that thread has run all earlier commands.
+    /// </summary>
     void CopyToCard()
     {
         foreach (ref readonly var call in CollectionsMarshal.AsSpan(packet.Draws))

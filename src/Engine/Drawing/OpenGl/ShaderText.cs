@@ -19,8 +19,7 @@ sealed partial class ShaderText
 
     public override string ToString() => text.ToString();
 
-    /// <summary>The whole text of a shader, in which each keyword that makes a difference stands behind an #ifdef. Empty when there is
-    /// no such shader.</summary>
+    /// <summary>Returns the complete text of a shader with its includes, or an empty text if there is no such shader.</summary>
     internal static string Whole(string name) =>
         ShaderFiles.Read($"{name}.glsl") == null ? "" : new ShaderText(name, "FRAGMENT", []).ToString();
 

@@ -28,8 +28,8 @@ sealed unsafe class StreamBuffer(GL gl) : IDisposable
 
     internal void Begin(int needed)
     {
-        // The last frame's fence is set only now: a driver that works off commands on a thread of its own makes the caller wait for
-        // all of them before it returns one, and by now they are done.
+        // Creates the fence of the last frame. Some drivers run commands on a thread of their own and wait for it before they return a
+        // fence. By now that thread has finished, while at the end of the frame it would have had most of its work to do.
         if (capacity > 0)
             fences[frame] = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
         frame = (frame + 1) % Frames;
