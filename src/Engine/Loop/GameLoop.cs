@@ -114,8 +114,9 @@ public sealed class GameLoop
     {
         if (FrameLimit <= 0 || IsHurried)
             return;
-        // Delayed frames aren't made up for.
-        nextFrame = Math.Max(nextFrame + 1.0 / FrameLimit, clock.Now);
+        // After a late frame the next one comes sooner, so that the pace is kept. Longer delays are not made up for.
+        var length = 1.0 / FrameLimit;
+        nextFrame = Math.Max(nextFrame + length, clock.Now - length);
         // Reads the clock only once per round, because a negative sleep time would wait forever.
         for (double left; (left = nextFrame - clock.Now) > 0;)
             Thread.Sleep((int)(left * 1000));
