@@ -90,7 +90,7 @@ public class EveningTests
     {
         var (_, stage, turn) = server.Find("Dancer");
         var ahead = Angles.ToRotation(new Vector3(0, turn, 0));
-        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Belongings>().Earn(citizen, 900_00));
+        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Ledger>().Earn(citizen, 900_00));
         server.Teleport(stage + Vector3.Transform(new Vector3(0.4f, 0, 1.9f), ahead));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !IsOpen(PanelEnum.LoadingNew), () => $"Nobody dances at {Player.Transform.Position}.");
         game.Run(0.4);

@@ -64,7 +64,7 @@ public class LootRunTests
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.F));
         game.RestUntil(static () => Run.EmemyInfo is { NowNum: 1 });
         server.Meet(1, static (running, citizen) =>
-            running.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = 3011, Num = 1 }, new MailItem { Id = 3023, Num = 1 }]));
+            running.Features.Get<Veyra.Server.World.Ledger>().Give(citizen, [new MailItem { Id = 3011, Num = 1 }, new MailItem { Id = 3023, Num = 1 }]));
         game.RestUntil(static () => UIManager.RootView.Find("prob-weight") is MProgressBar { Value: > 0 });
         Press("btn-adPocket");
         game.RestUntil(static () => IsOpen(PanelEnum.Inventory));

@@ -93,7 +93,7 @@ public sealed class MissionTests : IDisposable
         for (var i = 0; i < players.Count; i++)
         {
             await players[i].Player.Next(SceneCmd.GameSettleNtf);
-            Assert.InRange(Money(server, players[i].Role), before[i] + mission.reward.money * 9 / 10, long.MaxValue);
+            Assert.InRange(Money(server, players[i].Role), before[i] + mission.Pay * 9 / 10, long.MaxValue);
             Assert.Null(server.Features.Get<Runs>().Of(players[i].Role));
             players[i].Player.Dispose();
         }
@@ -691,7 +691,7 @@ public sealed class MissionTests : IDisposable
                 + string.Join(", ", run.Players.Select(static player => $"{player.Name} at {player.Citizen?.Role.Place}"));
     }
 
-    static long Money(GameServer server, ulong role) => server.Features.Get<Belongings>().Find(role)!.WalletInfo!.MoneyList[0].Quantity;
+    static long Money(GameServer server, ulong role) => server.Features.Get<Ledger>().Find(role)!.Cash;
 
     /// Without the way there.
     static void Put(GameServer server, Player player, Vector3 place) =>
