@@ -32,7 +32,7 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
 
     protected override async Task OnOpen()
     {
-        IsThere = true;
+        IsThere = GameLoop.Current.IsHurried = true;
         await base.OnOpen();
         bar = RootElement!.Find<MProgressBar>("prob-loading");
         ShowTip(View.hintLabelPro);
@@ -44,7 +44,7 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
 
     protected override void OnClose()
     {
-        IsThere = false;
+        IsThere = GameLoop.Current.IsHurried = false;
         base.OnClose();
     }
 
