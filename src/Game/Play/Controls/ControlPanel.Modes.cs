@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// What the player's states let him see of it.
+/// <summary>The part of the panel that shows or hides buttons according to the player's state, such as swimming or carrying.</summary>
 public sealed partial class ControlPanel
 {
     const string ThrowTip = "ThrowBox";
