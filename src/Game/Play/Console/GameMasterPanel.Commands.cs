@@ -54,9 +54,10 @@ partial class GameMasterPanel
                     "Summon failed : ");
                 return true;
             case "projectile":
-                return TestProjectiles.Launch(first, ray is { } sight
-                    ? PhysicsWorld.Ray(sight.Origin, sight.Direction, out var aimed, Reach) ? aimed.Point : sight.Origin + sight.Direction * 40
-                    : default);
+                if (ray is not { } sight)
+                    return TestProjectiles.Launch(first, default);
+                return TestProjectiles.Launch(first, PhysicsWorld.Ray(sight.Origin, sight.Direction, out var aimed, Reach)
+                    ? aimed.Point : sight.Origin + sight.Direction * 40);
             case "superman":
                 Send(text, "Superman failed : ");
                 return true;

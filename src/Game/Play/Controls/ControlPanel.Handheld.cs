@@ -55,8 +55,9 @@ public sealed partial class ControlPanel
         SetDisplay(CanUseWheel && Player?.HoldComp.Current == null, View.handheldWheelButton);
 
         var gun = slot?.attrDisplayType == ConfigEnum.AttrDisplayType.Double ? (item as ItemWeapon)?.WeaponData?.GunProperty : null;
-        var numbers = (item?.CfgId ?? 0, gun == null ? item?.Amount ?? 0 : Player?.GunFightComp.HeldGun?.Gun.Magazine.CurrentCount ?? gun.NowBulletNum, gun == null ? -1
-            : Bag.ItemAmounts.GetValueOrDefault(gun.BulletId));
+        var count = gun == null ? item?.Amount ?? 0 : Player?.GunFightComp.HeldGun?.Gun.Magazine.CurrentCount ?? gun.NowBulletNum;
+        var spare = gun == null ? -1 : Bag.ItemAmounts.GetValueOrDefault(gun.BulletId);
+        var numbers = (item?.CfgId ?? 0, count, spare);
         if (numbers == shownItem)
             return;
         if (numbers.Item1 != shownItem.CfgId)

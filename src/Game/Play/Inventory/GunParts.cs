@@ -7,7 +7,8 @@ namespace Veyra.Play.Inventory;
 static class GunParts
 {
     /// <summary>The weapon in the hand; null for bare hands. Read from the belt, whose data on parts is the most current.</summary>
-    internal static WeaponData? InHand => DataManager.Player?.EquipProto is { ActiveWeaponCellIndex: >= 0 and var place } belt ? belt.WeaponList.ElementAtOrDefault(place) : null;
+    internal static WeaponData? InHand => DataManager.Player?.EquipProto is { ActiveWeaponCellIndex: >= 0 and var place } belt
+        ? belt.WeaponList.ElementAtOrDefault(place) : null;
 
     /// <summary>Returns a part that can be taken off the weapon. Null if the weapon isn't in the hand or has only fixed parts.</summary>
     internal static GunAppendix? Removable(ItemWeapon weapon)

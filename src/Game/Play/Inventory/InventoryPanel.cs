@@ -66,8 +66,12 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
     }
 
     /// <summary>Shows the title. In a loot run it includes the weight carried and the most that the player can carry.</summary>
-    static void ShowTitle() => MuiUtil.ShowBackButton(!TouchGoldManager.IsInRun ? "#背包" : string.Create(CultureInfo.InvariantCulture,
-        $"{Phrase.Of("背包")}   {StoreManager.Backpack.Data.Items.Values.Sum(ConfigPanel.WeightOf):0.0} / {ConfigPanel.MostWeight:0.0} kg"), Leave);
+    static void ShowTitle()
+    {
+        var weight = StoreManager.Backpack.Data.Items.Values.Sum(ConfigPanel.WeightOf);
+        MuiUtil.ShowBackButton(!TouchGoldManager.IsInRun ? "#背包" : string.Create(CultureInfo.InvariantCulture,
+            $"{Phrase.Of("背包")}   {weight:0.0} / {ConfigPanel.MostWeight:0.0} kg"), Leave);
+    }
 
     void Refresh()
     {

@@ -79,7 +79,8 @@ public class Item : IReference
     public virtual void SetDurability(int durability) { }
 
     /// <summary>Returns what a shop pays for one: the item's own price, or the one in the table.</summary>
-    public int GetItemPrice() => AttributeDict.TryGetValue(Price, out var own) ? (int)own.CurrentValue : MuiUtil.GetItemPriceFromTable(CfgId);
+    public int GetItemPrice() =>
+        AttributeDict.TryGetValue(Price, out var own) ? (int)own.CurrentValue : MuiUtil.GetItemPriceFromTable(CfgId);
 
     public float GetItemWeight() => (float)(AttributeDict.GetValueOrDefault(Weight)?.CurrentValue ?? 0);
 

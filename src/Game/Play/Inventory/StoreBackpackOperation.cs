@@ -132,11 +132,12 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
         static result => MuiUtil.ShowNotification(result.IsOk() ? "#SellItemsSuccess" : "#SellItemsFailed", true));
 
     /// <summary>Reports to the statistics that a cell was emptied or filled.</summary>
-    void Report(BackpackCellProto cell) => Trace.PostEvent(cell.ItemInfo == null ? "RemoveItem" : "AddItem",
-        $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
-        {
-            ["itemId"] = $"{(cell.ItemInfo == null ? data.Items[cell.CellIndex].CfgId : ItemProtoExItemProtoEx.GetItemCfgId(cell.ItemInfo))}",
-        });
+    void Report(BackpackCellProto cell)
+    {
+        var id = cell.ItemInfo == null ? data.Items[cell.CellIndex].CfgId : ItemProtoExItemProtoEx.GetItemCfgId(cell.ItemInfo);
+        Trace.PostEvent(cell.ItemInfo == null ? "RemoveItem" : "AddItem", $"{DayTimeManager.GetServerTimeSeconds()}",
+            new Dictionary<string, string> { ["itemId"] = $"{id}" });
+    }
 
     internal static Action<Result<NullRes>>? Told(Action<bool>? callback) => callback == null ? null : result => callback(result.IsOk());
 

@@ -31,7 +31,8 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         }
     }
 
-    static bool IsInRun => Matches.TouchGoldManager.IsInRun && Matches.TouchGoldManager.SelfTreasurePlayer is { SettleResult: Protocol.PlaySettleResult.None };
+    static bool IsInRun => Matches.TouchGoldManager.IsInRun
+        && Matches.TouchGoldManager.SelfTreasurePlayer is { SettleResult: Protocol.PlaySettleResult.None };
 
     /// <summary>
     /// Asks whether to leave the current activity or, if there is none, the city. Waits until the menu has closed: closing it would disable

@@ -15,7 +15,8 @@ public sealed class PoseWheelPanel : UIPanel<PoseWheelView>
 
     /// <summary>True if the player is inside a vehicle, on its roof, or getting in or out.</summary>
     static bool IsInVehicle(PlayerController player) => player is { Data.PersonStatus.IsDriving: true } or
-        { FsmComp.CurrentState: DriverGetOffCarState or DrivingCarState or GetOnCarState or PassengerCarState or FallOffSurfCarState or JumpOutOfCarState };
+        { FsmComp.CurrentState: DriverGetOffCarState or DrivingCarState or GetOnCarState or PassengerCarState
+            or FallOffSurfCarState or JumpOutOfCarState };
 
     protected override async Task OnOpen()
     {
