@@ -6,7 +6,7 @@ using Veyra.Server;
 
 namespace ServerTests;
 
-/// What a hostile player tries with a sound connection. The others don't notice.
+/// <summary>Abuse by a player with a valid connection. Other players must not notice.</summary>
 public sealed class AbuseTests : IAsyncLifetime
 {
     static readonly HttpClient http = new();
@@ -52,7 +52,10 @@ public sealed class AbuseTests : IAsyncLifetime
             (int)(await Player.Post(server, "/taptap_login", new { kid = name, mac_key = $"key of {name}", unionid = name }))["code"]!;
     }
 
-    /// Six accounts of one address write as often as each may. Nobody's words make room for them, and no neighbour reads them.
+    /// <summary>
+    /// Six accounts of one address write as often as they may. None may push out the feedback of others, and other users of the machine
+    /// can't read it.
+    /// </summary>
     [Fact]
     public async Task Feedback_of_others_stays()
     {
@@ -69,7 +72,7 @@ public sealed class AbuseTests : IAsyncLifetime
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute,
                 File.GetUnixFileMode(folder) | File.GetUnixFileMode(options.DataFolder));
 
-        // It takes no room on the disk: nothing is written in it.
+        // The file takes no room on the disk, since nothing is written into it.
         using (var large = File.Create(Path.Combine(folder, "0001.json")))
             large.SetLength(4L << 30);
         await server.DisposeAsync();
@@ -113,11 +116,11 @@ public sealed class AbuseTests : IAsyncLifetime
         clock.Turn(TimeSpan.FromSeconds(6));
         ada.Tell(SceneCmd.Suicide, new SuicideReq());
         await ada.Next(SceneCmd.TeleportToPointNtf);
-        // The dead don't wait.
+        // A dead player doesn't have to wait.
         ada.Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { new FallData { Entity = scene.EntityId, Damage = 200, Height = 9 } } });
         Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.Reborn, new())).Kind);
 
-        // The silent are cut off.
+        // Keeps both players connected: the server disconnects silent clients.
         async Task Rest()
         {
             await ada.Ask(GatewayCmd.PingToGateway, new Ping());
@@ -138,11 +141,11 @@ public sealed class AbuseTests : IAsyncLifetime
     [Fact]
     public async Task What_is_not_known_here_goes_no_further()
     {
-        // Rule 1 sends to all.
+        // Choose a rule that sends to all players.
         ada.Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = server.Tables.VoiceActionRule.Values.First(static rule => rule.enableSend
             && rule.teamMode == Veyra.Config.ConfigEnum.VoiceAction.SNDBOTHRECBOTH).id });
         var voice = new VoiceProto();
-        // Field 15 with 1000 bytes.
+        // Append field 15 with 1000 bytes.
         byte[] known = new VoiceProto { Counter = 1, Packet = [1, 2] }.Marshal(), body = [.. known, 0x85, 0x1E, 0xE8, 0x07, .. new byte[1000]];
         Assert.Equal(0, voice.Unmarshal(body, 0, body.Length));
         Assert.Equal(body.Length, voice.Size());
@@ -175,7 +178,9 @@ public sealed class AbuseTests : IAsyncLifetime
             Assert.True(await again.TryAuthenticate(ada.Account, ada.Token));
     }
 
-    /// A connection that was cut lets them in again at once, and each says that it is the newest. The one that asked last is.
+    /// <summary>
+    /// A player who was disconnected can log in again at once. If several connections log in at the same time, the last one stays.
+    /// </summary>
     [Fact]
     public async Task Of_several_who_come_at_once_the_newest_stays()
     {

@@ -5,7 +5,7 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// What designers can write into a mission beside places and talks, and who rings up after it.
+/// <summary>Missions of designers with goals, levels, outcomes and a phone call that follows them.</summary>
 public sealed class AuthoredMissionTests : IDisposable
 {
     const int Number = 99, Calls = 990, NeverCalls = 991;
@@ -40,7 +40,7 @@ public sealed class AuthoredMissionTests : IDisposable
         var book = new MissionBook(file);
         Assert.True(book.Look());
         server.Tables.Missions.All[Number] = book.All[Number];
-        // The second one waits for a mission that nobody has done.
+        // The second call depends on a mission that nobody has completed.
         foreach (var (id, done) in new[] { (Calls, Number), (NeverCalls, 98) })
             server.Tables.PhoneBookDialog[id] = new PhoneBookDialog
             {

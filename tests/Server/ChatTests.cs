@@ -23,7 +23,7 @@ public sealed class ChatTests : IDisposable
         await ada.EnterCity(role);
         await bo.EnterCity(await bo.Create("Bo"));
 
-        // Marks without end on one letter reach nobody.
+        // Only the first few of the many accents on one letter are passed on.
         SayToAll(ada, $"  Hello{new string('\u0335', 700)}\n<b>city</b> \u200b#关注 ");
         foreach (var player in new[] { ada, bo })
         {
@@ -50,7 +50,7 @@ public sealed class ChatTests : IDisposable
             adaRole = await ada.Create("Ada");
             boRole = await bo.Create("Bo");
             await ada.EnterCity(adaRole);
-            // Bo has not entered the game yet.
+            // Bo has a role, but hasn't entered the game yet.
             SayTo(ada, boRole, "Are you there?");
             SayTo(ada, adaRole, "To myself");
             SayTo(ada, 4711, "To nobody");

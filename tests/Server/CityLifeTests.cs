@@ -45,7 +45,7 @@ public sealed class CityLifeTests : IDisposable
 
             ada.Tell(SceneCmd.Action, new ActionReq { Action = new() { Speed = float.NaN } });
             var told = (await ada.Ask(GatewayCmd.PingToGateway, new Ping())).Stamp;
-            // The second frame from now on would have it.
+            // Wait for two more frames: they would contain the invalid action.
             await bo.Wait(frame => !frame.Players.Any(static player => float.IsNaN(player.Action?.Speed ?? 0)) ? frame.NowServerStamp > told
                 + 40 : throw new InvalidDataException("It was passed on."));
 
@@ -63,7 +63,7 @@ public sealed class CityLifeTests : IDisposable
             var found = scene.SelfInfo!.Transform!.Position!;
             Assert.Equal(place, new Vector3(found.X, found.Y, found.Z));
             Assert.Equal(Cloakroom.Anything(3), scene.SelfInfo.BaseInfo!.PartList[0].ItemId);
-            // The token of the last start serves again while nobody has come with its successor: that may never have arrived.
+            // The previous token stays valid until its successor has been used, since the answer with the successor may have been lost.
             var again = await Player.Post(server, "/re_login", new { user_id = account, access_token = access, routine = 3 });
             foreach (var (token, code) in new[] { ((string)again["access_token"]!, 0), (access, 1) })
                 Assert.Equal(code, Math.Min(1,
@@ -86,7 +86,7 @@ public sealed class CityLifeTests : IDisposable
         Assert.Equal(MessageKind.Error,
             (await thief.AskRaw(GatewayCmd.AuthenticateUser, new AuthenticateUserReq { UserId = ada.Account, Token = eve.Token })).Kind);
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(new Command<Ping>(ModuleCmd.Scene, 4000), new Ping())).Kind);
-        // The second login of an account ends the first.
+        // A second login of the account ends the first.
         using var again = await Player.Login(server, "ada");
         Assert.Equal(PushSystemMessageType.OtherLogin, (await ada.Hear()).Item1);
         clock.Turn(TimeSpan.FromSeconds(3));
@@ -116,7 +116,7 @@ public sealed class CityLifeTests : IDisposable
         Assert.Equal(MessageKind.Error, await Ask(true));
         await Want(0);
         Assert.Equal(MessageKind.Reply, await Ask(true));
-        // Stars wait for whoever leaves with them.
+        // A player's wanted level is still there after logging out.
         await Want(3);
         ada.Dispose();
         using var again = await Player.Login(server, "ada");

@@ -9,7 +9,10 @@ public sealed class CommandTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
-    /// Nobody else's server leads anybody there. What needs no effect is taken, so that no log speaks of it.
+    /// <summary>
+    /// Test scenes are closed on other servers. Some messages that need no effect are answered all the same, so that the client logs no
+    /// errors.
+    /// </summary>
     [Fact]
     public async Task A_tester_visits_a_scene()
     {

@@ -5,12 +5,12 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// Strangers in numbers. Who plays, or wants to, doesn't notice.
+/// <summary>Many connections without a login. Players, and those who want to log in, must not notice.</summary>
 public sealed class CrowdTests : IDisposable
 {
     static readonly byte[] ping = [0, 0, 0, 0, 1, (byte)ModuleCmd.Gateway, 2, 0, 1, 0, 0, 0, 0, 0, 0, 0];
 
-    /// Who says nothing is sent away after ten seconds anyway.
+    /// <summary>Less than the ten seconds after which silent connections are closed anyway.</summary>
     static readonly TimeSpan soon = TimeSpan.FromSeconds(5);
 
     readonly TurningClock clock = new();
@@ -37,7 +37,7 @@ public sealed class CrowdTests : IDisposable
         strangers.ForEach(static stranger => stranger.Dispose());
     }
 
-    /// Players of one house share an address.
+    /// <summary>Several players of one household share an address.</summary>
     [Fact]
     public async Task The_oldest_stranger_makes_room()
     {
@@ -109,7 +109,7 @@ public sealed class CrowdTests : IDisposable
         var session = new Session(Stream.Null, null, server);
         session.Close("The line is cut.");
         Assert.True(SpinWait.SpinUntil(() => session.HasEnded, TimeSpan.FromSeconds(60)));
-        // The answer has waited for the ticket.
+        // The answer to the login arrives after the session has been closed.
         var login = new AuthenticateUserReq { UserId = ada.Account, Token = ada.Token }.Marshal();
         ((IConnectionOwner)session).Received(null!, new MessageHeader(login.Length, MessageKind.Request, (byte)ModuleCmd.Gateway, 1, 99),
             login);
@@ -120,7 +120,7 @@ public sealed class CrowdTests : IDisposable
 
     static TcpClient Connect(string address) => new("127.0.0.1", int.Parse(address.Split(':')[^1])) { ReceiveBufferSize = 4096 };
 
-    /// Until the other side has had enough.
+    /// <summary>Sends until the server closes the connection.</summary>
     static void TrySend(TcpClient stranger, byte[] bytes)
     {
         try

@@ -23,7 +23,7 @@ public sealed class HealthTests : IDisposable
         var scene = await ada.EnterCity(await ada.Create("Ada"));
         var other = await bo.EnterCity(await bo.Create("Bo"));
 
-        // Nobody's word counts for others, and nobody falls up. What is no number is no fall.
+        // Ignored: damage for another player, negative damage, a height that isn't a number, and too many falls in one message.
         Fall(new FallData { Entity = other.EntityId, Damage = 30, Height = 9 });
         Fall(new FallData { Entity = scene.EntityId, Damage = -30, Height = 9 });
         Fall(new FallData { Entity = scene.EntityId, Damage = 30, Height = float.NaN });
@@ -54,14 +54,15 @@ public sealed class HealthTests : IDisposable
         var scene = await ada.EnterCity(await ada.Create("Ada"));
         var other = await bo.EnterCity(await bo.Create("Bo"));
 
-        // All at once: two of them count.
+        // Ignored: damage for another player, too much damage and negative damage. Of the other shots, which arrive at the same time, only
+        // two count.
         var place = scene.SelfInfo!.Transform!.Position!;
         var upload = new ActionReq { Action = new() };
         foreach (var (entity, damage) in new[] { (other.EntityId, 5), (scene.EntityId, 11),
             (scene.EntityId, -5) }.Concat(Enumerable.Repeat((scene.EntityId, 10), 9)))
             upload.HitData.Add(new HitData { TargetEntity = entity, Damage = damage, FirePosition = new() { X = place.X + 20, Y = place.Y + 1, Z = place.Z } });
         ada.Tell(SceneCmd.Action, upload);
-        // Both see from where the shots came.
+        // Both players see where the shots came from.
         foreach (var player in new[] { ada, bo })
             await player.Wait(frame => frame.Players.Exists(hurt => hurt.EntityId == scene.EntityId && hurt.GasInfo != null && HealthOf(hurt) == 80)
                 && frame.Event.Count(what => what.Hit is { HitType: 1, HitPosition: { } hit, FirePosition: { } from } shot
@@ -83,7 +84,7 @@ public sealed class HealthTests : IDisposable
         player.GasInfo!.AttributeList.Find(static attribute =>
             attribute.Key == GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)!.CurrentValue;
 
-    /// As the builder writes them.
+    /// <summary>Writes a table of respawn points in the builder's format.</summary>
     static void Write(string file, params Vector3[] places)
     {
         using var table = new BinaryWriter(File.Create(file));

@@ -5,7 +5,7 @@ using static ServerTests.Cloakroom;
 
 namespace ServerTests;
 
-/// A counter with three cans for 1.50 and three crates for 200.00, where people arrive.
+/// <summary>A shop where players arrive, with three cans for 1.50 yuan and three crates for 200 yuan.</summary>
 public sealed class MarketTests : IDisposable
 {
     const int Cash = 500_00;
@@ -15,7 +15,10 @@ public sealed class MarketTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
-    /// She has 500.00 and asks for so many pieces of the good in this place. What she reads, and what she has then: the same after a new start.
+    /// <summary>
+    /// The player has 500 yuan and orders <paramref name="count"/> pieces of a good. Checks the error code, then her money and cans after a
+    /// restart.
+    /// </summary>
     [Theory]
     [InlineData(0, 1, 0, Cash - 1_50, 1)]
     [InlineData(0, 3, 0, Cash - 4_50, 3)]
@@ -44,7 +47,10 @@ public sealed class MarketTests : IDisposable
         }
     }
 
-    /// Two want the last can; from across the street nobody is served, and what isn't in the bag can't be sold. Money goes to the bank and back.
+    /// <summary>
+    /// Two players order the last can. Items that aren't in the bag can't be sold, and nobody can trade from across the street. Also moves
+    /// money to the bank and back.
+    /// </summary>
     [Fact]
     public async Task Nothing_is_had_twice_or_from_afar()
     {
@@ -76,7 +82,7 @@ public sealed class MarketTests : IDisposable
         await Check(20, ada.AskRaw(SceneCmd.SellItemPatch, Sale(0, 1)));
     }
 
-    /// A can is worth 1.00 to a counter.
+    /// <summary>Starts a server where a shop pays 1 yuan for a can.</summary>
     async Task<GameServer> Open()
     {
         var server = await GameServer.Start(options);

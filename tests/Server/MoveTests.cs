@@ -3,7 +3,7 @@ using Veyra.Server;
 
 namespace ServerTests;
 
-/// What Ada's client claims, and what Bo sees of it.
+/// <summary>Ada's client reports movements; Bo's shows what the server accepts.</summary>
 public sealed class MoveTests : IAsyncLifetime
 {
     readonly TurningClock clock = new();
@@ -44,11 +44,11 @@ public sealed class MoveTests : IAsyncLifetime
             await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
             place = Start;
         }
-        // Two seconds' way, and what he runs meanwhile.
+        // Ada may get as far as two seconds of movement allow, plus the distance that she can run during the test.
         Assert.InRange(Vector3.Distance(start, place), 0, 1000);
     }
 
-    /// <summary>Friends who go to the same place of the map stand side by side there, not inside each other.</summary>
+    /// <summary>Friends who teleport to the same place stand side by side.</summary>
     [Fact]
     public async Task Nobody_arrives_inside_of_somebody_else()
     {
@@ -60,7 +60,7 @@ public sealed class MoveTests : IAsyncLifetime
         Assert.All(places, place => Assert.InRange(Vector3.Distance(target.position, place), 0, 2));
     }
 
-    /// All at one moment, then what a line delivers that has hung for three seconds.
+    /// <summary>Sends many movements with the same time, then those of a connection that was interrupted for three seconds.</summary>
     [Fact]
     public async Task Nobody_walks_into_the_future()
     {
@@ -80,7 +80,7 @@ public sealed class MoveTests : IAsyncLifetime
         });
     }
 
-    /// Sight ends later than it begins; until then nobody stands still who goes.
+    /// <summary>Players stay visible a little farther away than they become visible. Until then their movements must arrive.</summary>
     [Fact]
     public async Task Whoever_leaves_is_seen_going_until_he_is_gone()
     {
@@ -122,7 +122,7 @@ public sealed class MoveTests : IAsyncLifetime
                 action.StateId = 1;
                 ada.Tell(SceneCmd.Action, new ActionReq { Action = action });
                 var told = (await ada.Ask(GatewayCmd.PingToGateway, new Ping())).Stamp;
-                // The second frame from now on would have it.
+                // Wait for two more frames: they would contain the invalid number.
                 await bo.Wait(frame => frame.NowServerStamp > told + 40
                     || (frame.Players.Exists(static player => player.Action?.StateId == 1)
                         ? throw new InvalidDataException("It was passed on.") : false));
@@ -132,7 +132,7 @@ public sealed class MoveTests : IAsyncLifetime
     [Fact]
     public async Task A_newcomer_is_told_of_once()
     {
-        // The first place is free again.
+        // Frees the place where players arrive.
         bo.Walk(Start + new Vector3(0, 0, 30));
         await ada.Ask(SceneCmd.TeleportToNearestRebornPoint, new TeleportToNearestRebornPointReq());
         for (var i = 0; i < 3; i++)

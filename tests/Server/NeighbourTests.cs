@@ -7,7 +7,7 @@ using Npc = Veyra.Server.World.Npc;
 
 namespace ServerTests;
 
-/// The city's own people, and what is done to them by a player without a game.
+/// <summary>The city's neighbours, and how they react to a player's actions. The player is a client without a game.</summary>
 public sealed class NeighbourTests : IDisposable
 {
     const int Rifle = 20001;
@@ -17,7 +17,9 @@ public sealed class NeighbourTests : IDisposable
     readonly TurningClock clock = new();
     readonly ServerOptions options;
 
-    /// What one sees of it, by temper: a gesture, or the pace at which he goes away.
+    /// <summary>
+    /// The expected reaction to each event, in the order of <see cref="Temper"/>: a gesture, or how the neighbour leaves.
+    /// </summary>
     static readonly Dictionary<string, string[]> table = new()
     {
         ["greeted"] = ["Greet", "Greet", "ShakeHead", "Greet", "Greet"],
@@ -41,7 +43,7 @@ public sealed class NeighbourTests : IDisposable
         [10] = "PushBack", [171] = "Take", [172] = "Refuse",
     };
 
-    /// On open ground, where nobody lives.
+    /// <summary>Creates a server without tables, so that the ground is empty and nobody lives there.</summary>
     public NeighbourTests()
     {
         var folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
@@ -93,7 +95,7 @@ public sealed class NeighbourTests : IDisposable
                 citizen.Scene.Put(citizen, (happening == "fight nearby" ? victim : npc).Place + Vector3.UnitZ, default, 0, 0);
             }
             await ada.Wait(frame => Find(frame, npc) != null);
-            // Nobody's fists are faster.
+            // A player can't push or hit sooner.
             server.Step(30);
             Do(happening, npc.Entity, victim.Entity, car?.Entity ?? scene.EntityId);
             var seen = new List<string>();
@@ -109,12 +111,12 @@ public sealed class NeighbourTests : IDisposable
                     seen.Add("walks home");
                 return seen.Contains(answers[temper]);
             });
-            // What comes late changes nothing.
+            // A late message changes nothing.
             ada.Tell(SceneCmd.ExitFastReflex, new ExitFastReflexReq { ReflexEntity = npc.Entity });
             if (answers[temper] != "hits")
                 Assert.DoesNotContain("hits", seen);
         }
-        // Whoever fights stops when the other one has gone; nobody stands there for ever.
+        // Neighbours stop fighting when the player has gone, and go home.
         lock (server.Universe.Door)
         {
             var citizen = server.Universe.City.Find(scene.EntityId)!;
@@ -166,7 +168,7 @@ public sealed class NeighbourTests : IDisposable
             }
         }
 
-        // Each comes twice.
+        // Sends each message twice.
         void Startle(ulong npc, FastReflexType why, bool ends, ulong cause = 0)
         {
             for (var i = 0; i < 2; i++)
@@ -215,9 +217,9 @@ public sealed class NeighbourTests : IDisposable
             shots += frame.Event.Count(happened => happened.Shot?.ShooterEntity == guard.Body.Entity);
             return frame.Event.Exists(happened => happened.Hit?.TargetEntity == scene.EntityId);
         });
-        // The first ones pass by.
+        // The first shots miss.
         Assert.InRange(shots, 4, 100);
-        // A car that only her game knows has caught one: he looks for a better place.
+        // Only this client reports that a car has hit the guard. He looks for a better place.
         var stood = guard.Body.Place;
         ada.Tell(SceneCmd.Action, new ActionReq
             { HitData = { new HitData { AttackEntity = guard.Body.Entity, TargetEntity = scene.EntityId, HitType = 1 } } });
@@ -236,7 +238,7 @@ public sealed class NeighbourTests : IDisposable
         Assert.False(await SeesBefore(bo, guard.Body, other.EntityId));
     }
 
-    /// One of the gang falls, and the other one runs before he does.
+    /// <summary>The gang has two members. One falls, and the other one runs away.</summary>
     [Fact]
     public async Task Who_has_beaten_the_gang_hears_of_it()
     {
@@ -290,7 +292,7 @@ public sealed class NeighbourTests : IDisposable
             var mate = people.Hire(city, "Somebody", corner - Vector3.UnitX);
             mate.Follow(citizen);
             friend = mate.Body;
-            // Nobody walks through a car.
+            // The neighbour's path must lead around the car.
             var way = Detour.Round(city, [car.Place + new Vector3(-4, 0, 0.3f), car.Place + new Vector3(0.8f, 0, 0), car.Place + new Vector3(4, 0, 0)]);
             Assert.InRange(way.Length, 3, 4);
             for (var i = 1; i < way.Length; i++)
@@ -315,7 +317,7 @@ public sealed class NeighbourTests : IDisposable
 
     static NpcDataUpdate? Find(FrameDataUpdate frame, Npc npc) => frame.Npcs.Find(told => told.EntityId == npc.Entity);
 
-    /// Before the next thing that he hears of himself or others.
+    /// <summary>Returns true if the player sees the neighbour within the next 60 frames.</summary>
     static async Task<bool> SeesBefore(Player player, Npc npc, ulong own)
     {
         var hasSeen = false;

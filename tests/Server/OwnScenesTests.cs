@@ -6,7 +6,7 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// Many have a room of their own, all of the same kind.
+/// <summary>Many players with a private scene of the same kind each.</summary>
 public sealed class OwnScenesTests : IAsyncLifetime
 {
     const int Room = 2, Saloon = 7;
@@ -55,7 +55,7 @@ public sealed class OwnScenesTests : IAsyncLifetime
             Assert.Equal((car, 1), (seen.Vehicles[0].EntityId, seen.Vehicles.Count));
             Assert.Single((await player.Ask(LogicCmd.GetAllScenePlayerInfo, new GetAllPlayerInfoReq())).PlayerInfo);
         }
-        // One sits in his car, and another one's seat is kept for him.
+        // One player sits in her car when the scenes end; another one has logged out, but her seat is still reserved.
         await players[0].Player.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = scenes[0].Car });
         await players[1].Player.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = scenes[1].Car });
         players[1].Player.Dispose();
@@ -124,7 +124,7 @@ public sealed class OwnScenesTests : IAsyncLifetime
         internal override void ForgetNews() { }
     }
 
-    /// Nothing here may hold them.
+    /// <summary>Opens a scene for each owner. Not inlined, since a local variable would keep the scenes in memory.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     List<(ulong Unique, ulong Car, ulong Owner, WeakReference Scene)> OpenAll(IEnumerable<ulong> owners)
     {

@@ -55,7 +55,7 @@ public sealed class ReportTests : IDisposable
         Assert.Equal(HttpStatusCode.OK, await Post("crashes", "boom"));
     }
 
-    /// The large files take no room on the disk: nothing is written in them.
+    /// <summary>The large files take no room on the disk, since nothing is written into them.</summary>
     [Fact]
     public async Task The_oldest_make_room()
     {

@@ -4,7 +4,7 @@ using Veyra.Server;
 
 namespace ServerTests;
 
-/// Whoever talks nonsense, or nothing, is cut off. The others don't notice.
+/// <summary>Connections that send invalid data, or nothing, are closed. Players must not notice.</summary>
 public sealed class StrangerTests : IAsyncLifetime
 {
     readonly TurningClock clock = new();
@@ -86,7 +86,7 @@ public sealed class StrangerTests : IAsyncLifetime
 
     TcpClient Connect() => new("127.0.0.1", int.Parse(server.GameAddress.Split(':')[^1]));
 
-    /// He still gets his frames, and answers to his questions.
+    /// <summary>Checks that the player still gets frames and answers.</summary>
     async Task NobodyNoticed()
     {
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
