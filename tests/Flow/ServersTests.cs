@@ -14,7 +14,7 @@ public class ServersTests
     /// recording must not give access to the other server.
     /// </summary>
     [Fact]
-    public void Who_plays_on_two_servers_tells_neither_how_to_be_him_on_the_other()
+    public void Credentials_for_one_server_are_never_sent_to_another()
     {
         using var home = new NearServer();
         using var other = new NearServer();

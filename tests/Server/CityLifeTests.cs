@@ -13,7 +13,7 @@ public sealed class CityLifeTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Somebody_comes_lives_and_finds_everything_again()
+    public async Task A_player_finds_everything_again_after_a_restart()
     {
         string access;
         ulong account, role;
@@ -47,7 +47,7 @@ public sealed class CityLifeTests : IDisposable
             var told = (await ada.Ask(GatewayCmd.PingToGateway, new Ping())).Stamp;
             // Wait for two more frames: they would contain the invalid action.
             await bo.Wait(frame => !frame.Players.Any(static player => float.IsNaN(player.Action?.Speed ?? 0)) ? frame.NowServerStamp > told
-                + 40 : throw new InvalidDataException("It was passed on."));
+                + 40 : throw new InvalidDataException("The invalid action was passed on."));
 
             await ada.Ask(LogicCmd.AvatarEdit, new AvatarEditReq { EditType = EditAvatarType.Modify,
                 Avatar = Cloakroom.Wearing(role, (3, Cloakroom.Anything(3))) });
@@ -72,7 +72,7 @@ public sealed class CityLifeTests : IDisposable
     }
 
     [Fact]
-    public async Task Nobody_acts_for_another()
+    public async Task A_client_cannot_act_for_another_account()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -94,7 +94,7 @@ public sealed class CityLifeTests : IDisposable
     }
 
     [Fact]
-    public async Task Peace_can_be_had_again_after_a_pause_but_not_by_who_is_wanted()
+    public async Task The_peaceful_mode_needs_a_pause_and_is_refused_to_wanted_players()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");

@@ -21,7 +21,7 @@ public sealed class ClothesTests : IDisposable
     [InlineData(Top, MansShirt, null)]
     [InlineData(Top, 999, null)]
     [InlineData(1, 999, new[] { Top, Shirt })]
-    public async Task She_wears_what_is_hers_and_fits(int slot, int part, int[]? worn)
+    public async Task A_player_can_wear_only_clothes_that_she_owns_and_that_fit(int slot, int part, int[]? worn)
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -48,7 +48,7 @@ public sealed class ClothesTests : IDisposable
 
     /// <summary>A client repeats its request if the answer gets lost. Another player can't have the same name.</summary>
     [Fact]
-    public async Task Who_asks_twice_for_his_name_is_the_same()
+    public async Task Creating_a_role_twice_returns_the_same_role()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");

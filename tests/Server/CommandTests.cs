@@ -14,7 +14,7 @@ public sealed class CommandTests : IDisposable
     /// errors.
     /// </summary>
     [Fact]
-    public async Task A_tester_visits_a_scene()
+    public async Task Test_scenes_open_only_on_servers_that_take_commands()
     {
         const int room = 2;
         await using (var closed = await GameServer.Start(options))
@@ -49,7 +49,7 @@ public sealed class CommandTests : IDisposable
     [InlineData("tp NaN 1 5", false)]
     [InlineData("summon 999999 1,2,3 1", false)]
     [InlineData("accept_task 1", false)]
-    public async Task Testers_command_only_where_the_owner_lets_them(string command, bool isKnown)
+    public async Task Commands_run_only_if_the_owner_allows_them(string command, bool isKnown)
     {
         var role = 0ul;
         foreach (var isOpen in new[] { false, true })

@@ -26,7 +26,7 @@ public sealed class DiskTests : IDisposable
     }
 
     [Fact]
-    public async Task A_damaged_file_is_named_and_not_touched()
+    public async Task A_damaged_database_is_reported_and_left_unchanged()
     {
         await using (var server = await GameServer.Start(options))
             await Player.Login(server, "ada");
@@ -39,7 +39,7 @@ public sealed class DiskTests : IDisposable
     }
 
     [Fact]
-    public async Task On_a_full_disk_one_can_play_and_hears_what_is_not_kept()
+    public async Task On_a_full_disk_players_can_play_and_read_what_was_not_saved()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -78,7 +78,7 @@ public sealed class DiskTests : IDisposable
 
     /// <summary>The log is on the full disk, too.</summary>
     [Fact]
-    public async Task On_a_full_disk_the_server_lives_on_and_who_leaves_is_gone()
+    public async Task On_a_full_disk_the_server_keeps_running_and_players_can_leave()
     {
         using var server = new ServerProcess(folder, "--port 0 --web-port 0 2>/dev/full");
         var (web, _) = await server.Addresses();
@@ -95,7 +95,7 @@ public sealed class DiskTests : IDisposable
     }
 
     [Fact]
-    public async Task Notices_that_can_t_be_read_change_nothing()
+    public async Task Unreadable_notices_change_nothing()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -126,7 +126,7 @@ public sealed class DiskTests : IDisposable
     }
 
     [Fact]
-    public async Task A_fault_of_the_web_services_is_logged()
+    public async Task An_error_in_the_web_services_is_logged()
     {
         var faults = new System.Collections.Concurrent.ConcurrentQueue<string>();
         Log.Written += (_, text, fault) =>
@@ -152,7 +152,7 @@ public sealed class DiskTests : IDisposable
     [InlineData("refused-words.txt", "")]
     [InlineData("accounts.db", "")]
     [InlineData("certificate.pfx", "--address 0.0.0.0 ")]
-    public async Task Who_can_t_start_says_why(string inTheWay, string address)
+    public async Task A_server_that_cannot_start_reports_the_reason(string inTheWay, string address)
     {
         Directory.CreateDirectory(Path.Combine(folder, inTheWay));
         Assert.Contains(inTheWay, await WhyNot($"{address}--port 0 --web-port 0"));
@@ -166,7 +166,7 @@ public sealed class DiskTests : IDisposable
     [Theory]
     [InlineData("--port {0} --web-port 0")]
     [InlineData("--port 0 --web-port {0}")]
-    public async Task A_port_in_use_is_named(string line)
+    public async Task A_port_in_use_is_reported(string line)
     {
         using var other = new TcpListener(IPAddress.Loopback, 0);
         other.Start();

@@ -13,7 +13,7 @@ public sealed class DistantServerTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public async Task The_first_certificate_is_shown_and_no_other_taken_later()
+    public async Task The_first_certificate_is_trusted_and_another_one_is_refused_later()
     {
         Core.DataFolder.Path = folder;
         var options = new ServerOptions(Path.Combine(folder, "first"))

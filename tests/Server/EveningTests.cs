@@ -18,7 +18,7 @@ public sealed class EveningTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Friends_spend_an_evening()
+    public async Task Chats_follows_and_teams_last_across_reconnects_and_restarts()
     {
         await using (var server = await GameServer.Start(options))
         {

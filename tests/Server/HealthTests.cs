@@ -12,7 +12,7 @@ public sealed class HealthTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Falls_hurt_and_who_dies_of_them_wakes_up_near_by()
+    public async Task Falls_hurt_and_a_player_who_dies_respawns_nearby()
     {
         var places = Directory.CreateDirectory(Path.Combine(options.DataFolder, "packages")).FullName;
         Write(Path.Combine(places, RespawnPoints.GetFileName()), new Vector3(300, 1, 300), new Vector3(-100, 1, -222),
@@ -46,7 +46,7 @@ public sealed class HealthTests : IDisposable
     }
 
     [Fact]
-    public async Task The_police_hurts_only_whom_it_hits_and_nobody_faster_than_it_can_shoot()
+    public async Task Police_shots_hurt_only_the_reporting_player_and_no_faster_than_guns_fire()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -60,11 +60,13 @@ public sealed class HealthTests : IDisposable
         var upload = new ActionReq { Action = new() };
         foreach (var (entity, damage) in new[] { (other.EntityId, 5), (scene.EntityId, 11),
             (scene.EntityId, -5) }.Concat(Enumerable.Repeat((scene.EntityId, 10), 9)))
-            upload.HitData.Add(new HitData { TargetEntity = entity, Damage = damage, FirePosition = new() { X = place.X + 20, Y = place.Y + 1, Z = place.Z } });
+            upload.HitData.Add(new HitData
+                { TargetEntity = entity, Damage = damage, FirePosition = new() { X = place.X + 20, Y = place.Y + 1, Z = place.Z } });
         ada.Tell(SceneCmd.Action, upload);
         // Both players see where the shots came from.
         foreach (var player in new[] { ada, bo })
-            await player.Wait(frame => frame.Players.Exists(hurt => hurt.EntityId == scene.EntityId && hurt.GasInfo != null && HealthOf(hurt) == 80)
+            await player.Wait(frame =>
+                frame.Players.Exists(hurt => hurt.EntityId == scene.EntityId && hurt.GasInfo != null && HealthOf(hurt) == 80)
                 && frame.Event.Count(what => what.Hit is { HitType: 1, HitPosition: { } hit, FirePosition: { } from } shot
                     && shot.TargetEntity == scene.EntityId && MathF.Abs(from.X - hit.X - 20) < 0.1f) == 2);
         ada.Tell(SceneCmd.Action, Upload(new FallData { Entity = scene.EntityId, Damage = 1, Height = 9 }));

@@ -18,7 +18,7 @@ public sealed class KillTests : IDisposable
     /// request without an answer must have been carried out either fully or not at all.
     /// </summary>
     [Fact]
-    public async Task All_that_was_confirmed_is_there_afterwards_and_only_once()
+    public async Task Confirmed_purchases_survive_a_killed_server_exactly_once()
     {
         var buyers = Enumerable.Range(0, Players).Select(static number => new Buyer($"Buyer {number}")).ToArray();
         for (var life = 0; life < 6; life++)
@@ -89,7 +89,8 @@ public sealed class KillTests : IDisposable
                 player.AskRaw(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = $"/ke* gm give {what} {count}" });
 
             Task<(MessageKind Kind, byte[] Body)> Dye(int color) => player.AskRaw(SceneCmd.PurchaseGoodGlobal,
-                new PurchaseGoodGlobalReq { ShopId = Salon, PurchaseList = { new PurchaseGoodItem { GoodIndex = color, PurchaseNum = 1 } } });
+                new PurchaseGoodGlobalReq
+                    { ShopId = Salon, PurchaseList = { new PurchaseGoodItem { GoodIndex = color, PurchaseNum = 1 } } });
         }
     }
 }

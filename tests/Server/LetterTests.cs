@@ -11,7 +11,7 @@ public sealed class LetterTests : IDisposable
 
     /// <summary>The gift must not be duplicated by two simultaneous requests or a restart.</summary>
     [Fact]
-    public async Task A_gift_is_in_the_bag_exactly_once()
+    public async Task The_gift_of_a_letter_is_received_exactly_once()
     {
         ulong role;
         uint letter;
@@ -41,7 +41,7 @@ public sealed class LetterTests : IDisposable
     }
 
     [Fact]
-    public async Task What_the_owner_writes_comes_once_and_to_those_it_names()
+    public async Task A_letter_from_the_owner_arrives_once_and_only_at_its_recipients()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -50,7 +50,10 @@ public sealed class LetterTests : IDisposable
         await bo.EnterCity(await bo.Create("Bo"));
         foreach (var said in new[]
         {
-            """[{ "Number": 7, "Title": "Fireworks" }, { "Number": 8, "To": ["ada"], "Title": "For you", "Gift": { "101": 100000 } }, null, { "Title": "none" }]""",
+            """
+            [{ "Number": 7, "Title": "Fireworks" },
+             { "Number": 8, "To": ["ada"], "Title": "For you", "Gift": { "101": 100000 } }, null, { "Title": "none" }]
+            """,
             "[{ ", """[{ "Number": 7, "Title": "Again" }]""",
         })
         {

@@ -30,7 +30,7 @@ public sealed class OwnScenesTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Each_sees_his_own_and_nothing_is_left_of_any()
+    public async Task Players_see_only_their_own_private_scene_and_ended_scenes_are_freed()
     {
         const int owners = 200, visitors = 8;
         var players = new List<(Player Player, ulong Role, EnterSceneRes Street)>();
@@ -80,7 +80,7 @@ public sealed class OwnScenesTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task It_waits_a_minute_for_who_logs_out()
+    public async Task A_private_scene_stays_for_a_minute_after_its_owner_logs_out()
     {
         using var ada = await Player.Login(server, "ada");
         var role = await ada.Create("Ada");
@@ -103,7 +103,7 @@ public sealed class OwnScenesTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task What_goes_wrong_in_one_stops_no_other()
+    public async Task An_error_in_one_scene_does_not_stop_the_others()
     {
         using var ada = await Player.Login(server, "ada");
         await ada.EnterCity(await ada.Create("Ada"));

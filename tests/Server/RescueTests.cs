@@ -10,7 +10,7 @@ public sealed class RescueTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Who_falls_out_of_the_world_is_put_back_for_everybody()
+    public async Task A_player_who_falls_out_of_the_world_is_put_back()
     {
         // Without tables, the server knows no hospital.
         await using var server = await GameServer.Start(options with { PackageFolder = options.DataFolder });

@@ -77,7 +77,7 @@ public sealed class ReturnTests : IDisposable
     [InlineData("the cable is pulled")]
     [InlineData("the server is killed")]
     [InlineData("the client sleeps for a minute")]
-    public void He_stands_where_he_stood(string day)
+    public void A_reconnected_player_stands_where_he_stood(string day)
     {
         WaitUntil(() => seen.Count > 2);
         var before = scene;
@@ -119,7 +119,7 @@ public sealed class ReturnTests : IDisposable
     }
 
     [Fact]
-    public void A_long_way_loses_nothing()
+    public void A_slow_connection_loses_nothing()
     {
         cable.Delay = TimeSpan.FromMilliseconds(300);
         var before = scene;

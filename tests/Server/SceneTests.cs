@@ -17,7 +17,7 @@ public sealed class SceneTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Everybody_is_in_the_scene_where_he_was_sent()
+    public async Task Players_are_in_the_scene_that_the_server_sent_them_to()
     {
         ulong role;
         float z;

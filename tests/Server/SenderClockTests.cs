@@ -8,7 +8,7 @@ public class SenderClockTests
     /// The sender makes thirty steps per second. Its clock is an hour ahead, and messages take up to 60 ms longer than the fastest.
     /// </summary>
     [Fact]
-    public void Steps_are_as_even_here_as_they_were_made()
+    public void Movements_sent_at_even_intervals_get_evenly_spaced_times()
     {
         const long Hour = 3_600_000;
         var random = new Random(3);
@@ -17,7 +17,7 @@ public class SenderClockTests
         for (var sent = 0L; sent < 5000; sent += 33)
             times.Add(clock.Read(sent + Hour, sent + 100 + random.Next(60)));
         var gaps = times.Zip(times.Skip(1), static (a, b) => b - a).Skip(50).ToArray();
-        Assert.True(gaps.Min() >= 31 && gaps.Max() <= 35, $"They lie {gaps.Min()} to {gaps.Max()} ms apart.");
+        Assert.True(gaps.Min() >= 31 && gaps.Max() <= 35, $"The intervals between the times are {gaps.Min()} to {gaps.Max()} ms apart.");
 
         // The sender sets its clock back, then claims a time in the future.
         Assert.Equal(10_000, clock.Read(5, 10_000));

@@ -26,7 +26,8 @@ public sealed class ShopTests : IDisposable
     [InlineData(7, 0, 1, 12, 550_00, 2, new[] { Top, Shirt }, new[] { Shirt })]
     [InlineData(Salon, 0, 2, 0, 530_00, 2, new[] { Top, Shirt, HairColor, Red }, new[] { Shirt })]
     [InlineData(Salon, 1, 1, 9, 550_00, 2, new[] { Top, Shirt }, new[] { Shirt })]
-    public async Task Who_pays_has_it(int shop, int index, int times, int refusal, int money, int lemonades, int[] worn, int[] owned)
+    public async Task A_paid_purchase_is_owned_and_worn(
+        int shop, int index, int times, int refusal, int money, int lemonades, int[] worn, int[] owned)
     {
         ulong role;
         await using (var server = await GameServer.Start(options))
@@ -64,7 +65,7 @@ public sealed class ShopTests : IDisposable
 
     /// <summary>The player has paid once others see her new clothes. Ordering the same again on a new connection costs nothing.</summary>
     [Fact]
-    public async Task A_lost_answer_costs_nothing()
+    public async Task A_purchase_repeated_after_a_lost_answer_is_free()
     {
         await using var server = await GameServer.Start(options);
         using var bo = await Player.Login(server, "bo");
@@ -85,7 +86,7 @@ public sealed class ShopTests : IDisposable
 
     /// <summary>The colour is unlocked once with items; after that, it is sold for money.</summary>
     [Fact]
-    public async Task The_hairdresser_mixes_a_colour_for_two_lemonades()
+    public async Task A_hair_colour_is_unlocked_once_for_two_lemonades()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -110,7 +111,7 @@ public sealed class ShopTests : IDisposable
     [InlineData(999, 30, new[] { Top, Shirt })]
     [InlineData(-Hat, 0, new[] { Top, Shirt })]
     [InlineData(-Top, 12, new[] { Top, Shirt })]
-    public async Task The_coat_room_has_what_is_his(int item, int refusal, int[] worn)
+    public async Task The_wardrobe_offers_only_owned_and_free_clothes(int item, int refusal, int[] worn)
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");

@@ -32,7 +32,7 @@ static class Stepping
     {
         for (var frame = 0; !isTrue(); frame++)
         {
-            Assert.True(frame < seconds * FramesPerSecond, $"It hasn't happened within {seconds} seconds.");
+            Assert.True(frame < seconds * FramesPerSecond, $"The condition didn't hold within {seconds} seconds.");
             server.Step();
             await server.Settle();
         }

@@ -100,7 +100,8 @@ sealed class TurningClock : TimeProvider
                 {
                     var left = due - clock.GetUtcNow();
                     isRinging = left <= TimeSpan.Zero;
-                    inner.Change(isRinging ? TimeSpan.Zero : clock.isHeld ? Timeout.InfiniteTimeSpan : left * clock.Slowness, Timeout.InfiniteTimeSpan);
+                    var wait = isRinging ? TimeSpan.Zero : clock.isHeld ? Timeout.InfiniteTimeSpan : left * clock.Slowness;
+                    inner.Change(wait, Timeout.InfiniteTimeSpan);
                 }
         }
 

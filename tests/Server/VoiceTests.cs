@@ -21,7 +21,7 @@ public sealed class VoiceTests : IDisposable
     /// Ada speaks. Bo is in her team, Cleo isn't. Covers each pair of their voice settings, with the listeners nearby and far away.
     /// </summary>
     [Fact]
-    public async Task Whoever_may_hear_a_voice_gets_its_packets_and_nobody_else_does()
+    public async Task Voice_reaches_exactly_the_players_who_may_hear_it()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Enter(server, "Ada");
