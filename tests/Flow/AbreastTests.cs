@@ -5,17 +5,20 @@ using Veyra.Server.World;
 
 namespace FlowTests;
 
-/// <summary>Two real games, whose players drive side by side at the same speed.</summary>
+/// <summary>Two real games whose players drive side by side at the same speed.</summary>
 public class AbreastTests
 {
     const string Address = "ABREAST_SERVER", Folder = "ABREAST_FOLDER";
 
-    /// <summary>Metres a second, and above the ground, where nothing stands in their way.</summary>
-    const float Speed = 28, Height = 150;
+    /// <summary>Speed of both cars in metres per second.</summary>
+    const float Speed = 28;
+
+    /// <summary>Height in metres at which the cars drive, above all obstacles.</summary>
+    const float Height = 150;
 
     const double Seconds = 9;
 
-    /// <summary>How far the first one is ahead, both see alike, however many frames their machines make.</summary>
+    /// <summary>Both games must show the same lead of one car, whatever their frame rates.</summary>
     [Fact]
     public void Both_see_who_is_ahead()
     {
@@ -49,7 +52,7 @@ public class AbreastTests
                 var own = Drive(game, rate, rate == 60 ? 1 : -1);
                 var his = "";
                 game.RestUntil(() => File.Exists(file + "-seen") && (his = File.ReadAllText(file + "-seen")).EndsWith('m'));
-                // Both are wrong by half of what their views differ.
+                // Half of the difference between the two views is the error of each.
                 var error = (own + float.Parse(his.TrimEnd('m'), CultureInfo.InvariantCulture)) / 2;
                 Console.WriteLine($"{rate} frames a second: {own:0.00} m ahead here, {his} there");
                 Assert.True(MathF.Abs(error) < 0.5f, $"At {rate} frames a second one is {own:0.00} m ahead, and the other one {his}.");
@@ -62,7 +65,7 @@ public class AbreastTests
         }
     }
 
-    /// <summary>The other one, in a process of its own.</summary>
+    /// <summary>The second game, which runs in a process of its own.</summary>
     [Fact(Explicit = true)]
     public void Other()
     {
@@ -83,7 +86,7 @@ public class AbreastTests
             game.Step();
     }
 
-    /// <summary>Returns how many metres this player is ahead of the other one, as seen here most of the time.</summary>
+    /// <summary>Returns the median lead in metres of this player's car, as this game shows it.</summary>
     static float Drive(PlayedGame game, int rate, int direction)
     {
         game.RestUntil(static () => Stroller.Vehicle != null && VehicleManager.VehiclesList.Values.Any(static one => one.Driver is PedController));

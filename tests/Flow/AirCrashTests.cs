@@ -5,13 +5,15 @@ using Veyra.Server.World;
 
 namespace FlowTests;
 
-/// <summary>Two real games: one flies, the other one stands by and watches.</summary>
+/// <summary>Two real games: in one the player flies, the other one watches.</summary>
 public class AirCrashTests
 {
     const string Address = "AIR_SERVER", Folder = "AIR_FOLDER";
     const int Plane = 12, Helicopter = 13;
 
-    /// <summary>What hits the ground at speed is destroyed for both players. What lands, also a little hard, is as whole as before.</summary>
+    /// <summary>
+    /// An aircraft that hits the ground at speed is destroyed in both games. One that lands, even a little hard, stays undamaged.
+    /// </summary>
     [Fact]
     public void Who_dives_into_the_ground_is_destroyed_and_who_lands_is_not()
     {
@@ -28,7 +30,7 @@ public class AirCrashTests
         try
         {
             game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The other game doesn't get into the city.");
-            // The runway, and the way along it.
+            // Find the runway and its direction.
             var (start, turn) = FindRunway(server);
             var along = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, turn, 0)));
             server.Meet(2, (_, citizen) => citizen.Session.Push(Veyra.Protocol.SceneCmd.TeleportToPointNtf,
@@ -62,7 +64,7 @@ public class AirCrashTests
                 Leave(entity);
             }
 
-            // Higher than the air carries it nobody comes, and the server lets him go as high.
+            // The thin air limits how high the plane gets, and the server must accept that height.
             var plane = Board(Plane);
             plane.Transform.SetPose(plane.Transform.Position with { Y = 430 }, Angles.ToRotation(new Vector3(-40, turn, 0)));
             plane.rb.Velocity = plane.Transform.Forward * 49;
@@ -88,7 +90,7 @@ public class AirCrashTests
                     entity = craft.Entity;
                     citizen.Session.Push(Veyra.Protocol.SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, start + along * 15 + new Vector3(0, 0, 3)));
                 });
-                // He has come to it, and the picture is there again.
+                // Wait until the player has arrived and the loading screen has gone.
                 game.RestUntil(() => VehicleManager.Contains(entity) && PlayedGame.IsPlaying && PlayerManager.Controller is { FsmComp.CurrentState: MoveState } player
                     && Vector3.Distance(player.Transform.Position, start + along * 15) < 6 && !UIManager.TryGetPanel<Veyra.Base.Interface.UIPanel>(PanelEnum.LoadingNew, out _),
                     () => $"Craft {kind} is there: {VehicleManager.Contains(entity)}; he is in {PlayerManager.Controller?.FsmComp.CurrentState} at {PlayerManager.PlayerTransform?.Position}, not at {start + along * 15}; "
@@ -107,7 +109,7 @@ public class AirCrashTests
                     citizen.Seat?.Free();
                     citizen.Scene.Entities.Remove(citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(entity)!);
                 });
-                // Whoever is still climbing out can't be sent elsewhere.
+                // A player who is still getting out can't be teleported.
                 game.RestUntil(static () => !DataManager.Player!.PersonStatus!.IsDriving && PlayerManager.Controller is { FsmComp.CurrentState: MoveState });
                 game.Run(3);
             }
@@ -119,7 +121,7 @@ public class AirCrashTests
         }
     }
 
-    /// <summary>The other one, in a process of its own: writes down how it sees each aircraft.</summary>
+    /// <summary>The second game, which runs in a process of its own. Writes the state of each aircraft that it sees to a file.</summary>
     [Fact(Explicit = true)]
     public void Watches()
     {

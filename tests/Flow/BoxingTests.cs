@@ -3,13 +3,19 @@ using Engine.Assets;
 
 namespace FlowTests;
 
-/// Two real games, each with a line of its own that takes 60 to 140 ms each way.
+/// <summary>Two real games, each with a connection that delays messages by 60 to 140 ms in each direction.</summary>
 public class BoxingTests
 {
     const string Way = "BOXING_AT", Begins = "It is his turn.";
 
-    /// Seconds after a press in which a blow has met or missed, and for which somebody who is struck can do nothing.
-    const double Meets = 0.32, Helpless = 0.6, Frame = 0.02;
+    /// <summary>Seconds after a press until the blow has hit or missed.</summary>
+    const double Meets = 0.32;
+
+    /// <summary>Seconds for which a player who is hit can't act.</summary>
+    const double Helpless = 0.6;
+
+    /// <summary>Seconds between two frames.</summary>
+    const double Frame = 0.02;
 
     [Fact]
     public void Who_strikes_sees_it_at_once_and_who_is_struck_soon_moves_again()
@@ -46,7 +52,7 @@ public class BoxingTests
         }
     }
 
-    /// The other one, in a process of its own.
+    /// <summary>The second game, which runs in a process of its own.</summary>
     [Fact(Explicit = true)]
     public void Other()
     {
@@ -70,7 +76,7 @@ public class BoxingTests
 
     static PedController Foe => PedManager.PedList.Values.First();
 
-    /// Three blows. Each is seen to meet without a word of the server.
+    /// <summary>Strikes three times. The game must show each hit before the server confirms it.</summary>
     static void Strike(PlayedGame game)
     {
         var player = PlayerManager.Controller!;
@@ -95,7 +101,7 @@ public class BoxingTests
         }
     }
 
-    /// All three reach him in their order. As soon as he staggers he wants to move.
+    /// <summary>Waits for three hits, which must arrive in their order. The player tries to move as soon as he staggers.</summary>
     static void Suffer(PlayedGame game)
     {
         var player = PlayerManager.Controller!;
@@ -116,6 +122,6 @@ public class BoxingTests
         Assert.All(felt, static blow => Assert.InRange(blow.Seconds, 0, Helpless));
     }
 
-    /// It has ended.
+    /// <summary>Returns the output of the other game, which has ended.</summary>
     static string Read(Task<string> said) => said.GetAwaiter().GetResult();
 }

@@ -6,7 +6,7 @@ namespace FlowTests;
 
 public class CallTests
 {
-    /// <summary>Somebody rings up, and then a friend asks the player into the team: Y answers the friend alone.</summary>
+    /// <summary>A phone call comes in, followed by an invitation to a team. The key Y must answer the invitation only.</summary>
     [Fact]
     public void One_key_answers_one_question()
     {

@@ -9,14 +9,16 @@ using Camera = Engine.Drawing.Camera;
 
 namespace FlowTests;
 
-/// What one does with things, with a real server, by keys and by gamepad: above as his own game shows it, below as that of somebody who
-/// looks on. The sheets lie in artifacts/deeds. Each takes minutes, so it is only made when it is asked for:
-/// FlowTests -method FlowTests.DeedSheets.At_home_by_keys -explicit only. With DEEDS="Bed Crate" only those are tried.
+/// <summary>
+/// Takes pictures of what a player does with objects, by keys and by gamepad, against a real server. The upper rows show the player's own
+/// game, the lower ones another player's. The sheets are stored in artifacts/deeds. Each takes minutes, so they are explicit: FlowTests
+/// -method FlowTests.DeedSheets.At_home_by_keys -explicit only. DEEDS="Bed Crate" limits them to some objects.
+/// </summary>
 public class DeedSheets
 {
     const int Width = 480, Height = 270, Columns = 4;
 
-    /// Seconds by which others see it later.
+    /// <summary>Seconds after which the other game shows the same moment.</summary>
     const double Lag = 0.12;
 
     const string Server = "DEEDS_SERVER", Folder = "DEEDS_FOLDER";
@@ -48,7 +50,7 @@ public class DeedSheets
     [Fact(Explicit = true)]
     public void At_home_by_gamepad() => Play("home", hasPad: true);
 
-    /// The second game, which the first one starts.
+    /// <summary>The second game, which the first one starts.</summary>
     [Fact(Explicit = true)]
     public void Somebody_looks_on()
     {
@@ -60,7 +62,7 @@ public class DeedSheets
         File.WriteAllText(Path.Combine(wishes, "ready"), "");
         while (!File.Exists(Path.Combine(wishes, "end")))
         {
-            // Whom nobody sees doesn't move his limbs.
+            // Animations run only for characters that are drawn.
             var shown = PedManager.PedList.Values.MinBy(static ped => Vector3.Distance(ped.Transform.Position, Player.Transform.Position))?.Transform
                 ?? Player.Transform;
             Aim(shown);
@@ -258,7 +260,7 @@ public class DeedSheets
         server.Give(201, 3);
         Press(Deed.Bag);
         game.RestUntil(static () => PlayedGame.IsSeen("txtpro-item"), static () => "The bag stays closed.");
-        // What is worth least lies last: the pears.
+        // The last item is the least valuable one: the pears.
         UIManager.RootView.Walk().OfType<MButton>().Last(static button => button.Name == "btn-inventorySlot" && PlayedGame.IsSeen(button)).onClick!();
         game.Run(0.8);
         Keep("Bag", isSeenByHim: true);
@@ -292,7 +294,7 @@ public class DeedSheets
             });
     }
 
-    /// What goes wrong is told, and the rest is tried all the same.
+    /// <summary>Tries one object. A failure is reported, and the other objects are still tried.</summary>
     void Try(string kind, float before, Action act)
     {
         if (Environment.GetEnvironmentVariable("DEEDS") is { } wanted && !wanted.Split(' ').Contains(kind))
@@ -364,7 +366,10 @@ public class DeedSheets
         });
     }
 
-    /// Both games show it. His own stands still until the other one has its picture, unless it is over too soon.
+    /// <summary>
+    /// Takes a picture in both games. This game waits for the other picture unless <paramref name="goesOn"/> is true, which is for moments
+    /// that pass quickly.
+    /// </summary>
     void Keep(string what, bool isSeenByHim = false, bool goesOn = false)
     {
         own.Add(isSeenByHim ? Draw() : Shoot(Player.Transform));
@@ -403,7 +408,7 @@ public class DeedSheets
         game.Run(2);
     }
 
-    /// From whichever side nothing stands in the way.
+    /// <summary>Aims the camera at the body from a side where nothing blocks the view.</summary>
     static void Aim(Transform body)
     {
         var chest = body.Position + Vector3.UnitY * 0.9f;
@@ -427,7 +432,7 @@ public class DeedSheets
         return Draw();
     }
 
-    /// What is new in it has to be loaded first.
+    /// <summary>Draws several frames, since new assets have to load first.</summary>
     static Picture Draw()
     {
         for (var i = 0; i < 6; i++)

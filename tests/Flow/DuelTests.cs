@@ -8,22 +8,29 @@ using Veyra.Server.World;
 
 namespace FlowTests;
 
-/// Two games, each in a process of its own, with long lines to the server. It takes minutes, so nobody runs it by the way:
-/// FlowTests -class FlowTests.DuelTests -explicit only
+/// <summary>
+/// Two games, each in a process of its own, with slow connections to the server. The test takes minutes, so it is explicit: FlowTests
+/// -class FlowTests.DuelTests -explicit only
+/// </summary>
 public class DuelTests
 {
     const int Pistol = 2001, Pistols = 1, Metres = 20, Enough = 15;
 
-    /// Real seconds in one of the duel's: two games and a server have time enough, whatever else the machine does.
+    /// <summary>Real seconds for one second of the games, so that two games and a server have enough time on a busy machine.</summary>
     const int Slowness = 2;
 
-    /// The folder in which both write to each other. Set for the one who is shot at.
+    /// <summary>Name of the variable with the folder in which the games exchange files. It is set for the second game only.</summary>
     const string Folder = "DUEL_FOLDER", Server = "DUEL_SERVER";
 
-    /// Milliseconds each way, give or take 40, and how late somebody may be hit who was behind a wall already.
+    /// <summary>
+    /// Delay in milliseconds in each direction, which varies by 40, and the time in seconds for which a player behind a wall may still be
+    /// hit.
+    /// </summary>
     static readonly (int Delay, float Latest)[] lines = [(0, 0.5f), (50, 0.6f), (100, 0.8f)];
 
-    /// Of the shots that meet the runner on the shooter's screen nearly all count, and he is safe soon after he has hidden.
+    /// <summary>
+    /// Nearly all shots that hit the runner on the shooter's screen must count, and the runner must be safe soon after taking cover.
+    /// </summary>
     [Fact(Explicit = true)]
     public void What_the_shooter_saw_counts()
     {
@@ -42,7 +49,7 @@ public class DuelTests
         var folder = Directory.CreateTempSubdirectory("duel").FullName;
         using var runner = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "-method FlowTests.DuelTests.Runs_and_hides -explicit only -noColor")
             { Environment = { [Folder] = folder, [Server] = far.Address }, RedirectStandardOutput = true })!;
-        // What nobody reads holds it up.
+        // Read the other game's output, since a full pipe would block it.
         runner.BeginOutputReadLine();
         try
         {
@@ -88,7 +95,7 @@ public class DuelTests
         }
     }
 
-    /// The other one. He runs out into the open, and back behind something solid, where he rests.
+    /// <summary>The second game. Its player runs out into the open and back behind cover, where he rests.</summary>
     [Fact(Explicit = true)]
     public void Runs_and_hides()
     {
@@ -130,7 +137,7 @@ public class DuelTests
         }
     }
 
-    /// His head, or one of his sides. A lamp post hides nobody.
+    /// <summary>Returns true if the head or a side of the runner can be seen. A lamp post is no cover.</summary>
     static bool IsSeen(Vector3 eye, Vector3 place)
     {
         var side = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, place - eye)) * 0.3f;
@@ -140,7 +147,7 @@ public class DuelTests
         return false;
     }
 
-    /// How many of his bullets have met the runner on his own screen, until there are enough.
+    /// <summary>Shoots until there are enough hits. Returns how many shots hit the runner on the shooter's screen.</summary>
     static int Shoot(PlayedGame game, NearServer server, double seconds)
     {
         var (player, ped) = (PlayerManager.Controller!, PedManager.PedList.Values.Single());
@@ -155,12 +162,12 @@ public class DuelTests
             if (Time.Delta > 0)
                 speed = Vector3.Lerp(speed, (ped.Transform.Position - last) / Time.Delta, 0.2f);
             last = ped.Transform.Position;
-            // His bullets take a moment.
+            // Aim ahead of the runner, since bullets take a moment.
             var error = Marksman.Aim(last + Vector3.UnitY * 1.1f + speed * (Metres / 300f + 0.02f), push);
             push = Vector2.Clamp(push + error * (Time.Delta * 12), new(-60), new(60));
             Marksman.Shoot(error.Length() < 1.5f);
             server.Meet(2, static (_, citizen) => citizen.Vitals.Heal());
-            // He hits passers-by, too: neither they nor the police may take him away.
+            // Stray shots hit passers-by, too. Neither they nor the police may stop the shooter.
             server.Heal();
             MetrovaEvent.SendEvent(CityEvents.StopChase);
         }
@@ -169,7 +176,7 @@ public class DuelTests
         return met;
     }
 
-    /// Where he stands who shoots, and where the other one runs: out in the open, and behind something.
+    /// <summary>Finds a place for the shooter, and two for the runner: one in the open and one behind cover.</summary>
     internal static (Vector3 Stand, Vector3 Open, Vector3 Hidden) FindCourse(NearServer server)
     {
         var found = default((Vector3, Vector3, Vector3));

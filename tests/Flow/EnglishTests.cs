@@ -6,7 +6,7 @@ namespace FlowTests;
 
 public class EnglishTests
 {
-    /// <summary>Those that stand only behind others, which give them what they show.</summary>
+    /// <summary>Panels that can't open alone, since others give them their content.</summary>
     static readonly PanelEnum[] dependent = [];
 
     [Fact]

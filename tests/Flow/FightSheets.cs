@@ -6,9 +6,11 @@ using Veyra.Protocol;
 
 namespace FlowTests;
 
-/// Fights as one plays them, with a real server. What the player saw lies in artifacts/fights, and how it went is told. Each takes minutes,
-/// so it is only fought when it is asked for: DEVICE=pad FlowTests -method FlowTests.FightSheets.In_the_yard -explicit only.
-/// The device is mouse, pad or thumbs. WEAPON names another gun for the yard, by its slot on the wheel, and SECONDS how long he fights there.
+/// <summary>
+/// Takes pictures of fights against a real server, as the player sees them, and reports the results. The pictures are stored in
+/// artifacts/fights. Each fight takes minutes, so they are explicit: DEVICE=pad FlowTests -method FlowTests.FightSheets.In_the_yard
+/// -explicit only. DEVICE is mouse, pad or thumbs. WEAPON is the slot of another gun for the yard, and SECONDS the length of that fight.
+/// </summary>
 public class FightSheets
 {
     const int Pistols = 1, Throws = 7, Pistol = 2001, Rifle = 2003, Rifles = 4, Bottle = 2301, Banger = 2302;
@@ -37,7 +39,7 @@ public class FightSheets
     [Fact(Explicit = true)]
     public void At_night() => Play("night", hours: 11, () => FightGuards(seconds: 40));
 
-    /// He crouches behind something low, and shoots over it.
+    /// <summary>The player crouches behind low cover and shoots over it.</summary>
     [Fact(Explicit = true)]
     public void From_cover() => Play("cover", 0, () =>
     {
@@ -47,7 +49,7 @@ public class FightSheets
         FightGuards(seconds: 25, place + Vector3.UnitY * 0.1f);
     });
 
-    /// Somebody who runs to and fro, and shoots back.
+    /// <summary>Fights another player, who runs to and fro.</summary>
     [Fact(Explicit = true)]
     public void Against_somebody() => Play("duel", 0, () =>
     {
@@ -113,7 +115,7 @@ public class FightSheets
         }
     });
 
-    /// One who shoots at him from beyond a car of the street.
+    /// <summary>Fights a guard who shoots from the other side of a parked car.</summary>
     [Fact(Explicit = true)]
     public void Behind_a_car() => Play("car", 0, () =>
     {
@@ -142,7 +144,7 @@ public class FightSheets
         }
     });
 
-    /// The nearest one that is parked, and a free way from side to side through it.
+    /// <summary>Returns the nearest parked car with enough free space on both sides, and the direction through it.</summary>
     (Vector3 Place, Vector3 Way) FindCar()
     {
         var world = DefaultWorldUtils.DefaultWorld!;
@@ -184,7 +186,7 @@ public class FightSheets
         Sheet.Of(pictures, 4).Save(Path.Combine(Folder, $"{sheet}.png"));
     }
 
-    /// On his feet, or from behind that cover.
+    /// <summary>Fights guards, either on foot or from behind cover.</summary>
     void FightGuards(double seconds, Vector3? cover = null)
     {
         server.Teleport(cover ?? new Vector3(-482, 0.3f, -366));
@@ -237,7 +239,7 @@ public class FightSheets
         hand.Walk(default);
     }
 
-    /// In bursts, when he has it about in the middle of his screen.
+    /// <summary>Fires in bursts while the target is near the middle of the screen.</summary>
     void Shoot(Vector3 at, float within)
     {
         hand.TakeAim(Gun?.Magazine.CurrentCount > 0);
@@ -245,7 +247,7 @@ public class FightSheets
         hand.Fire((miss < within || CrossHairTarget.Target is MonsterController) && !IsBlocked(at) && Time.Now % 0.7 < 0.45 && Gun?.Magazine.CurrentCount > 0);
     }
 
-    /// Nobody shoots at walls.
+    /// <summary>Returns true if a wall blocks the shot.</summary>
     static bool IsBlocked(Vector3 at) =>
         LineOfFire.Find(CameraManager.CameraKit.CameraTrans.Position, at, PlayerManager.Controller, out var met) && met.Surface != null;
 
@@ -255,7 +257,7 @@ public class FightSheets
         game.Run(1.5);
     }
 
-    /// Step by step, with a picture now and then and whenever he is hit.
+    /// <summary>Plays frame by frame. Takes a picture every few seconds and whenever the player is hit.</summary>
     void Until(Func<bool> isOver, double seconds, Action play)
     {
         for (var end = Time.Now + seconds; Time.Now < end && !isOver();)
@@ -282,7 +284,7 @@ public class FightSheets
         }
     }
 
-    /// Whom nobody sees doesn't move his limbs, and letters that were never drawn are missing.
+    /// <summary>Steps the game, and draws every eighth frame: animations and new letters need that.</summary>
     void Step()
     {
         if (++frames % 8 == 0)
@@ -290,7 +292,7 @@ public class FightSheets
         game.Step();
     }
 
-    /// As he sees it. What is new in it has to be loaded first.
+    /// <summary>Takes a picture of what the player sees. Draws several frames, since new assets have to load first.</summary>
     void Keep()
     {
         for (var i = 0; i < 3; i++)

@@ -5,7 +5,10 @@ namespace FlowTests;
 
 public class GapTests
 {
-    /// Nothing is there at first. Each message names what the start lacks, that comes, and he tries again, until he is in the city.
+    /// <summary>
+    /// All assets are missing at first. Each message must name the ones that the start needs. The test adds them and tries again until the
+    /// player is in the city.
+    /// </summary>
     [Fact]
     public void Whatever_is_missing_is_named_and_then_it_goes_on()
     {

@@ -27,7 +27,7 @@ public class GradeTests
         Assert.Equal(grade, DeviceGradingManager.GetGrade(config, new Machine(processor, processors, 2400, memory, card, cardMemory)));
     }
 
-    /// How fast frames are without a card is measured with the engine's preset.
+    /// <summary>Frame times without a graphics card are measured with the engine's low preset, so the game's must be the same.</summary>
     [Theory]
     [InlineData("RendererSettingsCollectionPC")]
     [InlineData("RendererSettingsCollection")]

@@ -2,7 +2,7 @@ using Engine.Input;
 
 namespace FlowTests;
 
-/// Goes to things of the city, uses them, and is called away from them.
+/// <summary>Walks to objects of the city, uses them, and is interrupted.</summary>
 sealed class Handyman(PlayedGame game, NearServer server)
 {
     internal enum End { EscapeAtOnce, Escape, Hurt, Loss, Teleport, Death }
@@ -21,7 +21,9 @@ sealed class Handyman(PlayedGame game, NearServer server)
             () => $"He is in {Player.FsmComp.CurrentState} at {Player.Transform.Position}, not at {place}.");
     }
 
-    /// So many metres before the nearest one, until it offers something.
+    /// <summary>
+    /// Teleports the player to a distance in metres before the nearest object of a kind. Waits until it offers something, and returns it.
+    /// </summary>
     internal NetObject GoTo(string kind, float before)
     {
         var (entity, place, turn) = server.Find(kind);
@@ -31,7 +33,7 @@ sealed class Handyman(PlayedGame game, NearServer server)
         return NetObjectManager.Query(entity)!;
     }
 
-    /// Whom something has held up on his way there tries again.
+    /// <summary>Uses an object until the condition holds. Tries again if the player was held up.</summary>
     internal void Take(NetObject thing, Func<bool> until) => game.RestUntil(() =>
     {
         if (Offers.FirstOrDefault(offer => offer.Thing == thing) is { Thing: not null } offer)
@@ -46,7 +48,9 @@ sealed class Handyman(PlayedGame game, NearServer server)
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
     }
 
-    /// Whatever comes between: he stands on his feet, sees himself from behind, walks by his keys, and the thing is free.
+    /// <summary>
+    /// Uses an object and interrupts that. Afterwards the player must stand, have the usual camera and keys, and the object must be free.
+    /// </summary>
     internal void IsCalledAway(string kind, float before, End end)
     {
         var thing = GoTo(kind, before);
@@ -78,7 +82,7 @@ sealed class Handyman(PlayedGame game, NearServer server)
         game.RestUntil(static () => IsFree, () => $"{kind}, {end}: he is in {Player.FsmComp.CurrentState}, seen by {CameraManager.CurrentMode}, with the keys of "
             + $"{string.Join(", ", InputManager.CurrentModeNames)}.");
         game.RestUntil(() => server.WhoUses(entity) == 0, () => $"{kind}, {end}: it isn't free.");
-        // Something may stand on one side.
+        // An obstacle may block one direction.
         Assert.True(new[] { Key.S, Key.A, Key.D, Key.W }.Any(Walks), $"{kind}, {end}: his keys are dead.");
     }
 

@@ -12,7 +12,7 @@ public class HomeTests
 
     static StoreBackpackData Bag => StoreManager.Backpack.Data;
 
-    /// All that "Home and Garden" has is used once, by its keys, and the player is on his feet again after each.
+    /// <summary>Uses everything in "Home and Garden" once by its keys. Afterwards the player must be able to walk each time.</summary>
     [Fact]
     public void A_home_is_tried_from_the_door_to_the_roof()
     {
@@ -45,7 +45,7 @@ public class HomeTests
             game.RestUntil(() => thing.HasFlag(Opened), () => $"{kind} stays as it was.");
         }
 
-        // A radio that plays also offers its other stations.
+        // A radio that is switched on also offers to change the station.
         var radio = hands.GoTo("Radio", 0.9f);
         game.Run(0.3);
         Player.PlayerNewInteractComp.Take(Player.PlayerNewInteractComp.Offers.First(offer =>
@@ -72,7 +72,7 @@ public class HomeTests
         Take(hands.GoTo("Workbench", 1.1f));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-factureSlot"));
         game.Run(0.5);
-        // The second is the birdhouse.
+        // The second recipe is the birdhouse.
         game.RestUntil(() => Slots().Count() > 1);
         Slots().ElementAt(1).onClick!();
         game.Run(0.5);
@@ -112,7 +112,7 @@ public class HomeTests
         DialogueManager.Begin(marta, DialogueManager.TalkOf(marta)!).Forget();
         hands.Hold(Key.W, static () => !DialogueManager.IsTalking);
 
-        // Up by the lift, through a telescope, and down again.
+        // Take the lift to the roof and look through the telescope.
         var scales = server.Find("Scales").Place;
         var lift = Veyra.Config.ConfigLoader.ClientTpMap.Values.MinBy(row => Vector3.Distance(row.prefabPosition, scales))!;
         server.Teleport(lift.prefabPosition + Vector3.UnitY * 0.1f);

@@ -6,8 +6,10 @@ using Veyra.Server;
 
 namespace FlowTests;
 
-/// Players who trade in the real city: with a counter, a dealer, the bank and for homes. Again and again a cable is cut, and the server is
-/// killed. MINUTES=10 watches them for longer.
+/// <summary>
+/// Bots that trade in the real city with a shop, a car dealer, the bank and for homes, while connections break and the server is killed.
+/// MINUTES=10 lets them trade for longer.
+/// </summary>
 public sealed class LedgerTests : IDisposable
 {
     const int Traders = 8;
@@ -27,7 +29,7 @@ public sealed class LedgerTests : IDisposable
         for (var isLast = false; !isLast;)
         {
             isLast = time.Elapsed.TotalMinutes > minutes;
-            // Nobody reads its log.
+            // Discard the log, which nobody reads: a full pipe would block the server.
             using var server = new ServerProcess(data, "--port 0 --web-port 0 --console 2>/dev/null");
             var (web, game) = await server.Addresses();
             await Task.WhenAll(traders.Select(trader => trader.Enter(web, game)));

@@ -4,7 +4,7 @@ namespace FlowTests;
 
 public class LetterTests
 {
-    /// The phone's button opens the mailbox as long as there is no phone.
+    /// <summary>Opens the letters with the phone's mail app.</summary>
     [Fact]
     public void He_finds_a_letter_takes_what_is_in_it_and_throws_it_away()
     {
@@ -15,7 +15,7 @@ public class LetterTests
         game.Press("btn-phone");
         game.RestUntil(static () => PlayedGame.IsSeen("btn-appIcon"));
         game.Run(seconds: 0.5);
-        // Letters are the first of its apps.
+        // The first app is the one for letters.
         game.Press("btn-appIcon");
         game.RestUntil(() => PlayedGame.IsSeen("btn-claim"));
         Assert.False(PlayedGame.IsSeen("btn-delete")

@@ -31,7 +31,7 @@ public class ManyScenesTests
                 var arrival = double.MaxValue;
                 game.RestUntil(() =>
                 {
-                    // What is painted waits for the next picture, and sounds end while somebody listens.
+                    // Pictures are released when the next frame is drawn, and sounds when audio is mixed.
                     Graphics.DrawFrame();
                     Sounds.Update(default, System.Numerics.Quaternion.Identity);
                     if (arrival == double.MaxValue && LaunchManager.GetCurrentState() is Shutdown && SceneManager.MainSceneCfgId == scene)

@@ -5,7 +5,7 @@ namespace FlowTests;
 
 public class NoticeTests
 {
-    /// The city is closed, then it opens with news, also for who plays.
+    /// <summary>The city is closed at first, then opens with news, which a player in the city can read, too.</summary>
     [Fact]
     public void A_player_reads_what_the_city_has_to_say()
     {

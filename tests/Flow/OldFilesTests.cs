@@ -5,7 +5,7 @@ namespace FlowTests;
 
 public class OldFilesTests
 {
-    /// The game server runs, but nobody answers where newer files come from.
+    /// <summary>The game server runs, but the host of new files doesn't answer.</summary>
     [Fact]
     public void Without_an_asset_host_the_last_complete_files_are_played()
     {

@@ -10,7 +10,10 @@ public class OwnCarTests
 {
     static PlayerController Player => PlayerManager.Controller!;
 
-    /// His own car comes to the kerb. He gets in, and hears what somebody beside him chooses. Then somebody of the city drives another one away.
+    /// <summary>
+    /// Calls the player's own car, drives it and hears the station that a passenger chooses. Then rides with a driver of the city, and
+    /// parks the own car in a garage.
+    /// </summary>
     [Fact]
     public void It_comes_plays_music_and_others_drive_themselves()
     {
@@ -51,10 +54,10 @@ public class OwnCarTests
             () => $"It stands at {taxi!.Transform.Position}, {Vector3.Distance(taxi.Transform.Position, from)} m from where it began.");
         Assert.True(taxi!.Driver is MonsterController { FsmComp.CurrentState: HumanDrivingSubState } driver
             && Vector3.Distance(driver.Transform.Position, taxi.Transform.Position) < 2, $"At its wheel is {taxi.Driver}.");
-        // The server knows, too.
+        // The server knows the car's place, too.
         Assert.True(Vector3.Distance(server.PlaceOf(entity), taxi!.Transform.Position) < 8);
 
-        // He rides along, climbs onto the roof, and leans over until he falls.
+        // The player rides along, climbs onto the roof, and leans over until he falls.
         server.Halt(entity);
         game.RestUntil(() => taxi.speed < 0.5f);
         server.Teleport(taxi.vehicleEnterPoints[1].Position + new Vector3(0, 0.1f, 0));
@@ -63,7 +66,7 @@ public class OwnCarTests
         var frame = 0;
         game.RestUntil(() =>
         {
-            // He presses again when nothing happens.
+            // Press again if nothing has happened.
             if (frame++ % 200 == 0 && Player.FsmComp.CurrentState is MoveState)
                 EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput);
             return Player.FsmComp.CurrentState is PassengerCarState;
@@ -83,7 +86,7 @@ public class OwnCarTests
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.D));
         game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
 
-        // He buys a home with a garage, drives in, looks round, and drives out again.
+        // The player buys a home with a garage, drives in, gets out, and drives out again.
         const int home = 3, city = 1;
         server.Earn(10_000_00);
         NetCmd.BuyHouse(new BuyHouseReq { CfgId = home }).Forget();

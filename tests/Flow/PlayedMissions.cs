@@ -10,22 +10,32 @@ using Vehicle = Veyra.World.Vehicles.Vehicle;
 
 namespace FlowTests;
 
-/// Missions as somebody plays them who sees them for the first time: he walks and drives to what is marked, and does there what is offered.
-/// Pictures of all that he sees lie in artifacts/missions. It takes minutes, so it is only done when it is asked for:
-/// (the last one from STAGE on)
-/// MISSIONS="1 2" FlowTests -method FlowTests.PlayedMissions.Are_played -explicit only
+/// <summary>
+/// Plays missions like a player who sees them for the first time: walks and drives to what is marked, and uses what is offered there. The
+/// pictures are stored in artifacts/missions. Each mission takes minutes, so they are explicit: MISSIONS="1 2" FlowTests -method
+/// FlowTests.PlayedMissions.Are_played -explicit only. STAGE is the stage at which the last mission begins.
+/// </summary>
 public class PlayedMissions
 {
     const string Server = "MISSIONS_SERVER", Folder = "MISSIONS_FOLDER";
 
-    /// The job, which has no number among the missions.
+    /// <summary>Number for the pizza job, which isn't a mission.</summary>
     const int Pizza = 0;
 
-    /// Seconds between two pictures, and after which he gives up.
-    const double Look = 6, Patience = 280, LongPatience = 480;
+    /// <summary>Seconds between two pictures.</summary>
+    const double Look = 6;
 
-    /// Metres to the ring at which he begins, and from which on he rather drives.
-    const float Start = 18, Far = 130;
+    /// <summary>Seconds after which a mission counts as stuck.</summary>
+    const double Patience = 280;
+
+    /// <summary>Seconds after which the last mission counts as stuck.</summary>
+    const double LongPatience = 480;
+
+    /// <summary>Distance in metres to the mission's ring at which the player begins.</summary>
+    const float Start = 18;
+
+    /// <summary>Distance in metres from which the player drives instead of walking.</summary>
+    const float Far = 130;
 
     readonly List<Picture> pictures = [];
     readonly List<(Vector3 Place, ulong Entity, float Width)> marks = [];
@@ -69,7 +79,7 @@ public class PlayedMissions
         }
     }
 
-    /// The second game, for missions that take two.
+    /// <summary>The second game, for missions that need two players.</summary>
     [Fact(Explicit = true)]
     public void A_friend_plays_along()
     {
@@ -87,7 +97,7 @@ public class PlayedMissions
                 next = Time.Now + 1;
                 NetCmd.TeamAcceptInvite(new TeamAcceptInviteReq { SourceAccount = 1 }).Forget();
             }
-            // He has opened the gate: the other one drives.
+            // This player has opened the gate, and now the other one drives.
             if (MissionManager.displayData.goalTip == "#FourHands_Harbour")
                 Stroller.Rest();
             else if (MissionManager.curMissionCfg != null)
@@ -97,7 +107,7 @@ public class PlayedMissions
         Save("friend");
     }
 
-    /// What it tells of the first job, and of the first mission.
+    /// <summary>Takes pictures of what the map says about the first job and the first mission.</summary>
     void LookAtMap()
     {
         const int missions = 8;
@@ -135,10 +145,10 @@ public class PlayedMissions
         presses = 0;
         if (!MissionManager.entrancePrefab.TryGetValue(number, out var ring))
         {
-            // Somebody calls who is free for two minutes.
+            // The first mission begins with a phone call, which comes after two minutes without anything else to do.
             if (number == 1)
                 game.Run(125);
-            // The last one would only come after all others.
+            // The last mission would begin only after all others, so let the server start it.
             else
                 server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Missions>().Begin(7, citizen,
                     int.Parse(Environment.GetEnvironmentVariable("STAGE") ?? "1")));
@@ -167,7 +177,7 @@ public class PlayedMissions
         game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null, () => "It doesn't begin.");
     }
 
-    /// On foot, to the nearest door first.
+    /// <summary>Delivers the pizzas on foot, to the nearest door first.</summary>
     void Deliver(NearServer server)
     {
         var place = ConfigLoader.WorldQuestMap.Values.First().acceptPosition;
@@ -226,19 +236,19 @@ public class PlayedMissions
         Keep("end");
         game.Run(2);
         Tell($"{number} {Time.Now - begun,4:0} s  over, {MoneyManager.GetMoneyInt() - money} earned, F {presses} times");
-        // The last one is only open to who has done all others. Here the server began it for him.
+        // The last mission can't be repeated here, since it is open only to players who have completed all others.
         if (MoneyManager.GetMoneyInt() < money + 10 && number != 7)
             TryAgain(number);
     }
 
-    /// Who has failed is offered to begin again on the spot.
+    /// <summary>Accepts the offer to repeat a failed mission on the spot.</summary>
     void TryAgain(int number)
     {
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !PlayedGame.IsSeen("canvas-loadingNew"), () => $"{number}: nothing offers to begin again.");
         Tell($"      tries again: {Hints()}");
         Keep("again");
         Save($"{number}-{++played}");
-        // Keys are kept from him until he stands there.
+        // The player's keys stay disabled until he has arrived.
         game.RestUntil(() =>
         {
             if (MissionManager.curMissionCfg == null && Time.Now > nextPress)
@@ -251,7 +261,7 @@ public class PlayedMissions
         Play(number);
     }
 
-    /// One frame of somebody who heeds what he sees.
+    /// <summary>Plays one frame: does what the mission's marks ask for.</summary>
     void Act(int number)
     {
         var player = PlayerManager.Controller!;
@@ -265,7 +275,7 @@ public class PlayedMissions
         }
         if (MissionManager.displayData.goalTip == "#WrongBag_Follow" && Find("Uma") is { } uma)
         {
-            // Unseen, and not too far behind.
+            // Follow Uma without being seen, and not too far behind her.
             if (Vector3.Distance(uma, Stroller.Here) < 17)
                 Stroller.Rest();
             else
@@ -310,7 +320,7 @@ public class PlayedMissions
         }
     }
 
-    /// Whatever stands at the kerb and is nobody's.
+    /// <summary>Returns the nearest parked car that belongs to nobody.</summary>
     static Vehicle? FindCar()
     {
         var near = new List<Vehicle>();
@@ -375,7 +385,7 @@ public class PlayedMissions
         Keep(what);
     }
 
-    /// What is new in it has to be loaded first.
+    /// <summary>Takes a picture. Draws several frames, since new assets have to load first.</summary>
     void Keep(string what)
     {
         for (var i = 0; i < 3; i++)

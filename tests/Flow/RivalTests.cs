@@ -8,7 +8,10 @@ public class RivalTests
 {
     const int Force = 6010021, Done = 6010014, Break = 6010020, Take = 6010007;
 
-    /// Two who want the same: one gets it, whoever gives up or leaves frees it, and nothing is doubled or lost, also not with the server.
+    /// <summary>
+    /// Two players want the same object. One gets it, and it is free again once he stops or leaves. Nothing may be duplicated or lost, even
+    /// by a restart of the server.
+    /// </summary>
     [Fact]
     public void Of_two_who_want_the_same_one_gets_it()
     {
@@ -29,7 +32,7 @@ public class RivalTests
         Assert.True(Ask(first, crate, Done));
         Assert.False(Ask(second, crate, Force), "It is open.");
 
-        // Ten seconds belong to who has opened it.
+        // For ten seconds, the contents belong to the player who opened the crate.
         var finds = server.Finds();
         Assert.NotEmpty(finds);
         Assert.False(Ask(second, finds[0], Take));
@@ -39,7 +42,7 @@ public class RivalTests
         Assert.Equal(1, new[] { ada, bo }.AsParallel().Count(player => Ask(player, finds[1], Take)));
         Assert.Equal(finds.Length - 2, server.Finds().Length);
 
-        // On a sofa one moves over to where nobody sits.
+        // On a sofa, a player can move over to a free seat.
         ulong sofa = GoTo("Sofa"), beside = 0;
         server.Meet(ada.Account, (_, citizen) => beside = citizen.Scene.Entities.Near<Veyra.Server.World.Thing>(citizen.Role.Place, 3)
             .First(thing => thing.Kind.Name == "Sofa" && thing.Entity != sofa).Entity);
@@ -57,7 +60,7 @@ public class RivalTests
         var left = sitting == ada.Account ? bo : ada;
         Assert.True(SpinWait.SpinUntil(() => Sit(left, seat), TimeSpan.FromSeconds(20)), "Who has left still sits there.");
 
-        // Drops that can't be, and one that can. The server goes, and all is where it was.
+        // Try to drop impossible amounts, then a possible one. Everything must still be there after a restart.
         var lying = server.Finds().Length;
         var (cell, count) = server.FirstFind(left.Account);
         foreach (var wrong in new[] { 0, -1, 2_000_000_000 })

@@ -5,7 +5,10 @@ namespace FlowTests;
 
 public class RoundTests
 {
-    /// Over a line that takes 60 to 140 ms each way, people walk where the server has them, and never backwards.
+    /// <summary>
+    /// On a connection that delays messages by 60 to 140 ms in each direction, neighbours must walk where the server has them, and never
+    /// backwards.
+    /// </summary>
     [Fact]
     public void Neighbours_are_where_the_server_has_them()
     {
@@ -23,10 +26,10 @@ public class RoundTests
         var begin = Stopwatch.GetTimestamp();
         for (var passed = 0.0; passed < 9; passed += 0.02)
         {
-            // As fast as the network.
+            // Run in real time.
             SpinWait.SpinUntil(() => Stopwatch.GetElapsedTime(begin).TotalSeconds >= passed);
             game.Step();
-            // The clock of the game has found its pace by then.
+            // The game needs a few seconds to adjust to the server's clock.
             if (passed < 4)
                 continue;
             foreach (var (entity, place) in server.Walkers())
@@ -45,7 +48,7 @@ public class RoundTests
         }
         Assert.True(frames > 200, $"Only {frames} were seen.");
         Assert.True(wrong < frames / 20, $"{wrong} of {frames} times somebody is elsewhere, by up to {farthest:0.00} m.");
-        // A step back is seen at most where a busy machine has lost its time.
+        // Allow a few steps back, since a busy machine may skip some time.
         Assert.InRange(backwards, 0, frames / 50);
     }
 }

@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace FlowTests;
 
-/// All at which one buys in the streets and in the rooms of shops.
+/// <summary>Buys from all kinds of sellers in the streets and in shops.</summary>
 public class ShopThingTests
 {
     const int Dealer = 13;
@@ -50,7 +50,7 @@ public class ShopThingTests
             game.RestUntil(() => CameraManager.CurrentMode == CameraMode.DefaultStore
                 && NetObjectManager.Objects[entity].Transform.Find("Chosen good") is { Children: [{ Children.Count: > 0 }] },
                 () => "No good stands there.");
-            // Whoever is taken elsewhere has his view back.
+            // The camera must return when the player is teleported away.
             server.Teleport(place + new Vector3(0, 0.1f, 0.6f));
             game.RestUntil(() => CameraManager.CurrentMode == CameraMode.ThirdPerson && MuiPadTool.IsAway && !InputManager.IsOff,
                 () => "The pad keeps him.");

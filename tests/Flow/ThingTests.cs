@@ -11,8 +11,10 @@ public class ThingTests
 
     static PlayerNewInteractComp Interaction => Player.PlayerNewInteractComp;
 
-    /// A crate forced open, what falls out taken, a pear tree shaken, something eaten and something dropped, a light switched
-    /// on, a door opened, and a rest on a bench. Before that something calls him away from most of them.
+    /// <summary>
+    /// Forces a crate open and takes its contents, shakes a pear tree, eats and drops a pear, switches on a light, opens a door, and sits
+    /// on a bench. Most of these are interrupted first.
+    /// </summary>
     [Fact]
     public void Things_are_opened_taken_eaten_dropped_switched_and_sat_upon()
     {
@@ -26,12 +28,12 @@ public class ThingTests
         var things = Finds;
         var crate = hands.GoTo("Crate", 1.2f);
         hands.Take(crate, static () => UIManager.TryGetPanel<QTEPanel>(PanelEnum.QTE, out _));
-        // The game runs ahead of the server, which believes nobody who is so fast.
+        // Game time runs faster than the server's, which would refuse so quick a player.
         server.Clock.Turn(TimeSpan.FromSeconds(2));
         hands.Hold(Key.F, static () => Player.FsmComp.CurrentState is MoveState);
         game.RestUntil(() => crate.HasFlag(Opened), () => $"It stays shut, used by {server.WhoUses(crate.NetId)}.");
         Assert.DoesNotContain(Interaction.Offers, offer => offer.Thing == crate);
-        // What is small flies into the bag. For the rest he reaches out: whatever else stands there, it is nearer.
+        // Small items fly into the bag. Larger ones have to be picked up, and are nearer than anything else there.
         game.RestUntil(static () => Scattered.Any());
         game.RestUntil(static () => !Scattered.Any(static thing => Veyra.Config.ConfigLoader.ItemMap[thing.AssetFlag].snap),
             static () => $"{string.Join(", ", Scattered.Select(static thing => thing.AssetFlag))} lie there.");
@@ -46,7 +48,7 @@ public class ThingTests
         game.RestUntil(static () => PlayedGame.IsSeen("gp-gatherLineExcellent"));
         game.Click(Key.F);
         game.RestUntil(() => tree.HasFlag(Opened) && Player.FsmComp.CurrentState is MoveState);
-        // The bag says so when the disk has it.
+        // The bag changes once the server has saved it.
         game.RestUntil(static () => Bag.GetItemAmount(Pear) > 1, static () => "Nothing has fallen.");
         Assert.DoesNotContain(Interaction.Offers, offer => offer.Thing == tree);
 
@@ -99,7 +101,7 @@ public class ThingTests
 
     static StoreBackpackData Bag => StoreManager.Backpack.Data;
 
-    /// What has fallen out of the crate and lies there.
+    /// <summary>Items that have fallen out of the crate.</summary>
     static IEnumerable<NetObject> Scattered =>
         NetObjectManager.Objects.Values.Where(static thing => thing.Alive()?.Get<ScatteredFind>() != null);
 

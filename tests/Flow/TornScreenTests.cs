@@ -31,7 +31,7 @@ public class TornScreenTests
         public void Dispose() => Interlocked.Decrement(ref openMicrophones);
     }
 
-    /// He holds a key to speak.
+    /// <summary>The microphone is checked by pressing the key to talk.</summary>
     [Fact]
     public void Whatever_ends_a_screen_keys_cursor_and_microphone_are_as_before()
     {

@@ -5,7 +5,9 @@ using Veyra.Server;
 
 namespace FlowTests;
 
-/// Keeps books of what she has. What she asked for last, and has no answer to, is done or not done.
+/// <summary>
+/// A bot that trades and keeps track of its possessions. A request without an answer must have been carried out either fully or not at all.
+/// </summary>
 sealed class Trader(string name, Tables tables)
 {
     const int Counter = 33, Drink = 33221, Dealer = 13, EverybodysGarage = 1, Cash = 10000, CutEvery = 8;
@@ -59,7 +61,7 @@ sealed class Trader(string name, Tables tables)
         Look(own);
     }
 
-    /// Where her drinks lie.
+    /// <summary>Finds the bag's cell with the drinks.</summary>
     void Look(UserDataProto news) =>
         cell = news.BackpackInfo?.BackCellList.Find(cell => cell.ItemInfo?.Item?.PropId == drink.itemId)?.CellIndex ?? cell;
 
@@ -84,7 +86,7 @@ sealed class Trader(string name, Tables tables)
             Done++;
             return;
         }
-        // Sometimes before it arrives, sometimes after.
+        // The connection breaks sometimes before and sometimes after the request has arrived.
         await Task.Delay(Random.Shared.Next(4));
         cable.Pull();
         await Task.Delay(Random.Shared.Next(20));
@@ -109,7 +111,7 @@ sealed class Trader(string name, Tables tables)
                 { ShopId = Counter, PurchaseList = { new PurchaseGoodItem { GoodIndex = good, PurchaseNum = count } } }));
     }
 
-    /// All that she has of it lies in one cell.
+    /// <summary>Sells one drink. All drinks are in one cell.</summary>
     async Task<(Had, Func<Task<(MessageKind Kind, byte[] Body)>>)> Sell()
     {
         await GoTo(Counter);
@@ -120,7 +122,7 @@ sealed class Trader(string name, Tables tables)
             () => player.AskRaw(SceneCmd.SellItemPatch, new SellItemPatchReq { SellItemList = { new SellItemInfo { CellIndex = cell, ItemNum = 1 } } }));
     }
 
-    /// Buys one where there is room for it, and sells one where there isn't.
+    /// <summary>Buys a car if there is room for it, otherwise sells one.</summary>
     async Task<(Had, Func<Task<(MessageKind Kind, byte[] Body)>>)> TradeCar()
     {
         await GoTo(Dealer);
@@ -143,7 +145,7 @@ sealed class Trader(string name, Tables tables)
         return (sure with { Cash = sure.Cash + price / 2, Cars = Sort(cars) }, () => player.AskRaw(SceneCmd.SellVehicle, new SellVehicleReq { VehicleUnique = own }));
     }
 
-    /// Trades her home in for the next one.
+    /// <summary>Trades the home in for the next one.</summary>
     (Had, Func<Task<(MessageKind Kind, byte[] Body)>>) Settle()
     {
         var homes = tables.House.Values.Where(static house => house.costPrice > 0).Select(static house => house.id).Order().ToArray();
@@ -153,7 +155,7 @@ sealed class Trader(string name, Tables tables)
             () => player.AskRaw(SceneCmd.BuyHouse, new BuyHouseReq { CfgId = wanted, OldCfgId = sure.Home }));
     }
 
-    /// By the map, and looks at what is sold there.
+    /// <summary>Teleports to a shop, and finds the drink among its goods.</summary>
     async Task GoTo(int shop)
     {
         if (place == shop)
@@ -161,7 +163,7 @@ sealed class Trader(string name, Tables tables)
         var at = tables.ShopPlaces.First(one => one.Shop == shop);
         var door = tables.Teleport.Values.MinBy(row => Vector3.Distance(row.position, new Vector3(at.X, at.Y, at.Z)))!;
         await player.Ask(SceneCmd.Teleport, new TeleportReq { CfgId = door.id });
-        // Whoever arrives where others stand is put beside them.
+        // The server puts a player beside others who stand there already.
         player.Walk(door.position);
         if (shop == Counter)
             good = (await player.Ask(SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = shop })).ItemList.Find(static one => one.GoodId == Drink)!.GoodIndex;
