@@ -20,11 +20,12 @@ public class AbreastTests
 
     /// <summary>Both games must show the same lead of one car, whatever their frame rates.</summary>
     [Fact]
-    public void Both_see_who_is_ahead()
+    public void Both_games_show_the_same_distance_between_two_cars()
     {
         using var server = new NearServer();
         var folder = Directory.CreateTempSubdirectory("abreast").FullName;
-        using var other = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "-method FlowTests.AbreastTests.Other -explicit only -noColor")
+        using var other = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            "-method FlowTests.AbreastTests.Other -explicit only -noColor")
             { Environment = { [Address] = server.Address, [Folder] = folder }, RedirectStandardOutput = true })!;
         other.BeginOutputReadLine();
         try
@@ -32,7 +33,7 @@ public class AbreastTests
             PlatformService.Address = server.Address;
             var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
             game.GoOnUntil(static () => PlayedGame.IsPlaying);
-            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The other game doesn't get into the city.");
+            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The other game doesn't reach the city.");
             var start = PlayerManager.PlayerTransform!.Position;
             var cars = new List<Veyra.Server.World.Vehicle>();
             foreach (var account in new[] { 1ul, 2ul })
@@ -55,7 +56,8 @@ public class AbreastTests
                 // Half of the difference between the two views is the error of each.
                 var error = (own + float.Parse(his.TrimEnd('m'), CultureInfo.InvariantCulture)) / 2;
                 Console.WriteLine($"{rate} frames a second: {own:0.00} m ahead here, {his} there");
-                Assert.True(MathF.Abs(error) < 0.5f, $"At {rate} frames a second one is {own:0.00} m ahead, and the other one {his}.");
+                Assert.True(MathF.Abs(error) < 0.5f,
+                    $"At {rate} frames per second, this game shows a lead of {own:0.00} m, and the other one {his}.");
             }
         }
         finally
@@ -89,7 +91,8 @@ public class AbreastTests
     /// <summary>Returns the median lead in metres of this player's car, as this game shows it.</summary>
     static float Drive(PlayedGame game, int rate, int direction)
     {
-        game.RestUntil(static () => Stroller.Vehicle != null && VehicleManager.VehiclesList.Values.Any(static one => one.Driver is PedController));
+        game.RestUntil(static () => Stroller.Vehicle != null
+            && VehicleManager.VehiclesList.Values.Any(static one => one.Driver is PedController));
         var own = Stroller.Vehicle!;
         var other = VehicleManager.VehiclesList.Values.First(static one => one.Driver is PedController);
         game.FrameRate = rate;

@@ -14,7 +14,7 @@ public class BecomingTests
     /// time, and enters the city with the role that he created.
     /// </summary>
     [Fact]
-    public void Whatever_happens_on_the_way_he_becomes_somebody_once()
+    public void A_role_is_created_exactly_once_despite_missing_files_and_lost_connections()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);

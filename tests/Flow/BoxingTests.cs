@@ -18,12 +18,13 @@ public class BoxingTests
     const double Frame = 0.02;
 
     [Fact]
-    public void Who_strikes_sees_it_at_once_and_who_is_struck_soon_moves_again()
+    public void A_blow_is_shown_at_once_and_the_player_who_is_hit_can_soon_move_again()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);
         using var otherLine = new GoBetween(server.Address);
-        using var other = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["-method", "FlowTests.BoxingTests.Other", "-explicit", "only", "-noColor"])
+        using var other = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            ["-method", "FlowTests.BoxingTests.Other", "-explicit", "only", "-noColor"])
             { Environment = { [Way] = otherLine.Address }, RedirectStandardInput = true, RedirectStandardOutput = true })!;
         var said = other.StandardOutput.ReadToEndAsync();
         try
@@ -42,7 +43,7 @@ public class BoxingTests
             {
                 game.Step();
                 return other.HasExited;
-            }, TimeSpan.FromSeconds(30)), "The other game goes on.");
+            }, TimeSpan.FromSeconds(30)), "The other game doesn't end.");
             Assert.True(other.ExitCode == 0, Read(said));
         }
         finally
@@ -96,7 +97,9 @@ public class BoxingTests
                 if (seen == 0 && Foe.FsmComp.CurrentState?.GetType() == reaction)
                     seen = passed + Frame;
             }
-            Assert.True(seen > 0, $"{reaction.Name} isn't seen: he is {Vector3.Distance(Foe.Transform.Position, player.Transform.Position):0.00} m away and in {Foe.FsmComp.CurrentState}.");
+            Assert.True(seen > 0,
+                $"{reaction.Name} isn't shown: the opponent's state is {Foe.FsmComp.CurrentState}, "
+                + $"{Vector3.Distance(Foe.Transform.Position, player.Transform.Position):0.00} m away.");
             Assert.InRange(seen, 0.08, Meets + 2 * Frame);
         }
     }
@@ -108,7 +111,7 @@ public class BoxingTests
         var felt = new List<(Type State, double Seconds)>();
         for (var patience = 40.0; felt.Count < 3 || player.FsmComp.CurrentState is not MoveState; patience -= Frame)
         {
-            Assert.True(patience > 0, $"He has felt {string.Join(", ", felt)}.");
+            Assert.True(patience > 0, $"The player was hit only by {string.Join(", ", felt)}.");
             game.Step();
             var state = player.FsmComp.CurrentState;
             var isStruck = state is Rigidize1State or Rigidize2State or PlayerShovedState;

@@ -8,7 +8,7 @@ public class CallTests
 {
     /// <summary>A phone call comes in, followed by an invitation to a team. The key Y must answer the invitation only.</summary>
     [Fact]
-    public void One_key_answers_one_question()
+    public void A_key_answers_only_the_newest_question()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

@@ -15,7 +15,7 @@ public class CounterTests
 
     /// <summary>Uses only keys and buttons. Checks the server's data, not what the screen shows.</summary>
     [Fact]
-    public void He_buys_a_drink_and_sells_what_he_has_found()
+    public void A_player_buys_a_drink_and_sells_a_watch()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -24,7 +24,8 @@ public class CounterTests
         server.Give(Watch);
         game.RestUntil(static () => Bag.GetItemAmount(Watch) == 1);
         var market = server.FindShop(Market);
-        Assert.True(Vector3.Distance(market, PlayerManager.Controller!.Transform.Position) < 120, "There is no market near who arrives.");
+        Assert.True(Vector3.Distance(market, PlayerManager.Controller!.Transform.Position) < 120,
+            "There is no market near the place where players arrive.");
         server.Teleport(market);
 
         Open("I'd like to buy something");

@@ -19,7 +19,7 @@ public class CutOffTests
     /// The connection breaks at each step. The player tries again, or goes to the title and starts over, until he has a role.
     /// </summary>
     [Fact]
-    public void Wherever_he_is_cut_off_he_finds_his_way()
+    public void A_player_can_finish_creating_a_role_after_losing_the_connection_at_any_step()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);

@@ -10,7 +10,7 @@ public class DamageTests
     /// lost, and continue with a new one.
     /// </summary>
     [Fact]
-    public void Damaged_files_keep_nobody_out()
+    public void A_player_can_start_the_game_with_damaged_files()
     {
         var data = Directory.CreateTempSubdirectory("flow").FullName;
         foreach (var file in new[] { "device-id", "store-account", "store-account.key", "LoginInfo" })

@@ -52,7 +52,7 @@ public class DeedSheets
 
     /// <summary>The second game, which the first one starts.</summary>
     [Fact(Explicit = true)]
-    public void Somebody_looks_on()
+    public void Second_game_takes_pictures()
     {
         if (Environment.GetEnvironmentVariable(Server) is not { } address)
             return;
@@ -63,7 +63,8 @@ public class DeedSheets
         while (!File.Exists(Path.Combine(wishes, "end")))
         {
             // Animations run only for characters that are drawn.
-            var shown = PedManager.PedList.Values.MinBy(static ped => Vector3.Distance(ped.Transform.Position, Player.Transform.Position))?.Transform
+            var shown = PedManager.PedList.Values
+                .MinBy(static ped => Vector3.Distance(ped.Transform.Position, Player.Transform.Position))?.Transform
                 ?? Player.Transform;
             Aim(shown);
             Graphics.Collect(unseen);
@@ -85,7 +86,7 @@ public class DeedSheets
         PlatformService.Address = server.Address;
         Enter();
         using var watcher = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-            ["-method", "FlowTests.DeedSheets.Somebody_looks_on", "-explicit", "only", "-noColor"])
+            ["-method", "FlowTests.DeedSheets.Second_game_takes_pictures", "-explicit", "only", "-noColor"])
             { Environment = { [Server] = server.Address, [Folder] = folder }, RedirectStandardOutput = true })!;
         watcher.OutputDataReceived += static (_, line) => Console.WriteLine("  | " + line.Data);
         watcher.BeginOutputReadLine();
@@ -93,7 +94,7 @@ public class DeedSheets
         {
             while (!File.Exists(Path.Combine(folder, "ready")))
             {
-                Assert.False(watcher.HasExited, "Nobody looks on.");
+                Assert.False(watcher.HasExited, "The second game has ended.");
                 game.Step();
             }
             if (hasPad)
@@ -233,7 +234,8 @@ public class DeedSheets
                 {
                     if (frames++ % 200 == 0)
                         Press(frames % 400 == 1 ? Deed.Left : Deed.Right);
-                    return Vector3.Distance(Player.Transform.Position, seat) > away && (away > 0 || MathF.Abs(Angles.Difference(turn, Player.Transform.WorldAngles.Y)) > 10);
+                    return Vector3.Distance(Player.Transform.Position, seat) > away
+                        && (away > 0 || MathF.Abs(Angles.Difference(turn, Player.Transform.WorldAngles.Y)) > 10);
                 });
                 Keep($"{kind}, moving");
                 game.Run(2);
@@ -261,7 +263,8 @@ public class DeedSheets
         Press(Deed.Bag);
         game.RestUntil(static () => PlayedGame.IsSeen("txtpro-item"), static () => "The bag stays closed.");
         // The last item is the least valuable one: the pears.
-        UIManager.RootView.Walk().OfType<MButton>().Last(static button => button.Name == "btn-inventorySlot" && PlayedGame.IsSeen(button)).onClick!();
+        UIManager.RootView.Walk().OfType<MButton>()
+            .Last(static button => button.Name == "btn-inventorySlot" && PlayedGame.IsSeen(button)).onClick!();
         game.Run(0.8);
         Keep("Bag", isSeenByHim: true);
         game.Press("btn-drop");
@@ -308,7 +311,8 @@ public class DeedSheets
                 && !PlayedGame.IsSeen("canvas-loadingNew"));
             server.Meet(2, (_, citizen) => citizen.Session.Push(Veyra.Protocol.SceneCmd.TeleportToPointNtf,
                 citizen.Scene.Teleport(citizen, place + Vector3.Transform(new Vector3(2.5f, 0.1f, 4.5f), looking))));
-            game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer => offer.Thing.NetId == entity || offer.Seat != null && kind == "Seat"),
+            game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer =>
+                offer.Thing.NetId == entity || offer.Seat != null && kind == "Seat"),
                 () => $"{kind} offers nothing.");
             game.Run(1.5);
             act();
@@ -330,7 +334,7 @@ public class DeedSheets
         if (until == null)
             return;
         var pressed = Time.Now;
-        game.RestUntil(until, () => $"It leads to {State}.");
+        game.RestUntil(until, () => $"It leads to the state {State}.");
         Console.WriteLine($"  after {Time.Now - pressed:0.0} s");
     }
 
@@ -356,13 +360,16 @@ public class DeedSheets
         {
             (true, Deed.Walk) => new InputEvent(InputKind.PadAxis, (int)PadAxis.LeftY) { Device = 3, Amount = new Vector2(-amount, 0) },
             (true, Deed.Left or Deed.Right) =>
-                new InputEvent(InputKind.PadAxis, (int)PadAxis.LeftX) { Device = 3, Amount = new Vector2(deed == Deed.Left ? -amount : amount, 0) },
-            (true, Deed.Throw) => new InputEvent(InputKind.PadAxis, (int)PadAxis.RightTrigger) { Device = 3, Amount = new Vector2(amount, 0) },
+                new InputEvent(InputKind.PadAxis, (int)PadAxis.LeftX)
+                    { Device = 3, Amount = new Vector2(deed == Deed.Left ? -amount : amount, 0) },
+            (true, Deed.Throw) =>
+                new InputEvent(InputKind.PadAxis, (int)PadAxis.RightTrigger) { Device = 3, Amount = new Vector2(amount, 0) },
             (true, _) => new InputEvent(isDown ? InputKind.PadButtonDown : InputKind.PadButtonUp,
                 (int)(deed switch { Deed.Use => PadButton.West, Deed.Leave => PadButton.East, _ => PadButton.DpadUp })) { Device = 3 },
             (_, Deed.Throw) => new InputEvent(isDown ? InputKind.PointerDown : InputKind.PointerUp, (int)MouseButton.Left),
             _ => new InputEvent(isDown ? InputKind.KeyDown : InputKind.KeyUp,
-                (int)(deed switch { Deed.Use => Key.F, Deed.Leave => Key.Escape, Deed.Walk => Key.W, Deed.Left => Key.A, Deed.Right => Key.D, _ => Key.B })),
+                (int)(deed switch { Deed.Use => Key.F, Deed.Leave => Key.Escape, Deed.Walk => Key.W,
+                    Deed.Left => Key.A, Deed.Right => Key.D, _ => Key.B })),
         });
     }
 
@@ -381,7 +388,7 @@ public class DeedSheets
             if (goesOn)
                 game.Step();
             return File.Exists(answer);
-        }, TimeSpan.FromSeconds(60)), "Nobody looks on any more.");
+        }, TimeSpan.FromSeconds(60)), "The second game takes no more pictures.");
         others.Add(Picture.Load(answer));
         Console.WriteLine($"{own.Count}: {what}");
         Save();

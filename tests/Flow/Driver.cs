@@ -41,7 +41,8 @@ sealed class Driver
         {
             if (news.TagData is { } tags)
                 beyond = tags.TagInfoList.FirstOrDefault(static tag => tag is { MapType: MapType.World, Rotation.Y: not 0 }) is { } gate
-                    ? gate.Pos!.ToVec3() + Vector3.Transform(Vector3.UnitZ * 60, Angles.ToRotation(new Vector3(0, gate.Rotation!.Y, 0))) : null;
+                    ? gate.Pos!.ToVec3()
+                    + Vector3.Transform(Vector3.UnitZ * 60, Angles.ToRotation(new Vector3(0, gate.Rotation!.Y, 0))) : null;
         });
     }
 
@@ -77,11 +78,13 @@ sealed class Driver
         var goesBack = Time.Now < backUntil;
         var target = Ahead(6 + MathF.Max(speed, 0) * 0.55f);
         var free = Avoid(car, target, speed);
-        var local = car.Transform.ToLocal(target + Vector3.Normalize(Vector3.Cross(Vector3.UnitY, target - car.Transform.Position)) * aside);
+        var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, target - car.Transform.Position));
+        var local = car.Transform.ToLocal(target + right * aside);
         var angle = MathF.Atan2(local.X, local.Z);
         // A key is either up or down, so tap it for small angles.
         var turns = MathF.Abs(angle) > 0.03f && Time.Now % 0.12 < 0.12 * Math.Min(MathF.Abs(angle) * 3, 1);
-        var most = MathF.Min(MostSpeed(), MathF.Abs(angle) > 1 ? 5 : MathF.Sqrt(2 * Braking * MathF.Max(free - 4, 1))) * (0.5f + courage / 2);
+        var mostForObstacles = MathF.Abs(angle) > 1 ? 5 : MathF.Sqrt(2 * Braking * MathF.Max(free - 4, 1));
+        var most = MathF.Min(MostSpeed(), mostForObstacles) * (0.5f + courage / 2);
         Marksman.Press(Key.S, goesBack || speed > most + 2);
         Marksman.Press(Key.W, !goesBack && speed < most && !(courage < 1 && Time.Now % 1 > courage));
         Marksman.Press(Key.D, turns && angle > 0 != goesBack);
@@ -141,7 +144,8 @@ sealed class Driver
                 var half = MathF.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(before), Vector3.Normalize(after)), -1, 1)) / 2;
                 if (half < 0.05f)
                     continue;
-                var radius = MathF.Min(MathF.Min(straight, after.Length()) / 2 / MathF.Tan(half), Room / MathF.Max(1 / MathF.Cos(half) - 1, 0.001f));
+                var radius = MathF.Min(MathF.Min(straight, after.Length()) / 2 / MathF.Tan(half),
+                    Room / MathF.Max(1 / MathF.Cos(half) - 1, 0.001f));
                 bend = MathF.Max(MathF.Sqrt(Grip * radius), 4);
             }
             else if (beyond != null)
@@ -168,7 +172,8 @@ sealed class Driver
                 (best, free, chosen) = (worth, gap, side);
 
             float Gap(float from) =>
-                PhysicsWorld.Ray(place + right * from, way, out var hit, length, obstacles, TriggerRule.Ignore, except: car.rb) ? hit.Distance : length;
+                PhysicsWorld.Ray(place + right * from, way, out var hit, length, obstacles, TriggerRule.Ignore, except: car.rb)
+                    ? hit.Distance : length;
         }
         aside = chosen;
         return free < length ? free : float.MaxValue;

@@ -32,7 +32,7 @@ public class DuelTests
     /// Nearly all shots that hit the runner on the shooter's screen must count, and the runner must be safe soon after taking cover.
     /// </summary>
     [Fact(Explicit = true)]
-    public void What_the_shooter_saw_counts()
+    public void Shots_that_hit_on_the_shooters_screen_count()
     {
         if (Environment.GetEnvironmentVariable(Folder) != null)
             return;
@@ -47,13 +47,14 @@ public class DuelTests
         server.Teleport(stand);
 
         var folder = Directory.CreateTempSubdirectory("duel").FullName;
-        using var runner = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "-method FlowTests.DuelTests.Runs_and_hides -explicit only -noColor")
+        using var runner = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            "-method FlowTests.DuelTests.Runs_and_hides -explicit only -noColor")
             { Environment = { [Folder] = folder, [Server] = far.Address }, RedirectStandardOutput = true })!;
         // Read the other game's output, since a full pipe would block it.
         runner.BeginOutputReadLine();
         try
         {
-            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), () => "The other game doesn't get into the city.");
+            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), () => "The other game doesn't reach the city.");
             var counted = 0;
             server.Meet(2, (_, citizen) =>
             {
@@ -61,7 +62,7 @@ public class DuelTests
                 citizen.State.WantedStatusInfo!.WantedLevel = 1;
                 citizen.Vitals.Changed += harm => counted += harm is { Kind: HarmKind.Shot } ? 1 : 0;
             });
-            game.RestUntil(static () => PedManager.PedList.Count == 1, () => "They don't see each other.");
+            game.RestUntil(static () => PedManager.PedList.Count == 1, () => "The players don't see each other.");
             NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols }).Forget();
             game.RestUntil(static () => PlayerManager.Controller!.GunFightComp.HeldGun is { Gun.Magazine.CurrentCount: > 0 });
 
@@ -70,22 +71,26 @@ public class DuelTests
                 foreach (var sprints in new[] { false, true })
                 {
                     near.Delay = far.Delay = delay == 0 ? null : (Slowness * (delay - 40), Slowness * (delay + 40));
-                    File.WriteAllText(Path.Combine(folder, "order"), string.Join(' ', new[] { sprints ? 1 : 0, stand.X, stand.Y, stand.Z, open.X, open.Y, open.Z, hidden.X, hidden.Y, hidden.Z }
-                        .Select(static number => ((float)number).ToString(CultureInfo.InvariantCulture))));
+                    float[] order = [sprints ? 1 : 0, stand.X, stand.Y, stand.Z, open.X, open.Y, open.Z, hidden.X, hidden.Y, hidden.Z];
+                    File.WriteAllText(Path.Combine(folder, "order"),
+                        string.Join(' ', order.Select(static number => number.ToString(CultureInfo.InvariantCulture))));
                     game.Run(3);
                     File.Delete(Path.Combine(folder, "hits"));
                     counted = 0;
                     var met = Shoot(game, server, seconds: 60);
                     game.Run(1);
                     var late = File.Exists(Path.Combine(folder, "hits"))
-                        ? File.ReadAllLines(Path.Combine(folder, "hits")).Select(static line => float.Parse(line, CultureInfo.InvariantCulture)).DefaultIfEmpty().Max() : 0;
+                        ? File.ReadAllLines(Path.Combine(folder, "hits"))
+                            .Select(static line => float.Parse(line, CultureInfo.InvariantCulture))
+                            .DefaultIfEmpty().Max() : 0;
                     all = (all.Met + met, all.Counted + counted);
-                    results.Add($"{delay} ms, {(sprints ? "sprinting" : "running")}: {met} met, {counted} counted, the latest {late:0.00} s after he had hidden (< {latest})"
+                    results.Add($"{delay} ms, {(sprints ? "sprinting" : "running")}: {met} hits, {counted} counted, "
+                        + $"the latest {late:0.00} s after the runner was hidden (< {latest})"
                         + (met < 5 || counted < met - 1 || late > latest ? " FAILED" : ""));
                     TestContext.Current.TestOutputHelper?.WriteLine(results[^1]);
                     Console.WriteLine(results[^1]);
                 }
-            Assert.True(all.Counted >= all.Met * 0.95, $"{all}");
+            Assert.True(all.Counted >= all.Met * 0.95, $"Only {all.Counted} of {all.Met} hits count.");
             Assert.DoesNotContain(results, static result => result.EndsWith("FAILED", StringComparison.Ordinal));
         }
         finally
@@ -102,7 +107,8 @@ public class DuelTests
         if (Environment.GetEnvironmentVariable(Folder) is not { } folder)
             return;
         PlatformService.Address = Environment.GetEnvironmentVariable(Server)!;
-        var game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content"))) { IsInRealTime = true, Slowness = Slowness };
+        var game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content")))
+            { IsInRealTime = true, Slowness = Slowness };
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
         File.WriteAllText(Path.Combine(folder, "ready"), "");
         var (goesOut, restsUntil, hiddenSince, health) = (true, 0.0, double.PositiveInfinity, 100.0);
@@ -130,9 +136,13 @@ public class DuelTests
             var eye = new Vector3(order[1], order[2] + 1.5f, order[3]);
             var isSeen = IsSeen(eye, player.Transform.Position);
             hiddenSince = isSeen ? double.PositiveInfinity : Math.Min(hiddenSince, Time.Now);
-            var now = DataManager.Player!.GASData!.Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
+            var now = DataManager.Player!.GASData!
+                .Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
             if (now < health)
-                File.AppendAllText(Path.Combine(folder, "hits"), $"{Math.Max(Time.Now - hiddenSince, 0).ToString(CultureInfo.InvariantCulture)}\n");
+            {
+                var hiddenFor = Math.Max(Time.Now - hiddenSince, 0);
+                File.AppendAllText(Path.Combine(folder, "hits"), hiddenFor.ToString(CultureInfo.InvariantCulture) + "\n");
+            }
             health = now;
         }
     }
@@ -153,7 +163,8 @@ public class DuelTests
         var (player, ped) = (PlayerManager.Controller!, PedManager.PedList.Values.Single());
         ped.Data!.UpdateData(new PlayerDataUpdate { WantedStatusInfo = new WantedStatusProto { WantedLevel = 1 } });
         var met = 0;
-        void Count(BodyPartType part) => met += player.DataForUpload.HitData is { Count: > 0 } hits && hits[^1].TargetEntity == ped.NetId ? 1 : 0;
+        void Count(BodyPartType part) =>
+            met += player.DataForUpload.HitData is { Count: > 0 } hits && hits[^1].TargetEntity == ped.NetId ? 1 : 0;
         EventManager.Subscribe(CombatEvents.HitOthers, Count);
         var (last, speed, push) = (ped.Transform.Position, Vector3.Zero, Vector2.Zero);
         for (var passed = 0.0; passed < seconds && met < Enough; passed += Time.Delta)
@@ -183,13 +194,15 @@ public class DuelTests
         server.Meet(1, (_, citizen) =>
         {
             var terrain = citizen.Scene.Terrain;
-            foreach (var cover in terrain.Covers.Where(static cover => cover.IsHigh).OrderBy(cover => Vector3.Distance(cover.Place, citizen.Role.Place)))
+            foreach (var cover in terrain.Covers.Where(static cover => cover.IsHigh)
+                .OrderBy(cover => Vector3.Distance(cover.Place, citizen.Role.Place)))
                 foreach (var side in new[] { -7f, 7 })
                 {
                     var stand = cover.Place + cover.Towards * Metres;
                     var open = cover.Place + Vector3.Cross(Vector3.UnitY, cover.Towards) * side;
                     var eye = stand + Vector3.UnitY * 1.5f;
-                    if (Sees(open) && Sees(Vector3.Lerp(open, cover.Place, 0.4f)) && !Sees(cover.Place) && !Sees(cover.Place + Vector3.Normalize(open - cover.Place) * 0.5f)
+                    if (Sees(open) && Sees(Vector3.Lerp(open, cover.Place, 0.4f))
+                        && !Sees(cover.Place) && !Sees(cover.Place + Vector3.Normalize(open - cover.Place) * 0.5f)
                         && terrain.TryNearest(stand, out var nearest) && Vector3.Distance(nearest, stand) < 0.4f
                         && terrain.TryFind(open, cover.Place, out var way) && way.Length == 2 && Vector3.Distance(way[0], open) < 0.5f
                         && Vector3.Distance(stand, citizen.Role.Place) > 30)
@@ -198,7 +211,8 @@ public class DuelTests
                         return;
                     }
 
-                    bool Sees(Vector3 place) => terrain.IsClear(eye, place + Vector3.UnitY * 1.2f) && terrain.IsClear(eye, place + Vector3.UnitY * 0.5f);
+                    bool Sees(Vector3 place) =>
+                        terrain.IsClear(eye, place + Vector3.UnitY * 1.2f) && terrain.IsClear(eye, place + Vector3.UnitY * 0.5f);
                 }
         });
         Assert.NotEqual(default, found);

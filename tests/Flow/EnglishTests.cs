@@ -10,7 +10,7 @@ public class EnglishTests
     static readonly PanelEnum[] dependent = [];
 
     [Fact]
-    public void Every_screen_speaks_the_players_language()
+    public void Every_screen_is_in_the_players_language()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

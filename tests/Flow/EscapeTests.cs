@@ -11,7 +11,7 @@ public class EscapeTests
 
     /// <summary>Covers screens on top of each other, questions, and every single screen.</summary>
     [Fact]
-    public void Escape_leads_back_to_the_game_one_step_a_press()
+    public void Each_press_of_Escape_closes_one_screen()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

@@ -12,7 +12,7 @@ public class FallTests
     static double Health => DataManager.Player!.GASData!.Attributes[GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
 
     [Fact]
-    public void Who_falls_too_deep_wakes_up_before_the_hospital()
+    public void A_player_who_dies_in_a_fall_respawns_at_a_hospital()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

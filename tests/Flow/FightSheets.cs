@@ -34,7 +34,8 @@ public class FightSheets
     static GunComp? Gun => Player.GunFightComp.HeldGun?.Gun;
 
     [Fact(Explicit = true)]
-    public void In_the_yard() => Play($"yard-{weapon}", 0, () => FightGuards(seconds: double.Parse(Environment.GetEnvironmentVariable("SECONDS") ?? "60")));
+    public void In_the_yard() => Play($"yard-{weapon}", 0, () =>
+        FightGuards(seconds: double.Parse(Environment.GetEnvironmentVariable("SECONDS") ?? "60")));
 
     [Fact(Explicit = true)]
     public void At_night() => Play("night", hours: 11, () => FightGuards(seconds: 40));
@@ -123,24 +124,29 @@ public class FightSheets
         game.Run(6);
         var (car, way) = FindCar();
         server.Teleport((car - way * 2.2f) with { Y = 0.3f });
-        server.Meet(1, (running, citizen) => running.Features.Get<Veyra.Server.World.Neighbours>().Hire(citizen.Scene, "Leon", (car + way * 8) with { Y = 0.2f }, 0,
-            Veyra.Server.World.Side.Rivals, 20001).Alert(new(citizen, null)));
+        server.Meet(1, (running, citizen) => running.Features.Get<Veyra.Server.World.Neighbours>()
+            .Hire(citizen.Scene, "Leon", (car + way * 8) with { Y = 0.2f }, 0, Veyra.Server.World.Side.Rivals, 20001)
+            .Alert(new(citizen, null)));
         server.Meet(1, (_, citizen) => citizen.Vitals.Changed += harm => Console.WriteLine($"{Time.Now:0.0} {harm}"));
         MonsterController? guard = null;
         game.RestUntil(() => (guard = MonsterManager.MonsterMap.Values.Where(static npc => npc.GetComp<WeaponComp>()?.Gun != null)
-            .MinBy(npc => Vector3.Distance(npc.Transform.Position, Player.Transform.Position))) != null, () => $"{car} {way} {Player.Transform.Position}");
+            .MinBy(npc => Vector3.Distance(npc.Transform.Position, Player.Transform.Position))) != null,
+            () => $"{car} {way} {Player.Transform.Position}");
         hand.Crouch(true);
         game.Run(0.2);
         hand.Crouch(false);
         var shots = 0;
         void Count() => shots++;
         guard!.GetComp<WeaponComp>()!.Gun!.Gun.onFireEvent += Count;
-        bool IsCarBetween() => LineOfFire.Find(guard!.Transform.Position + Vector3.UnitY * 1.4f, Player.Transform.Position + Vector3.UnitY * 0.9f, guard, out var met)
+        bool IsCarBetween() =>
+            LineOfFire.Find(guard!.Transform.Position + Vector3.UnitY * 1.4f,
+                Player.Transform.Position + Vector3.UnitY * 0.9f, guard, out var met)
             && !met.Streets.IsNone;
         for (var second = 0; second < 25; second++)
         {
             Until(static () => false, 1, () => hand.Aim(guard!.Transform.Position + Vector3.UnitY));
-            Console.WriteLine($"{sheet}: health {health}, {shots} shots from {guard!.Transform.Position}, he at {Player.Transform.Position}, a car between them: {IsCarBetween()}");
+            Console.WriteLine($"{sheet}: health {health}, {shots} shots from {guard!.Transform.Position}, "
+                + $"the player is at {Player.Transform.Position}, a car between them: {IsCarBetween()}");
         }
     });
 
@@ -151,14 +157,16 @@ public class FightSheets
         var found = new List<(Vector3 Place, Vector3 Way)>();
         foreach (var rows in world.Query().All<CitySim.Traffic.Parking.TrafficParkingComponent, Engine.Entities.LocalTransform>())
             foreach (var i in rows)
-                if (rows.Read<CitySim.Traffic.Parking.TrafficParkingComponent>()[i] is { State: CitySim.Traffic.Parking.ParkingState.Standing } stay
+                if (rows.Read<CitySim.Traffic.Parking.TrafficParkingComponent>()[i] is
+                    { State: CitySim.Traffic.Parking.ParkingState.Standing } stay
                     && stay.Until > Time.Now + 60 && rows.Read<Engine.Entities.LocalTransform>()[i] is var place)
                     foreach (var side in new[] { Vector3.UnitX, -Vector3.UnitX })
                         found.Add((place.Position, Vector3.Transform(side, place.Rotation)));
         found.RemoveAll(car =>
         {
             var isFree = false;
-            server.Meet(1, (_, citizen) => isFree = citizen.Scene.Terrain.IsClear(car.Place - car.Way * 2.5f + Vector3.UnitY, car.Place + car.Way * 9 + Vector3.UnitY));
+            var (from, to) = (car.Place - car.Way * 2.5f + Vector3.UnitY, car.Place + car.Way * 9 + Vector3.UnitY);
+            server.Meet(1, (_, citizen) => isFree = citizen.Scene.Terrain.IsClear(from, to));
             return !isFree;
         });
         return found.MinBy(static car => Vector3.Distance(car.Place, Player.Transform.Position));
@@ -244,7 +252,8 @@ public class FightSheets
     {
         hand.TakeAim(Gun?.Magazine.CurrentCount > 0);
         var miss = hand.Aim(at);
-        hand.Fire((miss < within || CrossHairTarget.Target is MonsterController) && !IsBlocked(at) && Time.Now % 0.7 < 0.45 && Gun?.Magazine.CurrentCount > 0);
+        hand.Fire((miss < within || CrossHairTarget.Target is MonsterController)
+            && !IsBlocked(at) && Time.Now % 0.7 < 0.45 && Gun?.Magazine.CurrentCount > 0);
     }
 
     /// <summary>Returns true if a wall blocks the shot.</summary>
@@ -264,7 +273,8 @@ public class FightSheets
         {
             play();
             Step();
-            var now = DataManager.Player!.GASData!.Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
+            var now = DataManager.Player!.GASData!
+                .Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
             if (now < health && Time.Now > nextPicture - 1.5 || Time.Now > nextPicture)
             {
                 nextPicture = Time.Now + 3;

@@ -27,7 +27,7 @@ public class FittingTests
     static IEnumerable<int> Worn => Player.BodyPartsMap!.sourcePartList.Values.Order();
 
     [Fact]
-    public void A_fitting_leaves_behind_only_what_was_bought()
+    public void A_fitting_changes_nothing_but_what_was_bought()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

@@ -12,7 +12,7 @@ public class FlightTests
     /// The camera rises above the city, waits until it may continue, and comes down again. The second time it skips the last move.
     /// </summary>
     [Fact]
-    public void The_camera_flies_as_far_as_it_is_allowed()
+    public void The_camera_flight_waits_for_each_permitted_stage()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

@@ -20,7 +20,8 @@ public class GradeTests
     [InlineData(Nobody, 32, 64000, GeForce, 0, EDeviceGrade.Medium)]
     [InlineData("Intel(R) Atom(TM) CPU N270 @ 1.60GHz", 2, 64000, GeForce, 0, EDeviceGrade.Lowest)]
     [InlineData(Ryzen, 1, 64000, GeForce, 0, EDeviceGrade.Lowest)]
-    public void The_weakest_part_decides(string processor, int processors, long memory, string card, int cardMemory, EDeviceGrade grade)
+    public void The_weakest_part_decides_the_grade_of_a_machine(
+        string processor, int processors, long memory, string card, int cardMemory, EDeviceGrade grade)
     {
         var config = AssetStore.Open("content", new ContentFolder(FlowContent.Build()))
             .LoadNow("Update/DeviceGrading/PCDeviceGrading.asset").Get<DeviceGradingConfig>()!;

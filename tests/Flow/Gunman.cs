@@ -30,7 +30,8 @@ sealed class Gunman(string device)
     {
         var eye = CameraManager.CameraKit.CameraTrans;
         var way = Angles.FromRotation(Angles.Looking(at - eye.Position, Vector3.UnitY));
-        var error = new Vector2(Angles.Difference(TPSCameraController.Instance.Yaw, way.Y), CameraMath.NormalizeAngle(way.X) - TPSCameraController.Instance.Pitch);
+        var error = new Vector2(Angles.Difference(TPSCameraController.Instance.Yaw, way.Y),
+            CameraMath.NormalizeAngle(way.X) - TPSCameraController.Instance.Pitch);
         seen.Enqueue(error);
         Turn(seen.Count > Reaction ? seen.Dequeue() : default);
         return error.Length();
@@ -138,9 +139,11 @@ sealed class Gunman(string device)
             Marksman.Press(key, isPressed);
     }
 
-    static void Axis(PadAxis axis, float amount) => Devices.Feed(new InputEvent(InputKind.PadAxis, (int)axis) { Device = Pad, Amount = new Vector2(amount, 0) });
+    static void Axis(PadAxis axis, float amount) =>
+        Devices.Feed(new InputEvent(InputKind.PadAxis, (int)axis) { Device = Pad, Amount = new Vector2(amount, 0) });
 
-    static void Touch(int finger, InputKind kind, Vector2 place) => Devices.Feed(new InputEvent(kind, (int)MouseButton.Left) { Device = finger, Position = place });
+    static void Touch(int finger, InputKind kind, Vector2 place) =>
+        Devices.Feed(new InputEvent(kind, (int)MouseButton.Left) { Device = finger, Position = place });
 
     static Vector2 Center(string name)
     {

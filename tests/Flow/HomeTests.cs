@@ -14,7 +14,7 @@ public class HomeTests
 
     /// <summary>Uses everything in "Home and Garden" once by its keys. Afterwards the player must be able to walk each time.</summary>
     [Fact]
-    public void A_home_is_tried_from_the_door_to_the_roof()
+    public void Everything_in_a_home_can_be_used()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -42,7 +42,7 @@ public class HomeTests
         {
             var thing = hands.GoTo(kind, before);
             Take(thing);
-            game.RestUntil(() => thing.HasFlag(Opened), () => $"{kind} stays as it was.");
+            game.RestUntil(() => thing.HasFlag(Opened), () => $"{kind} doesn't change.");
         }
 
         // A radio that is switched on also offers to change the station.
@@ -86,7 +86,7 @@ public class HomeTests
         Assert.True(game.Press("btn-unlock"));
         game.RestUntil(static () => Bag.GetItemByCfgId(Painting)!.AttributeDict
             .ContainsKey(Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED));
-        Assert.False(PlayedGame.IsSeen("btn-unlock"), "It can be appraised once more.");
+        Assert.False(PlayedGame.IsSeen("btn-unlock"), "The painting can be appraised again.");
         game.Click(Key.Escape);
         game.RestUntil(static () => !PlayedGame.IsSeen("txtpro-item"));
 
@@ -98,17 +98,16 @@ public class HomeTests
         for (var question = 0; question < 2; question++)
         {
             game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"),
-                () => $"No question {question}; talking: {DialogueManager.IsTalking}, he is in {Player.FsmComp.CurrentState}, "
-                    + $"{Vector3.Distance(Player.Transform.Position, marta.Transform.Position)} m from her.");
+                () => $"Question {question} isn't offered; talking: {DialogueManager.IsTalking}, {Describe()}");
             game.Run(0.3);
             game.Click(Key.F);
             game.Run(1);
-            Assert.True(DialogueManager.IsTalking, $"Question {question} has ended the talk; he is in {Player.FsmComp.CurrentState}, {Vector3.Distance(Player.Transform.Position, marta.Transform.Position)} m from her.");
+            Assert.True(DialogueManager.IsTalking, $"Question {question} has ended the talk; {Describe()}");
             game.Click(Key.Space);
         }
         game.Click(Key.Escape);
         game.RestUntil(static () => !DialogueManager.IsTalking);
-        Assert.False(UIManager.TryGetPanel<UIPanel>(PanelEnum.PhoneDesktop, out _), "Escape has taken out the phone as well.");
+        Assert.False(UIManager.TryGetPanel<UIPanel>(PanelEnum.PhoneDesktop, out _), "Escape has also opened the phone.");
         DialogueManager.Begin(marta, DialogueManager.TalkOf(marta)!).Forget();
         hands.Hold(Key.W, static () => !DialogueManager.IsTalking);
 
@@ -122,7 +121,11 @@ public class HomeTests
         Take(hands.GoTo("Telescope", 0.9f));
         game.RestUntil(static () => CameraManager.CurrentMode == CameraMode.Fixed);
         game.Run(0.5);
-        game.ClickUntil(static () => Player.FsmComp.CurrentState is MoveState && CameraManager.CurrentMode == CameraMode.ThirdPerson, Key.Escape);
+        game.ClickUntil(static () => Player.FsmComp.CurrentState is MoveState
+            && CameraManager.CurrentMode == CameraMode.ThirdPerson, Key.Escape);
+
+        string Describe() => $"the player's state is {Player.FsmComp.CurrentState}, "
+            + $"{Vector3.Distance(Player.Transform.Position, marta.Transform.Position)} m from the shopkeeper.";
 
         IEnumerable<MButton> Slots() => Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk()).OfType<MButton>()
             .Where(static button => button.Name == "btn-factureSlot");

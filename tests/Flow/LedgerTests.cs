@@ -19,12 +19,13 @@ public sealed class LedgerTests : IDisposable
     public void Dispose() => Directory.Delete(data, recursive: true);
 
     [Fact]
-    public async Task Whatever_breaks_nothing_is_lost_or_doubled()
+    public async Task Trades_are_neither_lost_nor_repeated_when_connections_and_servers_fail()
     {
         FlowContent.Build();
         var tables = new Tables(new ServerOptions(data).PackageFolder);
         var traders = Enumerable.Range(0, Traders).Select(number => new Trader($"Trader {number}", tables)).ToArray();
-        var minutes = double.Parse(Environment.GetEnvironmentVariable("MINUTES") ?? "0.1", System.Globalization.CultureInfo.InvariantCulture);
+        var minutes = double.Parse(Environment.GetEnvironmentVariable("MINUTES") ?? "0.1",
+            System.Globalization.CultureInfo.InvariantCulture);
         var time = Stopwatch.StartNew();
         for (var isLast = false; !isLast;)
         {
@@ -42,7 +43,8 @@ public sealed class LedgerTests : IDisposable
             server.Dispose();
             await Task.WhenAll(trading);
         }
-        Assert.All(traders, static trader => Assert.True(trader.Done > 20, $"{trader.Done}"));
-        TestContext.Current.SendDiagnosticMessage($"{traders.Sum(static trader => trader.Done)} trades, {traders.Sum(static trader => trader.Cuts)} cuts");
+        Assert.All(traders, static trader => Assert.True(trader.Done > 20, $"A bot has made only {trader.Done} trades."));
+        TestContext.Current.SendDiagnosticMessage(
+            $"{traders.Sum(static trader => trader.Done)} trades, {traders.Sum(static trader => trader.Cuts)} cuts");
     }
 }

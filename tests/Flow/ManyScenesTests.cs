@@ -8,7 +8,7 @@ namespace FlowTests;
 public class ManyScenesTests
 {
     [Fact]
-    public void Ten_journeys_leave_no_more_behind_than_one()
+    public void Ten_changes_of_scene_use_no_more_memory_than_one()
     {
         const int city = 1, room = 2;
         using var server = new NearServer();

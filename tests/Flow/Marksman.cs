@@ -13,7 +13,8 @@ static class Marksman
     {
         var eye = CameraManager.CameraKit.CameraTrans;
         var way = Angles.FromRotation(Angles.Looking(at - eye.Position, Vector3.UnitY));
-        var error = new Vector2(Angles.Difference(TPSCameraController.Instance.Yaw, way.Y), TPSCameraController.Instance.Pitch - CameraMath.NormalizeAngle(way.X));
+        var error = new Vector2(Angles.Difference(TPSCameraController.Instance.Yaw, way.Y),
+            TPSCameraController.Instance.Pitch - CameraMath.NormalizeAngle(way.X));
         InputManager.InputEvent.SendEvent(InputEventId.CameraInput, error * 3 + push);
         return error;
     }

@@ -7,7 +7,7 @@ public class NoticeTests
 {
     /// <summary>The city is closed at first, then opens with news, which a player in the city can read, too.</summary>
     [Fact]
-    public void A_player_reads_what_the_city_has_to_say()
+    public void A_player_reads_the_servers_notices()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

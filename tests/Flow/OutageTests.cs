@@ -10,7 +10,7 @@ public class OutageTests
     /// once the server is back.
     /// </summary>
     [Fact]
-    public void Whoever_does_not_answer_is_named_and_then_it_goes_on()
+    public void A_request_without_an_answer_is_named_and_can_be_repeated()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

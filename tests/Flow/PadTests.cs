@@ -10,7 +10,7 @@ public class PadTests
 
     /// <summary>Goes from the title into the city, walks, takes a gun, uses the map and leaves again, without a key or a mouse.</summary>
     [Fact]
-    public void A_gamepad_is_enough()
+    public void The_game_can_be_played_with_a_gamepad_alone()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -101,7 +101,8 @@ public class PadTests
                 Assert.False(IsOpen(PanelEnum.Chat));
                 game.Run(seconds: 0.3);
             }
-            Assert.True(isTrue(), $"He stands still in {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"} before {Focus.Current}.");
+            Assert.True(isTrue(),
+                $"The game doesn't get past {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"} before {Focus.Current}.");
         }
 
         void Press(string name)

@@ -88,7 +88,8 @@ sealed partial class PlayedGame
             loop.Step();
             return;
         }
-        if ((IsInRealTime ? TimeSpan.FromSeconds(Frame * Slowness) : shortestFrame) - Stopwatch.GetElapsedTime(lastStep) is var left && left > TimeSpan.Zero)
+        var length = IsInRealTime ? TimeSpan.FromSeconds(Frame * Slowness) : shortestFrame;
+        if (length - Stopwatch.GetElapsedTime(lastStep) is var left && left > TimeSpan.Zero)
             Thread.Sleep((int)Math.Ceiling(left.TotalMilliseconds));
         lastStep = Stopwatch.GetTimestamp();
         clock.Advance(Frame);
@@ -104,7 +105,7 @@ sealed partial class PlayedGame
             return;
         var texts = string.Join(" | ", unreadable);
         unreadable.Clear();
-        Assert.Fail($"Nobody can read: {texts}");
+        Assert.Fail($"Texts that aren't plain English: {texts}");
     }
 
     static string Read(string text)
@@ -159,7 +160,7 @@ sealed partial class PlayedGame
             foreach (var button in wayIn.TakeWhile(button => button != upTo))
                 Press(button);
             return false;
-        }, patience), $"The game stands still in {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"}.");
+        }, patience), $"The game doesn't get past {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"}.");
     }
 
     /// <summary>Creates a role by a request, without the game's introduction.</summary>
@@ -215,7 +216,8 @@ sealed partial class PlayedGame
             for (var waits = 0; waits < 20 && !isDone(); waits++)
                 Run(0.1);
         }
-        Assert.True(isDone(), $"{key} leads to {PlayerManager.Controller?.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}.");
+        Assert.True(isDone(),
+            $"{key} leads to {PlayerManager.Controller?.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}.");
     }
 
     /// <summary>Clicks a button with the mouse, which works only if the cursor is visible and nothing covers the button.</summary>

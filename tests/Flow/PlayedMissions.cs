@@ -132,7 +132,7 @@ public class PlayedMissions
         friend.BeginOutputReadLine();
         while (!File.Exists(Path.Combine(folder, "ready")))
         {
-            Assert.False(friend.HasExited, "The friend has gone.");
+            Assert.False(friend.HasExited, "The friend's game has ended.");
             game.Step();
         }
         NetCmd.TeamInvite(new TeamInviteReq { TargetAccount = 2 });
@@ -152,7 +152,8 @@ public class PlayedMissions
             else
                 server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Missions>().Begin(7, citizen,
                     int.Parse(Environment.GetEnvironmentVariable("STAGE") ?? "1")));
-            game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null, () => "Nobody calls.");
+            game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null,
+                () => "The mission doesn't begin with a call.");
             return;
         }
         var place = ring.Position;
@@ -174,7 +175,8 @@ public class PlayedMissions
             game.RestUntil(static () => CutSceneManager.IsPlaying);
             Tell($"{number} its film begins after {Time.Now - asked:0.00} s");
         }
-        game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null, () => "It doesn't begin.");
+        game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null,
+            () => "The mission doesn't begin.");
     }
 
     /// <summary>Delivers the pizzas on foot, to the nearest door first.</summary>
@@ -198,7 +200,7 @@ public class PlayedMissions
             else
                 walker.GoTo(doors.MinBy(static door => Vector3.Distance(door, Stroller.Here)), 0.5f, hurries: true);
             KeepLook("pizza");
-            Assert.True(Time.Now - begun < Patience, $"He doesn't get on at {Stroller.Here:0}, with {string.Join(", ", doors)}.");
+            Assert.True(Time.Now - begun < Patience, $"The player is stuck at {Stroller.Here:0}, with {string.Join(", ", doors)}.");
         }
         Stroller.Rest();
         game.Run(2);
@@ -209,7 +211,8 @@ public class PlayedMissions
     void Bring(NearServer server, ulong account, Vector3 place, float metres)
     {
         var from = walker.Before(place, metres);
-        server.Meet(account, (_, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, from + Vector3.UnitY * 0.1f)));
+        server.Meet(account, (_, citizen) =>
+            citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, from + Vector3.UnitY * 0.1f)));
         if (account != 1)
             return;
         game.RestUntil(() => Vector3.Distance(Stroller.Here, place) < Start + 8);
@@ -229,7 +232,8 @@ public class PlayedMissions
                 Tell($"{number} {Time.Now - begun,4:0} s  {goal = now}  at {Stroller.Here:0}, F {presses} times");
             Act(number);
             KeepLook(goal);
-            Assert.True(Time.Now - begun < (number == 7 ? LongPatience : Patience), $"He doesn't get on at {Stroller.Here:0}, with {string.Join(", ", marks)}.");
+            Assert.True(Time.Now - begun < (number == 7 ? LongPatience : Patience),
+                $"The player is stuck at {Stroller.Here:0}, with {string.Join(", ", marks)}.");
         }
         Stroller.Rest();
         game.Run(1.5);
@@ -244,7 +248,8 @@ public class PlayedMissions
     /// <summary>Accepts the offer to repeat a failed mission on the spot.</summary>
     void TryAgain(int number)
     {
-        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !PlayedGame.IsSeen("canvas-loadingNew"), () => $"{number}: nothing offers to begin again.");
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !PlayedGame.IsSeen("canvas-loadingNew"),
+            () => $"{number}: nothing offers to begin again.");
         Tell($"      tries again: {Hints()}");
         Keep("again");
         Save($"{number}-{++played}");
@@ -265,10 +270,12 @@ public class PlayedMissions
     void Act(int number)
     {
         var player = PlayerManager.Controller!;
-        var now = $"{player.FsmComp.CurrentState?.GetType().Name} {player.FsmComp.StateId & 0xFFFF} {(player.PlayerGetOnVehicleComp.IsGettingOn ? "gets on" : "")}";
+        var now = $"{player.FsmComp.CurrentState?.GetType().Name} {player.FsmComp.StateId & 0xFFFF} "
+            + (player.PlayerGetOnVehicleComp.IsGettingOn ? "gets on" : "");
         if (now != doing)
             Tell($"      {Time.Now:0.0} {doing = now} at {Stroller.Here:0.0}");
-        if (CutSceneManager.IsPlaying || PlayedGame.IsSeen("canvas-loadingNew") || player.PlayerGetOnVehicleComp.IsGettingOn || player.FsmComp.CurrentState is GetOnCarState)
+        var isGettingIn = player.PlayerGetOnVehicleComp.IsGettingOn || player.FsmComp.CurrentState is GetOnCarState;
+        if (isGettingIn || CutSceneManager.IsPlaying || PlayedGame.IsSeen("canvas-loadingNew"))
         {
             Stroller.Rest();
             return;
@@ -300,11 +307,13 @@ public class PlayedMissions
         }
         else if (entity != 0)
         {
-            var there = NetObjectManager.Query(entity)?.Transform.Position ?? MonsterManager.MonsterMap.GetValueOrDefault(entity)?.Transform.Position ?? place;
+            var there = NetObjectManager.Query(entity)?.Transform.Position
+                ?? MonsterManager.MonsterMap.GetValueOrDefault(entity)?.Transform.Position ?? place;
             if (Stroller.Vehicle != null ? walker.GoTo(there, 14) : walker.GoTo(there, 1.1f))
                 PressNow(Key.F, every: 1.5);
         }
-        else if (Stroller.Vehicle == null && Vector3.Distance(place, Stroller.Here) > (number is 1 or 3 ? 2 * Far : Far) && FindCar() is { } car)
+        else if (Stroller.Vehicle == null && Vector3.Distance(place, Stroller.Here) > (number is 1 or 3 ? 2 * Far : Far)
+            && FindCar() is { } car)
             GetIn(car);
         else
             walker.GoTo(place, Stroller.Vehicle == null ? Math.Max(width / 2 - 1, 0.7f) : Math.Max(width / 2 - 3, 2.5f), hurries: true);
@@ -350,7 +359,8 @@ public class PlayedMissions
         game.Run(0.6);
     }
 
-    static string Hints() => string.Join(" | ", UIManager.RootView.Walk().OfType<MButton>().Where(static button => button.Name == "btn-hint")
+    static string Hints() => string.Join(" | ", UIManager.RootView.Walk().OfType<MButton>()
+        .Where(static button => button.Name == "btn-hint")
         .SelectMany(static button => button.Walk().OfType<MLabelPro>()).Select(static label => label.value));
 
     void Enter()

@@ -11,7 +11,7 @@ public class RejoinTests
     /// client, then gives up the run. The next time, Enter rejoins it.
     /// </summary>
     [Fact]
-    public void Whoever_left_an_unfinished_run_chooses_whether_to_go_on()
+    public void A_player_can_rejoin_or_give_up_an_unfinished_run()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

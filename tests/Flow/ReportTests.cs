@@ -10,7 +10,7 @@ public class ReportTests
     /// Nothing may be sent before the player has agreed. After that, the server gets the last crash and the events of this start.
     /// </summary>
     [Fact]
-    public void The_server_hears_how_the_game_goes()
+    public void Events_crashes_and_feedback_reach_the_server_after_consent()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

@@ -14,7 +14,7 @@ public class ReturnTests
 
     /// <summary>After each interruption the player reads that the connection is lost, waits or chooses, and is back.</summary>
     [Fact]
-    public void Whatever_interrupts_him_he_stands_where_he_stood()
+    public void A_player_stands_where_he_stood_after_any_interruption()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);

@@ -10,7 +10,7 @@ public class RoundTests
     /// backwards.
     /// </summary>
     [Fact]
-    public void Neighbours_are_where_the_server_has_them()
+    public void Neighbours_are_shown_where_the_server_has_them()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);
@@ -34,7 +34,8 @@ public class RoundTests
                 continue;
             foreach (var (entity, place) in server.Walkers())
             {
-                if (MonsterManager.MonsterMap.GetValueOrDefault(entity) is not { } npc || npc.SyncStateComp.CurrentState != Veyra.Protocol.NpcSyncState.WeakControl)
+                if (MonsterManager.MonsterMap.GetValueOrDefault(entity) is not { } npc
+                    || npc.SyncStateComp.CurrentState != Veyra.Protocol.NpcSyncState.WeakControl)
                     continue;
                 var shown = npc.Transform.Position;
                 var off = Vector3.Distance(shown, place);
@@ -46,8 +47,8 @@ public class RoundTests
                 last[entity] = shown;
             }
         }
-        Assert.True(frames > 200, $"Only {frames} were seen.");
-        Assert.True(wrong < frames / 20, $"{wrong} of {frames} times somebody is elsewhere, by up to {farthest:0.00} m.");
+        Assert.True(frames > 200, $"Neighbours were shown only {frames} times.");
+        Assert.True(wrong < frames / 20, $"{wrong} of {frames} times a neighbour is shown in a wrong place, by up to {farthest:0.00} m.");
         // Allow a few steps back, since a busy machine may skip some time.
         Assert.InRange(backwards, 0, frames / 50);
     }

@@ -13,7 +13,7 @@ public class SceneTests
 
     /// <summary>However the player gets into a scene, he must have a body, working keys, and the scene's panels.</summary>
     [Fact]
-    public void He_always_ends_where_the_server_says()
+    public void A_player_always_ends_up_in_the_scene_that_the_server_names()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);

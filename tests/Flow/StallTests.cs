@@ -17,7 +17,7 @@ public sealed class StallTests : IDisposable
 
     /// <summary>The host lists its files, but sends only half of each.</summary>
     [Fact]
-    public void Who_waits_for_nothing_is_asked_soon()
+    public void A_stalled_download_is_reported_soon()
     {
         FlowContent.Build();
         using var server = new NearServer();

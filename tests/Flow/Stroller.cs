@@ -33,7 +33,8 @@ sealed class Stroller
 
     internal static Vector3 Here => Vehicle?.Transform.Position ?? Player.Transform.Position;
 
-    internal static Vehicle? Vehicle => Player.InteractCompNew.DrivingComp is { IsDriving: true } driving && Player.FsmComp.CurrentState is SeatedStateBase
+    internal static Vehicle? Vehicle => Player.InteractCompNew.DrivingComp is { IsDriving: true } driving
+        && Player.FsmComp.CurrentState is SeatedStateBase
         ? driving.DrivingVehicle : null;
 
     /// <summary>Returns a place at this distance in metres from which the goal can be reached on foot.</summary>
@@ -42,7 +43,8 @@ sealed class Stroller
         for (var turn = 0; turn < 360; turn += 30)
         {
             var from = place + Vector3.Transform(Vector3.UnitZ * metres, Angles.ToRotation(new Vector3(0, turn, 0)));
-            if (terrain.TryNearest(from, out var start) && Vector3.Distance(start, from) < 1.5f && terrain.TryFind(start, place, out var corners)
+            if (terrain.TryNearest(from, out var start) && Vector3.Distance(start, from) < 1.5f
+                && terrain.TryFind(start, place, out var corners)
                 && corners.Zip(corners.Skip(1), Vector3.Distance).Sum() < metres * 1.4f)
                 return start;
         }
@@ -111,8 +113,9 @@ sealed class Stroller
             if (away > Straight && FollowLanes(vehicle, goal, speed) is { } lane)
                 (target, most) = lane;
             // To the sides only people matter, since they may step onto the road.
+            var bumper = place + Vector3.UnitY * 0.7f + vehicle.Transform.Forward * 2.6f;
             for (var side = -3; side <= 3; side++)
-                if (PhysicsWorld.Ray(place + Vector3.UnitY * 0.7f + vehicle.Transform.Forward * 2.6f + vehicle.Transform.Right * side * 0.8f, vehicle.Transform.Forward, out var hit,
+                if (PhysicsWorld.Ray(bumper + vehicle.Transform.Right * side * 0.8f, vehicle.Transform.Forward, out var hit,
                     6 + speed * speed / 10, Math.Abs(side) > 1 ? people : obstacles, TriggerRule.Ignore, except: vehicle.rb))
                     most = MathF.Min(most, MathF.Sqrt(10 * MathF.Max(hit.Distance - 3, 0)));
             // Pass a queue on the other side of the road.
@@ -144,7 +147,8 @@ sealed class Stroller
             searchesAt = Time.Now + 2;
             led = goal;
             lanes = LaneGuide.Make();
-            isOnWay = (lanes!.Lead(vehicle.Transform.Position, vehicle.Transform.Forward, goal) || lanes.Lead(vehicle.Transform.Position, default, goal))
+            isOnWay = (lanes!.Lead(vehicle.Transform.Position, vehicle.Transform.Forward, goal)
+                || lanes.Lead(vehicle.Transform.Position, default, goal))
                 && lanes.Follow(vehicle.Transform.Position);
         }
         if (!isOnWay)

@@ -31,7 +31,7 @@ public class TalkTests
 
     /// <summary>Another player speaks to the right of this one, through the real server. She must hear him, too.</summary>
     [Fact]
-    public void A_voice_comes_out_where_its_speaker_stands()
+    public void A_voice_is_heard_from_where_its_speaker_stands()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

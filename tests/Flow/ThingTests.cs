@@ -16,7 +16,7 @@ public class ThingTests
     /// on a bench. Most of these are interrupted first.
     /// </summary>
     [Fact]
-    public void Things_are_opened_taken_eaten_dropped_switched_and_sat_upon()
+    public void Objects_of_the_street_can_be_used()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -31,16 +31,16 @@ public class ThingTests
         // Game time runs faster than the server's, which would refuse so quick a player.
         server.Clock.Turn(TimeSpan.FromSeconds(2));
         hands.Hold(Key.F, static () => Player.FsmComp.CurrentState is MoveState);
-        game.RestUntil(() => crate.HasFlag(Opened), () => $"It stays shut, used by {server.WhoUses(crate.NetId)}.");
+        game.RestUntil(() => crate.HasFlag(Opened), () => $"The crate stays shut, used by {server.WhoUses(crate.NetId)}.");
         Assert.DoesNotContain(Interaction.Offers, offer => offer.Thing == crate);
         // Small items fly into the bag. Larger ones have to be picked up, and are nearer than anything else there.
         game.RestUntil(static () => Scattered.Any());
         game.RestUntil(static () => !Scattered.Any(static thing => Veyra.Config.ConfigLoader.ItemMap[thing.AssetFlag].snap),
-            static () => $"{string.Join(", ", Scattered.Select(static thing => thing.AssetFlag))} lie there.");
+            static () => $"{string.Join(", ", Scattered.Select(static thing => thing.AssetFlag))} still lie on the ground.");
         var left = Scattered.Count();
         if (left > 0)
             Press(() => Scattered.Count() < left);
-        Assert.True(Finds > things, "The bag has nothing of it.");
+        Assert.True(Finds > things, "The bag has none of the crate's contents.");
 
         hands.IsCalledAway("PearTree", 1, Handyman.End.Escape);
         var tree = hands.GoTo("PearTree", 1);
@@ -49,7 +49,7 @@ public class ThingTests
         game.Click(Key.F);
         game.RestUntil(() => tree.HasFlag(Opened) && Player.FsmComp.CurrentState is MoveState);
         // The bag changes once the server has saved it.
-        game.RestUntil(static () => Bag.GetItemAmount(Pear) > 1, static () => "Nothing has fallen.");
+        game.RestUntil(static () => Bag.GetItemAmount(Pear) > 1, static () => "No pear has fallen into the bag.");
         Assert.DoesNotContain(Interaction.Offers, offer => offer.Thing == tree);
 
         var pear = Bag.GetItemByCfgId(Pear)!;
@@ -61,7 +61,8 @@ public class ThingTests
         StoreManager.Backpack.Op.UseItem(cell, null);
         game.RestUntil(() => Bag.GetItemAmount(Pear) == count - 1 && Health > health);
         StoreManager.Backpack.Op.DropItem(cell, 1, null);
-        game.RestUntil(() => Bag.GetItemAmount(Pear) == count - 2 && NetObjectManager.Objects.Values.Any(static thing => thing.AssetFlag == Pear));
+        game.RestUntil(() => Bag.GetItemAmount(Pear) == count - 2
+            && NetObjectManager.Objects.Values.Any(static thing => thing.AssetFlag == Pear));
 
         foreach (var kind in new[] { "Lantern", "ShedDoor" })
         {
@@ -77,7 +78,8 @@ public class ThingTests
         Player.InputComp.SetIsAttack(true);
         game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
         Player.InputComp.SetIsAttack(false);
-        game.RestUntil(() => box.Transform.Position.Y < 0.6f && !box.HasFlag(Veyra.Config.ConfigConst.GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING));
+        game.RestUntil(() => box.Transform.Position.Y < 0.6f
+            && !box.HasFlag(Veyra.Config.ConfigConst.GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING));
 
         var container = hands.GoTo("Container", 1.5f);
         hands.Take(container, static () => Player.FsmComp.CurrentState is HideState);
@@ -95,7 +97,7 @@ public class ThingTests
             game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") || PlayedGame.IsSeen("btn-itemHint"));
             game.Run(0.3);
             game.Click(Key.F);
-            game.RestUntil(until, static () => $"F leads to {Player.FsmComp.CurrentState} at {Player.Transform.Position}.");
+            game.RestUntil(until, static () => $"F leads to the state {Player.FsmComp.CurrentState} at {Player.Transform.Position}.");
         }
     }
 
@@ -107,6 +109,7 @@ public class ThingTests
 
     static int Finds => Bag.Items.Values.Where(static item => item.CfgId is > 200 and < 300).Sum(static item => item.Amount);
 
-    static double Health => DataManager.Player!.GASData!.Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT]
+    static double Health => DataManager.Player!.GASData!
+        .Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT]
         .CurrentValue;
 }

@@ -16,7 +16,7 @@ public class ThresholdTests
 
     /// <summary>Only the barrier in the door keeps vehicles out: without it, a scooter gets in.</summary>
     [Fact]
-    public void Nobody_rides_into_a_shop()
+    public void Vehicles_cannot_enter_a_shop()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -57,9 +57,11 @@ public class ThresholdTests
                 deepest = Math.Min(deepest, Vector3.Transform(vehicle.Transform.Position, toDoor).Z);
             }
             Marksman.Press(Key.W, false);
-            Assert.True(deepest < 0 == getsIn, $"Vehicle {kind} comes up to {deepest:0.0} m before a door that is {(isShut ? "shut" : "open")}.");
+            Assert.True(deepest < 0 == getsIn,
+                $"Vehicle {kind} gets to {deepest:0.0} m before the door, which is {(isShut ? "shut" : "open")}.");
         }
 
-        int FindBarriers() => PhysicsWorld.Overlap(new Capsule(5, 10), PlayerManager.Controller!.Transform.Position, barriers, Layers.Mask("Thresholds"));
+        int FindBarriers() =>
+            PhysicsWorld.Overlap(new Capsule(5, 10), PlayerManager.Controller!.Transform.Position, barriers, Layers.Mask("Thresholds"));
     }
 }

@@ -51,8 +51,10 @@ sealed class Trader(string name, Tables tables)
         if (isNew)
             role = await player.Create(name);
         var own = (await player.EnterCity(role)).UserData!;
-        var now = new Had(MoneyOf(own, 1), MoneyOf(own, 2), own.BackpackInfo!.BackCellList.Sum(cell => cell.ItemInfo?.Item is { } item && item.PropId == drink.itemId ? item.Quantity : 0),
-            Sort(own.VehicleInfo!.VehicleList.Select(static car => car.BaseInfo!.VehicleBaseId)), own.ResidenceInfo?.HouseList.LastOrDefault()?.HouseId ?? 0);
+        var now = new Had(MoneyOf(own, 1), MoneyOf(own, 2),
+            own.BackpackInfo!.BackCellList.Sum(cell => cell.ItemInfo?.Item is { } item && item.PropId == drink.itemId ? item.Quantity : 0),
+            Sort(own.VehicleInfo!.VehicleList.Select(static car => car.BaseInfo!.VehicleBaseId)),
+                own.ResidenceInfo?.HouseList.LastOrDefault()?.HouseId ?? 0);
         Assert.True(own.ResidenceInfo?.HouseList.Count is null or < 2);
         if (!isNew)
             Assert.Contains(now, new[] { sure, next });
@@ -73,7 +75,9 @@ sealed class Trader(string name, Tables tables)
     {
         var (wanted, ask) = sure.Cash < 1000_00 ? Earn(2000) : Random.Shared.Next(6) switch
         {
-            0 => await Buy(), 1 when sure.Drinks > 0 => await Sell(), 2 => Move(1, 2, sure.Cash / 3), 3 when sure.Bank > 0 => Move(2, 1, sure.Bank),
+            0 => await Buy(), 1 when sure.Drinks > 0 => await Sell(),
+                2 => Move(1, 2, sure.Cash / 3),
+                3 when sure.Bank > 0 => Move(2, 1, sure.Bank),
             4 => await TradeCar(), _ => Settle(),
         };
         next = wanted;
@@ -100,7 +104,8 @@ sealed class Trader(string name, Tables tables)
 
     (Had, Func<Task<(MessageKind Kind, byte[] Body)>>) Move(int from, int to, long sum) => (from == 1
         ? sure with { Cash = sure.Cash - sum, Bank = sure.Bank + sum } : sure with { Cash = sure.Cash + sum, Bank = sure.Bank - sum },
-        () => player.AskRaw(SceneCmd.TranslateMoneyType, new TranslateMoneyTypeReq { SourceMoneyType = from, TargetMoneyType = to, Quantity = sum }));
+        () => player.AskRaw(SceneCmd.TranslateMoneyType,
+        new TranslateMoneyTypeReq { SourceMoneyType = from, TargetMoneyType = to, Quantity = sum }));
 
     async Task<(Had, Func<Task<(MessageKind Kind, byte[] Body)>>)> Buy()
     {
@@ -119,7 +124,8 @@ sealed class Trader(string name, Tables tables)
         for (; heard < player.Count(SceneCmd.UpdateUserData); heard++)
             Look(await player.Next(SceneCmd.UpdateUserData));
         return (sure with { Cash = sure.Cash + price, Drinks = sure.Drinks - 1 },
-            () => player.AskRaw(SceneCmd.SellItemPatch, new SellItemPatchReq { SellItemList = { new SellItemInfo { CellIndex = cell, ItemNum = 1 } } }));
+            () => player.AskRaw(SceneCmd.SellItemPatch,
+            new SellItemPatchReq { SellItemList = { new SellItemInfo { CellIndex = cell, ItemNum = 1 } } }));
     }
 
     /// <summary>Buys a car if there is room for it, otherwise sells one.</summary>
@@ -133,16 +139,20 @@ sealed class Trader(string name, Tables tables)
         if (cars.Count < tables.Garage[tables.House[EverybodysGarage].garageId].spotList.Count && price <= sure.Cash)
         {
             var color = Convert.ToInt32(tables.VehicleColor[product.colorList[0]].color[1..], 16);
-            return (sure with { Cash = sure.Cash - price, Cars = Sort(cars.Append(kind)) }, () => player.AskRaw(SceneCmd.BuyVehicle, new BuyVehicleReq
+            var order = new BuyVehicleReq
             {
                 ShopId = Dealer, HouseId = EverybodysGarage,
                 ColorList = { new Veyra.Protocol.IVector3 { X = color >> 16, Y = color >> 8 & 255, Z = color & 255 } },
-            }));
+            };
+            return (sure with { Cash = sure.Cash - price, Cars = Sort(cars.Append(kind)) },
+                () => player.AskRaw(SceneCmd.BuyVehicle, order));
         }
         if (!cars.Remove(kind))
             return Earn(100);
-        var own = (await player.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList.Find(car => car.BaseInfo!.VehicleBaseId == kind)!.UniqueId;
-        return (sure with { Cash = sure.Cash + price / 2, Cars = Sort(cars) }, () => player.AskRaw(SceneCmd.SellVehicle, new SellVehicleReq { VehicleUnique = own }));
+        var own = (await player.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq()))
+            .VehicleList.Find(car => car.BaseInfo!.VehicleBaseId == kind)!.UniqueId;
+        return (sure with { Cash = sure.Cash + price / 2, Cars = Sort(cars) },
+            () => player.AskRaw(SceneCmd.SellVehicle, new SellVehicleReq { VehicleUnique = own }));
     }
 
     /// <summary>Trades the home in for the next one.</summary>
@@ -166,7 +176,8 @@ sealed class Trader(string name, Tables tables)
         // The server puts a player beside others who stand there already.
         player.Walk(door.position);
         if (shop == Counter)
-            good = (await player.Ask(SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = shop })).ItemList.Find(static one => one.GoodId == Drink)!.GoodIndex;
+            good = (await player.Ask(SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = shop }))
+                .ItemList.Find(static one => one.GoodId == Drink)!.GoodIndex;
         place = shop;
     }
 }

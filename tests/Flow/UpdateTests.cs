@@ -7,7 +7,7 @@ public class UpdateTests
 {
     /// <summary>A program without any files downloads them from the asset host, which is down at first.</summary>
     [Fact]
-    public void What_is_missing_is_downloaded()
+    public void Missing_files_are_downloaded()
     {
         FlowContent.Build();
         using var server = new NearServer();

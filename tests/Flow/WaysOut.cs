@@ -29,9 +29,12 @@ static class WaysOut
     /// <summary>
     /// Everything that a screen may change for a while: keys, cursor, camera, other players, the player's state, his phone and pad.
     /// </summary>
-    internal static string Hold => $"keys of {string.Join(' ', InputManager.CurrentModeNames)}, walks {InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled}, "
+    internal static string Hold =>
+        $"keys of {string.Join(' ', InputManager.CurrentModeNames)}, "
+        + $"walks {InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled}, "
         + $"turns {InputManager.CanCameraInput}, cursor {CursorManager.CursorVisible}, {CameraManager.CurrentMode}, "
-        + $"others hidden {PedManager.IsRootHidden}, {Player.FsmComp.CurrentState}, phone away {MuiPhoneTool.IsAway}, pad away {MuiPadTool.IsAway}";
+        + $"others hidden {PedManager.IsRootHidden}, {Player.FsmComp.CurrentState}, "
+        + $"phone away {MuiPhoneTool.IsAway}, pad away {MuiPadTool.IsAway}";
 
     internal static void TryAll(PlayedGame game, NearServer server)
     {
@@ -72,7 +75,7 @@ static class WaysOut
             {
                 TakeBack();
                 return Hold == before && !Opened().Any();
-            }, () => $"After {name}: {Hold} in place of {before}. Open: {string.Join(' ', Opened())}");
+            }, () => $"After {name}: {Hold} instead of {before}. Open: {string.Join(' ', Opened())}");
         }
 
         IEnumerable<UIPanel> Opened() => All().Where(panel => !always.Contains(panel));
@@ -95,7 +98,7 @@ static class WaysOut
                 if (i % 30 == 29)
                     TakeBack();
             }
-            Assert.True(isTrue(), $"{fault}: {Hold} in place of {before}. Open: {string.Join(' ', Opened())}");
+            Assert.True(isTrue(), $"{fault}: {Hold} instead of {before}. Open: {string.Join(' ', Opened())}");
         }
 
         IEnumerable<string> ReadScreens()
@@ -103,7 +106,8 @@ static class WaysOut
             var index = LoaderManager.LoadAssetAsync<TextAsset>(UIPath.UIInfoPath);
             game.RestUntil(() => index.IsCompleted);
             return JsonDocument.Parse(index.Result!.Bytes).RootElement.EnumerateArray()
-                .SelectMany(static folder => folder.TryGetProperty("panels", out var panels) ? panels.EnumerateArray() : default(IEnumerable<JsonElement>) ?? [])
+                .SelectMany(static folder => folder.TryGetProperty("panels", out var panels)
+                ? panels.EnumerateArray() : default(IEnumerable<JsonElement>) ?? [])
                 .Where(static panel => $"{panel.GetProperty("layer")}" is "Full" or "Pop" && $"{panel.GetProperty("root")}" == "Plane")
                 .Select(static panel => $"{panel.GetProperty("name")}").Except(elsewhere);
         }
@@ -127,8 +131,10 @@ static class WaysOut
 
         static bool IsOpen(PanelEnum panel) => UIManager.TryGetPanel<UIPanel>(panel, out _);
 
-        void Check(string way) => game.RestUntil(() => Player.Alive() != null && InMatch() == before && Array.TrueForAll(shown, IsOpen) && !IsOpen(PanelEnum.LoadingNew),
-            () => $"After {way}: {InMatch()} in place of {before}. Missing: {string.Join(' ', shown.Where(static panel => !IsOpen(panel)))}");
+        void Check(string way) => game.RestUntil(
+            () => Player.Alive() != null && InMatch() == before && Array.TrueForAll(shown, IsOpen) && !IsOpen(PanelEnum.LoadingNew),
+            () => $"After {way}: {InMatch()} instead of {before}. "
+                + $"Missing: {string.Join(' ', shown.Where(static panel => !IsOpen(panel)))}");
     }
 
     static void Cut(PlayedGame game)

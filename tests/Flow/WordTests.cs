@@ -9,7 +9,7 @@ public class WordTests
     /// The server sends the player away at the title and while the city loads, stops answering, names his scene late, and at last never.
     /// </summary>
     [Fact]
-    public void He_hears_what_the_server_says_on_the_way()
+    public void The_game_handles_the_servers_messages_during_the_login()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);
