@@ -41,9 +41,8 @@ sealed class Handyman(PlayedGame game, NearServer server)
         if (Offers.FirstOrDefault(offer => offer.Thing == thing) is { Thing: not null } offer)
             Player.PlayerNewInteractComp.Take(offer);
         return until();
-    },
-        () => $"{thing.Object.Name} leads to {Player.FsmComp.CurrentState} at {Player.Transform.Position}, "
-            + $"used by {server.WhoUses(thing.NetId)}.");
+    }, () => $"{thing.Object.Name} leads to {Player.FsmComp.CurrentState} at {Player.Transform.Position}, "
+        + $"used by {server.WhoUses(thing.NetId)}.");
 
     internal void Hold(Key key, Func<bool> until)
     {

@@ -101,8 +101,8 @@ public class PadTests
                 Assert.False(IsOpen(PanelEnum.Chat));
                 game.Run(seconds: 0.3);
             }
-            Assert.True(isTrue(),
-                $"The game doesn't get past {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"} before {Focus.Current}.");
+            var state = LaunchManager.GetCurrentState()?.GetType().Name ?? "the update";
+            Assert.True(isTrue(), $"The game doesn't get past {state} with the focus on {Focus.Current}.");
         }
 
         void Press(string name)

@@ -54,7 +54,7 @@ sealed class Trader(string name, Tables tables)
         var now = new Had(MoneyOf(own, 1), MoneyOf(own, 2),
             own.BackpackInfo!.BackCellList.Sum(cell => cell.ItemInfo?.Item is { } item && item.PropId == drink.itemId ? item.Quantity : 0),
             Sort(own.VehicleInfo!.VehicleList.Select(static car => car.BaseInfo!.VehicleBaseId)),
-                own.ResidenceInfo?.HouseList.LastOrDefault()?.HouseId ?? 0);
+            own.ResidenceInfo?.HouseList.LastOrDefault()?.HouseId ?? 0);
         Assert.True(own.ResidenceInfo?.HouseList.Count is null or < 2);
         if (!isNew)
             Assert.Contains(now, new[] { sure, next });
@@ -76,8 +76,8 @@ sealed class Trader(string name, Tables tables)
         var (wanted, ask) = sure.Cash < 1000_00 ? Earn(2000) : Random.Shared.Next(6) switch
         {
             0 => await Buy(), 1 when sure.Drinks > 0 => await Sell(),
-                2 => Move(1, 2, sure.Cash / 3),
-                3 when sure.Bank > 0 => Move(2, 1, sure.Bank),
+            2 => Move(1, 2, sure.Cash / 3),
+            3 when sure.Bank > 0 => Move(2, 1, sure.Bank),
             4 => await TradeCar(), _ => Settle(),
         };
         next = wanted;
@@ -105,7 +105,7 @@ sealed class Trader(string name, Tables tables)
     (Had, Func<Task<(MessageKind Kind, byte[] Body)>>) Move(int from, int to, long sum) => (from == 1
         ? sure with { Cash = sure.Cash - sum, Bank = sure.Bank + sum } : sure with { Cash = sure.Cash + sum, Bank = sure.Bank - sum },
         () => player.AskRaw(SceneCmd.TranslateMoneyType,
-        new TranslateMoneyTypeReq { SourceMoneyType = from, TargetMoneyType = to, Quantity = sum }));
+            new TranslateMoneyTypeReq { SourceMoneyType = from, TargetMoneyType = to, Quantity = sum }));
 
     async Task<(Had, Func<Task<(MessageKind Kind, byte[] Body)>>)> Buy()
     {
@@ -125,7 +125,7 @@ sealed class Trader(string name, Tables tables)
             Look(await player.Next(SceneCmd.UpdateUserData));
         return (sure with { Cash = sure.Cash + price, Drinks = sure.Drinks - 1 },
             () => player.AskRaw(SceneCmd.SellItemPatch,
-            new SellItemPatchReq { SellItemList = { new SellItemInfo { CellIndex = cell, ItemNum = 1 } } }));
+                new SellItemPatchReq { SellItemList = { new SellItemInfo { CellIndex = cell, ItemNum = 1 } } }));
     }
 
     /// <summary>Buys a car if there is room for it, otherwise sells one.</summary>

@@ -107,7 +107,7 @@ static class WaysOut
             game.RestUntil(() => index.IsCompleted);
             return JsonDocument.Parse(index.Result!.Bytes).RootElement.EnumerateArray()
                 .SelectMany(static folder => folder.TryGetProperty("panels", out var panels)
-                ? panels.EnumerateArray() : default(IEnumerable<JsonElement>) ?? [])
+                    ? panels.EnumerateArray() : default(IEnumerable<JsonElement>) ?? [])
                 .Where(static panel => $"{panel.GetProperty("layer")}" is "Full" or "Pop" && $"{panel.GetProperty("root")}" == "Plane")
                 .Select(static panel => $"{panel.GetProperty("name")}").Except(elsewhere);
         }
