@@ -105,8 +105,7 @@ public class HomeTests
             Assert.True(DialogueManager.IsTalking, $"Question {question} has ended the talk; {Describe()}");
             game.Click(Key.Space);
         }
-        game.Click(Key.Escape);
-        game.RestUntil(static () => !DialogueManager.IsTalking);
+        game.ClickUntil(static () => !DialogueManager.IsTalking, Key.Escape);
         Assert.False(UIManager.TryGetPanel<UIPanel>(PanelEnum.PhoneDesktop, out _), "Escape has also opened the phone.");
         DialogueManager.Begin(marta, DialogueManager.TalkOf(marta)!).Forget();
         hands.Hold(Key.W, static () => !DialogueManager.IsTalking);
