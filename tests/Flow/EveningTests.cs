@@ -6,7 +6,7 @@ using Veyra.Protocol;
 
 namespace FlowTests;
 
-/// What one does after work, from the street and back.
+/// <summary>A mission, a visit to the club and a race, one after the other.</summary>
 public class EveningTests
 {
     const int BlueLight = 3;
@@ -25,12 +25,12 @@ public class EveningTests
         spirit = Spirit;
     }
 
-    /// Somebody may ring him up meanwhile.
+    /// <summary>Input modes of the player, without that of a phone call, which may come in at any time.</summary>
     static string Spirit => string.Join(" ", InputManager.CurrentModeNames.Where(static mode => mode != "LittlePopMode"));
 
     static PlayerController Player => PlayerManager.Controller!;
 
-    /// One start of the game serves all.
+    /// <summary>A single test, since starting the game takes long.</summary>
     [Fact]
     public void Somebody_earns_something_has_a_show_of_his_own_and_then_races_home()
     {
@@ -40,7 +40,7 @@ public class EveningTests
         Race();
     }
 
-    /// Into the ring, what it is about, begin, take what stands there, bring it away, listen on the way, and be paid.
+    /// <summary>Plays a mission: enters its ring, starts it, fetches the bag, brings it away and is paid.</summary>
     void Earn()
     {
         game.RestUntil(static () => MissionManager.entrancePrefab.ContainsKey(BlueLight), static () => "No ring has come.");
@@ -50,7 +50,7 @@ public class EveningTests
         game.RestUntil(static () => PlayedGame.IsSeen("btn-startTask"));
         game.Run(0.5);
         game.RestUntil(() => game.Press("btn-startTask"));
-        // He knows the film.
+        // Skip the film.
         game.RestUntil(static () => CutSceneManager.IsPlaying);
         game.Run(0.3);
         game.Click(Key.Escape);
@@ -71,7 +71,7 @@ public class EveningTests
         game.RestUntil(() => MoneyManager.GetMoneyInt() > money && DataManager.Player!.StatisticsInfo!.RoleExp > 0,
             () => $"He has {MoneyManager.GetMoneyInt()}, as before, at {Player.Transform.Position}.");
         game.RestUntil(static () => MissionManager.curMissionCfg == null && !PlayedGame.IsSeen("txtpro-goal"));
-        // Whoever can walk and has earned something learns where there is more.
+        // Once the player can walk and has earned something, a hint tells him where to find more work.
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
         game.Run(2);
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
@@ -134,7 +134,7 @@ public class EveningTests
         game.ClickUntil(static () => IsOpen(PanelEnum.ModeSelect));
         game.Run(0.5);
         Press("btn-select");
-        // He waits for strangers beside the starting line.
+        // The player waits in the hall until others join or the time is up.
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Match && PlayedGame.IsSeen("txt-modeIntro") && !IsOpen(PanelEnum.LoadingNew));
         server.Clock.Turn(TimeSpan.FromSeconds(11));
         game.RestUntil(static () => IsOpen(PanelEnum.RentVehicle) && !IsOpen(PanelEnum.MatchSuccessful));
@@ -145,18 +145,18 @@ public class EveningTests
         game.RestUntil(static () => DataManager.Player is { PersonStatus.IsDriving: true } && Player.FsmComp.CurrentState is DrivingCarState,
             static () => $"He doesn't sit in his car, but {Player.FsmComp.CurrentState}.");
         game.RestUntil(static () => MissionManager.editorDataHandler.RaceStartStamp > 0);
-        // A note leaves the clock free.
+        // A notification must not cover the race's clock.
         MuiUtil.ShowNotification("#新信提示", true);
         game.Run(0.3);
         Assert.True(UIManager.RootView.Find("widget-notification")!.WorldBox.Y >= UIManager.RootView.Find("widget-RaceInformation")!.WorldBox.Bottom);
         WaysOut.TryMatch(game, server, isRevived: true);
-        // Who wrecks his car sits in another one a moment later.
+        // A player who wrecks his car gets another one.
         var wreck = DataManager.Player!.PersonStatus!.DriveVehicleId;
         server.Meet(1, static (_, citizen) => citizen.Seat!.Vehicle.Vitals.Hurt(new Veyra.Server.World.Harm(Veyra.Server.World.HarmKind.Crash, double.MaxValue)));
         game.RestUntil(() => DataManager.Player is { PersonStatus: { IsDriving: true } status } && status.DriveVehicleId != wreck && Player.FsmComp.CurrentState is DrivingCarState
             && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {Player.FsmComp.CurrentState}.");
         server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen.Role.Id));
-        // Whoever gives up has no place.
+        // A player who gives up has no place in the ranking.
         game.RestUntil(static () => IsOpen(PanelEnum.IndividualSettlement) && !IsOpen(PanelEnum.FinishBanner));
         Assert.False(IsOpen(PanelEnum.AchieveRanking));
         game.Run(0.5);

@@ -11,7 +11,9 @@ public class LootRunTests
 
     static float LooksTo => Veyra.World.Cameras.TPSCameraController.Instance.Yaw;
 
-    /// From the ring on the pavement into the store, a case forced open, its loot locked away, up to the roof, and home with all that was his.
+    /// <summary>
+    /// Enters the department store, opens a case, stores its loot in a locker, goes up to the roof and returns home with everything.
+    /// </summary>
     [Fact]
     public void Somebody_robs_the_department_store_and_gets_away()
     {
@@ -44,7 +46,7 @@ public class LootRunTests
             $"During the film the mouse turns the view from {ahead} to {LooksTo}.");
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayedGame.IsPlaying && IsOpen(PanelEnum.HudInGame)
             && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {SceneManager.UniverseType}.");
-        // Whoever guards the store would see him.
+        // Remove the guards, who would shoot the player.
         server.Meet(1, static (running, citizen) =>
         {
             foreach (var guard in citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(default, 400).ToArray())
@@ -110,7 +112,7 @@ public class LootRunTests
         game.Run(0.5);
         Press("btn-checkout");
         game.RestUntil(static () => IsOpen(PanelEnum.GameResultSuccess) && !IsOpen(PanelEnum.GameResult));
-        // Behind the pages he stands still, whatever is pressed.
+        // The player can't move while the pages with the results are open.
         var stood = Player.Transform.Position;
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
         game.Run(3);

@@ -13,20 +13,24 @@ using Veyra.Server.World;
 
 namespace FlowTests;
 
-/// Whole matches with a real server, by keys and mouse: races and deliveries along the lines on the street, runs from case to case. The sheets
-/// lie in artifacts/matches, and the log says how it went. Each takes minutes, so it is only played when it is asked for:
-/// FlowTests -method FlowTests.MatchGames.Drives -explicit only, with MATCH=11 for one of them.
+/// <summary>
+/// Plays whole matches against a real server, by keys and mouse: races, deliveries and loot runs. The pictures are stored in
+/// artifacts/matches, and the log has the results. Each match takes minutes, so they are explicit: FlowTests -method
+/// FlowTests.MatchGames.Drives -explicit only. MATCH=11 limits them to one match.
+/// </summary>
 public class MatchGames
 {
-    /// Set for the second game: where both write to each other, and the server.
+    /// <summary>Name of the variable with the folder in which the two games exchange files. It is set for the second game only.</summary>
     const string Folder = "MATCH_FOLDER", Address = "MATCH_SERVER";
 
     const int Width = 640, Height = 360, Columns = 4, Pistols = 1, StoreScene = 9;
 
-    /// Real seconds in one of two games that play each other: nobody is held up by a busy machine.
+    /// <summary>
+    /// Real seconds for one second of the two games that play against each other, so that both have enough time on a busy machine.
+    /// </summary>
     const int Slowness = 2;
 
-    /// Seconds between two pictures.
+    /// <summary>Seconds between two pictures.</summary>
     const double Pause = 15;
 
     readonly List<Picture> pictures = [];
@@ -52,7 +56,7 @@ public class MatchGames
             Drive(match);
     }
 
-    /// Two games against each other, in their own time. Both read the same at the end.
+    /// <summary>Two games in real time play against each other. Both must show the same ranking at the end.</summary>
     [Fact(Explicit = true)]
     public void Drives_against_a_friend()
     {
@@ -82,7 +86,7 @@ public class MatchGames
         }
     }
 
-    /// The other one, who is no worse.
+    /// <summary>The second game, whose driver is as good as the first.</summary>
     [Fact(Explicit = true)]
     public void Friend_drives()
     {
@@ -102,7 +106,7 @@ public class MatchGames
             game.Step();
     }
 
-    /// The city's own races, in its traffic.
+    /// <summary>The races that take place in the city's traffic.</summary>
     [Fact(Explicit = true)]
     public void Drives_in_traffic()
     {
@@ -126,7 +130,7 @@ public class MatchGames
                 Look();
                 driver.Drive();
                 TellProgress();
-                // Whatever he does to others on the way, here it is about the track.
+                // The test is about the track, so the police must not stop the driver.
                 server.Heal();
                 MetrovaEvent.SendEvent(CityEvents.StopChase);
                 if (Player.FsmComp.CurrentState is MoveState && Time.Now % 3 < 0.02)
@@ -143,7 +147,7 @@ public class MatchGames
     void GetIn() => server.Meet(1, static (all, citizen) =>
         (all.Features.Get<Runs>().Of(citizen.Role.Id)?.Units("Cars").FirstOrDefault() as Veyra.Server.World.Vehicle)?.Seats[0].Take(citizen));
 
-    /// To the end, and through its pages. Gives what the ranking says.
+    /// <summary>Drives to the end of a match and goes through the pages with the results. Returns the text of the ranking.</summary>
     string Drive(int match, string who = "")
     {
         Begin(match, "btn-start", PanelEnum.RentVehicle);
@@ -173,7 +177,7 @@ public class MatchGames
         return read;
     }
 
-    /// Each gate or door that somebody has reached, or missed: how long he took, and how much of his time was left.
+    /// <summary>Logs each gate or door that a player has reached or missed: the time it took and the time that was left.</summary>
     void TellProgress() => server.Meet(1, (all, citizen) =>
     {
         if (all.Features.Get<Runs>().Of(citizen.Role.Id) is not { Stages: [{ Goals: [var goal, ..] }] } run)
@@ -204,7 +208,7 @@ public class MatchGames
         var times = int.TryParse(Environment.GetEnvironmentVariable("TIMES"), out var count) ? count : 1;
         foreach (var match in new[] { 1, 2, 3 }.Where(static match => Match is 0 || match == Match).SelectMany(match => Enumerable.Repeat(match, times)))
         {
-            // Newcomers have none, and can do without one only on the first level.
+            // New players have no gun, and can do without one only on the first level.
             if (match > 1 || Environment.GetEnvironmentVariable("ARMED") != null)
                 server.Give(item: 2001);
             game.Run(1);
@@ -234,7 +238,7 @@ public class MatchGames
         return server;
     }
 
-    /// Without a server beside it, the game goes on by the clock.
+    /// <summary>Starts the game. It runs in real time unless a server beside it follows its time.</summary>
     void Enter(string address, NearServer? beside = null)
     {
         PlatformService.Address = address;
@@ -289,7 +293,10 @@ public class MatchGames
         Draw();
     }
 
-    /// Cases of each floor, far from guards first, until he carries enough and has the key, a locker on the way, and up.
+    /// <summary>
+    /// Opens cases on each floor, those far from guards first, until the player carries enough and has the key. Then uses the locker and
+    /// goes up.
+    /// </summary>
     void Rob(int match)
     {
         var tried = new HashSet<ulong>();
@@ -311,7 +318,7 @@ public class MatchGames
                 for (var end = Time.Now + 6; Player.FsmComp.CurrentState is not MoveState && Time.Now < end && !IsOver;)
                     Step();
                 Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.F));
-                // Some ask for many presses.
+                // Some cases ask for many presses.
                 for (var presses = 0; presses < 40 && IsOpen(PanelEnum.QTE) && !IsOver; presses++)
                     game.Click(Key.F);
                 if (IsOpen(PanelEnum.QTE))
@@ -350,29 +357,29 @@ public class MatchGames
 
     static double Health => DataManager.Player!.GASData!.Attributes[ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
 
-    /// Enough for a third of the floors.
+    /// <summary>Returns true if the loot is enough for this floor, at a third of the goal for each.</summary>
     static bool IsRich(int floor) => Run.TotalRewardValue + StoreManager.Backpack.Data.Items.Values
         .Where(static item => item.ItemBase?.itemFlags.Contains(ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE) == true)
         .Sum(static item => MuiUtil.GetItemPriceFromTable(item.CfgId) * item.Amount) >= (Veyra.Play.Matches.TouchGoldManager.Rules?.goalPriceValue ?? 0) * (floor + 1) / 3;
 
-    /// Time to go up to the roof.
+    /// <summary>True if it is time to go up to the roof.</summary>
     bool IsLate => Time.Now - begun > Veyra.Play.Matches.TouchGoldManager.Rules!.playTime - 90;
 
-    /// Little is missing until more guards come.
+    /// <summary>True if the alarm is about to bring more guards.</summary>
     static bool IsLoud => Run.EmemyInfo is { } alarm && alarm.NowNum >= alarm.MaxNum * 0.8;
 
-    /// One of the cases has held the key.
+    /// <summary>True if a case has contained the key to the next floor.</summary>
     static bool IsNextOpen => Run.FloorList.Find(static floor => floor.FloorId == Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId + 1) is { UnlockRole: not 0 };
 
     void RideUp()
     {
-        // Lifts stand still while the alarm is full, and above somebody may wait.
+        // Lifts stop while the alarm is full, and guards may wait on the next floor.
         if (IsLoud)
             PullSwitch();
         var lift = ConfigLoader.TreasureFloorMap[Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId].transferLocation;
         Walk(lift, 0.8f);
         Walk(lift + Vector3.UnitZ * 1.3f, 0.4f);
-        // He looks at its door.
+        // Look at the lift's door.
         for (var end = Time.Now + 0.8; Time.Now < end; Step())
             Marksman.Press(Key.W, Math.Abs(Marksman.Aim(lift + new Vector3(0, 1.5f, 6)).X) < 10);
         Marksman.Press(Key.W, false);
@@ -386,7 +393,7 @@ public class MatchGames
         game.Run(0.5);
         Draw();
         var from = Player.Transform.Position.X;
-        // The roof when he has enough, or nothing else is open.
+        // Go to the roof if there is enough loot or no other floor is open.
         var next = IsNextOpen && !IsRich(2) && !IsLate;
         var buttons = panel!.View.itemHintContainerScrollView.Walk().OfType<MButton>().ToArray();
         buttons[next ? buttons.Length - 1 - Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId : 0].onClick?.Invoke();
@@ -436,7 +443,7 @@ public class MatchGames
         return found;
     }
 
-    /// Around what stands there. Whoever shoots at him is shot at.
+    /// <summary>Walks to a place, around obstacles. Shoots back at guards on the way.</summary>
     void Walk(Vector3 to, float near)
     {
         Vector3[] way = [];
@@ -450,7 +457,7 @@ public class MatchGames
             {
                 asked = Time.Now;
                 var place = Player.Transform.Position;
-                // Before a case one stands nearer to it than people walk.
+                // The place in front of a case may be closer to it than the paths that people take.
                 server.Meet(1, (_, citizen) =>
                 {
                     var ground = citizen.Scene.Terrain;
@@ -460,14 +467,14 @@ public class MatchGames
             }
             var next = way.FirstOrDefault(corner => ((corner - Player.Transform.Position) with { Y = 0 }).Length() > 0.35f, to);
             var isAhead = Math.Abs(Marksman.Aim(next with { Y = Player.Transform.Position.Y + 1.5f }).X) < 30;
-            // What has held him up may have swallowed the key: he presses it anew.
+            // An interruption may have swallowed the key, so press it again from time to time.
             Marksman.Press(Key.W, isAhead && Time.Now % 1.5 > 0.04);
             Step();
             if (!isAhead || Vector3.Distance(last, Player.Transform.Position) > 0.3f)
                 (last, still) = (Player.Transform.Position, Time.Now);
             else if (Time.Now - still > 1.5)
             {
-                // Back from the corner that holds him up, and past it, on the other side each time.
+                // Step back from the corner that is in the way, and pass it on the other side each time.
                 Marksman.Press(Key.W, false);
                 foreach (var key in new[] { Key.S, aside })
                 {
@@ -485,7 +492,9 @@ public class MatchGames
             Note($"He doesn't get from {Player.Transform.Position} to {to}: {Player.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}, by {string.Join(" ", way)}.");
     }
 
-    /// True while he has somebody before him. Whoever hasn't noticed him is left alone, and so is who ducks.
+    /// <summary>
+    /// Fights the nearest guard. Returns false if there is none. Ignores guards who haven't noticed the player, and those behind cover.
+    /// </summary>
     bool Fight()
     {
         if (Player.GunFightComp.HeldGun is not { } gun)
@@ -509,7 +518,7 @@ public class MatchGames
         return true;
     }
 
-    /// Without a gun he waits until somebody has come up to him, and strikes.
+    /// <summary>Fights without a gun: waits until a guard is close enough, and strikes.</summary>
     bool Box()
     {
         Vector3? foe = null;

@@ -5,7 +5,7 @@ using Veyra.Protocol;
 
 namespace FlowTests;
 
-/// The way to a home of one's own, with the phone in between.
+/// <summary>Buys a home and uses it. Also opens and closes the phone.</summary>
 public class OwnHomeTests
 {
     const int City = 1, Room = 2, Watch = 210;
@@ -42,7 +42,7 @@ public class OwnHomeTests
             () => string.Join(" | ", Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk()).OfType<Engine.Interface.TextElement>().Select(static l => l.Text)));
         game.RestUntil(() => game.Press("btn-close"));
 
-        // On his sofa he moves over to one side or the other, and gets up.
+        // On a sofa, the player can move to the side and get up.
         server.Teleport(new Vector3(2.4f, 0.05f, -0.17f));
         Take("Sit");
         game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is InteractState);
@@ -64,7 +64,7 @@ public class OwnHomeTests
         AssertIsIn(City);
         Assert.True(Vector3.Distance(house.enterPosition, PlayerManager.PlayerTransform!.Position) < 5);
 
-        // A friend in the street leads a team, and has chosen a game.
+        // A friend in the street leads a team and has chosen a game. The player accepts both with a key.
         void GetReady()
         {
             using var friend = server.Join("Friend");
@@ -76,7 +76,7 @@ public class OwnHomeTests
             game.RestUntil(static () => TeamManager.MemberList.Count < 2);
         }
 
-        // Presses Y now and then until the server has heard it.
+        // Presses Y from time to time until the server has the answer.
         void Answer(string what, Func<bool> isDone)
         {
             var frames = 0;

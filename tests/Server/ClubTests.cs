@@ -4,7 +4,7 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// A night at the club, by the real rules.
+/// <summary>Tips, favour and private shows at the club, with the real tables.</summary>
 public sealed class ClubTests : IDisposable
 {
     readonly TurningClock clock = new();
@@ -25,7 +25,7 @@ public sealed class ClubTests : IDisposable
         await bo.EnterCity(await bo.Create("Bo"));
         var stage = server.Features.Get<Things>().AllOf(server.Universe.City, "Dancer")[0];
         await server.StepUntil(() => stage.State.TimelineControllerInfo is { TimelineId: > 0 });
-        // She may be about to rest.
+        // The dancer may be about to take a rest.
         if (stage.State.TimelineControllerInfo!.TimelineId != 1002)
             clock.Turn(TimeSpan.FromSeconds(9));
         await server.StepUntil(() => stage.State.TimelineControllerInfo is { TimelineId: 1002 });

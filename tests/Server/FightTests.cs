@@ -6,7 +6,7 @@ using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace ServerTests;
 
-/// Two players and a pistol with three rounds. What their games tell of shots and hits counts only as far as it can be so.
+/// <summary>Two players and a pistol with three rounds. The server accepts only plausible shots and hits.</summary>
 public sealed class FightTests : IDisposable
 {
     const int Pistol = 10001, Pistols = 1, Flag = 7, Damage = 17;
@@ -32,7 +32,7 @@ public sealed class FightTests : IDisposable
         var muzzle = Over(shooter, 1.4f);
         var chest = Over(target, 1.2f);
 
-        // Nobody fires what lies in his bag.
+        // A gun in the bag can't fire.
         Shoot(Hit());
         await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
         await bo.Wait(frame => Of(frame, shooter)?.EquipProto is { ActiveWeaponCellIndex: 0, WeaponList: [{ Weapon.WeaponId: Pistol }] });
@@ -43,7 +43,7 @@ public sealed class FightTests : IDisposable
             await bo.Wait(frame => Of(frame, target)?.PersonStatus is { } status && status.AimEntityList.Contains(shooter.EntityId) == (aimedAt != 0));
         }
 
-        // Two who keep the law can't hurt each other.
+        // Players who aren't wanted can't hurt each other.
         Shoot(Hit());
         await bo.Wait(frame => frame.Event.Exists(happened => happened.Shot?.ShooterEntity == shooter.EntityId));
         await bo.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
@@ -55,7 +55,7 @@ public sealed class FightTests : IDisposable
         Assert.Equal(100 - Damage, HealthOf(first));
         Assert.Contains(first.Event, happened => happened.Hit is { Damage: Damage });
 
-        // The last round, to the head, twice: it is one hit. Then the magazine is empty until it is changed.
+        // The last round hits the head and is reported twice, which counts as one hit. Then the magazine is empty until it is changed.
         var head = Hit();
         head.BodyPart = 0;
         Shoot(head, head);
@@ -67,7 +67,7 @@ public sealed class FightTests : IDisposable
         Shoot(Hit());
         Assert.Equal(100 - 4 * Damage, HealthOf(await bo.Wait(frame => HealthOf(frame) is < 100 - 3 * Damage)));
 
-        // At the wheel he is hit through a window.
+        // Hit the driver of a car through its window.
         lock (server.Universe.Door)
             server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, 1, Over(target, 0)).Seats[0]
                 .Take(server.Universe.City.Find(target.EntityId)!);
@@ -88,7 +88,7 @@ public sealed class FightTests : IDisposable
         double? HealthOf(FrameDataUpdate frame) => HealthIn(frame, target);
     }
 
-    /// It can be hit once its owner himself may be.
+    /// <summary>A parked car can be hit only if its owner can be, too.</summary>
     [Fact]
     public async Task A_strangers_parked_car_is_spared()
     {
@@ -131,7 +131,7 @@ public sealed class FightTests : IDisposable
         }
     }
 
-    /// Eve may hurt Bo and Cy. Bo stands before her, and Cy behind a pillar.
+    /// <summary>Eve may hurt Bo and Cy. Bo stands in front of her, and Cy behind a pillar.</summary>
     [Fact]
     public async Task Whoever_cheats_harms_nobody()
     {
@@ -152,10 +152,10 @@ public sealed class FightTests : IDisposable
         }
         var (eve, bo, cy) = (players[0], players[1], players[2]);
         await eve.Player.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
-        // Longer than anybody's way is remembered.
+        // Wait until the server has forgotten the earlier positions.
         clock.Turn(TimeSpan.FromSeconds(1));
 
-        // Without a shot that can have been fired, or with one that hits nobody like that.
+        // Each cheat either lacks a plausible shot, or reports an impossible hit.
         var cheats = new Action<ActionReq>[]
         {
             static told => told.ShotData.Clear(), static told => told.ShotData[0].BulletNum = 60, static told => told.ShotData[0].BulletNum = -1,
@@ -172,15 +172,15 @@ public sealed class FightTests : IDisposable
             cheat(told);
             eve.Player.Tell(SceneCmd.Action, told);
             await eve.Player.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
-            // The next one could fire again, and nothing is left to answer.
+            // Wait until the gun can fire again.
             clock.Turn(TimeSpan.FromSeconds(4));
         }
 
-        // Of twenty at once one counts, and what was tried before has cost nobody anything.
+        // Only one of twenty simultaneous shots counts, and none of the cheats has had an effect.
         for (var i = 0; i < 20; i++)
             eve.Player.Tell(SceneCmd.Action, Shoot());
         Assert.Equal(100 - Damage, HealthIn(await bo.Player.Wait(frame => HealthIn(frame, bo.Scene) is < 100), bo.Scene));
-        // Cy falls, and nothing else has happened to either before.
+        // Cy falls. His health shows that nothing else has hurt him.
         cy.Player.Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { new FallData { Entity = cy.Scene.EntityId, Damage = 1, Height = 9 } } });
         Assert.Equal(99, HealthIn(await cy.Player.Wait(frame => HealthIn(frame, cy.Scene) is < 100), cy.Scene));
         bo.Player.Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { new FallData { Entity = bo.Scene.EntityId, Damage = 1, Height = 9 } } });
@@ -194,7 +194,7 @@ public sealed class FightTests : IDisposable
         };
     }
 
-    /// Bo has hardly any health left. Whoever keeps the law strikes him in vain as long as he does so too.
+    /// <summary>Bo has hardly any health left. A blow between players who aren't wanted has no effect.</summary>
     [Fact]
     public async Task Fists_beat_somebody_and_both_hear_of_it()
     {
@@ -219,7 +219,9 @@ public sealed class FightTests : IDisposable
             new KeyFrameEventCollisionReq { OwnerEntity = striker.EntityId, CollisionEntity = struck.EntityId, KeyFrameName = "Attack1" });
     }
 
-    /// <summary>He drops a fire bottle at his feet, and a flare, whose box comes down within reach and is gone after a while.</summary>
+    /// <summary>
+    /// The player drops a fire bottle at his feet, then a flare that calls for a box. The box lands nearby and disappears after a while.
+    /// </summary>
     [Fact]
     public async Task What_is_thrown_burns_or_calls_for_supplies()
     {
@@ -251,8 +253,8 @@ public sealed class FightTests : IDisposable
     }
 
     /// <summary>
-    /// Three shots destroy a machine, and nobody uses a wreck; after a while it is as new. A cabinet gives each player something
-    /// once, and a tree its wood.
+    /// Three shots destroy a machine, which can't be used until it is restored after a while. A cabinet gives each player something once,
+    /// and a tree gives its wood.
     /// </summary>
     [Fact]
     public async Task Things_break_and_give_supplies()
@@ -302,7 +304,7 @@ public sealed class FightTests : IDisposable
             Assert.Equal(answer, (await ada.AskRaw(SceneCmd.UseSupplyPoint, new UseSupplyPointReq { SupplyEnityt = cabinet })).Kind);
         await ada.Wait(frame => frame.ObjectList.Exists(thing => thing.SupplyInfo?.UsedAccountList.Contains(ada.Account) == true));
 
-        // The wood of a tree flies to who has felled it.
+        // The wood of a tree goes to the player who has felled it.
         await ada.Ask(SceneCmd.StartAbility, new StartAbilityReq { CommandId = 5, Target = new GASTargetProto { Entity = tree } });
         var wood = await ada.Next(SceneCmd.TriggerClientEventNtf);
         Assert.Equal((tree, 2102, shooter.EntityId), (wood.ReceiverEntity, wood.IntParamList[1], wood.Uint64ParamList[0]));
@@ -313,7 +315,7 @@ public sealed class FightTests : IDisposable
         SceneObjectUpdate? Of(FrameDataUpdate frame) => frame.ObjectList.Find(thing => thing.EntityId == machine);
     }
 
-    /// <summary>It bears two shots, and takes its owner's money once. Then it fires again.</summary>
+    /// <summary>The gun can fire two shots. A repair costs money once and makes it usable again.</summary>
     [Fact]
     public async Task A_worn_out_gun_is_repaired()
     {
@@ -324,7 +326,7 @@ public sealed class FightTests : IDisposable
         var shooter = await ada.EnterCity(await ada.Create("Ada"));
         await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
         var cell = shooter.UserData!.BackpackInfo!.BackCellList.Find(static cell => cell.ItemInfo?.Weapon != null)!.CellIndex;
-        // The second repair would cost more than he has left.
+        // The player can't afford the second repair.
         foreach (var (shots, answer) in new[] { (1, MessageKind.Error), (1, MessageKind.Reply), (0, MessageKind.Error), (2, MessageKind.Error) })
         {
             for (var i = 0; i < shots; i++)
@@ -354,7 +356,7 @@ public sealed class FightTests : IDisposable
         return new Vector3(place.X, place.Y + height, place.Z);
     }
 
-    /// A city in which nobody sells weapons gives one to each.
+    /// <summary>Gives every new player a pistol, which the server does in a city without gun shops.</summary>
     static void Arm(Tables tables, int rounds = 3, float shotsPerSecond = 50, int endurance = 0)
     {
         tables.ShopGood.Clear();

@@ -4,7 +4,7 @@ using Veyra.Server;
 
 namespace ServerTests;
 
-/// Everybody has a compact in the first garage. Two kerbs are near him, and on the nearer one a taxi stands.
+/// <summary>Each player has a small car in the first garage. There are two kerbs nearby, and a taxi stands at the nearer one.</summary>
 public sealed class GarageTests : IAsyncLifetime
 {
     const int Compact = 2, Taxi = 3, Brakes = 4, Wings = 5, Home = 6;
@@ -45,7 +45,7 @@ public sealed class GarageTests : IAsyncLifetime
         Assert.Equal((free.X, free.Z, 90), (first.Transform!.Position!.X, first.Transform.Position.Z, first.Transform.Rotate!.Y));
         Assert.Equal(Refusal.TooOften, await Call(ada, car));
 
-        // Somebody else rides in it; then it comes again, and is still one.
+        // The car can't be called while another player sits in it. Called again afterwards, it must still exist only once.
         clock.Turn(TimeSpan.FromSeconds(11));
         lock (server.Universe.Door)
             Find(first).Seats[1].Take(server.Universe.City.People.First(citizen => citizen.Role.Id == boRole));
@@ -58,7 +58,7 @@ public sealed class GarageTests : IAsyncLifetime
         Assert.Equal(Refusal.None, await Call(ada, car));
         await ada.Wait(frame => frame.RemoveEntity.Contains(first.EntityId));
 
-        // No kerb is free any more.
+        // Block the last free kerb.
         clock.Turn(TimeSpan.FromSeconds(11));
         lock (server.Universe.Door)
             server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, Taxi, free + new Vector3(3, 0, 0));
@@ -84,7 +84,7 @@ public sealed class GarageTests : IAsyncLifetime
         var second = await Stands(car);
         Assert.Contains(second.GasInfo!.AttributeList, static one => one.CurrentValue == 600);
 
-        // A wreck has to be mended first: 110.00 for the brakes and 50.00 for the repair are gone then.
+        // A wreck must be repaired first. The brakes have cost 110 yuan, and the repair costs 50 yuan.
         Hurt(second, 1000);
         clock.Turn(TimeSpan.FromSeconds(11));
         Assert.Equal(Refusal.Wrecked, await Call(ada, car));
@@ -193,7 +193,7 @@ public sealed class GarageTests : IAsyncLifetime
         }
     }
 
-    /// She mends and sells behind her own door, and the street knows of it.
+    /// <summary>Repairs or sells a car while the player is at home. The car in the street must change, too.</summary>
     [Fact]
     public async Task What_is_mended_or_sold_at_home_is_so_in_the_street()
     {
@@ -236,7 +236,7 @@ public sealed class GarageTests : IAsyncLifetime
                 await ada.Ask(LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = Home });
             Assert.Equal(scene, (await ada.HearWhereTo()).SceneCfgId);
             await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
-            // Its garage is arranged with the next frame.
+            // The home's garage is arranged in the next frame.
             await ada.Wait(static _ => true);
         }
     }

@@ -7,7 +7,7 @@ using SavedRecords = Veyra.Server.Accounts.SavedRecords;
 
 namespace ServerTests;
 
-/// What lies on the ground, what is in bags and what is made of it.
+/// <summary>Items on the ground, in bags, and made of others.</summary>
 public sealed class GroundTests : IDisposable
 {
     const int Tin = 202, Board = 205, Screws = 207, Birdhouse = 261, Take = 6010007;
@@ -21,8 +21,10 @@ public sealed class GroundTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
-    /// Four drop tins and take them from each other, and one makes birdhouses. What the disk has at any moment is what a server finds
-    /// that was killed then: nothing is missing, and nothing there twice.
+    /// <summary>
+    /// Four players drop tins and take them from each other, and one makes birdhouses. At any moment, the data on the disk must contain
+    /// every item exactly once, since the server may be killed then.
+    /// </summary>
     [Fact]
     public async Task Each_state_on_the_disk_adds_up()
     {
@@ -48,7 +50,7 @@ public sealed class GroundTests : IDisposable
 
         var busy = Task.WhenAll([.. players.SkipLast(1).Select(player => Task.Run(() => Exchange(server, player))), Task.Run(() => Make(server, players[^1]))]);
         var states = new HashSet<(int, int)>();
-        // Not on the thread on which the last one hears.
+        // Not on this thread, which the players need to receive messages.
         await Task.Run(() =>
         {
             while (!busy.IsCompleted)
@@ -63,7 +65,7 @@ public sealed class GroundTests : IDisposable
         players.ForEach(static player => player.Dispose());
     }
 
-    /// <summary>After ten minutes the tin is gone and the crate is full again, also for a server that starts anew.</summary>
+    /// <summary>After ten minutes a dropped tin has disappeared and the crate is full again, even if the server has restarted.</summary>
     [Fact]
     public async Task What_lies_there_or_is_open_outlasts_the_server()
     {
@@ -90,7 +92,9 @@ public sealed class GroundTests : IDisposable
         }
     }
 
-    /// Tins, and boards and screws with those in birdhouses; how many tins lie there, and how many birdhouses there are.
+    /// <summary>
+    /// Counts the tins, boards and screws, including those used in birdhouses, as well as the tins on the ground and the birdhouses.
+    /// </summary>
     static ((int, int, int) Sum, int Lying, int Made) Count(SqliteConnection disk)
     {
         var (things, lying) = (new Dictionary<int, int>(), 0);
@@ -123,7 +127,7 @@ public sealed class GroundTests : IDisposable
                 cell = citizen.Goods.Bag.FindItem(Tin)?.Number ?? -1;
                 lying = citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, 2).FirstOrDefault(static thing => thing.Item == Tin)?.Entity ?? 0;
             });
-            // Somebody else may be faster.
+            // Another player may be faster.
             if (lying != 0 && (i % 2 == 1 || cell < 0))
                 await player.AskRaw(SceneCmd.StartAbility, new StartAbilityReq { CommandId = Take, Target = new() { Entity = lying } });
             else if (cell >= 0)

@@ -22,11 +22,11 @@ public sealed class HandTests : IDisposable
         await bo.Wait(frame => Hand(frame) is { ActiveHandheldCellIndex: >= 0 } hand
             && hand.HandholdList[hand.ActiveHandheldCellIndex].ItemInfo?.PropId > 0);
 
-        // To bare hands, to a place that there isn't, and to another thing.
+        // Choose bare hands, a place that doesn't exist, and another item.
         foreach (var place in new[] { -1, 9, 2 })
             ada.Tell(SceneCmd.ChangeNowHandhold, new ChangeNowHandholdReq { HandholdCellIndex = place });
         await bo.Wait(frame => Hand(frame) is { ActiveHandheldCellIndex: 2 });
-        // Ice cream that is eaten from the hand does as much good as from the bag; a lemonade that is thrown away does none.
+        // Ice cream eaten from the hand heals as much as from the bag. A lemonade that is thrown away doesn't heal.
         var body = server.Online[ada.Account].Citizen!.Vitals;
         body.Hurt(new Veyra.Server.World.Harm(Veyra.Server.World.HarmKind.Blow, 50));
         ada.Tell(SceneCmd.StartUseHandhold, new StartUseHandholdReq { Anim = 1 });
@@ -47,7 +47,7 @@ public sealed class HandTests : IDisposable
         EquipmentCompProto? Hand(FrameDataUpdate frame) => frame.Players.Find(player => player.EntityId == scene.EntityId)?.EquipProto;
     }
 
-    /// <summary>Things that an older server stored apart join those in the bag. A part that is taken off a gun lies there too.</summary>
+    /// <summary>The bag takes over the items that an older server stored separately. A part taken off a gun goes to the bag, too.</summary>
     [Fact]
     public async Task The_bag_holds_everything()
     {
@@ -60,7 +60,7 @@ public sealed class HandTests : IDisposable
         Assert.Equal([(lemonade, 2), (fan, 1)], InHands(await ada.Wait(frame => Hand(frame) != null)));
         Assert.Equal(2, CountOf(scene.UserData!, lemonade));
 
-        // Drunk from the bag, it is gone from the hands as well.
+        // A drink used from the bag disappears from the hands as well.
         await ada.Ask(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellOf(scene.UserData!, lemonade) });
         Assert.Equal([(lemonade, 1), (fan, 1)], InHands(await ada.Wait(frame => Hand(frame) is { } && InHands(frame)[0].Item2 == 1)));
 

@@ -5,7 +5,7 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// Two homes are for sale, a room and a house, and Ada has money for the first.
+/// <summary>Two homes are for sale, a room and a house. Ada can afford only the room.</summary>
 public sealed class HomeTests : IAsyncLifetime
 {
     const int Room = 2, House = 3, Watch = 3011, RecordPlayer = 3016;
@@ -40,7 +40,7 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(Refusal.PlaceTooSmall, await Refused(ada, SceneCmd.PlaceHouseItem,
             new PlaceHouseItemReq { ContainerEntity = shelf.PointList[0].Entity, SourceBackpackIndex = CellOf(RecordPlayer) }));
         Give(Watch);
-        // An appraisal stays with it, whatever shelf it stands on.
+        // The item keeps the result of its appraisal on any shelf.
         lock (server.Universe.Door)
             server.Features.Get<Ledger>().Change(Ada, goods => goods.Put(new Cell(Cell, new Heap((int)Watch) { Traits = [new Trait(9, 70)] })));
         var owned = server.CountGoods();
@@ -51,7 +51,7 @@ public sealed class HomeTests : IAsyncLifetime
         await ada.Ask(SceneCmd.LeavePossession, new LeavePossessionReq());
         await Arrive(ada, 1);
 
-        // It is there after a restart, too, and moves along into the house.
+        // The item is still there after a restart, and moves into the house.
         await Stop();
         await Start();
         Earn(1000_00);
@@ -76,7 +76,7 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(Refusal.NotAskedIn, await Refused(bo, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = adaRole, PossessionCfgId = Room }));
         Assert.NotEqual(Refusal.None, await Refused(ada, LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account }));
         await GoIn(ada, Room);
-        // She is there now, and he needn't be asked.
+        // Friends can visit the player while she is at home, without an invitation.
         Assert.Equal(Room, Assert.Single((await bo.Ask(LogicCmd.GetUser, new UserReq { RoleId = adaRole })).HouseList).HouseId);
         Assert.Equal(Refusal.None, await Refused(bo, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = adaRole, PossessionCfgId = Room }));
         await Arrive(bo, Room);
@@ -94,7 +94,7 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(Refusal.OthersThing, await Refused(bo, SceneCmd.PlaceHouseItem, new PlaceHouseItemReq { ContainerEntity = 201 }));
     }
 
-    /// She is rung up once, knows him from then on, and can ask him home for an evening.
+    /// <summary>A neighbour calls once, becomes a contact, and can be invited home.</summary>
     [Fact]
     public async Task Who_rings_her_up_becomes_a_contact_and_a_guest()
     {
@@ -120,7 +120,7 @@ public sealed class HomeTests : IAsyncLifetime
 
     long Money => Ada.Goods.Cash;
 
-    /// In which the watch lies, or -1.
+    /// <summary>Cell of the bag with the watch, or -1.</summary>
     int Cell => CellOf(Watch);
 
     int CellOf(int item) => Ada.Goods.Bag.FindItem(item)?.Number ?? -1;
@@ -159,7 +159,7 @@ public sealed class HomeTests : IAsyncLifetime
     async Task Start()
     {
         server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 });
-        // Whatever the city has.
+        // Remove the rows of the real city.
         foreach (var table in new System.Collections.IDictionary[]
             { server.Tables.House, server.Tables.Contact, server.Tables.PhoneBookDialog, server.Tables.PhoneBookPerson })
             table.Clear();
