@@ -44,7 +44,8 @@ public class MatchGames
 
     static IEnumerable<int> Tracks => new[] { 11, 12, 13 }.Where(static match => Match is 0 || match == Match);
 
-    static float Courage => float.TryParse(Environment.GetEnvironmentVariable("COURAGE"), CultureInfo.InvariantCulture, out var share) ? share : 1;
+    static float Courage =>
+        float.TryParse(Environment.GetEnvironmentVariable("COURAGE"), CultureInfo.InvariantCulture, out var share) ? share : 1;
 
     static int Match => int.TryParse(Environment.GetEnvironmentVariable("MATCH"), out var one) ? one : 0;
 
@@ -63,13 +64,14 @@ public class MatchGames
         using var running = server = new NearServer(Slowness);
         var folder = Directory.CreateTempSubdirectory("match").FullName;
         Enter(server.Address);
-        using var friend = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "-method FlowTests.MatchGames.Friend_drives -explicit only -noColor")
+        using var friend = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            "-method FlowTests.MatchGames.Friend_drives -explicit only -noColor")
             { Environment = { [Folder] = folder, [Address] = server.Address }, RedirectStandardOutput = true })!;
         friend.OutputDataReceived += static (_, line) => Console.WriteLine("  | " + line.Data);
         friend.BeginOutputReadLine();
         try
         {
-            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The friend doesn't get into the city.");
+            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The other game doesn't reach the city.");
             foreach (var match in Tracks)
             {
                 File.WriteAllText(Path.Combine(folder, $"{match}"), "");
@@ -115,7 +117,8 @@ public class MatchGames
         {
             (name, drawn) = ($"{mission}", double.MaxValue);
             pictures.Clear();
-            server.Meet(1, (all, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, all.Tables.Missions.All[mission].main.activatePos)));
+            server.Meet(1, (all, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf,
+                citizen.Scene.Teleport(citizen, all.Tables.Missions.All[mission].main.activatePos)));
             game.Run(4);
             server.Meet(1, (all, citizen) => all.Features.Get<Missions>().Begin(mission, citizen));
             game.Run(3);
@@ -137,7 +140,8 @@ public class MatchGames
                     GetIn();
             }
             Driver.Rest();
-            Note($"{mission} is over after {Time.Now - begun:0} s, with {driver.Falls} falls, {MoneyManager.GetMoneyInt()} in his pocket");
+            Note($"{mission} is over after {Time.Now - begun:0} s, with {driver.Falls} falls, "
+                + $"the player has {MoneyManager.GetMoneyInt()} yuan");
             game.Run(1.5);
             Draw();
             game.Run(10);
@@ -145,7 +149,8 @@ public class MatchGames
     }
 
     void GetIn() => server.Meet(1, static (all, citizen) =>
-        (all.Features.Get<Runs>().Of(citizen.Role.Id)?.Units("Cars").FirstOrDefault() as Veyra.Server.World.Vehicle)?.Seats[0].Take(citizen));
+        (all.Features.Get<Runs>().Of(citizen.Role.Id)?.Units("Cars").FirstOrDefault() as Veyra.Server.World.Vehicle)
+        ?.Seats[0].Take(citizen));
 
     /// <summary>Drives to the end of a match and goes through the pages with the results. Returns the text of the ranking.</summary>
     string Drive(int match, string who = "")
@@ -166,9 +171,11 @@ public class MatchGames
         Driver.Rest();
         Note($"{match} is over after {Time.Now - begun:0} s, with {driver.Falls} falls");
         var read = "";
-        GoThroughPages([(PanelEnum.FinishBanner, ""), (PanelEnum.AchieveRanking, ""), (PanelEnum.IndividualSettlement, "btn-nextStep"), (PanelEnum.ScoreBoard, "btn-continue")], page =>
+        GoThroughPages([(PanelEnum.FinishBanner, ""), (PanelEnum.AchieveRanking, ""),
+            (PanelEnum.IndividualSettlement, "btn-nextStep"), (PanelEnum.ScoreBoard, "btn-continue")], page =>
         {
-            var words = string.Join(" | ", page.Walk().OfType<MLabelPro>().Where(static label => PlayedGame.IsSeen(label)).Select(static label => label.value)
+            var words = string.Join(" | ",
+                page.Walk().OfType<MLabelPro>().Where(static label => PlayedGame.IsSeen(label)).Select(static label => label.value)
                 .Concat(page.Walk().OfType<MLabel>().Where(static label => PlayedGame.IsSeen(label)).Select(static label => label.Text)));
             Note($"  {words}");
             if (page.Find("gp-rankBoards") is { } ranking)
@@ -191,7 +198,8 @@ public class MatchGames
                 continue;
             }
             if (count > 0)
-                Note($"    {player.Name}: {count} at {last.Where:0} after {run.Time - last.Since:0.0} s" + (last.Limit > 0 ? $", {last.Left / 1000.0:0.0} s left of {last.Limit / 1000.0:0}" : ""));
+                Note($"    {player.Name}: {count} at {last.Where:0} after {run.Time - last.Since:0.0} s"
+                    + (last.Limit > 0 ? $", {last.Left / 1000.0:0.0} s left of {last.Limit / 1000.0:0}" : ""));
             progress[player.Role] = (count, goal.MarksOf(player).FirstOrDefault().Place, left, left, run.Time);
         }
     });
@@ -206,7 +214,8 @@ public class MatchGames
             all.Features.Get<Ledger>().Earn(citizen, 900_00);
         });
         var times = int.TryParse(Environment.GetEnvironmentVariable("TIMES"), out var count) ? count : 1;
-        foreach (var match in new[] { 1, 2, 3 }.Where(static match => Match is 0 || match == Match).SelectMany(match => Enumerable.Repeat(match, times)))
+        foreach (var match in new[] { 1, 2, 3 }.Where(static match => Match is 0 || match == Match)
+            .SelectMany(match => Enumerable.Repeat(match, times)))
         {
             // New players have no gun, and can do without one only on the first level.
             if (match > 1 || Environment.GetEnvironmentVariable("ARMED") != null)
@@ -219,11 +228,14 @@ public class MatchGames
             game.Run(1);
             Rob(match);
             var took = Time.Now - begun;
-            game.RestUntil(static () => IsOpen(PanelEnum.GameResult), static () => $"No page, though he has {Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer?.SettleResult}, dead: {DataManager.Player?.BaseStatus?.IsDead}, "
-                + $"loading: {IsOpen(PanelEnum.LoadingNew)}, in {Player.FsmComp.CurrentState}, in {SceneManager.UniverseType}.");
+            game.RestUntil(static () => IsOpen(PanelEnum.GameResult), static () =>
+                $"No result is shown; it is {Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer?.SettleResult}, "
+                + $"dead: {DataManager.Player?.BaseStatus?.IsDead}, loading: {IsOpen(PanelEnum.LoadingNew)}, "
+                + $"the player's state is {Player.FsmComp.CurrentState}, the scene {SceneManager.UniverseType}.");
             Note($"{match} is over after {took:0} s; won: {Veyra.Play.Matches.TouchGoldManager.SettleData.IsWin}, "
                 + $"worth {Veyra.Play.Matches.TouchGoldManager.SettleData.RewardList.Sum(Veyra.Play.Matches.TouchGoldManager.ValueOf)}");
-            GoThroughPages([(PanelEnum.GameResult, "btn-checkout"), (PanelEnum.GameResultSuccess, "btn-close"), (PanelEnum.GameResultDefeat, "btn-continue"), (PanelEnum.ScoreBoard, "btn-continue")]);
+            GoThroughPages([(PanelEnum.GameResult, "btn-checkout"), (PanelEnum.GameResultSuccess, "btn-close"),
+                (PanelEnum.GameResultDefeat, "btn-continue"), (PanelEnum.ScoreBoard, "btn-continue")]);
         }
     }
 
@@ -242,7 +254,8 @@ public class MatchGames
     void Enter(string address, NearServer? beside = null)
     {
         PlatformService.Address = address;
-        game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content"))) { Beside = beside, IsInRealTime = beside == null, Slowness = Slowness };
+        game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content")))
+            { Beside = beside, IsInRealTime = beside == null, Slowness = Slowness };
         var window = new Window("Matches", 64, 64, isHidden: true);
         Graphics.DrawWith(new OpenGlDrawer(window.Gl, new Vector2(1280, 720), isOffscreen: true));
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
@@ -257,7 +270,8 @@ public class MatchGames
         StoreManager.MatchInfo.Op.Start(match, takesOthers: hasHall).Forget();
         if (hasHall)
         {
-            game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Match && PlayedGame.IsSeen("txt-modeIntro") && !IsOpen(PanelEnum.LoadingNew));
+            game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Match
+                && PlayedGame.IsSeen("txt-modeIntro") && !IsOpen(PanelEnum.LoadingNew));
             game.Run(0.5);
             Draw();
         }
@@ -266,7 +280,8 @@ public class MatchGames
         Draw();
         var started = Time.Now;
         Assert.True(game.Press(button));
-        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew));
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon
+            && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew));
         Note($"{match} was there after {Time.Now - started:0.0} s");
     }
 
@@ -288,7 +303,8 @@ public class MatchGames
                     break;
                 }
         }
-        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew));
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City
+            && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew));
         game.Run(2);
         Draw();
     }
@@ -304,7 +320,8 @@ public class MatchGames
         {
             while (!IsOver && !IsLate && !IsRich(2) && !(IsRich(floor) && IsNextOpen))
             {
-                if (Nearest(thing => thing.Kind.DropGroup > 0 && !tried.Contains(thing.Entity) && !thing.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED), 40) is not var (entity, place, turn))
+                if (Nearest(thing => thing.Kind.DropGroup > 0 && !tried.Contains(thing.Entity)
+                    && !thing.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED), 40) is not var (entity, place, turn))
                     break;
                 tried.Add(entity);
                 if (IsLoud)
@@ -343,7 +360,8 @@ public class MatchGames
                     game.Click(Key.Escape);
                 game.Run(1);
             }
-            Note($"{match}, floor {floor + 1}: {Run.TotalRewardValue} safe, {Health:0} left, alarm {Run.EmemyInfo?.NowNum}, {Time.Now - begun:0} s");
+            Note($"{match}, floor {floor + 1}: {Run.TotalRewardValue} safe, {Health:0} left, "
+                + $"alarm {Run.EmemyInfo?.NowNum}, {Time.Now - begun:0} s");
             if (IsOver)
                 return;
             RideUp();
@@ -355,12 +373,14 @@ public class MatchGames
             Step();
     }
 
-    static double Health => DataManager.Player!.GASData!.Attributes[ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
+    static double Health =>
+        DataManager.Player!.GASData!.Attributes[ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
 
     /// <summary>Returns true if the loot is enough for this floor, at a third of the goal for each.</summary>
     static bool IsRich(int floor) => Run.TotalRewardValue + StoreManager.Backpack.Data.Items.Values
         .Where(static item => item.ItemBase?.itemFlags.Contains(ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE) == true)
-        .Sum(static item => MuiUtil.GetItemPriceFromTable(item.CfgId) * item.Amount) >= (Veyra.Play.Matches.TouchGoldManager.Rules?.goalPriceValue ?? 0) * (floor + 1) / 3;
+        .Sum(static item => MuiUtil.GetItemPriceFromTable(item.CfgId) * item.Amount)
+        >= (Veyra.Play.Matches.TouchGoldManager.Rules?.goalPriceValue ?? 0) * (floor + 1) / 3;
 
     /// <summary>True if it is time to go up to the roof.</summary>
     bool IsLate => Time.Now - begun > Veyra.Play.Matches.TouchGoldManager.Rules!.playTime - 90;
@@ -369,7 +389,8 @@ public class MatchGames
     static bool IsLoud => Run.EmemyInfo is { } alarm && alarm.NowNum >= alarm.MaxNum * 0.8;
 
     /// <summary>True if a case has contained the key to the next floor.</summary>
-    static bool IsNextOpen => Run.FloorList.Find(static floor => floor.FloorId == Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId + 1) is { UnlockRole: not 0 };
+    static bool IsNextOpen => Run.FloorList.Find(static floor =>
+        floor.FloorId == Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId + 1) is { UnlockRole: not 0 };
 
     void RideUp()
     {
@@ -406,12 +427,13 @@ public class MatchGames
 
     void PullSwitch()
     {
-        if (Nearest(static thing => thing.Kind.Name == "FuseBox" && !thing.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED), 40) is not var (box, hangs, ahead))
+        if (Nearest(static thing => thing.Kind.Name == "FuseBox"
+            && !thing.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED), 40) is not var (box, hangs, ahead))
             return;
         Walk(hangs + Vector3.Transform(new Vector3(0, 0, 1), Angles.ToRotation(new Vector3(0, ahead, 0))), 0.5f);
         Use(box);
         game.Run(1);
-        Note($"He has pulled the switch: alarm {Run.EmemyInfo?.NowNum}, {Health:0} left");
+        Note($"The player has pulled the switch: alarm {Run.EmemyInfo?.NowNum}, {Health:0} left");
     }
 
     void Use(ulong thing)
@@ -428,7 +450,11 @@ public class MatchGames
             Step();
         }
         if (Time.Now - before > 3.9)
-            Note($"Nothing is offered at {Player.Transform.Position} in {Player.FsmComp.CurrentState}: {Player.PlayerNewInteractComp.IsBusy}, {(NetObjectManager.TryQuery(thing, out var there) ? $"{there.Object.Name} at {there.Transform.Position}" : "gone")}.");
+        {
+            var what = NetObjectManager.TryQuery(thing, out var there) ? $"{there.Object.Name} at {there.Transform.Position}" : "gone";
+            Note($"Nothing is offered at {Player.Transform.Position}: {Player.FsmComp.CurrentState}, "
+                + $"busy: {Player.PlayerNewInteractComp.IsBusy}, the object is {what}.");
+        }
     }
 
     (ulong Entity, Vector3 Place, float Turn)? Nearest(Func<Thing, bool> suits, float metres = 30)
@@ -436,11 +462,16 @@ public class MatchGames
         (ulong, Vector3, float)? found = null;
         server.Meet(1, (_, citizen) =>
         {
-            if (citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, metres).Where(thing => MathF.Round(thing.Place.X / 64) == MathF.Round(citizen.Role.Place.X / 64) && suits(thing)).MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place)
-                + (citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(thing.Place, 10).Any(static npc => !npc.Vitals.IsDead) ? 12 : 0)) is { } thing)
+            var floor = MathF.Round(citizen.Role.Place.X / 64);
+            if (citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, metres)
+                .Where(thing => MathF.Round(thing.Place.X / 64) == floor && suits(thing))
+                .MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place) + (IsGuarded(citizen, thing) ? 12 : 0)) is { } thing)
                 found = (thing.Entity, thing.Place, thing.State.Transform!.Rotate!.Y);
         });
         return found;
+
+        static bool IsGuarded(Veyra.Server.World.Citizen citizen, Thing thing) =>
+            citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(thing.Place, 10).Any(static npc => !npc.Vitals.IsDead);
     }
 
     /// <summary>Walks to a place, around obstacles. Shoots back at guards on the way.</summary>
@@ -489,7 +520,8 @@ public class MatchGames
         Marksman.Press(Key.W, false);
         game.Run(0.2);
         if (Time.Now >= end)
-            Note($"He doesn't get from {Player.Transform.Position} to {to}: {Player.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}, by {string.Join(" ", way)}.");
+            Note($"The player doesn't get from {Player.Transform.Position} to {to} by {string.Join(" ", way)}: "
+                + $"{Player.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}.");
     }
 
     /// <summary>
@@ -501,15 +533,18 @@ public class MatchGames
             return Box();
         Veyra.Server.World.Npc? foe = null;
         server.Meet(1, (_, citizen) => foe = citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(citizen.Role.Place, 16)
-            .Where(npc => !npc.Vitals.IsDead && (npc.Mind is Veyra.Server.World.Recruit { Foe: not null } || Vector3.Distance(npc.Place, citizen.Role.Place) < 5)
+            .Where(npc => !npc.Vitals.IsDead
+                && (npc.Mind is Veyra.Server.World.Recruit { Foe: not null } || Vector3.Distance(npc.Place, citizen.Role.Place) < 5)
                 && citizen.Scene.Terrain.IsClear(citizen.Role.Place + Vector3.UnitY * 1.5f, npc.Place + Vector3.UnitY * 1.3f))
-            .OrderBy(npc => Vector3.Distance(npc.Place, citizen.Role.Place)).FirstOrDefault(static npc => npc.State.AnimStateInfo is not { MonsterState: NpcState.Shelter, IsAim: false }));
+            .OrderBy(npc => Vector3.Distance(npc.Place, citizen.Role.Place))
+            .FirstOrDefault(static npc => npc.State.AnimStateInfo is not { MonsterState: NpcState.Shelter, IsAim: false }));
         Marksman.Press(Key.W, false);
         if (foe == null)
         {
             InputManager.InputEvent.SendEvent(InputEventId.Attack, false);
             InputManager.InputEvent.SendEvent(InputEventId.Aim, false);
-            if (gun.Gun.Magazine is var rounds && rounds.CurrentCount < rounds.Capacity / 2 && Player.GunFightComp.CurrentSubState == GunFightComp.SubState.Idle)
+            if (gun.Gun.Magazine is var rounds && rounds.CurrentCount < rounds.Capacity / 2
+                && Player.GunFightComp.CurrentSubState == GunFightComp.SubState.Idle)
                 game.Click(Key.R);
             return false;
         }
@@ -523,7 +558,8 @@ public class MatchGames
     {
         Vector3? foe = null;
         server.Meet(1, (_, citizen) => foe = citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(citizen.Role.Place, 2.5f)
-            .Where(static npc => !npc.Vitals.IsDead).OrderBy(npc => Vector3.Distance(npc.Place, citizen.Role.Place)).Select(static npc => (Vector3?)npc.Place).FirstOrDefault());
+            .Where(static npc => !npc.Vitals.IsDead).OrderBy(npc => Vector3.Distance(npc.Place, citizen.Role.Place))
+            .Select(static npc => (Vector3?)npc.Place).FirstOrDefault());
         if (foe is not { } at)
             return false;
         Marksman.Aim(at + Vector3.UnitY);

@@ -75,7 +75,8 @@ sealed class NearServer : IDisposable
     {
         var found = default(Vector3);
         Meet((server, citizen) => found = server.Tables.ShopPlaces.Where(place => place.Shop == shop)
-            .Select(static place => new Vector3(place.X, place.Y + 0.05f, place.Z)).MinBy(place => Vector3.Distance(place, citizen.Role.Place)));
+            .Select(static place => new Vector3(place.X, place.Y + 0.05f, place.Z))
+            .MinBy(place => Vector3.Distance(place, citizen.Role.Place)));
         return found;
     }
 
@@ -92,7 +93,8 @@ sealed class NearServer : IDisposable
     /// <summary>Puts the player's own car at the door of a home, with the player in it.</summary>
     internal void Park(uint vehicle, int home) => Meet((server, citizen) =>
     {
-        var car = server.Universe.City.Entities.Near<Veyra.Server.World.Vehicle>(default, 5000).First(one => one.State.OwnerInfo?.VehicleUnique == vehicle);
+        var car = server.Universe.City.Entities.Near<Veyra.Server.World.Vehicle>(default, 5000)
+            .First(one => one.State.OwnerInfo?.VehicleUnique == vehicle);
         foreach (var seat in car.Seats)
             seat.Free();
         var door = server.Tables.House[home].coordinate;
@@ -114,7 +116,8 @@ sealed class NearServer : IDisposable
         var made = (0ul, default(Vector3));
         Meet((server, citizen) =>
         {
-            var kerb = server.Tables.Kerbs.Where(kerb => Vector3.Distance(kerb.Place, near) > 12).MinBy(kerb => Vector3.Distance(kerb.Place, near))!;
+            var kerb = server.Tables.Kerbs.Where(kerb => Vector3.Distance(kerb.Place, near) > 12)
+                .MinBy(kerb => Vector3.Distance(kerb.Place, near))!;
             var chauffeurs = server.Features.Get<Veyra.Server.World.Chauffeurs>();
             var car = chauffeurs.Put(citizen.Scene, 3, server.Tables.Npc.Values.First().name, kerb.Place, kerb.Turn);
             chauffeurs.Send(car);
@@ -203,7 +206,8 @@ sealed class NearServer : IDisposable
     {
         lock (running!.Universe.Door)
             return running.Universe.City.Entities.Near<Veyra.Server.World.Npc>(default, 5000)
-                .Where(static npc => npc.State.MonsterInfo!.WeakStateCmd is { CommandType: WeakStateCommand.Patrol } && npc.Control == NpcSyncState.WeakControl)
+                .Where(static npc => npc.State.MonsterInfo!.WeakStateCmd is { CommandType: WeakStateCommand.Patrol }
+                    && npc.Control == NpcSyncState.WeakControl)
                 .ToDictionary(static npc => npc.Entity, static npc => npc.Place);
     }
 

@@ -37,7 +37,7 @@ public class YardTests
         // The server knows when the player crouches, which hides him from guards.
         game.RestUntil(static () => !InputManager.IsOff);
         game.Click(Key.C);
-        game.RestUntil(() => server.HeightOfFirst < 1, static () => $"He is in {Player.FsmComp.CurrentState}.");
+        game.RestUntil(() => server.HeightOfFirst < 1, static () => $"The player's state is {Player.FsmComp.CurrentState}.");
         game.Click(Key.C);
         game.RestUntil(() => server.HeightOfFirst > 1);
 
@@ -50,8 +50,9 @@ public class YardTests
         {
             server.Heal();
             return MonsterManager.MonsterMap.Values.Count(static npc => npc.GunFightComp != null && Find(npc) != null) >= 5;
-        }, static () =>
-            $"He stands at {Player.Transform.Position} and sees {string.Join(", ", MonsterManager.MonsterMap.Values.Select(static npc => $"{npc.Transform.Position} {npc.GunFightComp != null} {Find(npc) != null}"))}.");
+        }, static () => $"The player is at {Player.Transform.Position}, the neighbours are "
+            + string.Join(", ", MonsterManager.MonsterMap.Values.Select(static npc =>
+                $"at {npc.Transform.Position} (fights: {npc.GunFightComp != null}, armed: {Find(npc) != null})")));
         NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols }).Forget();
         // On a slow machine, the player would die before he has drawn the pistol.
         game.RestUntil(() =>
@@ -59,7 +60,8 @@ public class YardTests
             server.Heal();
             return Player.GunFightComp.HeldGun is { Gun.Magazine.CurrentCount: > 0 };
         }, static () =>
-            $"He holds {Player.GunFightComp.HeldGun?.CfgId} in {Player.FsmComp.CurrentState}, with health {HealthOf(DataManager.Player!)} at {Player.Transform.Position}.");
+            $"The player holds {Player.GunFightComp.HeldGun?.CfgId}, his state is {Player.FsmComp.CurrentState}, "
+            + $"his health {HealthOf(DataManager.Player!)}, at {Player.Transform.Position}.");
 
         // Aim at a guard, not at the street with its people.
         game.RestUntil(static () => Nearest() is { } guard && Marksman.Aim(guard.Transform.Position + Vector3.UnitY * 1.1f).Length() < 2);
@@ -82,7 +84,8 @@ public class YardTests
             Marksman.Press(Key.R, Player.GunFightComp.HeldGun?.Gun.Magazine.CurrentCount == 0);
             Aim(Nearest());
             return MonsterManager.MonsterMap.Values.Any(static npc => npc.GunFightComp != null && HealthOf(npc.Data!) < 40);
-        }, static () => $"He stands at {Player.Transform.Position} and hits nobody, the nearest at {Nearest()?.Transform.Position}.");
+        }, static () =>
+            $"The player is at {Player.Transform.Position} and hits nobody; the nearest guard is at {Nearest()?.Transform.Position}.");
         EventManager.Unsubscribe(CombatEvents.HitOthers, Count);
         Assert.True(hits > 0);
         Assert.Equal(0u, DataManager.Player!.WantedStatusData!.WantedStatusLevel);
@@ -94,7 +97,8 @@ public class YardTests
         NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = LongRifles }).Forget();
         game.RestUntil(static () => Player.GunFightComp.HeldGun?.CfgId == 40001);
         StoreManager.Backpack.Op.UseItem(Bag.GetItemByCfgId(Silencer)!.Index, null);
-        game.RestUntil(static () => Player.GunFightComp.HeldGun?.WeaponAccessory.Of(Veyra.Config.ConfigEnum.GunAppendixPartType.Muzzle) > 0);
+        game.RestUntil(static () =>
+            Player.GunFightComp.HeldGun?.WeaponAccessory.Of(Veyra.Config.ConfigEnum.GunAppendixPartType.Muzzle) > 0);
         game.RestUntil(static () => Bag.GetItemAmount(Silencer) == 0);
         InputManager.InputEvent.SendEvent(InputEventId.Attack, false);
         InputManager.InputEvent.SendEvent(InputEventId.Aim, true);
@@ -117,7 +121,8 @@ public class YardTests
         InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, true);
         game.Step();
         InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, false);
-        game.RestUntil(() => bystander!.Vitals is { IsWhole: false }, () => $"He stands at {bystander!.Place}, and {Player.Transform.Position} has thrown it.");
+        game.RestUntil(() => bystander!.Vitals is { IsWhole: false },
+            () => $"The neighbour at {bystander!.Place} isn't hurt by a throw from {Player.Transform.Position}.");
 
         // Hurting a neighbour must bring the police, even though only the server knows neighbours.
         game.RestUntil(static () => DefaultWorldUtils.DefaultWorld!.System<CitySim.Police.ChaserController>().IsChasing);
@@ -132,13 +137,15 @@ public class YardTests
         game.RestUntil(() => NetObjectManager.TryQuery(flying!.Entity, out _));
         var dropped = flying!.Place;
         server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Carrying>().Launch(citizen));
-        game.RestUntil(() => Vector3.Distance(flying.Place, dropped) > 3 && flying.State.GasInfo!.EffectList.Count == 0, () => $"It lies at {flying.Place}.");
+        game.RestUntil(() => Vector3.Distance(flying.Place, dropped) > 3 && flying.State.GasInfo!.EffectList.Count == 0,
+            () => $"The item lies at {flying.Place}.");
 
         static WeaponComp? Find(MonsterController npc) => npc.GetComp<WeaponComp>() is { Gun: not null } arms ? arms : null;
     }
 
     static MonsterController? Nearest() => MonsterManager.MonsterMap.Values
-        .Where(static npc => npc.GetComp<WeaponComp>()?.Gun != null).OrderByDescending(static npc => npc.GunFightComp!.IsFighting).ThenBy(static npc => Vector3.Distance(npc.Transform.Position, Player.Transform.Position)).FirstOrDefault();
+        .Where(static npc => npc.GetComp<WeaponComp>()?.Gun != null).OrderByDescending(static npc => npc.GunFightComp!.IsFighting)
+        .ThenBy(static npc => Vector3.Distance(npc.Transform.Position, Player.Transform.Position)).FirstOrDefault();
 
     /// <summary>The bullet, the flame and the sound must appear in the frame of the press, and the recoil in the next one.</summary>
     static void CountFrames(PlayedGame game)
@@ -153,8 +160,9 @@ public class YardTests
         Devices.Feed(new InputEvent(InputKind.PointerDown, (int)MouseButton.Left));
         game.Step();
         Assert.Contains(Scene.FindAll<Bullet>(), bullet => Vector3.Distance(bullet.Get<Line>()!.Points[0], muzzle) < 1);
-        Assert.Contains(Scene.FindAll<EffectControl>(), effect => effect.Object.Name == "GunFlame" && Vector3.Distance(effect.Transform.Position, muzzle) < 1);
-        Assert.True(Mixer.IsPlaying("Weapon_Pistol", Player.GunFightComp.HeldGun.Model!.Object), "The shot isn't heard.");
+        Assert.Contains(Scene.FindAll<EffectControl>(), effect => effect.Object.Name == "GunFlame"
+            && Vector3.Distance(effect.Transform.Position, muzzle) < 1);
+        Assert.True(Mixer.IsPlaying("Weapon_Pistol", Player.GunFightComp.HeldGun.Model!.Object), "The shot makes no sound.");
         Assert.Equal(pitch, TPSCameraController.Instance.Pitch, 0.01f);
         game.Step();
         Assert.True(MathF.Abs(TPSCameraController.Instance.Pitch - pitch) > 0.05f);

@@ -36,7 +36,7 @@ public sealed class CheatTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Matches_that_are_left_again_and_again_leave_nothing_behind()
+    public async Task Abandoned_matches_leave_no_scenes_memory_or_goods_behind()
     {
         var (scenes, owned) = (server.Universe.Count, server.CountGoods());
         await OpenAndLeave(NightLap);
@@ -87,7 +87,7 @@ public sealed class CheatTests : IAsyncLifetime
     /// meanwhile.
     /// </summary>
     [Fact]
-    public async Task Another_role_doubles_no_goods_and_takes_no_place()
+    public async Task Switching_roles_during_a_run_duplicates_no_goods()
     {
         Give(ada, Pear, 3);
         Give(ada, Watch, 1);
@@ -127,7 +127,7 @@ public sealed class CheatTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Nobody_runs_like_a_car_and_nobody_honest_is_held_up()
+    public async Task Impossible_speeds_are_corrected_and_possible_ones_accepted()
     {
         var (start, owned) = (PlaceOf(ada), server.CountGoods());
         // Run for ten seconds at 60 metres per second.
@@ -217,7 +217,7 @@ public sealed class CheatTests : IAsyncLifetime
     /// Reporting that the police is after her must make a player a target, and give her no more than the right to defend herself.
     /// </summary>
     [Fact]
-    public async Task Whoever_calls_herself_wanted_may_only_fight_back()
+    public async Task A_player_who_reports_being_wanted_can_only_defend_herself()
     {
         lock (server.Universe.Door)
         {
@@ -260,7 +260,7 @@ public sealed class CheatTests : IAsyncLifetime
 
     /// <summary>A player on a mission or a job can't go elsewhere in any way. Each attempt is refused with a reason.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public async Task Nobody_slips_away_from_a_mission_or_a_job(bool isJob)
+    public async Task A_player_cannot_go_elsewhere_during_a_mission_or_a_job(bool isJob)
     {
         var tables = server.Tables;
         var quest = tables.WorldQuest[1];
@@ -337,7 +337,7 @@ public sealed class CheatTests : IAsyncLifetime
     /// For ten seconds, the contents of a crate belong to the player who opened it, even if he logs in again. Then anyone can take them.
     /// </summary>
     [Fact]
-    public async Task What_somebody_has_found_is_kept_for_a_moment()
+    public async Task The_contents_of_a_crate_belong_to_its_finder_for_ten_seconds()
     {
         const int take = 6010007;
         Thing[] loot;
@@ -371,7 +371,7 @@ public sealed class CheatTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Twenty_thousand_bottles_are_neither_put_down_at_once_nor_lost()
+    public async Task Dropping_a_huge_stack_creates_few_objects_and_loses_nothing()
     {
         Give(ada, Bottle, 20_000);
         var (before, bottles) = (server.CountGoods(), $"thing {Bottle}");
@@ -389,11 +389,11 @@ public sealed class CheatTests : IAsyncLifetime
 
     /// <summary>A data folder from before gifts were recorded and cars were owned, and with a team that can't be read.</summary>
     [Fact]
-    public async Task An_older_folder_opens_and_gives_nothing_twice()
+    public async Task An_older_data_folder_opens_and_no_gift_is_given_twice()
     {
         await Stop();
-        File.Copy(Path.Combine(AppContext.BaseDirectory, "../../../../tests/Server/OldSaves/accounts.db"), Path.Combine(folder, "accounts.db"),
-            overwrite: true);
+        File.Copy(Path.Combine(AppContext.BaseDirectory, "../../../../tests/Server/OldSaves/accounts.db"),
+            Path.Combine(folder, "accounts.db"), overwrite: true);
         using (var file = new SqliteConnection($"Data Source={Path.Combine(folder, "accounts.db")};Pooling=False"))
         {
             file.Open();

@@ -22,7 +22,7 @@ public sealed class LootRunTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task What_is_brought_out_and_what_is_lost_adds_up()
+    public async Task Loot_brought_out_and_loot_lost_add_up()
     {
         using var ada = await Enter("Ada");
         using var bo = await Enter("Bo");
@@ -44,7 +44,8 @@ public sealed class LootRunTests : IAsyncLifetime
             player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
         foreach (var player in new[] { ada, bo })
         {
-            Assert.Equal((Store, 1), await player.HearWhereTo() is { SceneType.DungeonInfo: { } game } there ? (there.SceneCfgId, game.DungeonId) : default);
+            Assert.Equal((Store, 1),
+                await player.HearWhereTo() is { SceneType.DungeonInfo: { } game } there ? (there.SceneCfgId, game.DungeonId) : default);
             await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         }
         await Await(ada, PlayStage.Ready);
@@ -61,7 +62,8 @@ public sealed class LootRunTests : IAsyncLifetime
         Put(ada, thing => thing.Kind.Name == "Locker");
         ada.Tell(SceneCmd.SubmitTreasure, new SubmitTreasureReq { CellIndex = CellOf(ada, Watch), Count = 1 });
         await ada.Wait(static frame => frame.PlayInfo is { TotalRewardValue: 70 });
-        Assert.Single((await ada.Ask(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq())).RewardList.Find(static loot => loot.TotalValue > 0)!.ItemList);
+        Assert.Single((await ada.Ask(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq()))
+            .RewardList.Find(static loot => loot.TotalValue > 0)!.ItemList);
 
         // The second floor is locked, and the lift works only for players who stand at it.
         ada.Tell(SceneCmd.TreasureSwitchFloor, new TreasureSwitchFloorReq { FloorId = Roof });
@@ -120,7 +122,7 @@ public sealed class LootRunTests : IAsyncLifetime
     /// A guard who sees a player raises the alarm, and a full alarm brings more guards. A team mate can revive a fallen player.
     /// </summary>
     [Fact]
-    public async Task Guards_come_and_a_mate_helps_up()
+    public async Task An_alarm_brings_guards_and_a_team_mate_can_revive()
     {
         var ada = await Enter("Ada");
         using var bo = await Enter("Bo");
@@ -171,7 +173,7 @@ public sealed class LootRunTests : IAsyncLifetime
 
     /// <summary>Wherever the player stands, the guards must find places from which they see and shoot him.</summary>
     [Fact]
-    public async Task Guards_who_have_noticed_somebody_shoot_at_him()
+    public async Task Guards_who_have_noticed_a_player_shoot_at_him()
     {
         const float frame = 1 / 30f, longest = 9;
         using var ada = await Enter("Ada");
@@ -201,7 +203,7 @@ public sealed class LootRunTests : IAsyncLifetime
                             people.Tick();
                             citizen.Vitals.Heal();
                             quiet = citizen.LastFight == server.Universe.Now ? 0 : quiet + frame;
-                            Assert.True(quiet < longest, $"Nobody shoots at him at {place:0.0}.");
+                            Assert.True(quiet < longest, $"No guard shoots at the player at {place:0.0}.");
                         }
                     }
         }
@@ -211,7 +213,7 @@ public sealed class LootRunTests : IAsyncLifetime
     /// Four players leave the run in four ways, and keep what is in the locker. A player who was offline reads the result later.
     /// </summary>
     [Fact]
-    public async Task Whoever_doesnt_get_out_keeps_what_he_has_locked_away()
+    public async Task A_player_who_fails_to_escape_keeps_the_items_in_the_locker()
     {
         var players = new List<Player>();
         foreach (var name in new[] { "Ada", "Bo", "Cem", "Dana" })
@@ -265,7 +267,8 @@ public sealed class LootRunTests : IAsyncLifetime
         bool IsOver()
         {
             lock (server.Universe.Door)
-                return server.Online[dana.Account].Citizen is not { Scene: LootRun run } citizen || run.Of(citizen)!.Result != PlaySettleResult.None;
+                return server.Online[dana.Account].Citizen is not { Scene: LootRun run } citizen
+                    || run.Of(citizen)!.Result != PlaySettleResult.None;
         }
 
         void Check(int who, TreasureSelfState told, PlaySettleReason why)
@@ -281,7 +284,7 @@ public sealed class LootRunTests : IAsyncLifetime
     /// Eight players in two runs. All but one lose the connection once, each at another step, and all get out in the end.
     /// </summary>
     [Fact]
-    public async Task A_cut_cable_costs_nobody_anything()
+    public async Task A_lost_connection_during_a_run_costs_nothing()
     {
         var names = new[] { "Ada", "Bo", "Cem", "Dana", "Edda", "Finn", "Gus", "Hal" };
         var players = new List<Player>();
@@ -360,7 +363,7 @@ public sealed class LootRunTests : IAsyncLifetime
 
     /// <summary>If the server stops during a run, the run has no effect.</summary>
     [Fact]
-    public async Task A_run_that_nobody_knows_any_more_costs_nothing()
+    public async Task A_run_ended_by_a_restart_costs_nothing()
     {
         Dictionary<int, int> before;
         using (var ada = await Enter("Ada"))
@@ -385,7 +388,7 @@ public sealed class LootRunTests : IAsyncLifetime
     /// The player's car waits on the first floor. What she loads into the trunk comes home with her, along with its earlier contents.
     /// </summary>
     [Fact]
-    public async Task A_trunk_is_loaded_and_comes_home()
+    public async Task Loot_in_the_trunk_comes_home()
     {
         using var ada = await Enter("Ada");
         Give(ada, (Watch, 1));
@@ -395,7 +398,8 @@ public sealed class LootRunTests : IAsyncLifetime
                 static goods => goods.Now = goods.Now with { Trunk = goods.Now.Trunk.Add(new Heap(Pear, 2), isAlone: false) });
         await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
         await Hear(ada, MatchStateProto.Ready);
-        ada.Tell(LogicCmd.PlayerChangeReady, new PlayerChangeReadyReq { ReadyInfo = new TreasureReadyInfo { VehicleId = car, GetItemCellList = { CellOf(ada, Watch) } } });
+        ada.Tell(LogicCmd.PlayerChangeReady,
+            new PlayerChangeReadyReq { ReadyInfo = new TreasureReadyInfo { VehicleId = car, GetItemCellList = { CellOf(ada, Watch) } } });
         ada.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
         await ada.HearWhereTo();
         await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
@@ -405,9 +409,11 @@ public sealed class LootRunTests : IAsyncLifetime
 
         Give(ada, (Watch, 4));
         Put(ada, static run => run.Entities.All<Veyra.Server.World.Vehicle>().Single().Place + new Vector3(0, 0, 3));
-        ada.Tell(SceneCmd.TransferItem, new TransferItemReq { BackpackToVehicle = new ItemSlotInfo { CellIndex = CellOf(ada, Watch), ItemNum = 2 } });
+        ada.Tell(SceneCmd.TransferItem,
+            new TransferItemReq { BackpackToVehicle = new ItemSlotInfo { CellIndex = CellOf(ada, Watch), ItemNum = 2 } });
         await Until(ada, (_, _) => Loaded(ada).Length == 1);
-        ada.Tell(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = server.Online[ada.Account].Citizen!.Scene.Entities.All<Veyra.Server.World.Vehicle>().Single().Entity });
+        var loaded = server.Online[ada.Account].Citizen!.Scene.Entities.All<Veyra.Server.World.Vehicle>().Single();
+        ada.Tell(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = loaded.Entity });
         Put(ada, static thing => thing.Kind.Name == "Locker");
         ada.Tell(SceneCmd.SubmitTreasureFromVehicle, new SubmitTreasureFromVehicleReq { CellIndex = Loaded(ada)[0].Number, Count = 1 });
         await Until(ada, static (_, runner) => runner.Locker.Count == 1);
@@ -444,7 +450,7 @@ public sealed class LootRunTests : IAsyncLifetime
 
     /// <summary>When the owner closes the city, a player in a run can finish it first.</summary>
     [Fact]
-    public async Task Whoever_plays_is_sent_home_afterwards()
+    public async Task When_the_city_closes_players_can_finish_their_run()
     {
         using var ada = await Enter("Ada");
         using var bo = await Enter("Bo");
@@ -543,7 +549,8 @@ public sealed class LootRunTests : IAsyncLifetime
             Assert.True(server.Features.Get<Ledger>().Give(server.Online[player.Account].Citizen!, gift));
     }
 
-    void Put(Player player, Func<Thing, bool> beside) => Put(player, run => run.Entities.Near<Thing>(run.Rules.spawnPoint, 30).First(beside).Place);
+    void Put(Player player, Func<Thing, bool> beside) =>
+        Put(player, run => run.Entities.Near<Thing>(run.Rules.spawnPoint, 30).First(beside).Place);
 
     void Put(Player player, Func<LootRun, Vector3> where)
     {

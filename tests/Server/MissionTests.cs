@@ -16,7 +16,8 @@ public sealed class MissionTests : IDisposable
     readonly ServerOptions options;
 
     public MissionTests() =>
-        options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 }.SteppedBy(clock);
+        options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName)
+            { GamePort = 0, WebPort = 0 }.SteppedBy(clock);
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
@@ -47,8 +48,9 @@ public sealed class MissionTests : IDisposable
     /// One player alone and two friends play the same mission in the same streets. Each must see only what belongs to his own run.
     /// </summary>
     [Fact]
-    public Task Each_is_played_from_its_ring_to_its_reward() => AtOnce(
-        ["Juice", "LikeNew", "BlueLight", "WrongBag", "LowTide", "FourHands", "AllOfIt", "BackSeat"], static (room, name) => room.Play(name));
+    public Task Each_mission_can_be_played_from_its_ring_to_its_reward() => AtOnce(
+        ["Juice", "LikeNew", "BlueLight", "WrongBag", "LowTide", "FourHands", "AllOfIt", "BackSeat"],
+            static (room, name) => room.Play(name));
 
     async Task Play(string name)
     {
@@ -64,7 +66,8 @@ public sealed class MissionTests : IDisposable
         }
         await Befriend(players[0].Player, players[1].Player);
         var before = players.Select(player => Money(server, player.Role)).ToArray();
-        Assert.Equal(MessageKind.Error, (await players[0].Player.AskRaw(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number })).Kind);
+        Assert.Equal(MessageKind.Error,
+            (await players[0].Player.AskRaw(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number })).Kind);
         var isForOne = mission.main.missionProperties.missionMemberMinAmountLimit == 1;
         if (!isForOne)
             players.RemoveAt(2);
@@ -86,13 +89,15 @@ public sealed class MissionTests : IDisposable
             foreach (var run in runs)
             {
                 Assert.True(server.Universe.Now < patience, Describe(server, run));
-                foreach (var (player, role) in players.Where(player => run.Result == null && run.Players.Exists(one => one.Role == player.Role)))
+                foreach (var (player, role) in players.Where(player =>
+                    run.Result == null && run.Players.Exists(one => one.Role == player.Role)))
                     Act(server, run, player, role);
             }
         foreach (var run in runs)
         {
             Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
-            Assert.All(run.Players, player => Assert.Equal(mission.main.missionProperties.missionType == MissionType.Race, player.Best > 0));
+            Assert.All(run.Players,
+                player => Assert.Equal(mission.main.missionProperties.missionType == MissionType.Race, player.Best > 0));
         }
         for (var i = 0; i < players.Count; i++)
         {
@@ -108,7 +113,7 @@ public sealed class MissionTests : IDisposable
     /// gates.
     /// </summary>
     [Fact]
-    public async Task A_race_goes_through_all_gates_and_the_faster_one_earns_more()
+    public async Task A_race_requires_all_gates_and_the_winner_earns_more()
     {
         await using var server = await GameServer.Start(options);
         var players = new List<(Player Player, ulong Role)>();
@@ -158,7 +163,7 @@ public sealed class MissionTests : IDisposable
 
     /// <summary>Everyone who has started a race is in its result, and the others are told who gives up.</summary>
     [Fact]
-    public async Task Whoever_gives_up_a_race_has_no_place_in_it()
+    public async Task A_player_who_gives_up_a_race_has_no_rank()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -182,7 +187,7 @@ public sealed class MissionTests : IDisposable
 
     /// <summary>Players who don't know each other are matched, start in their cars, and have the city to themselves.</summary>
     [Fact]
-    public async Task Strangers_race_through_a_city_of_their_own()
+    public async Task Matched_players_race_in_a_city_of_their_own()
     {
         const int nightLap = 11, hall = 11, secondCity = 10, rentOfFirst = 2000;
         await using var server = await GameServer.Start(options);
@@ -194,7 +199,8 @@ public sealed class MissionTests : IDisposable
             await player.EnterCity(role);
             players.Add((player, role));
             await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = nightLap, CanAddOther = true });
-            Assert.Equal((hall, SceneTypeEnumProto.Match), await player.HearWhereTo() is var there ? (there.SceneCfgId, there.SceneType!.SceneType) : default);
+            Assert.Equal((hall, SceneTypeEnumProto.Match),
+                await player.HearWhereTo() is var there ? (there.SceneCfgId, there.SceneType!.SceneType) : default);
         }
         foreach (var (player, _) in players)
             await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
@@ -203,7 +209,8 @@ public sealed class MissionTests : IDisposable
         foreach (var (player, _) in players)
             while ((await player.Next(LogicCmd.UpdateUserLogicData)).MatchInfo?.State?.State != MatchStateProto.Ready)
                 continue;
-        Assert.Equal(MessageKind.Error, (await players[0].Player.AskRaw(SceneCmd.PlayRentVehicle, new PlayRentVehicleReq { PlayVehicleId = 1, RentVehicle = 6 })).Kind);
+        Assert.Equal(MessageKind.Error,
+            (await players[0].Player.AskRaw(SceneCmd.PlayRentVehicle, new PlayRentVehicleReq { PlayVehicleId = 1, RentVehicle = 6 })).Kind);
         await players[0].Player.Ask(SceneCmd.PlayRentVehicle, new PlayRentVehicleReq { PlayVehicleId = 1, RentVehicle = 1 });
         foreach (var (player, _) in players)
             player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
@@ -279,7 +286,7 @@ public sealed class MissionTests : IDisposable
 
     /// <summary>Interrupts missions in many ways. They must not hang or pay twice, and their ring must be open again.</summary>
     [Fact]
-    public Task Something_comes_between() => AtOnce<(string Name, int Stage, string What, bool GoesOn)>(
+    public Task An_interrupted_mission_can_be_continued_or_repeated() => AtOnce<(string Name, int Stage, string What, bool GoesOn)>(
     [
         ("BlueLight", 2, "dies", true),
         ("LikeNew", 3, "dies", true),
@@ -362,7 +369,8 @@ public sealed class MissionTests : IDisposable
                     break;
                 case "wrecks the car" or "wrecks the boat" or "beats her too early":
                     lock (server.Universe.Door)
-                        run.Units(name switch { "LikeNew" => "Car", "LowTide" => "Boat", _ => "Uma" }).Single().Vitals!.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
+                        run.Units(name switch { "LikeNew" => "Car", "LowTide" => "Boat", _ => "Uma" })
+                            .Single().Vitals!.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
                     break;
                 case "is seen" or "loses her":
                     ada.Tell(SceneCmd.MissionDisplayFinish, new MissionDisplayFinishReq { MissionUnique = run.Unique });
@@ -401,7 +409,8 @@ public sealed class MissionTests : IDisposable
             }
             if (!goesOn)
             {
-                await server.StepUntil(() => run.Result is RunResult.Failed or RunResult.Left && server.Features.Get<Runs>().Of(role) == null);
+                await server.StepUntil(() => run.Result is RunResult.Failed or RunResult.Left
+                    && server.Features.Get<Runs>().Of(role) == null);
                 Assert.Equal(before, Money(server, role));
                 if (CitizenOf(server, role).Vitals.IsDead)
                     await ada.Ask(SceneCmd.Reborn, new RebornReq());
@@ -458,11 +467,12 @@ public sealed class MissionTests : IDisposable
 
     /// <summary>Rings that touch would offer two things at once, and their names would overlap.</summary>
     [Fact]
-    public async Task Rings_stand_apart()
+    public async Task Mission_rings_do_not_touch()
     {
         await using var server = await GameServer.Start(options);
         (string Name, Vector3 Place)[] rings = [
-            .. server.Tables.Missions.All.Values.Where(static mission => mission.HasRing).Select(static mission => (mission.main.Guid, mission.main.activatePos)),
+            .. server.Tables.Missions.All.Values.Where(static mission => mission.HasRing)
+                .Select(static mission => (mission.main.Guid, mission.main.activatePos)),
             .. server.Tables.WorldQuest.Values.Select(static job => ($"Job {job.id}", job.acceptPosition))];
         Assert.Empty(rings.SelectMany((ring, number) => rings[(number + 1)..].Where(other => Vector3.Distance(ring.Place, other.Place) < 6)
             .Select(other => $"{ring.Name} and {other.Name}")));
@@ -512,7 +522,7 @@ public sealed class MissionTests : IDisposable
 
     /// <summary>A friend has finished the mission without the player, and the server has restarted since.</summary>
     [Fact]
-    public async Task Who_was_away_at_the_reward_gets_it_once()
+    public async Task A_player_absent_at_the_end_gets_the_reward_once()
     {
         var server = await GameServer.Start(options);
         var (ada, bo) = (await Player.Login(server, "ada"), await Player.Login(server, "bo"));
@@ -520,7 +530,8 @@ public sealed class MissionTests : IDisposable
         await ada.EnterCity(first);
         await bo.EnterCity(second);
         await Befriend(ada, bo);
-        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#BlueLight");
+        var mission =
+            server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#BlueLight");
         Put(server, ada, mission.main.activatePos);
         Put(server, bo, mission.main.activatePos);
         await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
@@ -552,7 +563,7 @@ public sealed class MissionTests : IDisposable
 
     /// <summary>Each frame of the server checks a third of the missions.</summary>
     [Fact]
-    public async Task Five_hundred_at_once_cost_little()
+    public async Task Five_hundred_missions_take_little_time_per_frame()
     {
         const int count = 500, rounds = 3000;
         const double most = 1;
@@ -578,7 +589,8 @@ public sealed class MissionTests : IDisposable
         {
             var citizen = server.Universe.Citizens.Single();
             var runs = Enumerable.Range(1, count).Select(number =>
-                new MissionRun(server, citizen.Scene, mission, (uint)number, [new RunPlayer(role, "Ada", 0) { Citizen = citizen }])).ToArray();
+                new MissionRun(server, citizen.Scene, mission, (uint)number, [new RunPlayer(role, "Ada", 0) { Citizen = citizen }]))
+                .ToArray();
             foreach (var run in runs)
                 run.Begin();
             // The first rounds are slower, since the code isn't optimised yet.
@@ -595,7 +607,7 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
-    public async Task Pizza_is_brought_to_each_door_once_and_pays()
+    public async Task Each_pizza_is_delivered_and_paid_once()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -641,7 +653,8 @@ public sealed class MissionTests : IDisposable
     static void Act(GameServer server, MissionRun run, Player player, ulong role)
     {
         var citizen = server.Universe.Citizens.Single(one => one.Role.Id == role);
-        int[] films = [.. run.Stages.SelectMany(static stage => stage.What.presentationContents).OfType<Cutscene>().Select(static film => film.cutsceneResourcePath)];
+        int[] films = [.. run.Stages.SelectMany(static stage => stage.What.presentationContents)
+            .OfType<Cutscene>().Select(static film => film.cutsceneResourcePath)];
         var next = run.Stages.Where(stage => stage.Players.Any(other => other.Role == role))
             .SelectMany(stage => stage.MarksOf(run.Players.Find(one => one.Role == role)!)).Cast<Mark?>().FirstOrDefault();
         if (citizen.Seat == null && run.Stages.Any(static stage => stage.What.completionConditions is [EnterVehicleCondition]))
@@ -691,7 +704,8 @@ public sealed class MissionTests : IDisposable
                 player.Tell(SceneCmd.StartInteractToNpc, new StartInteractToNpcReq { InteractedEntity = person.Entity });
                 break;
             case Veyra.Server.World.Vehicle car:
-                player.Tell(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car.Entity, TargerSeatIndex = run.Players.FindIndex(one => one.Role == role) });
+                player.Tell(SceneCmd.OnVehicle,
+                    new OnVehicleReq { VehicleEntity = car.Entity, TargerSeatIndex = run.Players.FindIndex(one => one.Role == role) });
                 break;
         }
     }
@@ -699,8 +713,11 @@ public sealed class MissionTests : IDisposable
     static string Describe(GameServer server, MissionRun run)
     {
         lock (server.Universe.Door)
-            return $"It stands still at stage {string.Join(" and ", run.Stages.Select(static stage => $"{stage.What.missionID} ({string.Join(", ", stage.Goals.Select(static goal => $"{goal.GetType().Name} {goal.Count}/{goal.Most}"))})"))}; "
+            return $"The mission is stuck at stage {string.Join(" and ", run.Stages.Select(Goals))}; "
                 + string.Join(", ", run.Players.Select(static player => $"{player.Name} at {player.Citizen?.Role.Place}"));
+
+        static string Goals(RunStage stage) => $"{stage.What.missionID} ("
+            + string.Join(", ", stage.Goals.Select(static goal => $"{goal.GetType().Name} {goal.Count}/{goal.Most}")) + ")";
     }
 
     static long Money(GameServer server, ulong role) => server.Features.Get<Ledger>().Find(role)!.Cash;

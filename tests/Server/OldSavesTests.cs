@@ -20,7 +20,7 @@ public sealed class OldSavesTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public async Task Everybody_still_has_everything_also_after_another_start()
+    public async Task Players_keep_everything_from_an_older_data_folder()
     {
         var owned = File.ReadAllLines(Path.Combine(known, "Owned.txt"));
         var found = await Open();

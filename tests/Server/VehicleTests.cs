@@ -49,7 +49,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Standing_vehicles_come_with_the_city_and_go_with_distance()
+    public async Task Parked_vehicles_are_shown_only_nearby()
     {
         var first = await ada.Wait(static frame => frame.Vehicles.Count > 0);
         Assert.Equal(2, first.Vehicles.Count);
@@ -64,7 +64,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_drives_takes_others_along()
+    public async Task A_driver_can_take_passengers()
     {
         var car = await FindCar();
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
@@ -111,7 +111,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Only_the_nearest_moves_what_nobody_drives()
+    public async Task Only_the_nearest_client_moves_a_car_without_a_driver()
     {
         var car = await FindCar();
         await Walk(bo, near + new Vector3(0, 0, -2));
@@ -163,7 +163,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Crashes_count_as_hard_as_he_drove()
+    public async Task Crash_damage_depends_on_the_real_speed()
     {
         var car = await FindCar();
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
@@ -201,7 +201,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_wrecks_his_car_takes_no_other_player_with_him()
+    public async Task A_driver_who_wrecks_his_car_does_not_kill_passengers()
     {
         var car = await FindCar();
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
@@ -218,7 +218,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_stands_at_a_dented_car_mends_it_with_a_tool()
+    public async Task A_player_beside_a_damaged_car_can_repair_it_with_a_tool()
     {
         var car = await FindCar();
         Assert.Equal(MessageKind.Error, (await Mend()).Kind);
@@ -237,7 +237,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task What_was_left_elsewhere_stands_at_its_kerb_again_when_nobody_looks()
+    public async Task An_abandoned_car_returns_to_its_kerb_when_out_of_sight()
     {
         var car = await FindCar();
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
@@ -269,7 +269,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_car_from_the_traffic_is_there_for_everybody()
+    public async Task A_car_taken_from_the_traffic_is_shown_to_everyone()
     {
         await FindCar();
         await Walk(ada, near);
@@ -316,7 +316,7 @@ public sealed class VehicleTests : IAsyncLifetime
 
     /// <summary>Bo, who is on foot, reports that an empty car drives into Ada's.</summary>
     [Fact]
-    public async Task Nobody_on_foot_harms_who_sits_in_a_car()
+    public async Task A_player_on_foot_cannot_harm_someone_in_a_car()
     {
         var (hers, empty) = await FindCars();
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = hers });
@@ -333,7 +333,7 @@ public sealed class VehicleTests : IAsyncLifetime
 
     /// <summary>Bo drives into Ada's car until both cars are destroyed. Ada must be able to get out.</summary>
     [Fact]
-    public async Task A_driver_wrecks_the_car_of_another_but_not_her()
+    public async Task A_driver_can_wreck_the_car_of_another_player_but_not_kill_her()
     {
         var (hers, his) = await FindCars();
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = hers });
@@ -369,7 +369,7 @@ public sealed class VehicleTests : IAsyncLifetime
     [InlineData(30, 25, 0, true)]
     [InlineData(30, 45, 0, false)]
     [InlineData(30, 5, -9, false)]
-    public async Task What_nobody_drives_rolls_no_faster_than_before(int left, float way, float up, bool isPossible)
+    public async Task A_car_without_a_driver_cannot_speed_up(int left, float way, float up, bool isPossible)
     {
         var (car, _) = await FindCars();
         await Walk(bo, near);
@@ -392,7 +392,7 @@ public sealed class VehicleTests : IAsyncLifetime
     /// A car is created in the air. The nearest client reports its fall, which the other one sees. The car must not move sideways.
     /// </summary>
     [Fact]
-    public async Task What_is_put_down_in_the_air_falls_for_all()
+    public async Task A_car_created_in_the_air_falls_for_everyone()
     {
         await Walk(bo, near);
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
@@ -457,7 +457,10 @@ public sealed class VehicleTests : IAsyncLifetime
         new() { Position = Of(place), Rotate = new(), Speed = new() { X = speed }, Input = new() };
 
     static UploadDataForCorrect Correction(ulong car, Vector3 place, float speed = 0) => new()
-        { CorrectVehicleList = { new VehicleInfoUpload { EntityId = car, Position = Of(place), Rotate = new(), Speed = new() { X = speed } } } };
+    {
+        CorrectVehicleList =
+            { new VehicleInfoUpload { EntityId = car, Position = Of(place), Rotate = new(), Speed = new() { X = speed } } },
+    };
 
     static Veyra.Protocol.Vector3 Of(Vector3 place) => new() { X = place.X, Y = place.Y, Z = place.Z };
 
@@ -466,7 +469,7 @@ public sealed class VehicleTests : IAsyncLifetime
     static VehicleDataUpdate? Car(FrameDataUpdate frame, ulong entity) => frame.Vehicles.Find(vehicle => vehicle.EntityId == entity);
 
     [Fact]
-    public async Task What_is_meant_for_one_the_other_does_not_see()
+    public async Task A_car_reserved_for_a_player_is_hidden_from_others()
     {
         var vehicles = server.Features.Get<Veyra.Server.World.Vehicles>();
         Veyra.Server.World.Vehicle his, everybodys;
