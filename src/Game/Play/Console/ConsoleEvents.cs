@@ -2,6 +2,6 @@ namespace Veyra.Play.Console;
 
 public static class ConsoleEvents
 {
-    /// Does what the console's field says.
+    /// <summary>Runs the command in the console's text field.</summary>
     public static readonly Event ConfirmGM = new("ConfirmGM");
 }

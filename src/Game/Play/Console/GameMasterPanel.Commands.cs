@@ -8,7 +8,7 @@ namespace Veyra.Play.Console;
 
 partial class GameMasterPanel
 {
-    /// Whether the console may close.
+    /// <summary>Runs a command that needs no server. Returns true if the console may close.</summary>
     static bool RunLocal(string text)
     {
         switch (text)
@@ -39,7 +39,9 @@ partial class GameMasterPanel
         return false;
     }
 
-    /// False when a word is missing or can't be read: then nothing has happened.
+    /// <summary>
+    /// Runs a command with the server's prefix. Returns false, and does nothing, if an argument is missing or can't be parsed.
+    /// </summary>
     bool Run(string text, string[] words)
     {
         var first = words.ElementAtOrDefault(3);
@@ -109,7 +111,7 @@ partial class GameMasterPanel
                 MLog.Warning?.Log(LogModule.GM + "[断线重连] OnConfirmButton 断掉网络");
                 NetManager.Close();
                 return true;
-            // The server moves him, or it would put him back.
+            // The server moves the player; a client that moved him itself would be put back.
             case "tp" when words.Length == 6 && words[3..].All(static word => TryRead(word, out float _)):
                 Send(text, "Teleport failed : ");
                 return true;
@@ -139,7 +141,7 @@ partial class GameMasterPanel
         }
     }
 
-    /// The tester reads why nothing happens.
+    /// <summary>Sends a command to the server. If the server refuses it, the tester reads why.</summary>
     static void Send(string command, string fault) => Ask(command, fault).Forget();
 
     static async Task Ask(string command, string fault)

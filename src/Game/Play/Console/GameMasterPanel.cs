@@ -6,14 +6,17 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Console;
 
-/// The testers' console. What begins with the prefix is a command for the server, which carries it out only where its owner
-/// allows that; all else is said to this game alone.
+/// <summary>
+/// The testers' console. Text that begins with the prefix is a command, most of which go to the server: it runs them only if its owner
+/// allows that. All other text is a command for this client alone.
+/// </summary>
 public sealed partial class GameMasterPanel : UIPanel<GameMasterView>
 {
     const string CommandPrefix = CommandButtonMgr.CmdPrefix;
+    /// <summary>Range in metres within which a command finds the place that the camera points at.</summary>
     const float Reach = 500;
 
-    /// Name, category, text of the button, example.
+    /// <summary>Commands with buttons: name, category, text of the button and sample arguments.</summary>
     static readonly (string Command, string Category, string Text, string Sample)[] commands =
     [
         ("invincible", "player", "#无敌", ""),
@@ -46,12 +49,12 @@ public sealed partial class GameMasterPanel : UIPanel<GameMasterView>
         ("open_test_panel", "ugui", "#打开测试面板", ""),
     ];
 
-    /// Through the middle of the screen, when the console opened.
+    /// <summary>Ray through the middle of the screen at the moment when the console opened.</summary>
     Ray? ray;
 
     int originalCullingMask = -1;
 
-    /// Where the server takes no commands, nobody ever sees the console.
+    /// <summary>Opens the console if the server accepts commands from this player.</summary>
     public static async Task OpenWhereAllowed()
     {
         if ((await NetCmd.GmOperate(new GMOperateReq { OperateCmd = CommandPrefix })).IsOk())
@@ -67,7 +70,7 @@ public sealed partial class GameMasterPanel : UIPanel<GameMasterView>
                 OnCancelButton();
             return;
         }
-        // What can't be read stays, to be mended.
+        // The console stays open if the command can't be parsed, so that the tester can correct it.
         if (Run(text, text.Split(' ')))
             OnCancelButton();
     }

@@ -2,16 +2,22 @@ using Engine.Drawing;
 
 namespace Veyra.Play.Console;
 
-/// <summary>Launches a box in one of the ways in which things can fly, so that a designer sees what his settings do.</summary>
+/// <summary>Launches a box on a chosen kind of flight path, so that designers see the effect of their settings.</summary>
 static class TestProjectiles
 {
-    /// <summary>Metres a second, metres and seconds.</summary>
-    const float Speed = 12, Range = 30, Long = 4;
+    /// <summary>Metres per second.</summary>
+    const float Speed = 12;
 
-    /// <summary>The ways that designers have set, by their files.</summary>
+    /// <summary>Metres that the straight path covers.</summary>
+    const float Range = 30;
+
+    /// <summary>Seconds that a flight lasts.</summary>
+    const float Long = 4;
+
+    /// <summary>Names of the paths that designers configure; each has a file in Config/Combat.</summary>
     static readonly string[] traces = ["Homing", "Spiral", "Bezier", "BezierSpiral"];
 
-    /// <summary>False for a way that there is not.</summary>
+    /// <summary>Launches the box towards the target. Returns false if the name of the path is unknown.</summary>
     internal static bool Launch(string? way, Vector3 target)
     {
         if (PlayerManager.Controller is not { } player || Camera.Main is not { } eye)
