@@ -2,16 +2,16 @@ using Veyra.Config;
 
 namespace Veyra.Play.Controls;
 
-/// In a vehicle its own controls take the place of these.
+/// <summary>Shows the controls of a vehicle in place of those on foot while the player is in it or on its roof.</summary>
 public sealed partial class ControlPanel
 {
     VehicleControlWidget? vehicleControlWidget;
     VehicleNameWidget? vehicleNameWidget;
 
-    /// The seat that the controls are for now; -1 for none.
+    /// <summary>Seat that the controls are shown for: 0 for the driver, <see cref="OnRoof"/>, or -1 if the player is on foot.</summary>
     int seat = -1;
 
-    /// In place of a seat.
+    /// <summary>Value of <see cref="seat"/> while the player stands on a vehicle's roof.</summary>
     const int OnRoof = 100;
 
     async Task MakeVehicleControls()
@@ -29,7 +29,10 @@ public sealed partial class ControlPanel
         View.controlCanvas.Add(buttons);
     }
 
-    /// Goes by the player's state, so it can't be left behind when he gets off again at once.
+    /// <summary>
+    /// Switches the controls if the player's seat has changed. It follows the player's state, so the controls are right even if the player
+    /// gets out again at once.
+    /// </summary>
     void FollowSeat()
     {
         var now = Player?.FsmComp.CurrentState switch
@@ -55,14 +58,14 @@ public sealed partial class ControlPanel
         Switch<SurfVehiclePanel>(PanelEnum.SurfVehicle, seat == OnRoof);
         if (Define.platformType != EPlatformType.Mobile)
         {
-            // Driver and passenger have different ones.
+            // The driver and the passengers have different controls.
             UIManager.Close(PanelEnum.VehicleControl).Forget();
             Switch<VehicleControlPanel>(PanelEnum.VehicleControl, seat is >= 0 and < OnRoof);
         }
         else
         {
             Switch<VehicleMobileTopConPanel>(PanelEnum.VehicleMobileTopCon, seat >= 0);
-            // The server says a moment later in what he sits.
+            // The server tells a moment later which vehicle the player is in.
             var kind = Player?.InteractCompNew.DrivingComp.DrivingVehicle?.VehicleConfig.vechicleType ?? ConfigEnum.VehicleType.Car;
             TouchLayouts.Close();
             if (seat >= 0 && TouchLayouts.Has(kind))
@@ -76,7 +79,7 @@ public sealed partial class ControlPanel
             ShowVehicleInfo();
     }
 
-    /// With this panel the others go.
+    /// <summary>Closes the vehicle's controls, because this panel closes.</summary>
     void LeaveVehicle()
     {
         if (seat >= 0)
@@ -91,7 +94,7 @@ public sealed partial class ControlPanel
             UIManager.Close(panel).Forget();
     }
 
-    /// Maker, model and kind.
+    /// <summary>Shows the vehicle's maker, model and kind.</summary>
     void ShowVehicleInfo()
     {
         if (DrivenVehicle.Find()?.VehicleConfig is not { } car)

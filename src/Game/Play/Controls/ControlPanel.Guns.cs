@@ -2,12 +2,12 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// The crosshair, and the buttons of a gun under his thumbs.
+/// <summary>Shows the crosshair, and the buttons for a gun on touch screens.</summary>
 public sealed partial class ControlPanel
 {
     CrosshairWidget? crossHairWidget;
 
-    /// Who pressed fire last; -1 for nobody. Only he lets go of it.
+    /// <summary>Pointer that pressed a fire button last; -1 if none. Only this pointer's release stops the fire.</summary>
     int attackEnterPointerId = -1;
 
     bool isArmed;
@@ -30,7 +30,7 @@ public sealed partial class ControlPanel
         View.aimWeaponButton.On<PointerDownEvent>(static _ => SwitchAim());
     }
 
-    /// With each frame, since the server may take the gun away at any time.
+    /// <summary>Updates the gun's controls. Called every frame, because the server can take the gun away at any time.</summary>
     void UpdateGunControls(float deltaTime)
     {
         var gun = isShowed && !isNearDead ? Player?.GunFightComp.HeldGun : null;
@@ -57,7 +57,7 @@ public sealed partial class ControlPanel
         InputManager.InputEvent.SendEvent(InputEventId.Attack, true);
     }
 
-    /// The thumb that fires aims as well, unless another one holds the view.
+    /// <summary>Turns the view with the finger that fires, unless another finger does so already.</summary>
     void OnAttackMove(PointerMoveEvent e)
     {
         if (e.PointerId == attackEnterPointerId && CameraEnterPointerId < 0)

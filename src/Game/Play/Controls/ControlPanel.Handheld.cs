@@ -5,16 +5,18 @@ using Item = Veyra.Play.Inventory.Item;
 
 namespace Veyra.Play.Controls;
 
-/// The button that shows what he has chosen from the first wheel, and leads to the wheel.
+/// <summary>Shows the button for the weapon wheel, with the item that is chosen on the wheel.</summary>
 public sealed partial class ControlPanel
 {
     static readonly Color red = ColorEx.FromHex("#F83E3E"), white = ColorEx.FromHex("#FFFFFF");
 
-    /// What the button shows now: the kind of item and its two numbers.
+    /// <summary>
+    /// State that the button shows: the item's id, its count (the rounds in the magazine for a gun), and the spare rounds or -1.
+    /// </summary>
     (int CfgId, int Count, int Spare) shownItem = (-1, 0, 0);
     bool usesWheel;
 
-    /// Whether he may choose what he holds.
+    /// <summary>Sets whether the player may choose an item from the wheel.</summary>
     public void UseWheel(bool val) => UseWheelDefaultControlWidget(val);
 
     public void UseWheelDefaultControlWidget(bool val)
@@ -25,7 +27,7 @@ public sealed partial class ControlPanel
 
     static StoreBackpackData Bag => StoreManager.Backpack.Data;
 
-    /// In a dungeon he is armed everywhere.
+    /// <summary>Whether the weapon wheel can be opened. Gun-free zones don't count during a match.</summary>
     bool CanUseWheel => usesWheel && isShowed && !isNearDead
         && Player is { IsCanOpenHandheldWheel: true, GlobalDataComp.IsInInteract: false, FsmComp.CurrentState: not SwimmingState,
             Data.PersonStatus: not { IsDriving: true } }
@@ -45,13 +47,13 @@ public sealed partial class ControlPanel
             UIManager.TogglePanel(PanelEnum.HandheldWheel);
     }
 
-    /// Costs next to nothing while nothing has changed.
+    /// <summary>Updates the button if the chosen item or its count has changed.</summary>
     void RefreshHandheld()
     {
         if (View == null || !StoreManager.IsInstanced)
             return;
         var (item, slot) = FindChosen();
-        // What he holds in his hand has a plate of its own, and the wheel's key on it.
+        // A held object has a panel of its own, which also shows the wheel's key.
         SetDisplay(CanUseWheel && Player?.HoldComp.Current == null, View.handheldWheelButton);
 
         var gun = slot?.attrDisplayType == ConfigEnum.AttrDisplayType.Double ? (item as ItemWeapon)?.WeaponData?.GunProperty : null;
@@ -75,7 +77,7 @@ public sealed partial class ControlPanel
         View.currentBulletsLabelPro.Style.Color = isEndless || shownItem.Count + shownItem.Spare > 0 ? white : red;
     }
 
-    /// With how its slot shows things. Null for bare hands.
+    /// <summary>Finds the chosen item and how its slot is displayed. The item is null for bare hands.</summary>
     static (Item? Item, SlotDisplay? Slot) FindChosen()
     {
         if (!Bag.WheelCurSlotId.TryGetValue(WeaponWheel.Number, out var place)
@@ -88,7 +90,7 @@ public sealed partial class ControlPanel
             ConfigLoader.SlotDisplayMap.GetValueOrDefault(slot?.slotDisplay ?? 0));
     }
 
-    /// Bare hands take little room.
+    /// <summary>Shows the item's picture, or a fist in a smaller button for bare hands.</summary>
     void ShowPicture(Item? item)
     {
         SetDisplay(item != null, View!.itemImage);

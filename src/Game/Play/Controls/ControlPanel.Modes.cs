@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// What the player's states let him see of it.
+/// <summary>Shows and hides buttons as the player's state changes.</summary>
 public sealed partial class ControlPanel
 {
     const string ThrowTip = "ThrowBox";

@@ -2,20 +2,20 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// On touch screens the left thumb moves him and the right one turns the view.
+/// <summary>Handles touch screens: the left thumb moves the player, the right thumb turns the view.</summary>
 public sealed partial class ControlPanel
 {
     JoystickAreaWidget? joystickAreaWidget;
 
-    /// Where there is no Esc.
+    /// <summary>Button that opens the settings, because a touch screen has no Esc key.</summary>
     HudSettingWidget? menu;
 
-    /// Who turns the view; -1 for nobody. A fire button that is dragged leaves it to him.
+    /// <summary>Pointer that turns the view; -1 if none. While there is one, dragging a fire button doesn't turn the view.</summary>
     public int CameraEnterPointerId { get; private set; } = -1;
 
     bool canStrike;
 
-    /// With something to strike with in his hand, the fire button does that.
+    /// <summary>Shows the fire button while the player holds a melee weapon, which it then swings.</summary>
     void UpdateStrikeButton()
     {
         var isThere = Define.platformType != EPlatformType.Standalone && isShowed && !isNearDead && Player is { WeaponComp.InHandWeapon: MeleeWeapon };
@@ -38,7 +38,7 @@ public sealed partial class ControlPanel
         camera.On<PointerMoveEvent>(OnPointerMove);
         camera.On<PointerCaptureLostEvent>(OnPointerUp);
         joystickAreaWidget = await UIManager.CreateWidget<JoystickAreaWidget>();
-        // A loot run has a place of its own for it.
+        // A loot run shows the settings button elsewhere.
         if (SceneManager.UniverseType != Protocol.SceneTypeEnumProto.Dungeon)
             menu = await UIManager.CreateWidget<HudSettingWidget>();
         if (joystickAreaWidget?.RootElement is { } area)
@@ -49,7 +49,7 @@ public sealed partial class ControlPanel
         Listen(ControlEvents.CustomizeKeysUpdate, PlaceButtons);
     }
 
-    /// Where the player wants them.
+    /// <summary>Puts the buttons where the player has moved them.</summary>
     void PlaceButtons() =>
         CustomizeKeysUtil.Apply(View!.controlCanvas, (KeyType.Reload, View.reloadButton), (KeyType.Fire_1, View.fire1Button),
         (KeyType.AimWeapon, View.aimWeaponButton), (KeyType.Fire_2, View.fire2Button), (KeyType.Jump, View.jumpButton),
@@ -68,7 +68,7 @@ public sealed partial class ControlPanel
 
     void OnPointerUpOfJoystick(PointerCaptureLostEvent e) => joystickAreaWidget?.OnTouchUp(e.PointerId);
 
-    /// A second finger takes over.
+    /// <summary>Turns the view with this finger from now on, even if another one did so before.</summary>
     void OnPointerDown(PointerDownEvent e)
     {
         CameraEnterPointerId = e.PointerId;

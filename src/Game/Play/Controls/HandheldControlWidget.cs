@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// Uses what is in the hand. On touch screens, for things that one aims with.
+/// <summary>Touch screen controls for a held object that the player aims with.</summary>
 public sealed class HandheldControlWidget : UIWidget<HandheldControlWidgetView>
 {
     public void Show() => RootElement!.Style.Display = Display.Flex;

@@ -3,14 +3,16 @@ using MoveState = Veyra.World.Player.PlayerInputComp.MoveState;
 
 namespace Veyra.Play.Controls;
 
-/// The stick under the left thumb. Its middle is where the finger goes down. Near it he walks, farther out he runs, and at
-/// the rim he sprints. In a vehicle it steers, and has the pedals before and behind its middle.
+/// <summary>
+/// Touch joystick for the left thumb, centred where the finger goes down. On foot the player walks, runs or sprints, depending on how far
+/// the finger moves. In a vehicle it steers, accelerates and brakes.
+/// </summary>
 public sealed class JoystickAreaWidget : UIWidget<JoystickAreaWidgetView>
 {
-    /// A share of the way to the rim.
+    /// <summary>Fraction of the joystick's radius within which the finger has no effect.</summary>
     const float DeadZone = 0.01f;
 
-    /// The rim lies beyond the edge of the picture, by this factor.
+    /// <summary>Factor by which the joystick reaches beyond the edge of its picture.</summary>
     const float Reach = 1.5f;
 
     Vector2 originalJoystickPosition, movementAmount;
@@ -48,14 +50,14 @@ public sealed class JoystickAreaWidget : UIWidget<JoystickAreaWidgetView>
         Push(Vector2.Zero);
     }
 
-    /// Whoever isn't asked each frame any more must not run on.
+    /// <summary>Releases the joystick and stops the player. Call it before the widget is no longer updated.</summary>
     public void Release()
     {
         OnTouchUp(currentPointerId);
         OnUpdate(0);
     }
 
-    /// Also while the finger rests: what the player may do can change meanwhile.
+    /// <summary>Moves the player. Runs even while the finger rests, because the player's ability to move can change.</summary>
     protected override void OnUpdate(float deltaTime)
     {
         if (purpose == JoystickPurpose.Vehicle)
@@ -90,7 +92,8 @@ public sealed class JoystickAreaWidget : UIWidget<JoystickAreaWidgetView>
 
     static void Drive(Vector2 direction)
     {
-        // Pushed away it lowers the nose of an aircraft, which has its pedals elsewhere; half of a push aside is the rudder's.
+        // In an aircraft, pushing forward lowers the nose, half of the sideways push goes to the rudder, and the throttle has buttons of
+        // its own.
         if (DrivenVehicle.Find() is { Kind.Flies: true })
         {
             InputManager.SetUIVehiclePitch(direction.Y);

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-/// A place to tap. Who has asked for the taps hears each of them, also when it opens again.
+/// <summary>Area to tap. Each tap calls the action that was set last, which stays set when the panel closes.</summary>
 public sealed class ContinuousClickPanel : UIPanel<ContinuousClickView>
 {
     static Action? onClickAction;

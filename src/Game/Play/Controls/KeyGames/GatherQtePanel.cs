@@ -2,13 +2,16 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// Two marks run towards each other. The nearer they are when the player stops them, the better.
+/// <summary>Timing game: two marks run towards each other, and the player stops them as close together as possible.</summary>
 public sealed class GatherQtePanel : UIPanel<GatherQteView>
 {
-    /// Percent of the track: its middle, and how wide each level is.
-    const float Middle = 50, Band = 2;
+    /// <summary>Middle of the track in percent of its length.</summary>
+    const float Middle = 50;
 
-    /// Seconds for which one sees how it went.
+    /// <summary>Width of each quality level in percent of the track.</summary>
+    const float Band = 2;
+
+    /// <summary>Seconds for which the result is visible.</summary>
     const float ResultTime = 0.7f;
 
     Action<int>? callback;
@@ -16,12 +19,15 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
     float qteTime, way;
     bool isStopped = true;
 
-    /// In the order of their worth: the best is 1.
+    /// <summary>Result of the game, from best to worst. The numbers are passed to the caller.</summary>
     public enum GatherQualityLevel { None, Excellent, Great, Good, Miss }
 
     Element[] Levels => [View.levelExcellentImage, View.levelGreatImage, View.levelGoodImage, View.levelMissImage];
 
-    /// So many seconds for each run. Who asks hears the level once; Miss when it is broken off.
+    /// <summary>
+    /// Starts the game with the given number of seconds for each run of the marks. The callback gets the level once; Miss if the game is
+    /// cancelled.
+    /// </summary>
     public void Begin(float qteTime, Action<int> callback)
     {
         (this.qteTime, this.callback, way, isStopped) = (qteTime, callback, 0, false);
@@ -49,7 +55,7 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        // Something has taken him away from it.
+        // The game ends if something else has changed the player's state.
         if (PlayerManager.Controller.Alive()?.FsmComp.CurrentState is { } state and not NewInteractState)
             Leave();
         if (isStopped)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-/// So many presses.
+/// <summary>Key game in which the player presses a key a given number of times.</summary>
 public sealed class QTEClickWidget : UIWidget<QTEClickWidgetView>
 {
     KeyPrompt prompt = new();

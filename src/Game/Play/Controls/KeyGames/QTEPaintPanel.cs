@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-/// The frame of a game in which one paints. What is in it, who opens it puts there.
+/// <summary>Frame with an exit button for a painting game. The code that opens it adds the content.</summary>
 public sealed class QTEPaintPanel : UIPanel<QTEPaintView>
 {
     protected override Task OnOpen()

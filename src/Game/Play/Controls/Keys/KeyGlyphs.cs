@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-// A table more than a set of classes: the pictures of keys and mouse buttons, which their documents draw.
+// Pictures of keys and mouse buttons, which are drawn by their interface documents.
 
 public sealed class KeySpaceWidget : UIWidget<KeySpaceWidgetView>;
 public sealed class KeyEnterWidget : UIWidget<KeyEnterWidgetView>;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-/// The keys that work in the screen below, in a row at the bottom.
+/// <summary>Bar at the bottom of the screen with the keys that work on the current screen.</summary>
 public sealed class KeyGuidePanel : UIPanel<KeyGuideView>
 {
     readonly List<KeyActionWidget> tips = [];

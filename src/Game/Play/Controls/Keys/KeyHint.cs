@@ -3,10 +3,13 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// What a key does, on the screen, as long as it does it. Who has used it three times knows it, and it never comes back. A hint may wait
-/// for the one before.
+/// <summary>
+/// Shows a key's hint while its action is enabled. The hint disappears for good after the player has used the key three times. It can wait
+/// until an earlier hint has been learnt.
+/// </summary>
 sealed class KeyHint
 {
+    /// <summary>Number of uses after which the player knows the key.</summary>
     const int Lessons = 3;
 
     readonly Element hint;
@@ -29,7 +32,7 @@ sealed class KeyHint
 
     bool IsLearnt => Preferences.GetInt(preference) >= Lessons;
 
-    /// And all before it.
+    /// <summary>Whether this hint and all hints before it have been learnt.</summary>
     bool IsDone => IsLearnt && before is not { IsDone: false };
 
     internal void Clear()

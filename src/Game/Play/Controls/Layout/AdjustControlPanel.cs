@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// Here the player drags the buttons to where his thumbs are, and chooses their size.
+/// <summary>Editor in which the player moves and resizes the buttons of the touch screen.</summary>
 public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
 {
     static readonly KeyType[] ofRuns = [KeyType.Setting, KeyType.InGameMap];
@@ -58,7 +58,7 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
         View.adjustControlCanvas.On<GeometryChangedEvent>(OnLayout);
     }
 
-    /// Where the document has put them is known with the first one.
+    /// <summary>Reads the buttons' default positions at the first layout, because they aren't known earlier.</summary>
     void OnLayout(GeometryChangedEvent e)
     {
         if (tab >= 0)
@@ -85,7 +85,9 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
         CustomizeKeysUtil.Clear();
     }
 
-    /// Outside of loot runs, or in them. Both have the same layout and other buttons.
+    /// <summary>
+    /// Shows the buttons that exist outside loot runs (tab 0) or in them (tab 1). Both tabs share one layout. Unsaved changes are lost.
+    /// </summary>
     void ShowTab(int index)
     {
         if (index == tab)
@@ -127,7 +129,7 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
         keys[key].BringToFront();
     }
 
-    /// The tools move by their plate alone: their buttons are pressed.
+    /// <summary>Finds the button under the pointer; null if none. The editor's own tools can only be dragged by their background.</summary>
     KeyType? FindKey(Element? hit)
     {
         for (; hit != null; hit = hit.Parent)
@@ -159,7 +161,7 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
         element.SetClass("conflict", IsInTheWay(middle, MathF.Min(half.X, half.Y)));
     }
 
-    /// Round buttons whose edges cross.
+    /// <summary>Whether a round button at this place would overlap another one.</summary>
     bool IsInTheWay(Vector2 middle, float radius)
     {
         if (selected == KeyType.ControlPopup)

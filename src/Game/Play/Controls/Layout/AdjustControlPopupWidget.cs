@@ -2,15 +2,15 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// The editor's tools: size, which buttons, save, reset and the way out.
+/// <summary>Tools of the layout editor: a slider for the size, tabs, save, reset and quit.</summary>
 public sealed class AdjustControlPopupWidget : UIWidget<AdjustControlPopupWidgetView>
 {
     const int Least = 20, Most = 200;
 
-    /// What the slider says is news only when it differs.
+    /// <summary>Size in percent that the slider shows. Only a different value counts as a change by the player.</summary>
     float shown;
 
-    /// In percent.
+    /// <summary>Called with the new size in percent when the player moves the slider.</summary>
     public Action<float>? ScaleChanged { get; set; }
 
     public Action<int>? TabChanged { get; set; }
@@ -21,7 +21,7 @@ public sealed class AdjustControlPopupWidget : UIWidget<AdjustControlPopupWidget
 
     public void ShowSaveable(bool isChanged) => View.saveButton.SetClass("disable", !isChanged);
 
-    /// Without telling anybody.
+    /// <summary>Sets the slider without raising <see cref="ScaleChanged"/>.</summary>
     public void ShowScale(float percent, bool canChange)
     {
         View.btnSizeSlider.IsEnabled = canChange;

@@ -4,7 +4,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// Where the player has put the buttons of a touch screen, and how large he wants them. It belongs to the device.
+/// <summary>
+/// Stores the positions and sizes that the player has chosen for the buttons of the touch screen. They are saved on the device, not in the
+/// account.
+/// </summary>
 public static class CustomizeKeysUtil
 {
     const string Positions = "CUSTOMIZEKEYS_DATA", Scales = "CUSTOMIZEKEYS_DATA2";
@@ -13,7 +16,7 @@ public static class CustomizeKeysUtil
 
     static readonly Dictionary<KeyType, KeyPosition> defaults = [];
 
-    /// Only of what was moved, or resized.
+    /// <summary>Positions of the buttons that the player has moved; the others are missing.</summary>
     public static Dictionary<KeyType, KeyPosition> CurrentKeyPosition { get; private set; } = [];
 
     public static Dictionary<KeyType, float> CurrentKeyScale { get; private set; } = [];
@@ -26,7 +29,7 @@ public static class CustomizeKeysUtil
         MuiUtil.ShowNotification("#按键布局已保存", true);
     }
 
-    /// What can't be read leaves all as it is.
+    /// <summary>Loads the saved layout. If it can't be read, the current one stays.</summary>
     public static void LoadData()
     {
         try
@@ -54,7 +57,7 @@ public static class CustomizeKeysUtil
             CurrentKeyScale[key] = 1;
     }
 
-    /// The editor is done. What was not saved is forgotten.
+    /// <summary>Forgets unsaved changes. Called when the editor closes.</summary>
     public static void Clear()
     {
         defaults.Clear();
@@ -62,7 +65,7 @@ public static class CustomizeKeysUtil
         CurrentKeyScale.Clear();
     }
 
-    /// Puts buttons where he wants them. One that he has moved hangs on the canvas itself from then on.
+    /// <summary>Applies the player's layout to the given buttons. A button that was moved becomes a child of the canvas.</summary>
     public static void Apply(Element canvas, params ReadOnlySpan<(KeyType Key, Element Button)> keys)
     {
         if (Define.platformType != EPlatformType.Mobile)
@@ -93,7 +96,7 @@ public static class CustomizeKeysUtil
         PlayerPrefsUtil.GetStringValue(name, "") is { Length: > 0 } text
         ? JsonSerializer.Deserialize<Dictionary<KeyType, T>>(text, options) ?? [] : null;
 
-    /// A whole number gets a point as well: other readers of these texts tell floats by it.
+    /// <summary>Writes whole numbers with a decimal point, because other programs that read this JSON expect it in floats.</summary>
     sealed class DecimalConverter : JsonConverter<float>
     {
         public override float Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetSingle();

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-/// The way from the settings to the editor of the buttons.
+/// <summary>Entry in the settings that opens the layout editor for the touch screen's buttons.</summary>
 public sealed class SettingLayoutWidget : UIWidget<SettingLayoutWidgetView>
 {
     protected override Task OnCreate()

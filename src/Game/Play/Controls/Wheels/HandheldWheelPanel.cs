@@ -4,8 +4,9 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Controls;
 
-/// What he can take into his hands. The lowest slot has bare hands and the small things, one of which he holds; the others have the
-/// weapons of their kind.
+/// <summary>
+/// The weapon wheel. The lowest slot holds bare hands, blades and small objects; each of the other slots holds the weapons of one kind.
+/// </summary>
 public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 {
     const int HandSlot = 4, BareHands = -1;
@@ -50,7 +51,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
                 tile.Chosen = Take;
                 tile.Show(place, null, 0, isSelected: false);
             }
-        // One for each kind of round that some gun takes.
+        // One widget for each kind of ammunition that a gun can take.
         for (var kind = 0; kind < ConfigLoader.GunMap.Values.Select(static gun => gun.bulletId.Count).DefaultIfEmpty().Max(); kind++)
             if (await UIManager.CreateWidget<WheelBulletSelectWidget>() is { } round)
             {
@@ -93,7 +94,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
         MuiUtil.ClearWidgets(rounds);
     }
 
-    /// Weapons that need no rounds. Their tiles count down from that of bare hands.
+    /// <summary>Bag cells of the weapons without ammunition. Their tiles are numbered downwards from the one of bare hands.</summary>
     static List<int> Blades => Bag.WheelToItems[WeaponWheel.Number][HandSlot];
 
     static void Take(int place)
@@ -106,7 +107,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
                 BackpackCellIndex = Blades[BareHands - 1 - place] }).Forget();
     }
 
-    /// The server puts it into his hand.
+    /// <summary>Selects a slot. The server puts its item into the player's hand; medicine is used at once.</summary>
     void Choose(int slot)
     {
         if (slot < 0 || slot >= options.Count || !options[slot].IsValid)
@@ -125,7 +126,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 
     static int RowOf(int slot) => ConfigLoader.QuickActionPanelMap[WeaponWheel.Number].slots[slot];
 
-    /// The next weapon of the same kind.
+    /// <summary>Takes the next or previous weapon of the same slot.</summary>
     void StepWeapon(int way)
     {
         var cells = Bag.WheelToItems[WeaponWheel.Number][ring.Selected];
@@ -136,7 +137,10 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
             { WheelCfgId = WeaponWheel.Number, SlotCfgId = RowOf(ring.Selected), BackpackCellIndex = cells[next] }).Forget();
     }
 
-    /// Bare hands come between the last thing and the first. Empty places are passed over.
+    /// <summary>
+    /// Takes the next or previous object of the lowest slot, or weapon of another slot. Bare hands come between the last object and the
+    /// first.
+    /// </summary>
     void Step(int way)
     {
         if (ring.Selected != HandSlot)
@@ -196,7 +200,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
         Refresh();
     }
 
-    /// What the gun of the chosen slot takes, as far as he has it. The small things make room for them.
+    /// <summary>Shows the ammunition that the chosen gun takes and the player owns, in place of the small objects.</summary>
     void ShowRounds()
     {
         var cells = Bag.WheelToItems[WeaponWheel.Number][ring.Selected];

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// The things that he carries in his hands, in a ring of eight. What he holds now is marked.
+/// <summary>Ring with up to eight objects that the player can hold. The one in the hand is marked.</summary>
 public sealed class HeldItemBagWheelWidget : UIWidget<HeldItemBagWheelWidgetView>
 {
     readonly List<HeldItemWheelOptionWidget> options = [];

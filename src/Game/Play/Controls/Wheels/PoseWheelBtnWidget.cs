@@ -3,10 +3,14 @@ using Veyra.Config;
 
 namespace Veyra.Play.Controls;
 
-/// Opens and closes the wheel of poses. After each pose it takes a moment until the next.
+/// <summary>Button that opens and closes the pose wheel. After each pose it is locked for a few seconds.</summary>
 public sealed class PoseWheelBtnWidget : UIWidget<PoseWheelBtnWidgetView>
 {
-    const float Pause = 4, Top = 270;
+    /// <summary>Seconds for which the button is locked after a pose.</summary>
+    const float Pause = 4;
+
+    /// <summary>Angle in degrees of the top of the circle that shows this time.</summary>
+    const float Top = 270;
 
     PoseBtnState state;
     float left;

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Controls;
 
-/// Twelve poses to choose from, and a way out for who is stuck.
+/// <summary>Wheel with twelve poses, and a button that frees a player who is stuck.</summary>
 public sealed class PoseWheelPanel : UIPanel<PoseWheelView>
 {
     const int Slots = 12;
@@ -13,7 +13,7 @@ public sealed class PoseWheelPanel : UIPanel<PoseWheelView>
     readonly List<PoseWheelOptionWidget> options = [];
     WheelRing ring = null!;
 
-    /// At the wheel, in a seat or on a roof.
+    /// <summary>Whether the player drives a vehicle, sits in one or stands on its roof.</summary>
     static bool IsInVehicle(PlayerController player) => player is { Data.PersonStatus.IsDriving: true } or
         { FsmComp.CurrentState: DriverGetOffCarState or DrivingCarState or GetOnCarState or PassengerCarState or FallOffSurfCarState or JumpOutOfCarState };
 
@@ -76,7 +76,7 @@ public sealed class PoseWheelPanel : UIPanel<PoseWheelView>
 
     void Select(int slot) => ring.Selected = slot >= 0 && poses[slot] != null ? slot : -1;
 
-    /// Where he has pressed and let go.
+    /// <summary>Strikes the pose of the slot on which the pointer was pressed and released.</summary>
     void Choose(int slot)
     {
         if (slot < 0 || slot != ring.Selected || poses[slot] is not { } pose || PlayerManager.Controller.Alive() is not { } player)

@@ -2,14 +2,14 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// Rounds that a gun takes, and how many of them he has.
+/// <summary>A kind of ammunition for a gun, with the number of rounds that the player has.</summary>
 public sealed class WheelBulletSelectWidget : UIWidget<WheelBulletSelectWidgetView>
 {
     Action<int>? change;
 
     public int BulletId { get; private set; }
 
-    /// A count below 0 stands for any number of them.
+    /// <summary>Sets the ammunition. A count below 0 means endless.</summary>
     public void SetBulletData(int bulletId, int bulletCount, Action<int> changeBullet)
     {
         (BulletId, change) = (bulletId, changeBullet);

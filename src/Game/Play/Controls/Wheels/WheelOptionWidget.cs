@@ -3,17 +3,17 @@ using Veyra.Config;
 
 namespace Veyra.Play.Controls;
 
-/// A slot of a wheel: what is chosen in it, or what belongs there.
+/// <summary>A slot of the weapon wheel. It shows the item that is chosen for it, or the name of the slot if there is none.</summary>
 public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
 {
     const int HandSlot = 4;
 
     static readonly Color some = ColorEx.FromHex("#FFFFFF"), none = ColorEx.FromHex("#F83E3E");
 
-    /// What lies in it is eaten, not held.
+    /// <summary>Slot with medicine, which is used instead of held.</summary>
     internal const int MedicineSlot = 7;
 
-    /// It can be chosen.
+    /// <summary>Whether the slot can be chosen.</summary>
     public bool IsValid { get; private set; }
 
     public void SetData(int wheelId, int slotIndex)
@@ -31,7 +31,7 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
         RootElement!.SetClass("faint", !IsValid);
     }
 
-    /// 0 for bare hands.
+    /// <summary>Shows the small object that the player holds; 0 for bare hands.</summary>
     public void ShowHeld(int itemId)
     {
         View.itemTypeLabelPro.value = "";
@@ -44,7 +44,9 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
         return Task.CompletedTask;
     }
 
-    /// Those in it, and those that he still has. What hangs on his belt knows it best.
+    /// <summary>
+    /// Shows the rounds in the magazine and the spare ones. The weapon on the player's body has newer numbers than the one in the bag.
+    /// </summary>
     void ShowRounds(ItemWeapon? weapon)
     {
         var gun = weapon == null ? null : PlayerManager.Controller.Alive()?.GetComp<WeaponComp>()?.Weapons

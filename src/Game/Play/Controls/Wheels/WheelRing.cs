@@ -3,15 +3,17 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// Slots in a ring, the first straight up and the others clockwise. Where a pointer lies from the middle says which one it
-/// means, whatever it hits there.
+/// <summary>
+/// Ring of slots: the first is at the top, the others follow clockwise. The pointer's direction from the centre decides on the slot,
+/// whatever element it hits.
+/// </summary>
 sealed class WheelRing
 {
     readonly Element ring, middle;
     readonly MButton[] slots;
     int pointedAt = -1;
 
-    /// Over what lies in the middle nothing is chosen.
+    /// <summary>Creates the ring. No slot is chosen while the pointer is over the middle element.</summary>
     internal WheelRing(Element ring, Element middle, params MButton[] slots)
     {
         (this.ring, this.middle, this.slots) = (ring, middle, slots);
@@ -29,14 +31,16 @@ sealed class WheelRing
         }
     } = -1;
 
-    /// -1 beside the ring.
+    /// <summary>Returns the slot under the pointer, or -1 outside the ring.</summary>
     internal int Find(PointerEvent e)
     {
         var way = e.LocalPosition - ring.Box.Size / 2;
         return way.Length() < middle.Box.Width / 2 || way.Length() > ring.Box.Width / 2 ? -1 : SlotAt(way, slots.Length);
     }
 
-    /// The right stick of a gamepad points at a slot, and south takes it. Gives the one that is taken now, or -1.
+    /// <summary>
+    /// Points at a slot with the right stick of a gamepad. Returns the slot if the south button is pressed now, otherwise -1.
+    /// </summary>
     internal int ReadPad()
     {
         const float pushed = 0.6f;
@@ -45,13 +49,13 @@ sealed class WheelRing
         if (way.Length() > pushed)
         {
             PointAt(SlotAt(way with { Y = -way.Y }, slots.Length));
-            // Else south would press what the cross has chosen.
+            // Without this, the south button would press the element that the directional pad has focused.
             Focus.Set(null);
         }
         return Focus.Current == null && Devices.IsPressed(Key.Enter) ? pointedAt : -1;
     }
 
-    /// On the border between two it is the next one.
+    /// <summary>Returns the slot in the given direction. Exactly between two slots it is the next one clockwise.</summary>
     internal static int SlotAt(Vector2 way, int count) =>
         (int)MathF.Floor((MathF.Atan2(way.X, -way.Y) / MathF.Tau + 1) * count + 0.5f) % count;
 
