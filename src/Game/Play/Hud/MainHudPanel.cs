@@ -6,7 +6,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// What a mission shows while one plays it in the city: its live lines, messages and advice, and at the end what it was worth.
+/// <summary>Shows the current mission in the city: its goals, messages and advice, and the result at the end.</summary>
 public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
 {
     const string SettleTip = "ShowMissionSettleTip";
@@ -25,7 +25,7 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
         guide.PlayShowMotion();
     }
 
-    /// From somebody of the contact book.
+    /// <summary>Shows a message from a contact.</summary>
     public void ShowMessageTip(int contactId, string message)
     {
         var contact = ConfigLoader.ContactMap.GetValueOrDefault(contactId);
@@ -77,7 +77,7 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
             await ShowHall();
     }
 
-    /// Where one waits for a match: its rules, who is there, and when it begins.
+    /// <summary>Shows the waiting hall of a match: the rules, the players and the countdown.</summary>
     async Task ShowHall()
     {
         View.matchingGroup.Parent!.Style.Display = Display.Flex;

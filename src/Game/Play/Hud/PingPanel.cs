@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// Frames a second, and how long the way to the server is.
+/// <summary>Shows the frame rate and the round trip to the server.</summary>
 public sealed class PingPanel : UIPanel<PingView>
 {
     const float PingCheckInterval = 1, FpsCheckInterval = 0.5f;
@@ -41,7 +41,7 @@ public sealed class PingPanel : UIPanel<PingView>
         CheckPing(deltaTime);
         CheckFps(deltaTime);
         trace.Update(deltaTime);
-        // Figures that are good enough interest nobody.
+        // Good values are hidden while the player plays.
         RootElement!.SetClass("resting", RestingHud.IsResting && shownPing < PingFirstStage && shownFps >= FewFrames);
     }
 
@@ -76,7 +76,7 @@ public sealed class PingPanel : UIPanel<PingView>
         lastPing = half;
     }
 
-    /// Numbers that stand there already are not written again.
+    /// <summary>Updates the text, but only if the number has changed.</summary>
     void RefreshPingUi(long ping)
     {
         ping = Math.Min(ping, PingMaxValue);

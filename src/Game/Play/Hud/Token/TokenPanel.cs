@@ -3,10 +3,20 @@ using Veyra.Config;
 
 namespace Veyra.Play.Hud;
 
-/// The player's cash as a counter whose wheels turn whenever it changes. It shows itself for that, in place of the quiet number.
+/// <summary>
+/// Counter whose digits turn whenever the player's cash changes. While it is visible, it replaces the plain number of the HUD.
+/// </summary>
 public sealed class TokenPanel : UIPanel<TokenView>
 {
-    const float DigitHeight = 40, Rest = 2, Least = 1, FlickerTime = 0.06f;
+    /// <summary>Height of a digit in pixels.</summary>
+    const float DigitHeight = 40;
+
+    /// <summary>Seconds for which the counter stays after its digits have stopped.</summary>
+    const float Rest = 2;
+
+    /// <summary>Shortest time in seconds for which the digits turn.</summary>
+    const float Least = 1;
+    const float FlickerTime = 0.06f;
 
     static readonly Color gain = ColorEx.FromByteValues(111, 203, 127), loss = ColorEx.FromByteValues(255, 94, 88);
 
@@ -21,7 +31,7 @@ public sealed class TokenPanel : UIPanel<TokenView>
 
     public override bool GoBack() => false;
 
-    /// Goes on from what it shows, if it is still turning.
+    /// <summary>Starts the counter. If it is still turning, it goes on from the number that it shows.</summary>
     internal void StartChanged(long before, long now)
     {
         var from = isRolling ? Shown() : before / 100;
@@ -37,7 +47,7 @@ public sealed class TokenPanel : UIPanel<TokenView>
         Draw();
     }
 
-    /// What comes little by little, as for near misses, is one sum.
+    /// <summary>Shows the gain or loss. Small amounts that follow each other in the same direction are added up.</summary>
     void Tell(long change)
     {
         if (tips.Count > 0 && tips[^1] is var (last, sum) && sum > 0 == change > 0)
@@ -74,7 +84,7 @@ public sealed class TokenPanel : UIPanel<TokenView>
         RootElement!.Style.Display = Display.None;
     }
 
-    /// Its manager says when it is seen.
+    /// <summary>Opens invisibly: the counter appears when the cash changes.</summary>
     protected override Task OnShow()
     {
         RootElement!.Style.Display = Display.None;
