@@ -1,6 +1,6 @@
 namespace Veyra.Play.Inventory;
 
-/// What takes up the room, line by line.
+/// <summary>List of the things that take up the capacity, a line for each.</summary>
 public sealed class CapaticyInformaitonWidget : UIWidget<CapaticyInformaitonWidgetView>
 {
     public void SetData(string text) => View.heavyCountNumberLabel.text = text;

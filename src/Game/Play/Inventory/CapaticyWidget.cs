@@ -1,6 +1,6 @@
 namespace Veyra.Play.Inventory;
 
-/// How much is in use of what there is room for, with a button for the list behind it, which its owner shows and hides.
+/// <summary>Shows how much of a capacity is used. A button asks the owner of the widget to show or hide the details.</summary>
 public sealed class CapaticyWidget : UIWidget<CapaticyWidgetView>
 {
     Action<bool>? onToggled;

@@ -2,14 +2,14 @@ using Engine.Interface;
 
 namespace Veyra.Play.Inventory;
 
-/// A button with a list of options that folds out below it.
+/// <summary>Button with a list of options that unfolds below it.</summary>
 public sealed class FactureNavOptionsWidget : UIWidget<FactureNavOptionsWidgetView>
 {
     readonly List<FactureSecondNavWidget> optionWidgets = [];
 
     public bool IsActive => HasView && View.chooseOperationScrollView.Style.Display == Display.Flex;
 
-    /// The first option is the one that holds.
+    /// <summary>Fills the list. The first option is selected.</summary>
     public async Task Init(IReadOnlyList<string> options, Action onClick, Action<int> onSelected)
     {
         View.factureNavOptionsButton.onClick = onClick;

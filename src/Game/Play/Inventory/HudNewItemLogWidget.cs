@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// A line that tells for three seconds what the player has got.
+/// <summary>Line that shows a received item for three seconds.</summary>
 public sealed class HudNewItemLogWidget : UIWidget<HudNewItemLogWidgetView>
 {
     const float ShowTime = 3;
@@ -12,7 +12,7 @@ public sealed class HudNewItemLogWidget : UIWidget<HudNewItemLogWidgetView>
     int loadVersion;
     Action? hideAction;
 
-    /// Until its time is up, also while its picture is still on the way.
+    /// <summary>Whether the line is in use. This begins before the item's picture has been loaded.</summary>
     public bool IsShow { get; private set; }
 
     public void Show(int itemId, int num, Action? hideAction)
@@ -50,7 +50,7 @@ public sealed class HudNewItemLogWidget : UIWidget<HudNewItemLogWidgetView>
         }
         View.itemLabelPro.value = name;
         await MuiUtil.ShowPicture(View.hamburgerImage, MuiUtil.GetItemIcon(itemId));
-        // Another thing may have taken the line meanwhile.
+        // The line may show another item by now.
         if (IsShow && version == loadVersion)
             RootElement!.Style.Display = Display.Flex;
     }

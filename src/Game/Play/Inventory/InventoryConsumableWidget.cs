@@ -4,10 +4,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// The things under a tab, and all about the chosen one with what can be done with it.
+/// <summary>Shows the items of a tab, and details of the chosen one with the actions that it allows.</summary>
 public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidgetView>
 {
-    /// Rows of the table ItemAction.
+    /// <summary>Ids of actions in the table ItemAction.</summary>
     const int Hold = 7, Display = 9;
 
     static readonly Color room = ColorEx.FromHex("#FFFFFF"), full = ColorEx.FromHex("#FF5C4D");
@@ -85,7 +85,10 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
 
     static bool IsEaten(Item item) => Allows(item, ItemActions.Use) || Allows(item, ItemActions.Drink);
 
-    /// The bag stays open while he eats; to show something he needs to be seen.
+    /// <summary>
+    /// Uses or displays the chosen item. The bag stays open while the player eats, and closes when an item is displayed, so that the player
+    /// can be seen.
+    /// </summary>
     void UseOrDisplay()
     {
         if (cells.Chosen is not { } item)

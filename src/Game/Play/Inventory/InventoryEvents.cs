@@ -1,6 +1,6 @@
 namespace Veyra.Play.Inventory;
 
-/// What the player gains, loses and takes in the hand; the numbers are an item and how many of it.
+/// <summary>Events about the player's items and money. Two numbers are an item's id and its count.</summary>
 public static class InventoryEvents
 {
     public static readonly Event<int, int> AddItem = new("AddItem");
@@ -13,6 +13,6 @@ public static class InventoryEvents
     public static readonly Event UpdateCurrencyAmount = new("UpdateCurrencyAmount");
     public static readonly Event<int> UpdateCurrencyAmountWithChange = new("UpdateCurrencyAmountWithChange");
 
-    /// The counter turns, or has come to rest and is gone.
+    /// <summary>The counter of money appears (true), or has finished and disappears (false).</summary>
     public static readonly Event<bool> TokenShown = new("TokenShown");
 }

@@ -4,10 +4,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// All that the player carries, under tabs.
+/// <summary>Shows everything that the player carries, sorted into tabs.</summary>
 public sealed class InventoryPanel : UIPanel<InventoryView>
 {
-    /// Its tabs stand in the table ContainerDisplay.
+    /// <summary>Id of the bag in the table ContainerDisplay, which lists its tabs.</summary>
     const int Container = 2010300;
 
     readonly List<InventoryNavWidget> tabs = [];
@@ -65,7 +65,7 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
         Refresh();
     }
 
-    /// In a loot run it says how much of what he can carry is in it.
+    /// <summary>Shows the title. During a loot run it includes the weight of the bag and its limit in kilograms.</summary>
     static void ShowTitle() => MuiUtil.ShowBackButton(!TouchGoldManager.IsInRun ? "#背包" : string.Create(CultureInfo.InvariantCulture,
         $"{Phrase.Of("背包")}   {StoreManager.Backpack.Data.Items.Values.Sum(ConfigPanel.WeightOf):0.0} / {ConfigPanel.MostWeight:0.0} kg"), Leave);
 

@@ -3,19 +3,21 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// A thing: in the bag with its amount, for a price with how many of it he has and how many are needed.
+/// <summary>
+/// Shows an item: one from the bag with its count, or a material with the count that the player has and the count that is needed.
+/// </summary>
 public sealed class InventorySlotWidget : UIWidget<InventorySlotWidgetView>
 {
     const int BestRarity = 8;
 
     static readonly Color enough = ColorEx.FromHex("#FFFFFF"), tooFew = ColorEx.FromHex("#FF5C4D");
 
-    /// A full bag is filled again with each change in it: only what looks different is drawn anew.
+    /// <summary>State that the slot shows. A refresh of the whole grid only redraws slots that differ.</summary>
     (Item, int Kind, int Amount, bool IsSealed) shown;
 
     public int ItemId { get; private set; }
 
-    /// Of the bag; null for a price.
+    /// <summary>The item from the bag; null if the slot shows a material.</summary>
     public Item? Item { get; private set; }
 
     public void SetItemData(int id, int currentCount, int maxCount)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Inventory;
 
-/// His weapons. All about the one that he presses has a page of its own.
+/// <summary>Lists the player's weapons. Pressing one opens a page with its details.</summary>
 public sealed class InventoryWeaponWidget : UIWidget<InventoryWeaponWidgetView>
 {
     readonly List<Item> items = [];

@@ -3,7 +3,9 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Inventory;
 
-/// A stack of items in a bag, a shop or a reward, with what the tables say of it. Whose container it is disposes it.
+/// <summary>
+/// A stack of items in a bag, a shop or a reward, with its data from the tables. The container that it belongs to disposes it.
+/// </summary>
 public class Item : IReference
 {
     const int Weight = 6059991, QualityId = 6059992, Price = 6059993;
@@ -12,14 +14,14 @@ public class Item : IReference
 
     public int Amount { get; private set; }
 
-    /// Its cell. -1 once it is disposed.
+    /// <summary>The item's cell in its container; -1 after it is disposed.</summary>
     public int Index { get; private set; } = -1;
 
     public ItemBase? ItemBase { get; private set; }
 
     public Config.Item? Cfg { get; private set; }
 
-    /// Its kinds in words.
+    /// <summary>The names of the item's categories.</summary>
     public string TypeDesc { get; private set; } = "";
 
     public ConfigEnum.ItemType ItemType { get; private set; }
@@ -36,7 +38,7 @@ public class Item : IReference
         return item;
     }
 
-    /// As the tables have it; null when they don't.
+    /// <summary>Creates an item from the tables. Returns null, and logs an error, if they don't have it.</summary>
     public static Item? CreateTemp(int cfgId, int amount, int index)
     {
         if (!ConfigLoader.ItemMap.ContainsKey(cfgId))
@@ -55,7 +57,7 @@ public class Item : IReference
         .Select(static type => ConfigLoader.ShowItemTypeDescMap.GetValueOrDefault((int)type)).OfType<ShowItemTypeDesc>()
         .Select(static row => Phrase.Of(row.desc)));
 
-    /// Without its attributes.
+    /// <summary>Copies the item without its attributes.</summary>
     public Item Clone()
     {
         var clone = this is ItemWeapon ? ReferencePool.Get<ItemWeapon>() : ReferencePool.Get<Item>();
@@ -69,15 +71,15 @@ public class Item : IReference
 
     public virtual void SetDurability(int durability) { }
 
-    /// What a counter pays for one: its own price, or that of all of its kind.
+    /// <summary>Returns the price that a shop pays for one: the item's own, or the price in the tables.</summary>
     public int GetItemPrice() => AttributeDict.TryGetValue(Price, out var own) ? (int)own.CurrentValue : MuiUtil.GetItemPriceFromTable(CfgId);
 
     public float GetItemWeight() => (float)(AttributeDict.GetValueOrDefault(Weight)?.CurrentValue ?? 0);
 
-    /// From 1 on; 0 for what has none.
+    /// <summary>Returns the item's quality, at least 1, or 0 if it has none.</summary>
     public int GetItemQuality() => AttributeDict.TryGetValue(QualityId, out var quality) ? Math.Max(1, (int)quality.CurrentValue) : 0;
 
-    /// What isn't listed is gone.
+    /// <summary>Updates the attributes from the server. Those that the message lacks are removed.</summary>
     public virtual void TryUpdateAttributes(PBList<AttributeProto>? attributes)
     {
         if (attributes == null)

@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// Says what a thing is.
+/// <summary>Describes an item: name, text, price, weight and quality.</summary>
 public sealed class ItemTipWidget : UIWidget<ItemTipWidgetView>
 {
     public void SetItemData(int itemId)

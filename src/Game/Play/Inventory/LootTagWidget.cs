@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Inventory;
 
-/// One fact about a find, with a colour that says how rare that is.
+/// <summary>Shows a property of a treasure, in a colour that stands for its rarity.</summary>
 public sealed class LootTagWidget : UIWidget<LootTagWidgetView>
 {
     public void SetItemInfo(string name, string value, string colour)

@@ -4,14 +4,14 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// What can be made at a workbench, what it takes, and how many of it.
+/// <summary>Workbench: lists the products that can be made, with their materials, and lets the player choose a number.</summary>
 public sealed class ManufacturePanel : UIPanel<ManufactureView>
 {
     const string All = "#CraftingStationNone", Favorites = "CraftingFavorites";
 
     static readonly string[] conditions = [All, "#CraftingStationCanMake", "#CraftingStationFavorite"];
 
-    /// Products that the player has marked. They stay marked on this machine.
+    /// <summary>Products that the player has marked as favourites. They are saved on this device.</summary>
     readonly HashSet<string> favorites = [.. PlayerPrefsUtil.GetStringValue(Favorites, "").Split('|')];
 
     CraftRecipe[] recipes = [], shown = [];
@@ -22,7 +22,7 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
     CraftRecipe? selected;
     int currentTab, currentCondition, toMakeAmount = 1;
 
-    /// Who has chosen hears the product, and how many.
+    /// <summary>Shows the recipes. The callback gets the chosen product and its number.</summary>
     public async Task Init(CraftRecipe[] recipes, Action<int, int> make)
     {
         (this.recipes, this.make) = (recipes, make);
@@ -79,7 +79,7 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
 
     static void Leave() => UIManager.Close(PanelEnum.Manufacture).Forget();
 
-    /// Of the two lists only one is open at a time.
+    /// <summary>Adds an unfolding list. Only one of the two lists is open at a time.</summary>
     async Task<FactureNavOptionsWidget?> AddNav(string[] options, Action<int> choose)
     {
         var nav = await UIManager.CreateWidget<FactureNavOptionsWidget>();

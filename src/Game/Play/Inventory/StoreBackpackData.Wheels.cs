@@ -3,16 +3,18 @@ using Item = Veyra.Play.Inventory.Item;
 
 namespace Veyra.Play.Inventory;
 
-/// The wheels from which he takes things into his hands. The first fills itself with what fits its slots.
+/// <summary>
+/// The wheels from which the player takes items. The first wheel is filled automatically with the items that fit its slots.
+/// </summary>
 public sealed partial class StoreBackpackData
 {
-    /// The cells to choose from in each slot of each wheel.
+    /// <summary>Bag cells with the items of each slot, by the wheel's id.</summary>
     public Dictionary<int, List<int>[]> WheelToItems { get; } = [];
 
-    /// Which of them is chosen; -1 for none.
+    /// <summary>Index of the chosen item in each slot's list, by the wheel's id; -1 if none.</summary>
     public Dictionary<int, int[]> WheelSelectedIndex { get; } = [];
 
-    /// The slot in use, by its place on the wheel.
+    /// <summary>Index of the active slot on the wheel, by the wheel's id.</summary>
     public Dictionary<int, int> WheelCurSlotId { get; } = [];
 
     public override void Init()
@@ -27,7 +29,7 @@ public sealed partial class StoreBackpackData
         EventManager.Subscribe(InventoryEvents.WeaponRepaired, OnWeaponRepaired);
     }
 
-    /// -1, and a line in the log, where there is nothing.
+    /// <summary>Returns the bag cell of an item on a wheel. Returns -1, and logs an error, if there is none.</summary>
     public int GetWheelItemIndex(int wheel, int slot, int item)
     {
         if (!WheelToItems.TryGetValue(wheel, out var slots))

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Inventory;
 
-/// Keeps the bag as the server has it. Requests change nothing here: the server's next message does.
+/// <summary>Keeps the bag in step with the server. Requests don't change the bag themselves; the server's next message does.</summary>
 public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
 {
     readonly Dictionary<int, int> earlier = [];
@@ -21,7 +21,7 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
         for (var i = 0; i < message.BackCellList.Count; i++)
         {
             var cell = message.BackCellList[i];
-            // A whole bag is news of none of its things.
+            // The first, complete message reports no gains or losses.
             if (!message.IsFull && cell.ItemInfo == null != !data.Items.ContainsKey(cell.CellIndex))
                 Report(cell);
             if (cell.ItemInfo == null)
@@ -62,7 +62,7 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
             EventManager.SendEvent(InventoryEvents.UpdateItem, item.CfgId, cell);
     }
 
-    /// After the bag, whose cells it names.
+    /// <summary>Updates the wheels. Call it after the bag is updated, because the message refers to the bag's cells.</summary>
     public void UpdateWheelData(CommonWheelCompProto message)
     {
         for (var i = 0; i < message.WheelList.Count; i++)
@@ -87,7 +87,7 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
         }
     }
 
-    /// <summary>The player eats, drinks or heals himself, which is heard once the server agrees.</summary>
+    /// <summary>Uses food, drink or medicine. The sound plays after the server has agreed.</summary>
     public void UseItem(int cell, Action<bool>? callback)
     {
         var used = data.Items[cell].CfgId;
@@ -99,7 +99,7 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
         });
     }
 
-    /// <summary>Takes something out of the bag into the hand: a weapon, something to throw, or a small thing.</summary>
+    /// <summary>Takes an item from the bag into the hand: a weapon, something to throw, or a small object.</summary>
     public void TakeInHand(Item item)
     {
         var slot = Array.FindIndex(data.WheelToItems[WeaponWheel.Number], cells => cells.Contains(item.Index));
@@ -123,12 +123,12 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
         NetCmd.TransferItem(new TransferItemReq { BackpackToVehicle = new ItemSlotInfo { CellIndex = cell, ItemNum = amount } },
             Told(callback));
 
-    /// The player reads how it went.
+    /// <summary>Sells items, and shows the player whether it worked.</summary>
     public void SellItem(int cell, int amount) => NetCmd.SellItemPatch(
         new SellItemPatchReq { SellItemList = { new SellItemInfo { CellIndex = cell, ItemNum = amount } } },
         static result => MuiUtil.ShowNotification(result.IsOk() ? "#SellItemsSuccess" : "#SellItemsFailed", true));
 
-    /// A cell is emptied or filled.
+    /// <summary>Reports an emptied or filled cell to the statistics.</summary>
     void Report(BackpackCellProto cell) => Trace.PostEvent(cell.ItemInfo == null ? "RemoveItem" : "AddItem",
         $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
         {

@@ -5,24 +5,24 @@ using static Veyra.Config.ConfigConst;
 
 namespace Veyra.Play.Inventory;
 
-/// What appraising has told of a find.
+/// <summary>Shows what appraisal has revealed about a treasure.</summary>
 static class TreasureTags
 {
     internal static bool IsSealed(Item item) =>
         Has(item, FindRules.Sealed) && ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED) != 1;
 
-    /// Null for what isn't weighed so.
+    /// <summary>Returns the weight of a diamond in carats; null for all other items.</summary>
     internal static string? Carats(Item item) => Has(item, GameplayFlag.ITEM_TREASURE_TREASURE_DIAMONDS)
         ? ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_DIAMONDCARAT)?.ToString("F1", CultureInfo.InvariantCulture) : null;
 
-    /// In place of the tags that were there.
+    /// <summary>Shows the item's tags in place of the previous ones.</summary>
     internal static async Task Show(Item item, Element group, List<LootTagWidget> shown)
     {
         MuiUtil.ClearWidgets(shown);
         group.Clear();
         group.Style.Display = Display.None;
         await UIManager.PreloadWidget<LootTagWidget>();
-        // Another item may have been chosen meanwhile.
+        // Another item may have been chosen while the widget was loading.
         if (shown.Count > 0 || group.Root == null)
             return;
         foreach (var (name, value, colour) in TagsOf(item))
@@ -51,7 +51,7 @@ static class TreasureTags
             yield return authentic > 0.1 ? ("#真品", "", "red") : ("#赝品", "", "grey");
     }
 
-    /// <summary>Returns null if nobody known has signed it.</summary>
+    /// <summary>Returns the name of the celebrity who signed the item; null if there is none.</summary>
     static string? SignerOf(Item item) => ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNER) is { } signer
         ? ConfigLoader.TreasureAttrDisplayMap.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNER)?.attributeValueName.GetValueOrDefault((int)signer) : null;
 

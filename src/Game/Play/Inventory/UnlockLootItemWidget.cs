@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Inventory;
 
-/// The player's finds, and all that is known of the chosen one. Appraising one takes three seconds.
+/// <summary>Lists the player's treasures with details of the chosen one. Appraising a treasure takes three seconds.</summary>
 public sealed class UnlockLootItemWidget : UIWidget<UnlockLootItemWidgetView>
 {
     const float UnlockTime = 3;
@@ -12,7 +12,7 @@ public sealed class UnlockLootItemWidget : UIWidget<UnlockLootItemWidgetView>
     readonly List<LootTagWidget> tags = [];
     ChosenCells cells = null!;
 
-    /// Of the one on the scales: seconds, and whether the server has been asked.
+    /// <summary>Seconds since the appraisal began.</summary>
     float unlockTime;
     bool isUnlocking, isAsked;
 
@@ -24,7 +24,7 @@ public sealed class UnlockLootItemWidget : UIWidget<UnlockLootItemWidgetView>
         cells.Show(finds, TreasureTags.IsSealed);
     }
 
-    /// The answer lies in the bag: with it the find is another one.
+    /// <summary>Advances the appraisal and asks the server at its end. The result arrives with the next change of the bag.</summary>
     protected override void OnUpdate(float deltaTime)
     {
         if (!isUnlocking || isAsked)

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Inventory;
 
-/// A weapon of his. A worn-out one can be repaired for money.
+/// <summary>One of the player's weapons. A worn-out weapon can be repaired for money.</summary>
 public sealed class WeaponInventoryWidget : UIWidget<WeaponInventoryWidgetView>
 {
     public Item? Item { get; private set; }
@@ -46,7 +46,7 @@ public sealed class WeaponInventoryWidget : UIWidget<WeaponInventoryWidgetView>
 
     void SetBroken(bool isBroken) => View.fixButton.Style.Display = isBroken ? Display.Flex : Display.None;
 
-    /// What it costs, and whether he wants that.
+    /// <summary>Asks the player to confirm the price of a repair, and then repairs the weapon.</summary>
     internal static void AskToRepair(Item item)
     {
         var cost = CostOf(item);
