@@ -1,12 +1,14 @@
 namespace Veyra.Play.Settings;
 
-/// Fills a page of the settings: sections with rows, each of which takes effect and is kept at once.
+/// <summary>
+/// Base class for a page of the settings. A page has sections with rows, and each change takes effect and is saved at once.
+/// </summary>
 public abstract class BaseSettingCreate
 {
     readonly List<UIWidget> made = [];
     MScrollView? root;
 
-    /// Titles with what makes the rows below them, from the top.
+    /// <summary>The page's sections from top to bottom: a title, and functions that create the rows.</summary>
     private protected abstract IEnumerable<(string Title, IEnumerable<Func<Task<UIWidget?>>> Rows)> Sections { get; }
 
     public async Task CreateSettingAsync(MScrollView root)
@@ -29,7 +31,7 @@ public abstract class BaseSettingCreate
         }
     }
 
-    /// A page that is still being made ends there.
+    /// <summary>Removes the page's rows. If the page is still being created, this stops it.</summary>
     public void ClearSetting()
     {
         root?.content.Clear();
@@ -59,7 +61,7 @@ public abstract class BaseSettingCreate
         return row;
     };
 
-    /// False when the page was left meanwhile, or when there is no such widget.
+    /// <summary>Keeps a created widget. Returns false if it is null or the page has been closed in the meantime.</summary>
     bool Keep<T>(T? widget, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? kept) where T : UIWidget
     {
         kept = null;

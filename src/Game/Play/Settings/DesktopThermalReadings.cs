@@ -1,6 +1,6 @@
 namespace Veyra.Play.Settings;
 
-/// A desktop cools itself, and says nothing.
+/// <summary>Readings for desktop computers, which need no protection from heat: always a normal temperature.</summary>
 sealed class DesktopThermalReadings : IThermalReadings
 {
     public float GetBatteryTemperature() => 25;

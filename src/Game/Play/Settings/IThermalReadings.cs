@@ -1,11 +1,13 @@
 namespace Veyra.Play.Settings;
 
-/// How hot the machine is.
+/// <summary>Reads the device's temperature.</summary>
 public interface IThermalReadings
 {
-    /// Degrees Celsius.
+    /// <summary>Returns the battery's temperature in degrees Celsius.</summary>
     float GetBatteryTemperature();
 
-    /// From 0, none, over 2, moderate, to 6, shutting down; below 0 when the system doesn't say.
+    /// <summary>
+    /// Returns how much the device limits itself because of heat: 0 for none, 2 for moderate, 6 for shutting down; negative if unknown.
+    /// </summary>
     int GetThermalStatus();
 }

@@ -1,59 +1,61 @@
 namespace Veyra.Play.Settings;
 
-/// What one preset sets. A field that a file leaves out is as here.
+/// <summary>Settings of a quality preset. The values here are the defaults for fields that the configuration file leaves out.</summary>
 public sealed class RendererSettingsData
 {
-    /// Texels along each side of the sun's shadow map. In no preset a power of two: for these, drivers without a graphics card
-    /// compile all shaders anew.
+    /// <summary>
+    /// Width and height of the sun's shadow map in texels. It is never a power of two, because software renderers would compile all shaders
+    /// again for those.
+    /// </summary>
     public int shadowResolution = 2016;
 
     public bool shadowSoftShadows;
 
-    /// Metres to each side for which shadows are exact. Beyond, only houses cast them.
+    /// <summary>Distance in metres up to which all objects cast precise shadows. Beyond it, only buildings cast shadows.</summary>
     public float shadowDistance = 64;
 
     public AntialiasingMode antialiasingMode = AntialiasingMode.FastApproximate;
 
-    /// What is bright shines over its edges.
+    /// <summary>Whether bright areas glow.</summary>
     public bool enableBloom;
 
     public bool enableMirrors;
 
-    /// Rings on the water around whoever wades.
+    /// <summary>Whether people who wade cause ripples on the water.</summary>
     public bool enableRipples;
 
-    /// So many people and cars have an exact shadow.
+    /// <summary>Greatest number of people and cars with a precise shadow of their own.</summary>
     public int crispShadowCount;
 
-    /// Glass and paint mirror the houses around.
+    /// <summary>Whether glass and paint reflect the buildings around them.</summary>
     public bool enableReflectionProbes;
 
-    /// In metres. No houses are drawn beyond.
+    /// <summary>Distance in metres beyond which no buildings are drawn.</summary>
     public float farDistance = 1600;
 
-    /// Percent of the smoke, sparks and drops that effects ask for.
+    /// <summary>Percentage of particles that effects show.</summary>
     public int qualityParticle = 100;
 
-    /// Of the window's width and height.
+    /// <summary>Size of the rendered picture as a fraction of the window's width and height.</summary>
     public float scaleRender = 1;
 
     public FrameRate targetFrameRate = FrameRate.High60;
 
-    /// Levels of detail reach this much farther.
+    /// <summary>Factor for the distances at which objects switch to a lower level of detail.</summary>
     public float lodBias = 1;
 
-    /// Metres: people and cars are never shown more finely than from so far away.
+    /// <summary>Distance in metres: closer people and cars are drawn with no more detail than they have there.</summary>
     public float closestDetail;
 
-    /// Over it, things look for their level again.
+    /// <summary>Objects check their level of detail less often the larger this is.</summary>
     public float lodGroupTimeStrength = 3;
 
-    /// While there is no detail, this is the last layer of cells that is drawn.
+    /// <summary>Index of the finest layer of city cells that is drawn while <see cref="isUpdateLodContent"/> is false.</summary>
     public int updateOnlyMaxHLodLayer = 8;
 
     public bool isUpdateLodContent = true;
     public bool openShadowRender = true;
 
-    /// So many blocks of colliders stay in memory.
+    /// <summary>Number of blocks of colliders above which unused ones are unloaded.</summary>
     public int maxBlockCountToGC = 100;
 }

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Settings;
 
-/// How loud each kind of sound is. A drag is heard at once, and kept at its end.
+/// <summary>Settings page with the volumes. A change can be heard while the slider moves, and is saved when it is released.</summary>
 public sealed class SettingAudioCreateHelper : BaseSettingCreate
 {
     static UserAudioSettingControl Settings => UserSettingManager.AudioControl;

@@ -38,7 +38,7 @@ public sealed class SettingGraphicsCreateHelper : BaseSettingCreate
         ShowState();
     }
 
-    /// A new quality comes with its own frame rate.
+    /// <summary>Applies the quality preset together with its default frame rate.</summary>
     void OnQualityChange(int index)
     {
         DeviceQualitySettings.ApplyPresetQuality((PresetQuality)index);
@@ -61,7 +61,7 @@ public sealed class SettingGraphicsCreateHelper : BaseSettingCreate
             || DeviceQualitySettings.GetFrameRate() > FrameRate.High60);
     }
 
-    /// A window that was drawn larger by hand has none of the listed sizes.
+    /// <summary>A window that the player has resized by hand may have none of the listed sizes.</summary>
     static void ShowOwnSize(SettingsDropWidget row)
     {
         var (width, height) = DisplaySettings.Resolution;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Settings;
 
-/// Shows what a key does.
+/// <summary>Shows a key and its action.</summary>
 public sealed class SettingsKeySwitchWidget : UIWidget<SettingsKeySwitchWidgetView>
 {
     public void Init(string section, string value)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Settings;
 
-/// The menu over the running game: go on, settings, leave.
+/// <summary>The game's menu: continue, settings and leave.</summary>
 public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
 {
     UIWidget? feedback;
@@ -33,7 +33,10 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
 
     static bool IsInRun => Matches.TouchGoldManager.IsInRun && Matches.TouchGoldManager.SelfTreasurePlayer is { SettleResult: Protocol.PlaySettleResult.None };
 
-    /// What he does now, or the city. When the menu has gone, which would take the question's keys with it.
+    /// <summary>
+    /// Asks whether the player wants to leave the current match, mission or the city. The menu must be closed first, because closing it
+    /// would take the keys away from the question.
+    /// </summary>
     static async Task AskToLeave()
     {
         await UIManager.Close(PanelEnum.SettingsPopUp);
@@ -54,7 +57,7 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         }
         PopupManager.Show(new PopupInfoConfirmTitle("离开城市", "回到标题画面吗？城市会等着你。", Leave, PopupManager.Hide));
 
-        // Its pages open as soon as the server has settled it.
+        // The server settles the run, and then the result opens.
         static void LeaveRun()
         {
             PopupManager.Hide();

@@ -2,20 +2,22 @@ using Engine.Drawing;
 
 namespace Veyra.Play.Settings;
 
-/// Compiles the shaders of the game before the city is shown, or each would hold up the frame that shows it first.
+/// <summary>
+/// Compiles the game's shaders before the city is shown. Otherwise each would delay the frame in which it is first needed.
+/// </summary>
 public static class ShaderVariantCollectionManager
 {
     const string SvcListPath = "Config/StartConfig/Generated_ShaderVariants_List.asset";
 
-    /// So all are ready when the title comes, and the splash still moves.
+    /// <summary>Number of shaders compiled per frame. All are ready when the title appears, and the splash screen still moves.</summary>
     const int VariantsPerFrame = 4;
 
     static Task running = Task.CompletedTask;
 
-    /// All were compiled once. What failed is tried again when the title shows the next time.
+    /// <summary>Whether all shaders have been compiled once. If loading their lists fails, the title screen tries again.</summary>
     public static bool isWarmup { get; private set; }
 
-    /// For the quality of now: another may want others. Once at a time.
+    /// <summary>Starts to compile the shaders for the present picture quality, unless this is already running.</summary>
     public static Task StartWarmup() => running.IsCompleted ? running = WarmUp() : running;
 
     static async Task WarmUp()

@@ -2,27 +2,46 @@ using Engine.Drawing;
 
 namespace Veyra.Play.Settings;
 
-/// A machine that runs hot gets a simpler picture, and fewer of them, until it has cooled down. A level counts only when it has
-/// lasted, so nothing flickers to and fro.
+/// <summary>
+/// Lowers the picture quality and the frame rate while the device is hot. A new heat level only counts after it has lasted for a while, so
+/// that the picture doesn't switch back and forth.
+/// </summary>
 public sealed class ThermalAdaptiveManager(IThermalReadings readings)
 {
-    /// In seconds.
-    const float CheckPeriod = 5, QualityChangeCooldown = 10, QualityStableDuration = 15, NotificationPeriod = 100;
+    /// <summary>Seconds between two checks of the temperature.</summary>
+    const float CheckPeriod = 5;
 
-    /// Degrees Celsius above which it is hot, and hottest.
-    const float Hot = 40, Hottest = 44;
+    /// <summary>Shortest time in seconds between two changes of the quality.</summary>
+    const float QualityChangeCooldown = 10;
 
-    /// The status from which on the system itself complains.
+    /// <summary>Seconds that a heat level must last before it counts.</summary>
+    const float QualityStableDuration = 15;
+
+    /// <summary>Shortest time in seconds between two notifications of the player.</summary>
+    const float NotificationPeriod = 100;
+
+    /// <summary>Degrees Celsius above which the device counts as hot.</summary>
+    const float Hot = 40;
+
+    /// <summary>Degrees Celsius above which the device counts as very hot.</summary>
+    const float Hottest = 44;
+
+    /// <summary>
+    /// Thermal status from which on the temperature is taken into account. See <see cref="IThermalReadings.GetThermalStatus"/>.
+    /// </summary>
     const int Moderate = 2;
 
-    /// By level, the hottest first: the most frames a second, and the share of the distance for which shadows are exact.
+    /// <summary>
+    /// Limits for each heat level, the hottest first: frames per second, factor for the distance of precise shadows, and whether edges may
+    /// be smoothed.
+    /// </summary>
     static readonly (int Frames, float Shadows, bool IsSmooth)[] levels =
         [(30, 0.1f, false), (30, 0.3f, true), (60, 1, true), (int.MaxValue, 1, true)];
 
     double lastCheckTime, lastQualityChangeTime, qualityStableStartTime, lastLogTime;
     int lastQualityLevel, stableQualityLevel;
 
-    /// In each frame.
+    /// <summary>Checks the temperature. Called every frame.</summary>
     public void Update()
     {
         if (Time.Now - lastCheckTime <= CheckPeriod)
@@ -58,7 +77,7 @@ public sealed class ThermalAdaptiveManager(IThermalReadings readings)
         var (frames, shadows, isSmooth) = levels[level];
         Graphics.Quality = applied with { ShadowDistance = applied.ShadowDistance * shadows,
             SmoothEdges = applied.SmoothEdges && isSmooth };
-        // 0 is no limit.
+        // A frame limit of 0 means no limit.
         var own = RenderQuality.m_currentFrameRate;
         GameLoop.Current.FrameLimit = frames == int.MaxValue ? own : own == 0 ? frames : Math.Min(own, frames);
     }

@@ -28,7 +28,7 @@ public sealed class UserControlSettingControl : UserSettingPart<UserSettingContr
         ApplyThirdPersonDriveSensitivity();
     }
 
-    /// Half as fast at 0, half as fast again at 100.
+    /// <summary>Returns the speed factor for a setting from 0 to 100: 0.5 to 1.5.</summary>
     public static float CalcSensitivity(int value) => (value - 50) / 100f + 1;
 
     protected override UserSettingControl Copy(UserSettingControl part) => part with { };

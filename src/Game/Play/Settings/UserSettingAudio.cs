@@ -2,7 +2,7 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Settings;
 
-/// Volumes are percent.
+/// <summary>Settings of voice chat and volumes. Volumes are in percent.</summary>
 public sealed record UserSettingAudio
 {
     public VoiceInputMode voiceInputMode;

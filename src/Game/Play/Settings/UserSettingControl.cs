@@ -2,7 +2,7 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Settings;
 
-/// From 0 to 100; 50 is neither fast nor slow.
+/// <summary>Speeds at which the camera turns, from 0 to 100. 50 is the normal speed.</summary>
 public sealed record UserSettingControl
 {
     public int thirdPersonCameraSensitivity, thirdPersonCameraAimSensitivity, thirdPersonCameraDriveSensitivity;

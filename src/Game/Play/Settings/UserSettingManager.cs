@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Settings;
 
-/// Keeps the player's settings from start to start and puts them into effect.
+/// <summary>Loads, saves and applies the player's settings.</summary>
 public sealed class UserSettingManager : BaseManager<UserSettingManager>
 {
     const string Preference = "UserSetting";
@@ -30,7 +30,7 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
 
     public static void Save() => p_instance!.SaveSetting();
 
-    /// All that is being tried out holds from now on.
+    /// <summary>Applies and saves all changes that have only been previewed so far.</summary>
     public static void Apply()
     {
         GraphicsControl.Apply();
@@ -40,7 +40,7 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
         Save();
     }
 
-    /// How loud he likes music, for what is heard before the settings are there. Any thread.
+    /// <summary>Reads the music volume from 0 to 1, for sounds that play before the settings are loaded. Thread-safe.</summary>
     internal static float ReadMusicVolume() =>
         Read(PlayerPrefsUtil.GetStringValue(Preference, ""))?.audioSetting is { } audio
             ? Mixer.LevelOf(audio.masterVolume) * Mixer.LevelOf(audio.bgmVolume) : 1;
@@ -63,14 +63,14 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
         Listen(PlayerEvents.PlayerSpawned, GameControl.TellPlayer);
     }
 
-    /// A start that fails may end it before it has read anything.
+    /// <summary>Saves the settings. They are null if the game ends before they were loaded.</summary>
     protected override void OnShutdown()
     {
         if (setting != null)
             SaveSetting();
     }
 
-    /// Reads and writes off the main thread: the first time, code is compiled for each type of setting.
+    /// <summary>Loads the settings on another thread, because the first use of the JSON serialiser compiles code for each type.</summary>
     async Task Load()
     {
         var text = PlayerPrefsUtil.GetStringValue(Preference, "");
@@ -99,7 +99,7 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
         audioControl.ApplyWhenLoad();
     }
 
-    /// Null for what can't be read: damaged settings must not keep the game from starting.
+    /// <summary>Parses the saved settings. Returns null if they are damaged, so that the game can still start.</summary>
     static UserSetting? Read(string text)
     {
         if (text == "")

@@ -1,18 +1,18 @@
 namespace Veyra.Play.Settings;
 
-/// One part of the settings in two copies: as it is kept, and as it is being tried out.
+/// <summary>Base class for a group of settings. It holds two copies: the saved one and one with changes that are being previewed.</summary>
 public abstract class UserSettingPart<T> where T : class
 {
     protected T setting = null!, newSetting = null!;
 
-    /// The part as it is kept; what is applied changes it in place.
+    /// <summary>Sets the saved copy. Applied changes are written into this object.</summary>
     public void AllocateSetting(T part)
     {
         setting = part;
         Undo();
     }
 
-    /// The sound or picture that was tried out stays until it is tried out again.
+    /// <summary>Discards the previewed changes. Their effect on sound or picture remains until the next preview.</summary>
     public void Undo() => newSetting = Copy(setting);
 
     public bool IsDirty() => !setting.Equals(newSetting);

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Settings;
 
-/// How fast the view turns. Nobody sees through his own eyes here, so that half stays away.
+/// <summary>Settings of the camera's speed. Those for a first-person view are hidden, because the game has none.</summary>
 public sealed class SettingControlPanel : UIPanel<SettingControlView>
 {
     public override bool GoBack() => false;

@@ -13,7 +13,7 @@ public sealed class SettingGraphicPanel : UIPanel<SettingGraphicView>
         Settings.ApplyWhenLoad();
         if (UserSettingConfig.GraphicsConfig.TryGetValue(SettingType.ScreenMode, out var row))
             View.screenModeDropdown.SetOptionList(row.options, (int)Settings.GetScreenMode());
-        // A window that was drawn larger by hand has none of the listed sizes.
+        // A window that the player has resized by hand may have none of the listed sizes.
         View.resolutionDropdown.SetOptionList([.. Settings.Resolutions.Select(Write)], Settings.GetResolutionIndex(),
             Write(Settings.GetResolution()));
         View.screenModeDropdown.onChange += static index =>
