@@ -2,11 +2,12 @@ using System.Reflection;
 
 namespace Veyra.Play;
 
-/// What the game is made of.
+/// <summary>Lists the assemblies that the game consists of.</summary>
 public static class GameProgram
 {
-    /// The four storeys and the city's own life. Naming them loads them: data, documents and panels find only classes of what
-    /// is loaded.
+    /// <summary>
+    /// The game's assemblies. Reading this list loads them: classes for data, documents and panels are only found in loaded assemblies.
+    /// </summary>
     public static Assembly[] Parts { get; } = [typeof(CitySim.Traffic.CarCatalogue).Assembly, typeof(Define).Assembly,
         typeof(LocalPlayer).Assembly, typeof(PlayerController).Assembly, typeof(GameProgram).Assembly];
 }

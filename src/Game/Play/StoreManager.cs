@@ -2,7 +2,9 @@ using Veyra.Protocol;
 
 namespace Veyra.Play;
 
-/// What belongs to the player, for all screens: they read a store's data, hear its events and let its operations ask the server.
+/// <summary>
+/// Holds everything that belongs to the player. Screens read a store's data, listen to its events and send requests through its operations.
+/// </summary>
 public sealed class StoreManager : BaseManager<StoreManager>
 {
     readonly StoreModule<StoreGarageData, StoreGarageOperation> garage = new();
@@ -51,7 +53,7 @@ public sealed class StoreManager : BaseManager<StoreManager>
         SalonStoreUnlocked.UnlockedIds.Clear();
     }
 
-    /// A part that the message lacks has not changed.
+    /// <summary>Updates the stores from the server's message. Parts that the message lacks have not changed.</summary>
     public static void UserData_Update(UserDataProto message)
     {
         if (message.BackpackInfo != null)
