@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// What the loot in his bag and his trunk is worth, and what one is sent for.
+/// <summary>Shows the value of the loot in the player's bag, trunk and locker, and the value that the loot run asks for.</summary>
 public sealed class ActionGoalWidget : UIWidget<ActionGoalWidgetView>
 {
     public void ActionGoalShow()

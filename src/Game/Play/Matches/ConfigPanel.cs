@@ -6,7 +6,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// Packing for a loot run: of all that is in the bag each piece comes along or stays, and each kilo counts. One of his cars may come, too.
+/// <summary>Preparation for a loot run: the player chooses items up to a weight limit, and one of his cars.</summary>
 public sealed class ConfigPanel : UIPanel<ConfigView>
 {
     ConfigItemConWidget? items;
@@ -82,7 +82,7 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
             {
                 cars.Add(car);
                 View.configVehicleGroup.Add(car.RootElement!);
-                // The same one again stays at home.
+                // Choosing the same car again leaves it behind.
                 car.Init(row, static chosen => StoreManager.MatchInfo.Op.Pack(Match.TakeItem.ToArray(), chosen.Own!.UniqueId == Match.Vehicle ? 0 : chosen.Own.UniqueId));
                 car.Show(own, !own.IsDead);
             }
@@ -90,7 +90,7 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
         Refresh();
     }
 
-    /// What is too heavy stays, and he reads it. A worn-out gun stays until it is repaired, which he is asked about.
+    /// <summary>Takes an item along, or leaves it. Shows why an item is too heavy, and offers to repair a worn-out gun.</summary>
     static void Choose(int cell)
     {
         var taken = Match.TakeItem.ToHashSet();

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// Why it failed, what is lost, and what he has learnt all the same.
+/// <summary>Result of a failed loot run: the reason, the lost items and the gained experience.</summary>
 public sealed class GameResultDefeatPanel : RunResultPanel<GameResultDefeatView>
 {
     protected override async Task OnOpen()

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// All that he has brought home, and how his level climbs.
+/// <summary>Result of a successful loot run: the loot, its value and the gained experience.</summary>
 public sealed class GameResultSuccessPanel : RunResultPanel<GameResultSuccessView>
 {
     protected override async Task OnOpen()

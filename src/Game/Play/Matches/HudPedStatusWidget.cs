@@ -4,7 +4,7 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Matches;
 
-/// A mate in the run: name, health, the worth of what was found, and whether the mate is out.
+/// <summary>Shows a team member in a loot run: name, health, value of the loot and whether he has escaped or is down.</summary>
 public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
 {
     ulong role, account;

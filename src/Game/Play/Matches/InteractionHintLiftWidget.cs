@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// A floor to which the lift goes, or would with its key.
+/// <summary>A floor in the lift's list. Some floors need a key.</summary>
 public sealed class InteractionHintLiftWidget : UIWidget<InteractionHintLiftWidgetView>
 {
     public void Init(int floor, int floorId, int own, Action<int> onClick)

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// Somebody who comes along, as he stands there, and his name.
+/// <summary>Shows the name and appearance of a player in a match that has been found.</summary>
 public sealed class MatchSuccessfulNameWidget : UIWidget<MatchSuccessfulNameWidgetView>
 {
     const int Width = 300, Height = 480;

@@ -2,10 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// What the pilot says on the radio, whenever something new begins in a loot run.
+/// <summary>Plays the pilot's radio messages for each phase of a loot run.</summary>
 static class RunTalk
 {
-    /// A row of the table Contact.
+    /// <summary>Id of the pilot in the table Contact.</summary>
     const int Pilot = 1;
 
     internal static async Task Say(ConfigEnum.DungeonPhase phase)
