@@ -3,10 +3,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// What the server has the player hear and read beside his missions.
+/// <summary>Plays dialogues and shows messages that the server triggers outside of missions.</summary>
 public static class ActiveManager
 {
-    /// Line by line what a delivery has brought.
+    /// <summary>Shows the result of a delivery, line by line.</summary>
     public static void ReceiveDeliverGoodsSettle(DeliverGoodsSettleNtf message) => MuiUtil.ShowCommonTips(new SettlementTipInfo
     {
         TipId = "DeliverGoodsSettle", ShowTime = 8, title = message.DeliverTitle,
@@ -17,7 +17,7 @@ public static class ActiveManager
         }.OfType<string>()),
     });
 
-    /// A row of the table, as a call or as a message.
+    /// <summary>Plays an entry of the table Narrate, as a phone call or as a message.</summary>
     public static void TriggerEvent(NarrateTriggerNtf message)
     {
         if (!ConfigLoader.NarrateMap.TryGetValue(message.CfgId, out var row) || !ConfigLoader.NarrateItemMap.TryGetValue(row.narrateItem, out var item))

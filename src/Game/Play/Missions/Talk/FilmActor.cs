@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Missions;
 
-/// The player's figure in a film, in his clothes. Meanwhile he himself isn't seen.
+/// <summary>Places a copy of the player's character in a cut scene, in his clothes, and hides the character itself.</summary>
 static class FilmActor
 {
     const string Man = "Prefab/Character/Base/Timeline_Player_Male.prefab", Woman = "Prefab/Character/Base/Timeline_Player_FeMale.prefab";
