@@ -54,9 +54,9 @@ partial class GameMasterPanel
                     "Summon failed : ");
                 return true;
             case "projectile":
-                return TestProjectiles.Launch(first, ray is { } sight
-                    ? PhysicsWorld.Ray(sight.Origin, sight.Direction, out var aimed, Reach) ? aimed.Point : sight.Origin + sight.Direction * 40
-                    : default);
+                return TestProjectiles.Launch(first, ray is not { } sight ? default
+                    : PhysicsWorld.Ray(sight.Origin, sight.Direction, out var aimed, Reach) ? aimed.Point
+                    : sight.Origin + sight.Direction * 40);
             case "superman":
                 Send(text, "Superman failed : ");
                 return true;

@@ -42,14 +42,15 @@ static class TestProjectiles
     {
         if (movement == null && await LoaderManager.LoadAssetAsync<ThrowableTraceConfig>(trace) is { } config)
             movement = new TraceMovement(config, ahead + Vector3.UnitY / 2, () => target);
-        if (movement == null
-            || await LocalEntityManager.SpawnProjectile(new ProjectileData(), player.Transform.Position + ahead + Vector3.UnitY * 1.5f, player) is not { } box)
+        var start = player.Transform.Position + ahead + Vector3.UnitY * 1.5f;
+        if (movement == null || await LocalEntityManager.SpawnProjectile(new ProjectileData(), start, player) is not { } box)
             return;
         var number = box.LocalId;
         movement.AddCompletedCallback(() => LocalEntityManager.Unregister(number));
         var flight = box.AddComp<ProjectileComp>()!;
         flight.AddMovement(movement);
         if (movement is LinearMovementInDistance)
-            flight.AddCollision(new DestroyAfter1Collision(static place => EffectManager.PlayWithAutoFree("Effects/Dust.prefab", position: place).Forget()));
+            flight.AddCollision(new DestroyAfter1Collision(static place =>
+                EffectManager.PlayWithAutoFree("Effects/Dust.prefab", position: place).Forget()));
     }
 }

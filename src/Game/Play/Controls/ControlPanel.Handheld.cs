@@ -57,8 +57,8 @@ public sealed partial class ControlPanel
         SetDisplay(CanUseWheel && Player?.HoldComp.Current == null, View.handheldWheelButton);
 
         var gun = slot?.attrDisplayType == ConfigEnum.AttrDisplayType.Double ? (item as ItemWeapon)?.WeaponData?.GunProperty : null;
-        var numbers = (item?.CfgId ?? 0, gun == null ? item?.Amount ?? 0 : Player?.GunFightComp.HeldGun?.Gun.Magazine.CurrentCount ?? gun.NowBulletNum, gun == null ? -1
-            : Bag.ItemAmounts.GetValueOrDefault(gun.BulletId));
+        var count = gun == null ? item?.Amount ?? 0 : Player?.GunFightComp.HeldGun?.Gun.Magazine.CurrentCount ?? gun.NowBulletNum;
+        var numbers = (item?.CfgId ?? 0, count, gun == null ? -1 : Bag.ItemAmounts.GetValueOrDefault(gun.BulletId));
         if (numbers == shownItem)
             return;
         if (numbers.Item1 != shownItem.CfgId)

@@ -44,7 +44,8 @@ public sealed partial class ControlPanel
             MuiUtil.ShowCommonTips(new KeyTipInfo { TipId = ThrowTip, tip1 = "#按下", tip2 = "#扔出去", keyList = [ThrowKey] });
     }
 
-    static KeyToast ThrowKey => Engine.Input.Devices.PadInHand == null ? new(KeyGuideType.MouseLeft) : new(KeyGuideType.Letter, KeyCaps.Of("W"));
+    static KeyToast ThrowKey =>
+        Engine.Input.Devices.PadInHand == null ? new(KeyGuideType.MouseLeft) : new(KeyGuideType.Letter, KeyCaps.Of("W"));
 
     void SetNearDead(bool isNearDead)
     {

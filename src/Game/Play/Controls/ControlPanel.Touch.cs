@@ -18,7 +18,8 @@ public sealed partial class ControlPanel
     /// <summary>Shows the fire button while the player holds a melee weapon, which it then swings.</summary>
     void UpdateStrikeButton()
     {
-        var isThere = Define.platformType != EPlatformType.Standalone && isShowed && !isNearDead && Player is { WeaponComp.InHandWeapon: MeleeWeapon };
+        var isThere = Define.platformType != EPlatformType.Standalone && isShowed && !isNearDead
+            && Player is { WeaponComp.InHandWeapon: MeleeWeapon };
         if (canStrike == isThere)
             return;
         canStrike = isThere;

@@ -158,7 +158,8 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
         }
         Find<HudNavWidget>()?.Init(SetTab);
         Listen(TeamEvents.UpdateTeamInfo, UpdateTeammateInfo);
-        Listen(InventoryEvents.TokenShown, isShown => Find<HudCurrencyWidget>()?.RootElement?.Style.Visibility = isShown ? Visibility.Hidden : Visibility.Visible);
+        Listen(InventoryEvents.TokenShown, isShown =>
+            Find<HudCurrencyWidget>()?.RootElement?.Style.Visibility = isShown ? Visibility.Hidden : Visibility.Visible);
         UpdateTeammateInfo();
         HidePlayerLvWidget();
         Find<HudPlayerUpgradeWidget>()?.Hide();

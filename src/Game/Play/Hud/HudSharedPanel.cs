@@ -101,7 +101,8 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
     void InGame() => bottomBarWidget?.Init(HudBottomBarWidget.HudBottomBarTipsType.InGame);
 
     /// <summary>Shows the keys for the scene. In a match, Escape opens the menu instead of the phone.</summary>
-    void InDefault() => bottomBarWidget?.Init(SceneManager.UniverseType is Protocol.SceneTypeEnumProto.Dungeon or Protocol.SceneTypeEnumProto.Match
+    void InDefault() => bottomBarWidget?.Init(
+        SceneManager.UniverseType is Protocol.SceneTypeEnumProto.Dungeon or Protocol.SceneTypeEnumProto.Match
         ? HudBottomBarWidget.HudBottomBarTipsType.InGame : HudBottomBarWidget.HudBottomBarTipsType.Default);
 
     /// <summary>Shows the keys for a vehicle while the player is in one. There, the phone's key opens the menu.</summary>

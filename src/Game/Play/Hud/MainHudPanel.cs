@@ -71,7 +71,8 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
         UIManager.Open<HudTipsPanel>().Forget();
         MissionManager.editorDataHandler.MainHud = this;
         // A race has a HUD of its own.
-        if (MissionManager.curMissionCfg is not { dungeonId: not 0 } && MissionManager.editorDataHandler.CurShowData is { Count: > 0 } shown)
+        if (MissionManager.curMissionCfg is not { dungeonId: not 0 }
+            && MissionManager.editorDataHandler.CurShowData is { Count: > 0 } shown)
             ShowMissionData([.. shown.Values]);
         if (SceneManager.UniverseType == SceneTypeEnumProto.Match)
             await ShowHall();
@@ -83,7 +84,8 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
         View.matchingGroup.Parent!.Style.Display = Display.Flex;
         await AddWidget<AwatingMatchWidget>(View.matchingGroup, hall);
         await AddWidget<HudCountdownWidget>(View.countdownGroup, hall);
-        if (await EditorConfigManager.LoadConfig<MainMission>(ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId)?.gameCfgId ?? "") is { missionProperties: { } game } && HasView
+        var mission = ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId)?.gameCfgId ?? "";
+        if (await EditorConfigManager.LoadConfig<MainMission>(mission) is { missionProperties: { } game } && HasView
             && await AddWidget<HudModeIntroListWidget>(View.modeIntroListGroup, hall) is { } rules)
             await rules.AddGuide(game.missionName, LocalizationManager.GetString(game.missionDescription));
     }

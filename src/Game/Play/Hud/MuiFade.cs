@@ -33,7 +33,8 @@ public static class MuiFade
             End();
         ended = end;
         if (duration > 0)
-            fading = Tween.CreateAndPlay(from, to, duration).OnUpdate(static value => MuiUtil.RefreshScreenFadeInOut(Color.Black, value.Value))
+            fading = Tween.CreateAndPlay(from, to, duration)
+                .OnUpdate(static value => MuiUtil.RefreshScreenFadeInOut(Color.Black, value.Value))
                 .OnEnd(_ => End(to));
         else
             End(to);

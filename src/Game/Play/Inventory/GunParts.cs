@@ -7,7 +7,8 @@ namespace Veyra.Play.Inventory;
 static class GunParts
 {
     /// <summary>The weapon in the player's hand; null for bare hands. It knows its attachments better than the weapon in the bag.</summary>
-    internal static WeaponData? InHand => DataManager.Player?.EquipProto is { ActiveWeaponCellIndex: >= 0 and var place } belt ? belt.WeaponList.ElementAtOrDefault(place) : null;
+    internal static WeaponData? InHand => DataManager.Player?.EquipProto is { ActiveWeaponCellIndex: >= 0 and var place } belt
+        ? belt.WeaponList.ElementAtOrDefault(place) : null;
 
     /// <summary>
     /// Returns an attachment that can be removed from the weapon. Null if the weapon isn't in the player's hand or has no such attachment.

@@ -66,8 +66,16 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
     }
 
     /// <summary>Shows the title. During a loot run it includes the weight of the bag and its limit in kilograms.</summary>
-    static void ShowTitle() => MuiUtil.ShowBackButton(!TouchGoldManager.IsInRun ? "#背包" : string.Create(CultureInfo.InvariantCulture,
-        $"{Phrase.Of("背包")}   {StoreManager.Backpack.Data.Items.Values.Sum(ConfigPanel.WeightOf):0.0} / {ConfigPanel.MostWeight:0.0} kg"), Leave);
+    static void ShowTitle()
+    {
+        var title = "#背包";
+        if (TouchGoldManager.IsInRun)
+        {
+            var weight = StoreManager.Backpack.Data.Items.Values.Sum(ConfigPanel.WeightOf);
+            title = string.Create(CultureInfo.InvariantCulture, $"{Phrase.Of("背包")}   {weight:0.0} / {ConfigPanel.MostWeight:0.0} kg");
+        }
+        MuiUtil.ShowBackButton(title, Leave);
+    }
 
     void Refresh()
     {

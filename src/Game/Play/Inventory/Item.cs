@@ -72,7 +72,8 @@ public class Item : IReference
     public virtual void SetDurability(int durability) { }
 
     /// <summary>Returns the price that a shop pays for one: the item's own, or the price in the tables.</summary>
-    public int GetItemPrice() => AttributeDict.TryGetValue(Price, out var own) ? (int)own.CurrentValue : MuiUtil.GetItemPriceFromTable(CfgId);
+    public int GetItemPrice() =>
+        AttributeDict.TryGetValue(Price, out var own) ? (int)own.CurrentValue : MuiUtil.GetItemPriceFromTable(CfgId);
 
     public float GetItemWeight() => (float)(AttributeDict.GetValueOrDefault(Weight)?.CurrentValue ?? 0);
 

@@ -43,8 +43,11 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
         View.collectionButton.onClick = ToggleFavorite;
         View.minusNumberButton.onClick = () => UpdateToMakeAmount(toMakeAmount - 1);
         View.plusNumberButton.onClick = () => UpdateToMakeAmount(toMakeAmount + 1);
-        View.accountTextField.On<ValueChangedEvent<string>>(typed => UpdateToMakeAmount(
-            int.TryParse(string.Concat(typed.New.Where(char.IsAsciiDigit)), NumberStyles.None, CultureInfo.InvariantCulture, out var amount) ? amount : 1));
+        View.accountTextField.On<ValueChangedEvent<string>>(typed =>
+        {
+            var digits = string.Concat(typed.New.Where(char.IsAsciiDigit));
+            UpdateToMakeAmount(int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out var amount) ? amount : 1);
+        });
         await UIManager.PreloadWidget<FactureSlotWidget>();
         View.factureListGridView.RegisterWidget(static () => UIManager.CreateWidgetSync<FactureSlotWidget>()!, (widget, index) =>
         {

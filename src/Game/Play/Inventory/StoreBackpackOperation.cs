@@ -129,11 +129,12 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
         static result => MuiUtil.ShowNotification(result.IsOk() ? "#SellItemsSuccess" : "#SellItemsFailed", true));
 
     /// <summary>Reports an emptied or filled cell to the statistics.</summary>
-    void Report(BackpackCellProto cell) => Trace.PostEvent(cell.ItemInfo == null ? "RemoveItem" : "AddItem",
-        $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
-        {
-            ["itemId"] = $"{(cell.ItemInfo == null ? data.Items[cell.CellIndex].CfgId : ItemProtoExItemProtoEx.GetItemCfgId(cell.ItemInfo))}",
-        });
+    void Report(BackpackCellProto cell)
+    {
+        var item = cell.ItemInfo == null ? data.Items[cell.CellIndex].CfgId : ItemProtoExItemProtoEx.GetItemCfgId(cell.ItemInfo);
+        Trace.PostEvent(cell.ItemInfo == null ? "RemoveItem" : "AddItem", $"{DayTimeManager.GetServerTimeSeconds()}",
+            new Dictionary<string, string> { ["itemId"] = $"{item}" });
+    }
 
     internal static Action<Result<NullRes>>? Told(Action<bool>? callback) => callback == null ? null : result => callback(result.IsOk());
 

@@ -52,10 +52,15 @@ static class TreasureTags
     }
 
     /// <summary>Returns the name of the celebrity who signed the item; null if there is none.</summary>
-    static string? SignerOf(Item item) => ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNER) is { } signer
-        ? ConfigLoader.TreasureAttrDisplayMap.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNER)?.attributeValueName.GetValueOrDefault((int)signer) : null;
+    static string? SignerOf(Item item)
+    {
+        const int signerKey = GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNER;
+        return ValueOf(item, signerKey) is { } signer
+            ? ConfigLoader.TreasureAttrDisplayMap.GetValueOrDefault(signerKey)?.attributeValueName.GetValueOrDefault((int)signer) : null;
+    }
 
     static bool Has(Item item, int flag) => item.ItemBase?.itemFlags.Contains(flag) == true;
 
-    static double? ValueOf(Item item, int attribute) => item.AttributeDict.TryGetValue(attribute, out var value) ? value.CurrentValue : null;
+    static double? ValueOf(Item item, int attribute) =>
+        item.AttributeDict.TryGetValue(attribute, out var value) ? value.CurrentValue : null;
 }

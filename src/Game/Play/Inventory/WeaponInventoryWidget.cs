@@ -41,8 +41,12 @@ public sealed class WeaponInventoryWidget : UIWidget<WeaponInventoryWidgetView>
 
     protected override void OnClear() => Chosen = null;
 
-    static long CostOf(Item item) => (ConfigLoader.WeaponMap.GetValueOrDefault((item as ItemWeapon)?.WeaponCfgId ?? 0)?.repairConsumeList ?? []).Select(static id => ConfigLoader.CostMap.GetValueOrDefault(id))
-        .FirstOrDefault(static cost => cost?.costType == ConfigEnum.AnythingFlowType.Money)?.coinCount / 100 ?? 0;
+    static long CostOf(Item item)
+    {
+        var weapon = ConfigLoader.WeaponMap.GetValueOrDefault((item as ItemWeapon)?.WeaponCfgId ?? 0);
+        return (weapon?.repairConsumeList ?? []).Select(static id => ConfigLoader.CostMap.GetValueOrDefault(id))
+            .FirstOrDefault(static cost => cost?.costType == ConfigEnum.AnythingFlowType.Money)?.coinCount / 100 ?? 0;
+    }
 
     void SetBroken(bool isBroken) => View.fixButton.Style.Display = isBroken ? Display.Flex : Display.None;
 
@@ -55,7 +59,9 @@ public sealed class WeaponInventoryWidget : UIWidget<WeaponInventoryWidgetView>
             MuiUtil.Refuse("#余额不足");
             return;
         }
-        PopupManager.Show(new PopupInfoConfirm(Phrase.Of("是否花费 {0} 来修复 {1}？", $"¥{MuiUtil.GetMoneyIntString(cost)}", Phrase.Of(item.ItemBase?.displayName ?? "")), () =>
+        var name = Phrase.Of(item.ItemBase?.displayName ?? "");
+        var question = Phrase.Of("是否花费 {0} 来修复 {1}？", $"¥{MuiUtil.GetMoneyIntString(cost)}", name);
+        PopupManager.Show(new PopupInfoConfirm(question, () =>
         {
             PopupManager.Hide();
             Repair(item.Index).Forget();

@@ -33,8 +33,9 @@ public sealed partial class MapPanel : UIPanel<MapView>
         propertyWidget = await UIManager.CreateWidget<MapPropertyStoreWidget>();
         missionWidget = await UIManager.CreateWidget<MapMissionDetailWidget>();
         playWidget = await UIManager.CreateWidget<MapPlayDetailWidget>();
-        foreach (var detail in new[] { storeWidget?.RootElement, propertyWidget?.RootElement, missionWidget?.RootElement, playWidget?.RootElement }
-            .OfType<Element>())
+        Element?[] details =
+            [storeWidget?.RootElement, propertyWidget?.RootElement, missionWidget?.RootElement, playWidget?.RootElement];
+        foreach (var detail in details.OfType<Element>())
             View.detailGroup.Add(detail);
         HideDetailWidget();
         northWidget = await UIManager.CreateWidget<MapNorthWidget>();

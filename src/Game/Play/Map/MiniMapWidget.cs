@@ -180,7 +180,8 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
     void FindNearest(MapLegendType type, Vector3 player)
     {
         foreach (var legend in legendWidgets[type].Values)
-            if (legend.LegendInfo is { iconCfg: { legendType: > 0 } icon } info && Vector3.DistanceSquared(info.position, player) is var distance
+            if (legend.LegendInfo is { iconCfg: { legendType: > 0 } icon } info
+                && Vector3.DistanceSquared(info.position, player) is var distance
                 && !(nearest.TryGetValue(icon.id, out var other) && other.Distance <= distance))
                 nearest[icon.id] = (info, distance);
     }

@@ -32,6 +32,7 @@ public sealed class ConfigItemSlotWidget : UIWidget<ConfigItemSlotWidgetView>
             return "";
         var isEndless = TraditionalMagazineComp.IsEndlessKind(gun.BulletType);
         var spare = isEndless ? 0 : StoreManager.Backpack.Data.GetItemAmount(gun.BulletId);
-        return !isEndless && gun.NowBulletNum + spare == 0 ? "#没有弹药" : $"{gun.NowBulletNum}/{gun.MaxBulletNum} + {(isEndless ? "∞" : spare)}";
+        return !isEndless && gun.NowBulletNum + spare == 0 ? "#没有弹药"
+            : $"{gun.NowBulletNum}/{gun.MaxBulletNum} + {(isEndless ? "∞" : spare)}";
     }
 }

@@ -34,7 +34,8 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
 
     protected override void OnUpdate(float deltaTime)
     {
-        var isShown = SceneManager.UniverseType == SceneTypeEnumProto.City && DataManager.Player?.WantedStatusData is not { WantedStatusLevel: > 0 };
+        var isShown = SceneManager.UniverseType == SceneTypeEnumProto.City
+            && DataManager.Player?.WantedStatusData is not { WantedStatusLevel: > 0 };
         foreach (var (ring, row) in rings)
             if (ring.Alive() is { } there && there.IsActive != (isShown && IsOpen(row, DataManager.Player?.BaseInfo?.RoleId ?? 0)))
                 there.IsActive = !there.IsActive;
@@ -44,7 +45,8 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
         ShowNames(!isOffered);
         if (isOffered)
         {
-            tip = MuiUtil.AddInteractTip(Phrase.Of("开启行动"), ConfigLoader.DungeonEntranceMap[near!.dungeonEntranceId].legendIcon, () => ModeSelectPanel.Open(near?.dungeonEntranceId ?? 1).Forget());
+            tip = MuiUtil.AddInteractTip(Phrase.Of("开启行动"), ConfigLoader.DungeonEntranceMap[near!.dungeonEntranceId].legendIcon,
+                () => ModeSelectPanel.Open(near?.dungeonEntranceId ?? 1).Forget());
             if (tip > 0)
                 ShowCard(near!.dungeonEntranceId).Forget();
             return;
@@ -89,7 +91,8 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
         rings.Clear();
         MuiUtil.ClearWidgets(names);
         foreach (var row in ConfigLoader.DungeonEntranceMap.Values)
-            if (await LoaderManager.InstantiateAsync(GameLevels.IsLootRun(row.easy) ? "Matches/Entrance.prefab" : "Matches/Start.prefab", row.position, System.Numerics.Quaternion.Identity, Vector3.One, null) is { } ring)
+            if (await LoaderManager.InstantiateAsync(GameLevels.IsLootRun(row.easy) ? "Matches/Entrance.prefab" : "Matches/Start.prefab",
+                row.position, System.Numerics.Quaternion.Identity, Vector3.One, null) is { } ring)
             {
                 ring.Get<TriggerDungeonUtility>()!.dungeonEntranceId = row.id;
                 ring.Get<Collider>()!.Refresh();

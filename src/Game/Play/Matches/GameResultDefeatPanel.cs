@@ -15,8 +15,9 @@ public sealed class GameResultDefeatPanel : RunResultPanel<GameResultDefeatView>
         var told = TouchGoldManager.SettleData;
         View.missionTltleLabelPro.value = told.Reason switch
             { PlaySettleReason.UserDead => "#玩家生命值耗尽", PlaySettleReason.TimeOut => "#行动已超时", _ => "#你放弃了行动" };
-        var bar = new ExperienceBar([View.rank1ProgressBar, View.rank2ProgressBar, View.rank3ProgressBar, View.rank4ProgressBar, View.rank5ProgressBar,
-            View.rank6ProgressBar, View.rank7ProgressBar, View.rank8ProgressBar, View.rank9ProgressBar, View.rank10ProgressBar],
+        var bar = new ExperienceBar([View.rank1ProgressBar, View.rank2ProgressBar, View.rank3ProgressBar, View.rank4ProgressBar,
+            View.rank5ProgressBar, View.rank6ProgressBar, View.rank7ProgressBar, View.rank8ProgressBar, View.rank9ProgressBar,
+            View.rank10ProgressBar],
             View.curRankLabel, View.nextRankLabel, View.xpGainLabel);
         if (told.LoseItemList.Count == 0)
             View.lostItemsScrollView.Parent!.Style.Display = Display.None;

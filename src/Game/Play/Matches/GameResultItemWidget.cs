@@ -11,7 +11,8 @@ public sealed class GameResultItemWidget : UIWidget<GameResultItemWidgetView>
     /// <summary>Fills a list with items, the best first.</summary>
     internal static async Task Fill(MScrollView list, List<GameResultItemWidget> widgets, IEnumerable<ItemProto> items, Func<bool> isWanted)
     {
-        foreach (var item in items.Where(static item => item.Item != null).OrderByDescending(static item => MuiUtil.GetItemQuality(item.Item!.PropId))
+        foreach (var item in items.Where(static item => item.Item != null)
+            .OrderByDescending(static item => MuiUtil.GetItemQuality(item.Item!.PropId))
             .ThenByDescending(TouchGoldManager.ValueOf).ThenBy(static item => item.Item!.PropId).ToArray())
         {
             if (await UIManager.CreateWidget<GameResultItemWidget>() is not { } made || !isWanted())

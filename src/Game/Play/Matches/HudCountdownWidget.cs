@@ -17,6 +17,7 @@ public sealed class HudCountdownWidget : UIWidget<HudCountdownWidgetView>
     void Refresh()
     {
         TimeManager.CancelCountdown(clock);
-        clock = TimeManager.StartCountdownByEndTime(StoreManager.MatchInfo.Data.EndStamp, left => View.coutdownLabel.text = left > 0 ? $"{left}" : "", null);
+        clock = TimeManager.StartCountdownByEndTime(StoreManager.MatchInfo.Data.EndStamp,
+            left => View.coutdownLabel.text = left > 0 ? $"{left}" : "", null);
     }
 }

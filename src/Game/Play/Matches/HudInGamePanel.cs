@@ -76,8 +76,9 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
     }
 
     /// <summary>Puts the buttons where the player has moved them on a touch screen.</summary>
-    void PlaceButtons() => CustomizeKeysUtil.Apply(View.hudInGameCanvas, (KeyType.Setting, View.settingGroup), (KeyType.InGameMap, View.inGameMapGroup),
-        (KeyType.Sound, View.soundGroup), (KeyType.Mic, View.micGroup), (KeyType.PoseWheel, View.poseWheelGroup));
+    void PlaceButtons() => CustomizeKeysUtil.Apply(View.hudInGameCanvas, (KeyType.Setting, View.settingGroup),
+        (KeyType.InGameMap, View.inGameMapGroup), (KeyType.Sound, View.soundGroup), (KeyType.Mic, View.micGroup),
+        (KeyType.PoseWheel, View.poseWheelGroup));
 
     protected override void OnUpdate(float deltaTime)
     {

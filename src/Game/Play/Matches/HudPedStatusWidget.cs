@@ -43,12 +43,14 @@ public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
             if (ped.BaseInfo?.RoleId == role && ped.GASData is { } body)
             {
                 var most = body.Attributes.GetValueOrDefault(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX)?.CurrentValue ?? 0;
-                View.hpProgressBar.SetValue(most > 0 ? (float)((body.Attributes.GetValueOrDefault(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)?.CurrentValue ?? 0) / most) : 0);
+                var now = body.Attributes.GetValueOrDefault(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)?.CurrentValue ?? 0;
+                View.hpProgressBar.SetValue(most > 0 ? (float)(now / most) : 0);
                 if (ped.RevivalData is { DeadStamp: not 0 } != isDown)
                 {
                     ShowDown(!isDown);
                     if (isDown)
-                        EventManager.SendEvent(HudEvents.ShowDynamicMessage, Phrase.Of("{0}倒下了，在{1}楼等待救援", ped.Name, TouchGoldManager.GetFloor(floor)), 0, 8);
+                        EventManager.SendEvent(HudEvents.ShowDynamicMessage,
+                            Phrase.Of("{0}倒下了，在{1}楼等待救援", ped.Name, TouchGoldManager.GetFloor(floor)), 0, 8);
                 }
                 if (account != ped.BaseInfo.Id)
                 {

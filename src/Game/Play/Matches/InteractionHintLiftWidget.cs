@@ -9,7 +9,8 @@ public sealed class InteractionHintLiftWidget : UIWidget<InteractionHintLiftWidg
     public void Init(int floor, int floorId, int own, Action<int> onClick)
     {
         var isExit = ConfigLoader.TreasureFloorMap.GetValueOrDefault(floorId) is { isExitFloor: true };
-        var isOpen = isExit || floor == 1 || TouchGoldManager.CurData.FloorList.Exists(one => one.FloorId == floorId && one.UnlockRole != 0);
+        var isOpen = isExit || floor == 1
+            || TouchGoldManager.CurData.FloorList.Exists(one => one.FloorId == floorId && one.UnlockRole != 0);
         Show(View.quitImage, isExit);
         Show(View.curImage, floorId == own);
         Show(View.lockImage, !isOpen);

@@ -56,8 +56,10 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
 
     void OfferLift()
     {
-        var isOffered = lift.Alive() is { } here && here.IsPlayerFacingTarget() && !TouchGoldManager.IsAlarmFull && TouchGoldManager.CurData.PlayCfgId != 0
-            && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState && !UIManager.TryGetPanel<InteractionHintLiftPanel>(PanelEnum.InteractionHintLift, out _);
+        var isAtLift = lift.Alive() is { } here && here.IsPlayerFacingTarget();
+        var isRunning = TouchGoldManager.CurData.PlayCfgId != 0 && !TouchGoldManager.IsAlarmFull;
+        var isOffered = isAtLift && isRunning && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState
+            && !UIManager.TryGetPanel<InteractionHintLiftPanel>(PanelEnum.InteractionHintLift, out _);
         riding.Set(isOffered, "乘坐电梯", "UI/Signs/up.sign", ride);
     }
 
@@ -77,7 +79,8 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
             return;
         MuiUtil.ClearClientInteractTip(helpTip);
         fallen = found;
-        helpTip = found == null ? -1 : MuiUtil.AddInteractTip(Phrase.Of("扶起{0}", found.Data!.BaseInfo!.Name), "UI/Signs/up.sign", Help, static () => -1);
+        helpTip = found == null ? -1
+            : MuiUtil.AddInteractTip(Phrase.Of("扶起{0}", found.Data!.BaseInfo!.Name), "UI/Signs/up.sign", Help, static () => -1);
     }
 
     void Help()

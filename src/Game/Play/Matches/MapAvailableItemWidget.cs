@@ -6,7 +6,8 @@ namespace Veyra.Play.Matches;
 public sealed class MapAvailableItemWidget : UIWidget<MapAvailableItemWidgetView>
 {
     /// <summary>Fills a list with the possible rewards. If two calls overlap, the later one counts.</summary>
-    internal static async Task Fill(MScrollView list, List<MapAvailableItemWidget> widgets, List<int> rewards, int filling, Func<int> latest)
+    internal static async Task Fill(MScrollView list, List<MapAvailableItemWidget> widgets, List<int> rewards, int filling,
+        Func<int> latest)
     {
         while (widgets.Count < rewards.Count)
         {

@@ -21,5 +21,6 @@ public sealed class MatchPlayerInfoWidget : UIWidget<MatchPlayerInfoWidgetView>
         return Task.CompletedTask;
     }
 
-    void Refresh() => MatchPedInfoWidget.ShowRole(DataManager.Player?.BaseInfo?.Id ?? 0, View.leaderGroup, View.readyGroup, View.unreadyGroup);
+    void Refresh() =>
+        MatchPedInfoWidget.ShowRole(DataManager.Player?.BaseInfo?.Id ?? 0, View.leaderGroup, View.readyGroup, View.unreadyGroup);
 }

@@ -13,7 +13,8 @@ public sealed class MatchSuccessfulNameWidget : UIWidget<MatchSuccessfulNameWidg
     public void Init(UserBaseProto player)
     {
         View.nameLabelPro.Written = player.RoleName ?? "";
-        ShowLooks((ConfigEnum.Gender)player.Gender, [.. player.AvatarList.Select(static part => new Protocol.AvatarPart { PartId = part.PartId, ItemId = part.ItemId })]).Forget();
+        ShowLooks((ConfigEnum.Gender)player.Gender, [.. player.AvatarList.Select(static part =>
+            new Protocol.AvatarPart { PartId = part.PartId, ItemId = part.ItemId })]).Forget();
     }
 
     protected override void OnClear() => MuiModelTool.ClearModel(picture?.index ?? 0);

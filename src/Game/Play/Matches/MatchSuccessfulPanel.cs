@@ -47,7 +47,8 @@ public sealed class MatchSuccessfulPanel : UIPanel<MatchSuccessfulView>
     /// <summary>Lets the player choose a vehicle. If he closes the panel he gets a free one, and is ready too.</summary>
     static async Task ChooseCar(int game)
     {
-        var mission = await Base.Authored.EditorConfigManager.LoadConfig<Base.Authored.MainMission>(ConfigLoader.DungeonMap[game].gameCfgId);
+        var guid = ConfigLoader.DungeonMap[game].gameCfgId;
+        var mission = await Base.Authored.EditorConfigManager.LoadConfig<Base.Authored.MainMission>(guid);
         if (mission != null && await UIManager.Open<Driving.Rent.RentVehiclePanel>() is { isOpen: true } panel)
             await panel.Choose(mission.missionProperties.playVehicleCfgId, static () => NetCmd.PlayReadyFinish(new PlayReadyFinishReq()));
     }

@@ -104,7 +104,8 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         View.currentMatchLabelPro.value = $"{Match.PlayerCount}";
         TimeManager.CancelCountdown(clock);
         clock = Match.State != MatchStateProto.Waiting ? -1
-            : TimeManager.StartCountdownByEndTime(Match.EndStamp, left => View.waiting4MatchLabelPro.value = Phrase.Of("{0}秒后开始", left), null);
+            : TimeManager.StartCountdownByEndTime(Match.EndStamp,
+                left => View.waiting4MatchLabelPro.value = Phrase.Of("{0}秒后开始", left), null);
     }
 
     static void Show(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;

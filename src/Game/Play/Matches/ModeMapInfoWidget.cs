@@ -22,7 +22,8 @@ public sealed class ModeMapInfoWidget : UIWidget<ModeMapInfoWidgetView>
     /// <summary>Fills a card. Returns the rewards of the highest difficulty; null if the entrance is unknown.</summary>
     internal static List<int>? Show(int entrance, MLabel kind, MLabelPro title, MLabel count, Element banner)
     {
-        if (!ConfigLoader.DungeonEntranceMap.TryGetValue(entrance, out var row) || !ConfigLoader.DungeonMap.TryGetValue(row.easy, out var game))
+        if (!ConfigLoader.DungeonEntranceMap.TryGetValue(entrance, out var row)
+            || !ConfigLoader.DungeonMap.TryGetValue(row.easy, out var game))
             return null;
         kind.text = row.gameType;
         title.value = game.title;

@@ -37,7 +37,8 @@ public sealed class ModeMapPanel : UIPanel<ModeMapView>
         View.detailGroup.Add(card!.RootElement!);
         foreach (var row in ConfigLoader.DungeonEntranceMap.Values)
         {
-            if (await UIManager.CreateWidget<GameModeWidget>() is not { } mark || await UIManager.CreateWidget<ModeMapListWidget>() is not { } entry || !HasView)
+            if (await UIManager.CreateWidget<GameModeWidget>() is not { } mark
+                || await UIManager.CreateWidget<ModeMapListWidget>() is not { } entry || !HasView)
                 return;
             mark.SetModeInfo(row.id, Choose);
             marks.Add(mark);

@@ -39,7 +39,8 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
     {
         if (!ConfigLoader.DungeonEntranceMap.TryGetValue(entrance = dungeonEntranceId, out var row))
             return;
-        if (GameLevels.In(row, level) is > 0 and var chosen && Match.State == MatchStateProto.None && (!TeamManager.IsInTeam || TeamManager.IsLeader))
+        var canChoose = Match.State == MatchStateProto.None && (!TeamManager.IsInTeam || TeamManager.IsLeader);
+        if (GameLevels.In(row, level) is > 0 and var chosen && canChoose)
             TouchGoldManager.SetChooseDungeonId(chosen);
         Refresh();
     }
@@ -108,7 +109,8 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         foreach (var words in new Element[] { View.weightLabelPro, View.failDropLabel })
             words.Parent!.Style.Display = isRun ? Display.Flex : Display.None;
         foreach (var (button, lockSign, level) in new[]
-            { (View.easyButton, View.imglockeasyGroup, GameLevel.Easy), (View.hardButton, View.imglockhardGroup, GameLevel.Medium), (View.hellButton, View.imglockhellGroup, GameLevel.Hard) })
+            { (View.easyButton, View.imglockeasyGroup, GameLevel.Easy), (View.hardButton, View.imglockhardGroup, GameLevel.Medium),
+            (View.hellButton, View.imglockhellGroup, GameLevel.Hard) })
         {
             button.selected = game.gameLevel == level;
             var other = ConfigLoader.DungeonMap.GetValueOrDefault(GameLevels.In(ConfigLoader.DungeonEntranceMap[entrance], level));
@@ -148,7 +150,8 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         clock = -1;
         View.matchingStatusLabelPro.value = "#正在匹配";
         if (Match.State == MatchStateProto.Waiting)
-            clock = TimeManager.StartCountdownByEndTime(Match.EndStamp, left => View.matchingStatusLabelPro.value = Phrase.Of("{0}秒后开始", left), null);
+            clock = TimeManager.StartCountdownByEndTime(Match.EndStamp,
+                left => View.matchingStatusLabelPro.value = Phrase.Of("{0}秒后开始", left), null);
     }
 
     async Task Press()
@@ -169,7 +172,8 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         if (await UIManager.CreateWidget<MatchPlayerInfoWidget>() is { } self)
             made.Add(self);
         foreach (var member in TeamManager.MemberList.ToArray())
-            if (member.BaseInfo?.AccountId != DataManager.Player?.BaseInfo?.Id && await UIManager.CreateWidget<MatchPedInfoWidget>() is { } mate)
+            if (member.BaseInfo?.AccountId != DataManager.Player?.BaseInfo?.Id
+                && await UIManager.CreateWidget<MatchPedInfoWidget>() is { } mate)
             {
                 mate.SetPedInfo(member);
                 made.Add(mate);

@@ -24,6 +24,10 @@ static class RunFilms
         Scene.FindByName("Helicopter")?.IsActive = false;
     }
 
-    static Task Play(string? template) => PlayerManager.PlayerTransform != null && !string.IsNullOrEmpty(template)
-        && ConfigLoader.CutSceneMap.Values.FirstOrDefault(film => film.prefab == template) is { } found ? CutSceneManager.Play(found.id) : Task.CompletedTask;
+    static Task Play(string? template)
+    {
+        var film = PlayerManager.PlayerTransform != null && !string.IsNullOrEmpty(template)
+            ? ConfigLoader.CutSceneMap.Values.FirstOrDefault(row => row.prefab == template) : null;
+        return film == null ? Task.CompletedTask : CutSceneManager.Play(film.id);
+    }
 }

@@ -14,7 +14,8 @@ static class RunTalk
         if (!ConfigBuilder.dungeonDialogue.TryGetValue(game, out var phases) || !phases.TryGetValue(phase, out var row)
             || !ConfigLoader.DialogueMap.TryGetValue(row.dialogueId, out var talk))
             return;
-        for (var i = talk.sentenceHead; i <= talk.sentenceTail && SceneManager.DungeonId == game && ConfigLoader.SentenceMap.TryGetValue(i, out var sentence); i++)
+        for (var i = talk.sentenceHead; i <= talk.sentenceTail && SceneManager.DungeonId == game
+            && ConfigLoader.SentenceMap.TryGetValue(i, out var sentence); i++)
         {
             PhoneManager.Say(Pilot, sentence.text, sentence.interval / 1000f);
             await Frame.Delay(sentence.interval / 1000f);

@@ -44,7 +44,8 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
             View.titleLabelPro.value = game.title;
         else if (game != null)
         {
-            View.titleLabelPro.value = $"{Phrase.Of(game.title.TrimStart('#'))} – {Phrase.Of(GameLevels.Of(game.gameLevel).Name.TrimStart('#'))}";
+            var level = Phrase.Of(GameLevels.Of(game.gameLevel).Name.TrimStart('#'));
+            View.titleLabelPro.value = $"{Phrase.Of(game.title.TrimStart('#'))} – {level}";
             (place, turn) = (game.resultCameraPosition, Angles.ToRotation(game.resultCameraRotate));
             CameraManager.SetDefaultBlend(0, Engine.Cameras.BlendStyle.Linear);
             CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
@@ -55,7 +56,8 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
         var people = new GetAllPlayerInfoRes();
         if (answer.IsOk())
             people.CloneFrom(answer.Data);
-        foreach (var player in MissionManager.gameSettle.teamList.SelectMany(static team => team.playerList).OrderBy(static player => player.rank).ToArray())
+        foreach (var player in MissionManager.gameSettle.teamList.SelectMany(static team => team.playerList)
+            .OrderBy(static player => player.rank).ToArray())
             if (people.PlayerInfo.Find(known => known.EntityId == player.entityId) is { BaseInfo: { } who } && HasView
                 && await UIManager.CreateWidget<ScoreCardWidget>() is { } card && HasView)
             {
@@ -64,7 +66,8 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
                 View.scoreCardScrollView.AddElement(card.RootElement!);
             }
         // The player himself comes first.
-        foreach (var player in TouchGoldManager.CurData.PlayerList.OrderByDescending(static player => player == TouchGoldManager.SelfTreasurePlayer).ToArray())
+        foreach (var player in TouchGoldManager.CurData.PlayerList
+            .OrderByDescending(static player => player == TouchGoldManager.SelfTreasurePlayer).ToArray())
             if (people.PlayerInfo.Find(known => known.BaseInfo?.RoleId == player.RoleId) is { BaseInfo: { } who } && HasView
                 && await UIManager.CreateWidget<ScoreCardWidget>() is { } card && HasView)
             {

@@ -45,15 +45,17 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
 
     public static bool IsAlarmFull => CurData.EmemyInfo is { MaxNum: > 0 } alarm && alarm.NowNum >= alarm.MaxNum;
 
-    public static IEnumerable<ItemProto> OwnLoot => p_instance!.loot.RewardList.Find(static reward => reward.RoleId == OwnRole)?.ItemList ?? [];
+    public static IEnumerable<ItemProto> OwnLoot =>
+        p_instance!.loot.RewardList.Find(static reward => reward.RoleId == OwnRole)?.ItemList ?? [];
 
     /// <summary>Id of the chosen match: the choice of the team's leader, or the player's own.</summary>
-    public static int ChooseDungeonId => TeamManager.IsInTeam && !TeamManager.IsLeader && TeamManager.MatchData is { TargetDungeon: > 0 and var target }
+    public static int ChooseDungeonId =>
+        TeamManager.IsInTeam && !TeamManager.IsLeader && TeamManager.MatchData is { TargetDungeon: > 0 and var target }
         ? target : PlayerPrefsUtil.GetIntValue(LastDungeonIdKey, 1);
 
     /// <summary>Whether the player's car is on the same floor.</summary>
-    internal static bool IsCarHere => VehicleManager.VehiclesList.Values.Any(static car => car.Alive()?.Data?.VehicleOwner?.OwnerId == OwnRole
-        && PlayerManager.PlayerTransform is { } player
+    internal static bool IsCarHere => VehicleManager.VehiclesList.Values.Any(static car =>
+        car.Alive()?.Data?.VehicleOwner?.OwnerId == OwnRole && PlayerManager.PlayerTransform is { } player
         && Vector3.Distance(car.Transform.Position, player.Position) < LootRunRules.FloorSize);
 
     internal static IEnumerable<Inventory.Item> LootIn(StoreBackpackData bag) =>
@@ -133,7 +135,8 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
 
     void UpdateData(TreasureHuntProto message)
     {
-        var (stage, value, alarm, wasFull) = (now.Stage, now.TotalRewardValue, (now.EmemyInfo?.NowNum, now.EmemyInfo?.StopInfo?.EndStamp), IsAlarmFull);
+        var (stage, value, wasFull) = (now.Stage, now.TotalRewardValue, IsAlarmFull);
+        var alarm = (now.EmemyInfo?.NowNum, now.EmemyInfo?.StopInfo?.EndStamp);
         var isFirst = now.PlayCfgId == 0;
         now.CloneFrom(message);
         if (stage == PlayStage.Ready && now.Stage == PlayStage.Going)
@@ -147,7 +150,8 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         TellOfKeys(isFirst);
         // Players who have escaped are still in the scene with their results, but must not be visible on the roof.
         foreach (var player in OtherPlayers)
-            if (player.SettleResult == PlaySettleResult.Success && PedManager.TryQuery(PedManager.GetPedNetIdByRoleId(player.RoleId), out var flown))
+            if (player.SettleResult == PlaySettleResult.Success
+                && PedManager.TryQuery(PedManager.GetPedNetIdByRoleId(player.RoleId), out var flown))
                 flown.SetIsHidden(true);
         if (isFirst || value != now.TotalRewardValue)
         {

@@ -24,7 +24,8 @@ public sealed partial class MissionDisplayHandle
             await Frame.Next();
         await Fade(film.FadeinColor, film.FadeoutMili, isOut: false);
         await playing;
-        NetCmd.FinishDisplayCutscene(new FinishDisplayCutsceneReq { CfgId = film.CfgId, MissionUnique = DisplayData.missionUniqueId }).Forget();
+        var finished = new FinishDisplayCutsceneReq { CfgId = film.CfgId, MissionUnique = DisplayData.missionUniqueId };
+        NetCmd.FinishDisplayCutscene(finished).Forget();
     }
 
     /// <summary>Plays the cut scenes before a mission, and then shows the mission's title.</summary>

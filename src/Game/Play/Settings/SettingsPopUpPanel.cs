@@ -31,7 +31,8 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         }
     }
 
-    static bool IsInRun => Matches.TouchGoldManager.IsInRun && Matches.TouchGoldManager.SelfTreasurePlayer is { SettleResult: Protocol.PlaySettleResult.None };
+    static bool IsInRun => Matches.TouchGoldManager.IsInRun
+        && Matches.TouchGoldManager.SelfTreasurePlayer is { SettleResult: Protocol.PlaySettleResult.None };
 
     /// <summary>
     /// Asks whether the player wants to leave the current match, mission or the city. The menu must be closed first, because closing it

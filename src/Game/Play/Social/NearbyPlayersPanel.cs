@@ -88,7 +88,8 @@ public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
         menu?.Hide();
         // The card's position is only known in the next frame.
         await Frame.Next();
-        if (!HasView || player == DataManager.Player || player.BaseInfo is not { } info || allPlayers.ElementAtOrDefault(selectIndex) != player)
+        var isChosen = HasView && allPlayers.ElementAtOrDefault(selectIndex) == player;
+        if (!isChosen || player == DataManager.Player || player.BaseInfo is not { } info)
             return;
         menu?.SetTargetPlayer(UserBaseData.Of(info));
         menu?.Show(new Vector2(View.playerDetailsGroup.WorldBox.X, View.playerDetailsGroup.WorldBox.Y));

@@ -28,7 +28,8 @@ public static class EscapeKey
     }
 
     /// <summary>Lets the first step that applies use the press. None does while the player loads a scene or is teleported.</summary>
-    static bool GoBack() => StopTyping() || TakeBack?.Invoke() == true || Decline() || LeaveScreen() || DialogueManager.Leave() || LeaveThing() || TakePhone() || Quit();
+    static bool GoBack() => StopTyping() || TakeBack?.Invoke() == true || Decline() || LeaveScreen() || DialogueManager.Leave()
+        || LeaveThing() || TakePhone() || Quit();
 
     /// <summary>Leaves a text field. If the field is empty, the press also goes on to the next step.</summary>
     static bool StopTyping()

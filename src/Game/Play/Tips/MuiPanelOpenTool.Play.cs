@@ -13,7 +13,8 @@ public sealed partial class MuiPanelOpenTool
         () => SceneManager.UniverseType != SceneTypeEnumProto.Dungeon ? Open<HudDefaultPanel>()
             : GameLevels.IsLootRun(SceneManager.DungeonId) ? Open<HudInGamePanel>() : Open<GameplayHudPanel>(),
         Open<HudSharedPanel>, Open<LittlePopPanel>, Open<PedInfoPanel>, Open<FadeInOutPanel>, Open<NavHudPanel>,
-        Open<InteractionHintPCPanel>, Open<MainHudPanel>, Open<SubtitlesPanel>, Open<InteractionPanel>, Open<PingPanel>, Open<VideoClipPanel>,
+        Open<InteractionHintPCPanel>, Open<MainHudPanel>, Open<SubtitlesPanel>, Open<InteractionPanel>, Open<PingPanel>,
+        Open<VideoClipPanel>,
     ];
 
     static bool hasOpened;

@@ -29,7 +29,8 @@ public sealed partial class MuiPanelOpenTool
         Listen(PlayerEvents.PlayerArrested, OnArrested);
         Listen(PlayerEvents.PoliceIsAfterHim, static news => MuiUtil.ShowCommonTips(new TextTipInfo
         {
-            TipId = "Police", ShowTime = ChaseSeconds, ToastType = news == PoliceNews.GotAway ? ToastType.Normal : ToastType.Alert, tip = news switch
+            TipId = "Police", ShowTime = ChaseSeconds, ToastType = news == PoliceNews.GotAway ? ToastType.Normal : ToastType.Alert,
+            tip = news switch
             {
                 PoliceNews.RanSomebodyDown => "#POLICE_RAN_DOWN",
                 PoliceNews.TookPatrolCar => "#POLICE_PATROL_CAR",

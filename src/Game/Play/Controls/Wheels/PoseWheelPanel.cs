@@ -15,7 +15,8 @@ public sealed class PoseWheelPanel : UIPanel<PoseWheelView>
 
     /// <summary>Whether the player drives a vehicle, sits in one or stands on its roof.</summary>
     static bool IsInVehicle(PlayerController player) => player is { Data.PersonStatus.IsDriving: true } or
-        { FsmComp.CurrentState: DriverGetOffCarState or DrivingCarState or GetOnCarState or PassengerCarState or FallOffSurfCarState or JumpOutOfCarState };
+        { FsmComp.CurrentState: DriverGetOffCarState or DrivingCarState or GetOnCarState or PassengerCarState or FallOffSurfCarState
+            or JumpOutOfCarState };
 
     protected override async Task OnOpen()
     {

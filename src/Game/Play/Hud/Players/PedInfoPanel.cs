@@ -56,7 +56,8 @@ public sealed class PedInfoPanel : UIPanel<PedInfoView>
         var isDying = revival is { DeadStamp: not 0 };
         var isHelped = revival?.State == RevivalStateProto.RevivalByOther;
         // The other floors of a store are elsewhere in the scene, so an arrow to them would mislead.
-        pedNearDeathCdWidgets!.Set(ped, isDying && !isHelped && TouchGoldManager.IsOnOwnFloor(ped.Data?.BaseInfo?.RoleId ?? 0))?.SetTimeLeft(revival!);
+        var needsHelp = isDying && !isHelped && TouchGoldManager.IsOnOwnFloor(ped.Data?.BaseInfo?.RoleId ?? 0);
+        pedNearDeathCdWidgets!.Set(ped, needsHelp)?.SetTimeLeft(revival!);
         pedReviveCdWidgets!.Set(ped, isDying && isHelped);
         var isNamed = ped.IsShown && !isDying && distance < MaxDistance && distance * distance > HudSharedPanel.MAX_DISTANCE_SQR
             && (isRefresh ? HudSharedPanel.IsSeen(eye, ped.Transform.Position) : pedInfoWidgets!.Of(ped) != null);

@@ -8,8 +8,11 @@ namespace Veyra.Play.Hud;
 public sealed class DyingProgressWidget : UIWidget<DyingProgressWidgetView>
 {
     /// <summary>Returns the time that is left as a fraction of the longest possible time.</summary>
-    internal static float TimeLeft(PersonRevivalData revival) =>
-        Math.Clamp(((long)revival.DeadStamp - DayTimeManager.GetServerTimeStamp()) / 1000f / (ConfigLoader.ClientSetting?.dyingCountdownTime ?? 1), 0, 1);
+    internal static float TimeLeft(PersonRevivalData revival)
+    {
+        var left = ((long)revival.DeadStamp - DayTimeManager.GetServerTimeStamp()) / 1000f;
+        return Math.Clamp(left / (ConfigLoader.ClientSetting?.dyingCountdownTime ?? 1), 0, 1);
+    }
 
     public void Refresh(bool isShow)
     {

@@ -43,7 +43,8 @@ public sealed class HudTeammateStatusWidget : UIWidget<HudTeammateStatusWidgetVi
     void ShowTeammateHp()
     {
         foreach (var ped in DataManager.Peds.Values)
-            if (ped.BaseInfo?.Id == account && ped.GASData is { } body && body.Attributes.TryGetValue(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, out var most)
+            if (ped.BaseInfo?.Id == account && ped.GASData is { } body
+                && body.Attributes.TryGetValue(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, out var most)
                 && body.Attributes.TryGetValue(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, out var now) && most.CurrentValue > 0)
             {
                 View.healthProgressBar.SetValue((float)(now.CurrentValue / most.CurrentValue));

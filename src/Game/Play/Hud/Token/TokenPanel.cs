@@ -37,11 +37,17 @@ public sealed class TokenPanel : UIPanel<TokenView>
         var from = isRolling ? Shown() : before / 100;
         (shownFrom, target, time, isRolling) = (from, now, 0, true);
         rolling = RollingDigit.Between(from, now / 100, plan);
-        end = Math.Max(rolling.Where(static wheel => wheel.Steps != 0).Select(static wheel => wheel.Start + wheel.Time).DefaultIfEmpty(0).Max(), Least);
+        var ends = rolling.Where(static wheel => wheel.Steps != 0).Select(static wheel => wheel.Start + wheel.Time);
+        end = Math.Max(ends.DefaultIfEmpty(0).Max(), Least);
         RootElement!.Style.Display = Display.Flex;
         EventManager.SendEvent(InventoryEvents.TokenShown, true);
         AudioManager.Stop2DAudio(sound);
-        sound = Array.FindLastIndex(rolling, static wheel => wheel.Steps != 0) switch { < 3 => "UI_MoneyChange_S", < 5 => "UI_MoneyChange_M", _ => "UI_MoneyChange_L" };
+        sound = Array.FindLastIndex(rolling, static wheel => wheel.Steps != 0) switch
+        {
+            < 3 => "UI_MoneyChange_S",
+            < 5 => "UI_MoneyChange_M",
+            _ => "UI_MoneyChange_L",
+        };
         AudioManager.Play2DAudio(sound);
         Tell(now - before);
         Draw();
@@ -65,7 +71,8 @@ public sealed class TokenPanel : UIPanel<TokenView>
 
     protected override async Task OnOpen()
     {
-        plan = [.. ConfigLoader.TokenMap.Values.OrderBy(static row => row.id).Select(static row => (row.startTime / 1000d, row.costTime / 1000d))];
+        plan = [.. ConfigLoader.TokenMap.Values.OrderBy(static row => row.id)
+            .Select(static row => (row.startTime / 1000d, row.costTime / 1000d))];
         foreach (var group in new[] { View.onesGroup, View.tensGroup, View.hundredsGroup, View.thousandsGroup, View.tenThousandsGroup,
             View.hundredThousandsGroup, View.millionsGroup, View.tenMillionsGroup, View.hundredMillionsGroup, View.billionsGroup,
             View.tenBillionsGroup, View.hundredBillionsGroup })

@@ -17,7 +17,8 @@ public sealed class AchieveRankingPanel : UIPanel<AchieveRankingView>
     {
         InputManager.EnterMode<ResultUiMode>();
         CursorManager.ShowCursor();
-        var rank = MissionManager.gameSettle.teamList.Find(static team => team.playerList.Exists(static player => player.entityId == DataManager.PlayerEntityId))?.rank ?? 0;
+        var rank = MissionManager.gameSettle.teamList.Find(static team =>
+            team.playerList.Exists(static player => player.entityId == DataManager.PlayerEntityId))?.rank ?? 0;
         View.rankingNumberLabelPro.value = rank > 0 ? $"{rank}" : "–";
         View.rankingLastLabelPro.value = rank > 0 ? Places.SuffixOf(rank) : "";
         View.AchieveRankingCanvas.On<PointerUpEvent>(_ => GoOn().Forget());

@@ -116,7 +116,8 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
     /// <summary>Shows an income above the player's vehicle. The amount is in hundredths of a yuan.</summary>
     void FloatMoneyText(int money)
     {
-        if (!DrivingComp.TryGetCurrentDrivingVehicleFromNetData(out var vehicle) || UIManager.CreateWidgetSync<EarnIncomeTipsWidget>() is not { } tip)
+        if (!DrivingComp.TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
+            || UIManager.CreateWidgetSync<EarnIncomeTipsWidget>() is not { } tip)
             return;
         View.GameplayHudCanvas.Add(tip.RootElement!);
         tip.SetTip(money / 100, vehicle.Transform);

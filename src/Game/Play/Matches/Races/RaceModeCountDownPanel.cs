@@ -20,7 +20,8 @@ public sealed class RaceModeCountDownPanel : UIPanel<RaceModeCountDownView>
     protected override async Task OnShow()
     {
         // Players who see the countdown late start at the same time as the others.
-        var left = MissionManager.editorDataHandler.RaceStartStamp is > 0 and var start ? Math.Max((start - DayTimeManager.GetServerTimeStamp()) / 1000f, 0) : Go;
+        var left = MissionManager.editorDataHandler.RaceStartStamp is > 0 and var start
+            ? Math.Max((start - DayTimeManager.GetServerTimeStamp()) / 1000f, 0) : Go;
         if (left > Go)
         {
             await Frame.Delay(left - Go);

@@ -64,7 +64,8 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
         // Loads the widgets first, because lines are created without waiting.
         await Task.WhenAll(UIManager.PreloadWidget<HudMissionValueWidget>(), UIManager.PreloadWidget<HudMissionFractionWidget>(),
             UIManager.PreloadWidget<HudMissionProgressBarWidget>(), UIManager.PreloadWidget<HudMissionTimerWidget>(),
-            UIManager.PreloadWidget<HudMissionStepWidget>(), UIManager.PreloadWidget<MissionStepPointWidget>(), UIManager.PreloadWidget<RacingRankingWidget>());
+            UIManager.PreloadWidget<HudMissionStepWidget>(), UIManager.PreloadWidget<MissionStepPointWidget>(),
+            UIManager.PreloadWidget<RacingRankingWidget>());
         if (!HasView)
             return;
         if (titleWidget?.RootElement is { } title)
@@ -131,7 +132,8 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
 
     static IMissionLine? Make(MissionUiShowType how) => how switch
     {
-        MissionUiShowType.ProgressBarTime or MissionUiShowType.ProgressBarValue => UIManager.CreateWidgetSync<HudMissionProgressBarWidget>(),
+        MissionUiShowType.ProgressBarTime or MissionUiShowType.ProgressBarValue =>
+            UIManager.CreateWidgetSync<HudMissionProgressBarWidget>(),
         MissionUiShowType.TextTime or MissionUiShowType.Text or MissionUiShowType.Money or MissionUiShowType.RaceTimeToggle =>
             UIManager.CreateWidgetSync<HudMissionValueWidget>(),
         MissionUiShowType.RacePlayerRank => UIManager.CreateWidgetSync<RacingRankingWidget>(),

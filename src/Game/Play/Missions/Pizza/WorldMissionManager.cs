@@ -159,8 +159,8 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
         if (givers.Count > 0)
             return;
         foreach (var row in ConfigLoader.WorldQuestMap.Values.Where(static row => row.worldQeustType == WorldQuestType.Pizza))
-            if (await LoaderManager.InstantiateAsync(MissionEntranceTrigger.PrefabPath, row.acceptPosition, System.Numerics.Quaternion.Identity,
-                Vector3.One, MissionManager.entranceParent) is { } ring)
+            if (await LoaderManager.InstantiateAsync(MissionEntranceTrigger.PrefabPath, row.acceptPosition,
+                System.Numerics.Quaternion.Identity, Vector3.One, MissionManager.entranceParent) is { } ring)
             {
                 var giver = ring.Add<DeliveryPizzaTrigger>();
                 giver.MissionId = row.id;

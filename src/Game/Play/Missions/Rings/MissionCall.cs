@@ -11,7 +11,8 @@ static class MissionCall
 
     internal static async Task Offer(int number)
     {
-        if (await EditorConfigManager.LoadConfig<MainMission>($"Mission{number}") is not { } mission || WorldMissionManager.IsInWorldMission)
+        if (await EditorConfigManager.LoadConfig<MainMission>($"Mission{number}") is not { } mission
+            || WorldMissionManager.IsInWorldMission)
             return;
         MuiUtil.ShowLittlePopConfirm(new LittlePopInfo
         {

@@ -58,15 +58,16 @@ public sealed class MissionEntranceHandle
         var guid = $"Mission{number}";
         if (await EditorConfigManager.LoadConfig<MainMission>(guid) is not { } mission || !rings.ContainsKey(number))
             return;
-        var ring = await LoaderManager.InstantiateAsync(MissionEntranceTrigger.PrefabPath, mission.activatePos, Quaternion.Identity, Vector3.One,
-            MissionManager.entranceParent);
+        var ring = await LoaderManager.InstantiateAsync(MissionEntranceTrigger.PrefabPath, mission.activatePos, Quaternion.Identity,
+            Vector3.One, MissionManager.entranceParent);
         if (ring == null || !rings.TryGetValue(number, out var other) || other != null)
         {
             ring?.Destroy();
             return;
         }
         var trigger = ring.Add<MissionEntranceTrigger>();
-        (trigger.missionId, trigger.missionGuid, trigger.missionName, trigger.canAccept) = (number, guid, mission.missionProperties.missionName, true);
+        (trigger.missionId, trigger.missionGuid) = (number, guid);
+        (trigger.missionName, trigger.canAccept) = (mission.missionProperties.missionName, true);
         rings[number] = trigger;
         MissionManager.entrancePrefab[number] = ring.Transform;
         Show(number, trigger);

@@ -24,7 +24,8 @@ public sealed class TaskChain(int id)
 
     public void UpdateChainInfo(TaskChainDefinitionProto chainInfo)
     {
-        (Name, Source, EntryId, Pay) = (chainInfo.TaskChainName ?? "", chainInfo.TaskChainSource ?? "", chainInfo.TaskChainEntry, chainInfo.Pay);
+        (Name, Source) = (chainInfo.TaskChainName ?? "", chainInfo.TaskChainSource ?? "");
+        (EntryId, Pay) = (chainInfo.TaskChainEntry, chainInfo.Pay);
         if (chainInfo.TaskDefiniton is not { } task)
             return;
         (Task ??= new()).CloneFrom(task);

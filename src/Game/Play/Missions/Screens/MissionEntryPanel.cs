@@ -39,7 +39,8 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
         View.missionTitleLabel.Text = mission.missionName;
         View.missionDetailLabel.Text = mission.missionDescription;
         View.payLabelPro.value = TaskManager.PayOf(MissionId);
-        View.participantLimitLabel.Text = mission.taskClassification == TaskClassification.Team ? $"1–{mission.teamMemberAmountLimit}" : "1";
+        var isForTeams = mission.taskClassification == TaskClassification.Team;
+        View.participantLimitLabel.Text = isForTeams ? $"1–{mission.teamMemberAmountLimit}" : "1";
         foreach (var name in Players(mission))
             if (await UIManager.CreateWidget<MissionTeamMemberWidget>() is { } row)
             {

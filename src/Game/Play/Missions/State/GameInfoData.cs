@@ -17,7 +17,8 @@ public sealed class GameInfoData
     }
 
     /// <summary>The player's own entry; null if there is none.</summary>
-    public GamePlayerData? Own => teamList.SelectMany(static team => team.playerList).FirstOrDefault(static player => player.entityId == DataManager.PlayerEntityId);
+    public GamePlayerData? Own => teamList.SelectMany(static team => team.playerList)
+        .FirstOrDefault(static player => player.entityId == DataManager.PlayerEntityId);
 
     public void Clear()
     {

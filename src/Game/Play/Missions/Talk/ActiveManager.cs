@@ -12,15 +12,18 @@ public static class ActiveManager
         TipId = "DeliverGoodsSettle", ShowTime = 8, title = message.DeliverTitle,
         content = string.Join('\n', new[]
         {
-            Line(message.DeliverText, $"{message.DeliverCount} / {message.DeliverTotal}", message.DeliverTotal), Line(message.ExtraRewardText, Prices.Show(message.ExtraReward), message.ExtraReward),
-            Line(message.BonusRewardText, Prices.Show(message.BonusReward), message.BonusReward), Line(message.TotalText, Prices.Show(message.TotalReward), 1),
+            Line(message.DeliverText, $"{message.DeliverCount} / {message.DeliverTotal}", message.DeliverTotal),
+            Line(message.ExtraRewardText, Prices.Show(message.ExtraReward), message.ExtraReward),
+            Line(message.BonusRewardText, Prices.Show(message.BonusReward), message.BonusReward),
+            Line(message.TotalText, Prices.Show(message.TotalReward), 1),
         }.OfType<string>()),
     });
 
     /// <summary>Plays an entry of the table Narrate, as a phone call or as a message.</summary>
     public static void TriggerEvent(NarrateTriggerNtf message)
     {
-        if (!ConfigLoader.NarrateMap.TryGetValue(message.CfgId, out var row) || !ConfigLoader.NarrateItemMap.TryGetValue(row.narrateItem, out var item))
+        if (!ConfigLoader.NarrateMap.TryGetValue(message.CfgId, out var row)
+            || !ConfigLoader.NarrateItemMap.TryGetValue(row.narrateItem, out var item))
         {
             MLog.Warning?.Log(LogModule.Mission + $"There is nothing to tell of the number {message.CfgId}.");
             return;

@@ -24,7 +24,8 @@ static class FilmActor
         await looks.SetOpenLod(false);
         looks.SetGender(isWoman ? ConfigEnum.Gender.Female : ConfigEnum.Gender.Male);
         if (DataManager.Player?.BaseInfo is { } own)
-            await looks.ApplyPartList([.. own.PartList.Values.Select(static part => ((ConfigEnum.AvatarPartType)part.PartId, part.ItemId))]);
+            await looks.ApplyPartList(
+                [.. own.PartList.Values.Select(static part => ((ConfigEnum.AvatarPartType)part.PartId, part.ItemId))]);
         if (film.Alive() == null)
             return;
         foreach (var track in film.Outputs)

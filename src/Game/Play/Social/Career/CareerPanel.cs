@@ -28,8 +28,10 @@ public sealed class CareerPanel : UIPanel<CareerView>
         if (!HasView)
             return;
         SetValue(0, page.Worth);
-        (List<int> houses, List<int> vehicles) = isOwn ? (StoreManager.House.Data.OwnHouseIds, StoreManager.Vehicle.Data.OwnVehicleProductIds)
-            : ([.. page.HouseList.Select(static house => house.HouseId)], [.. page.VehicleList.Select(static vehicle => vehicle.ProductId)]);
+        (List<int> houses, List<int> vehicles) = isOwn
+            ? (StoreManager.House.Data.OwnHouseIds, StoreManager.Vehicle.Data.OwnVehicleProductIds)
+            : ([.. page.HouseList.Select(static house => house.HouseId)],
+                [.. page.VehicleList.Select(static vehicle => vehicle.ProductId)]);
         SetValue(1, houses.Sum(static house => Prices.GetWhole(ConfigLoader.HouseMap.GetValueOrDefault(house)?.costPrice ?? 0)));
         SetValue(2, vehicles.Sum(PriceOf));
         SetValue(4, self?.StatisticsInfo?.TreasureEarn ?? page.TreasureEarn);

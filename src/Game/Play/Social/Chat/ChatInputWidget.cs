@@ -50,7 +50,8 @@ public sealed class ChatInputWidget : UIWidget<ChatInputWidgetView>
         AndroidKeyboardDetector.Instance.OnKeyboardHeightChanged += Lift;
     }
 
-    void Lift(float height) => RootElement!.Style.Translate = new Length2(0, -height / Engine.Drawing.Graphics.ScreenSize.Y * RootElement.Root!.Box.Height);
+    void Lift(float height) =>
+        RootElement!.Style.Translate = new Length2(0, -height / Engine.Drawing.Graphics.ScreenSize.Y * RootElement.Root!.Box.Height);
 
     /// <summary>Shortens the text to the limit. Counts whole characters, so that emoji and accents aren't cut in two.</summary>
     void OnTextChanged()

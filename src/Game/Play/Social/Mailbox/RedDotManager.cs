@@ -20,7 +20,8 @@ public static class RedDotManager
     /// Whether the player can open the mailbox now. That isn't possible while a scene loads, nor from the preparation of a match until its
     /// end.
     /// </summary>
-    static bool CanRead => LaunchManager.GetCurrentState() is Shutdown && SceneManager.UniverseType is not (SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match)
+    static bool CanRead => LaunchManager.GetCurrentState() is Shutdown
+        && SceneManager.UniverseType is not (SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match)
         && StoreManager.MatchInfo.Data.State != MatchStateProto.Ready;
 
     /// <summary>Handles the server's message about unread mail.</summary>

@@ -120,7 +120,8 @@ public sealed class TeamManager : BaseManager<TeamManager>
         {
             InvitePopups.RefuseAll();
             EventManager.SendEvent(TeamEvents.EnterNewTeam);
-            if (!IsLeader && HasJustJoined(MemberList.Find(static member => member.BaseInfo?.AccountId == DataManager.Player?.BaseInfo?.Id)))
+            var own = MemberList.Find(static member => member.BaseInfo?.AccountId == DataManager.Player?.BaseInfo?.Id);
+            if (!IsLeader && HasJustJoined(own))
                 MuiUtil.ShowNotification("#你加入了队伍", true);
         }
         else if (!IsInTeam && wasInTeam)

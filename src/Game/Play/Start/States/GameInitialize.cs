@@ -80,8 +80,9 @@ public sealed class GameInitialize : GameState
         await ShopManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
             ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
-            VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(), MeleeReactions.CreateInstance(),
-            GASDataManager.CreateInstance(), GASEffectManager.CreateInstance(), NetObjectManager.CreateInstance(), CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
+            VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(),
+            MeleeReactions.CreateInstance(), GASDataManager.CreateInstance(), GASEffectManager.CreateInstance(),
+            NetObjectManager.CreateInstance(), CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await TeleportToPointManager.CreateInstance();
         await ClientTpManager.CreateInstance();
         await RoleUpgradeManager.CreateInstance();

@@ -85,7 +85,8 @@ public abstract class SceneEntry : GameState
         NetManager.attributes = new() { ["Progress"] = $"{percent}" };
         if (NetManager.enterSceneRes is { } scene && scene.IsOk())
             NetManager.attributes["SceneCfgId"] = $"{scene.Data.SceneCfgId}";
-        Trace.PostEvent(LaunchManager.GetCurrentState() is SwitchScene ? "DungeonLoadingProgress" : "LoadingProgress", $"{DayTimeManager.GetServerTimeSeconds()}", NetManager.attributes);
+        var progress = LaunchManager.GetCurrentState() is SwitchScene ? "DungeonLoadingProgress" : "LoadingProgress";
+        Trace.PostEvent(progress, $"{DayTimeManager.GetServerTimeSeconds()}", NetManager.attributes);
         await Frame.Next();
     }
 

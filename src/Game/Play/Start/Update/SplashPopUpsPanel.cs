@@ -14,7 +14,8 @@ public static class SplashPopUpsPanel
 
     const string Plain = """
         <Layout>
-          <Element name="canvas-splashPopUps" style="flex-grow: 1; align-items: center; justify-content: center; font-size: 24px; color: white">
+          <Element name="canvas-splashPopUps"
+              style="flex-grow: 1; align-items: center; justify-content: center; font-size: 24px; color: white">
             <Element style="width: 900px; padding: 48px; background-color: #0E1520">
               <MLabel name="txt-title" style="font-size: 40px"/>
               <MLabel name="txt-message" style="margin: 24px 0 36px 0"/>
