@@ -45,7 +45,7 @@ public sealed class HudNewItemLogWidget : UIWidget<HudNewItemLogWidgetView>
         if ((ConfigLoader.ItemBaseMap.GetValueOrDefault(itemId)?.displayName
             ?? ConfigLoader.ItemMap.GetValueOrDefault(itemId)?.name) is not { } name)
         {
-            MLog.Error?.Log(LogModule.UI + "UI --- No table knows the item " + itemId + ".");
+            MLog.Error?.Log(LogModule.UI + "UI --- The tables don't have the item " + itemId + ".");
             return;
         }
         View.itemLabelPro.value = name;

@@ -25,7 +25,7 @@ public sealed partial class InteractionHintWidget
         var version = this.version;
         if (!ConfigLoader.CommandDisplayInfoMap.TryGetValue(commandId, out var row))
         {
-            MLog.Error?.Log(LogModule.Interact + "Nothing says how command " + commandId + " is shown.");
+            MLog.Error?.Log(LogModule.Interact + "The table CommandDisplayInfo has no command " + commandId + ".");
             return;
         }
         if (row.displayInfoType == InteractDisplayInfoType.Default)
@@ -47,7 +47,7 @@ public sealed partial class InteractionHintWidget
         if (!int.TryParse(guid, CultureInfo.InvariantCulture, out var flag)
             || !FlagData.InteractTransitionDB.TryGetValue(flag, out var transition))
         {
-            MLog.Error?.Log(LogModule.Interact + "Nobody says what can be done with object " + netObject.EntityId + ", guid: " + guid);
+            MLog.Error?.Log(LogModule.Interact + "No interaction is configured for object " + netObject.EntityId + ", guid: " + guid);
             return false;
         }
         SetData(transition.InteractName, BaseInteractPicture, () => onClickCallback(transition), keyType).Forget();
@@ -75,7 +75,7 @@ public sealed partial class InteractionHintWidget
         var guid = DataManager.TryQuery(entityId, out NetObjectData? thing) ? thing.EditorInfoData?.EditorGuid : null;
         if (await EditorConfigManager.LoadConfig<Character>(guid) is not { } kind)
         {
-            MLog.Error?.Log(LogModule.Interact + "Nobody has named the thing " + entityId + ".");
+            MLog.Error?.Log(LogModule.Interact + "Object " + entityId + " has no configured name.");
             return false;
         }
         if (!HasView || version != this.version)

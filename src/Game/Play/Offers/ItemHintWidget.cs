@@ -41,7 +41,7 @@ public sealed class ItemHintWidget : UIWidget<ItemHintWidgetView>
             return;
         if (thing.EditorInfoData is not { AssetFlag: not 0 } info)
         {
-            MLog.Debug?.Log(LogModule.UI + "Nobody knows what item the object " + entityId + " is.");
+            MLog.Debug?.Log(LogModule.UI + "Object " + entityId + " has no item id.");
             return;
         }
         ItemId = info.AssetFlag;

@@ -110,7 +110,7 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
         }
         catch (JsonException exception)
         {
-            MLog.Warning?.Log(LogModule.Setting + "The stored settings can't be read and begin anew: " + exception.Message);
+            MLog.Warning?.Log(LogModule.Setting + "The saved settings can't be read and are reset: " + exception.Message);
             return null;
         }
     }

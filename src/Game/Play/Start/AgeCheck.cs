@@ -30,7 +30,7 @@ static class AgeCheck
             if (status != System.Net.HttpStatusCode.OK || login != NetManager.proof)
                 continue;
             var code = JsonSerializer.Deserialize<Verdict>(answer)?.code ?? 0;
-            MLog.Info?.Log(LogModule.Login + $"The store's verdict: {code}");
+            MLog.Info?.Log(LogModule.Login + $"Result of the store's age check: {code}");
             if (ReasonOf((StartUpResult)code) is { } reason)
                 await End(reason);
         }

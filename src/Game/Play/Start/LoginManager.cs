@@ -164,7 +164,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            MLog.Warning?.Log(LogModule.Login + "The login isn't kept: " + fault.Message);
+            MLog.Warning?.Log(LogModule.Login + "The login can't be saved: " + fault.Message);
         }
     }
 

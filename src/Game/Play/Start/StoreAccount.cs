@@ -9,7 +9,7 @@ namespace Veyra.Play.Start;
 /// Creates the player's accounts at the store. Each server gets an account of its own, so no server can use it to log in elsewhere. All are
 /// derived from one random secret in the player's folder.
 /// </summary>
-[StandIn("a store's own login: none sells the game")]
+[StandIn("the login of a store, because no store sells the game yet")]
 static class StoreAccount
 {
     const string Other = "CUR_ACCOUNT";
@@ -49,7 +49,7 @@ static class StoreAccount
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            MLog.Warning?.Log(LogModule.Login + "The servers of before aren't kept: " + fault.Message);
+            MLog.Warning?.Log(LogModule.Login + "The list of servers with the old account can't be saved: " + fault.Message);
         }
     }
 

@@ -3,7 +3,7 @@ using Engine.Animation;
 namespace Veyra.Play.Tips;
 
 /// <summary>Timeline clip with a spoken line and its subtitle. After a pause of the timeline the line doesn't start again.</summary>
-[StandIn("voices in each language: nobody has spoken them")]
+[StandIn("recorded voices for each language, which don't exist yet")]
 public sealed class SubtitleAudioClip : TimelineClipAsset
 {
     public Dictionary<EGameLanguage, string> _subtitleTexts = [];

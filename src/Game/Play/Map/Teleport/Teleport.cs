@@ -24,7 +24,7 @@ static class Teleport
     {
         if (request.PlayerInfo?.Transform is not { Position: { } place } there)
         {
-            MLog.Error?.Log(LogModule.Net + "TeleportToPointNtf names no place");
+            MLog.Error?.Log(LogModule.Net + "TeleportToPointNtf has no position");
             return;
         }
         if (request.NeedShowFlash)

@@ -25,7 +25,7 @@ public static class ActiveManager
         if (!ConfigLoader.NarrateMap.TryGetValue(message.CfgId, out var row)
             || !ConfigLoader.NarrateItemMap.TryGetValue(row.narrateItem, out var item))
         {
-            MLog.Warning?.Log(LogModule.Mission + $"There is nothing to tell of the number {message.CfgId}.");
+            MLog.Warning?.Log(LogModule.Mission + $"The tables have no narration {message.CfgId}.");
             return;
         }
         if (item.styleType.Contains(ConfigEnum.NarrateStyleType.Phone) || item.styleType.Contains(ConfigEnum.NarrateStyleType.Radio))

@@ -60,7 +60,7 @@ sealed class RoleStage
             return;
         (man, woman, set) = (templates[0].Instantiate(), templates[1].Instantiate(), templates[2].Instantiate());
         Scheduler = set.Get<RoleCreateScheduler>() ?? throw new InvalidDataException($"{SetPath} has no {nameof(RoleCreateScheduler)}.");
-        var holder = Scheduler.playerTrans ?? throw new InvalidDataException($"{SetPath} has no place for the player.");
+        var holder = Scheduler.playerTrans ?? throw new InvalidDataException($"{SetPath} has no parent for the player's model.");
         var standIn = holder.Children[0];
         standIn.SetParent(set.Transform);
         foreach (var (body, stance) in new[]
@@ -71,7 +71,7 @@ sealed class RoleStage
             if (stance != null)
                 body.Get<LayerPlayer>()?.Play(stance);
         }
-        Player = holder.Object.Get<BodyPartsMap>() ?? throw new InvalidDataException($"{SetPath} has nobody to dress.");
+        Player = holder.Object.Get<BodyPartsMap>() ?? throw new InvalidDataException($"{SetPath} has no {nameof(BodyPartsMap)}.");
         rest = new SceneObject("Rest", set.Transform).Add<VirtualCamera>();
         Film();
         wanted = Rand.EvaluateInt(2) == 1 ? Gender.Female : Gender.Male;

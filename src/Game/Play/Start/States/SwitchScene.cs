@@ -61,7 +61,7 @@ public sealed class SwitchScene : SceneEntry
             }
             catch (IOException fault) when (next != null || !NetManager.IsConnected)
             {
-                MLog.Warning?.Log(LogModule.Reconnect + $"On the way into scene {scene.SceneCfgId}: {fault.Message}");
+                MLog.Warning?.Log(LogModule.Reconnect + $"Entering scene {scene.SceneCfgId} failed: {fault.Message}");
                 while (next == null)
                     await Here(NextFrame());
             }

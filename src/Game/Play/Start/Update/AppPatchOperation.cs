@@ -4,7 +4,7 @@ using Veyra.Protocol;
 namespace Veyra.Play.Start.Update;
 
 /// <summary>Asks the version service whether this version of the program may still be used.</summary>
-[StandIn("a store that brings the newer program: none sells the game")]
+[StandIn("a store that installs new versions, because no store sells the game yet")]
 static class AppPatchOperation
 {
     /// <summary>

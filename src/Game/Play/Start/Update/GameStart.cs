@@ -58,7 +58,7 @@ public static class GameStart
         }
         catch (Exception exception) when (exception is IOException or TimeoutException)
         {
-            MLog.Exception(exception, "The first files");
+            MLog.Exception(exception, "Downloading the first files");
             await OpenUpdatePackage();
         }
     }

@@ -79,7 +79,7 @@ public sealed class CommonTipsPanel : UIPanel<CommonTipsView>
     /// <summary>Shows a tip that several features share. It is hidden when the last of them hides it.</summary>
     void ShowTipWithCount(CommonTipBase info)
     {
-        var id = info.TipId ?? throw new ArgumentException("A tip that is counted needs an id.");
+        var id = info.TipId ?? throw new ArgumentException("A tip that is shared needs an id.");
         tipCount[id] = tipCount.GetValueOrDefault(id) + 1;
         if (tipCount[id] == 1)
             OnShowTip(info);

@@ -11,7 +11,7 @@ public sealed class PopupManager : BaseManager<PopupManager>
 
     public static void Show(PopupInfoBase info)
     {
-        var manager = p_instance ?? throw new InvalidOperationException("Popups can be shown when the game has started.");
+        var manager = p_instance ?? throw new InvalidOperationException("Popups can't be shown before the game has started.");
         // Popups also wait while the panel is still opening.
         if (manager.shown != null || manager.panel == null)
             manager.waitingShowPopups.Enqueue(info);
@@ -48,7 +48,7 @@ public sealed class PopupManager : BaseManager<PopupManager>
     protected override async Task OnInit()
     {
         panel = await UIManager.Open<PopUpPanel>()
-            ?? throw new InvalidOperationException("There is no panel for popups: build the content.");
+            ?? throw new InvalidOperationException("The panel for popups is missing: build the content.");
         await panel.Hide();
         ShowNext();
     }
