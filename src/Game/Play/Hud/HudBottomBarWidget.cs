@@ -17,6 +17,7 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
         ("B", "#打开背包", PanelEnum.Inventory, static keys => keys.UIOperation.OpenInventory),
     ];
 
+    /// <summary>Indices into <see cref="all"/> of the keys for the city, for matches and for vehicles.</summary>
     static readonly int[] outside = [0, 3], inGame = [1, 2, 3, 4], atWheel = [1, 3];
 
     readonly List<KeyGuideWidget> keyGuideWidgets = [];

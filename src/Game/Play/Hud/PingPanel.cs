@@ -6,9 +6,21 @@ namespace Veyra.Play.Hud;
 /// <summary>Shows the frame rate and the round trip to the server.</summary>
 public sealed class PingPanel : UIPanel<PingView>
 {
-    const float PingCheckInterval = 1, FpsCheckInterval = 0.5f;
+    /// <summary>Seconds between two measurements of the round trip.</summary>
+    const float PingCheckInterval = 1;
+
+    /// <summary>Seconds between two measurements of the frame rate.</summary>
+    const float FpsCheckInterval = 0.5f;
+    /// <summary>Frame rate below which the figures are always visible.</summary>
     const int FewFrames = 15;
-    const long PingFirstStage = 100, PingSecondStage = 200, PingMaxValue = 999;
+    /// <summary>Round trip in milliseconds from which the figure is yellow.</summary>
+    const long PingFirstStage = 100;
+
+    /// <summary>Round trip in milliseconds from which the figure is red.</summary>
+    const long PingSecondStage = 200;
+
+    /// <summary>Largest round trip in milliseconds that is shown.</summary>
+    const long PingMaxValue = 999;
 
     static readonly Color green = ColorEx.FromHex("#17AF52"), yellow = ColorEx.FromHex("#EAC26C"), red = ColorEx.FromHex("#F83E3E");
 

@@ -8,6 +8,7 @@ namespace Veyra.Play.Inventory;
 /// </summary>
 public class Item : IReference
 {
+    /// <summary>Keys of attributes.</summary>
     const int Weight = 6059991, QualityId = 6059992, Price = 6059993;
 
     public int CfgId { get; private set; }

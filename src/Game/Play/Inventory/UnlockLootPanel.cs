@@ -5,7 +5,11 @@ namespace Veyra.Play.Inventory;
 /// <summary>Screen in which the player appraises treasures, one at a time.</summary>
 public sealed class UnlockLootPanel : UIPanel<UnlockLootView>
 {
-    const int Container = 2010300, Tab = 5;
+    /// <summary>Id of the bag in the table ContainerDisplay.</summary>
+    const int Container = 2010300;
+
+    /// <summary>Id of the bag's tab with treasures.</summary>
+    const int Tab = 5;
 
     UnlockLootItemWidget? page;
 

@@ -5,6 +5,7 @@ namespace Veyra.Play.Matches;
 /// <summary>Describes a reward beside its picture, until the player clicks somewhere else.</summary>
 static class PrizeTip
 {
+    /// <summary>Size of the tip and its distance from the picture, in canvas pixels.</summary>
     const float Width = 440, Height = 110, Apart = 8;
 
     static ItemTipWidget? shown;

@@ -5,7 +5,11 @@ namespace Veyra.Play.Controls;
 /// <summary>Tools of the layout editor: a slider for the size, tabs, save, reset and quit.</summary>
 public sealed class AdjustControlPopupWidget : UIWidget<AdjustControlPopupWidgetView>
 {
-    const int Least = 20, Most = 200;
+    /// <summary>Smallest size of a button in percent.</summary>
+    const int Least = 20;
+
+    /// <summary>Largest size of a button in percent.</summary>
+    const int Most = 200;
 
     /// <summary>Size in percent that the slider shows. Only a different value counts as a change by the player.</summary>
     float shown;

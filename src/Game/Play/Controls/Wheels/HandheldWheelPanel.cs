@@ -9,7 +9,11 @@ namespace Veyra.Play.Controls;
 /// </summary>
 public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 {
-    const int HandSlot = 4, BareHands = -1;
+    /// <summary>Index of the slot for bare hands, blades and small objects.</summary>
+    const int HandSlot = 4;
+
+    /// <summary>Number of the tile for bare hands.</summary>
+    const int BareHands = -1;
 
     readonly List<WheelOptionWidget> options = [];
     readonly List<HeldItemIconWidget> tiles = [];

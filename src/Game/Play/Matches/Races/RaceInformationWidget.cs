@@ -5,6 +5,7 @@ namespace Veyra.Play.Matches;
 /// <summary>Shows the clock of a race and the player's place.</summary>
 public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
 {
+    /// <summary>Actions of the event <see cref="MissionEvents.ToggleRaceTime"/>.</summary>
     const int Start = 1, Stop = 2, Reset = 3;
 
     /// <summary>Server time in milliseconds at which the clock started; null while it is stopped.</summary>

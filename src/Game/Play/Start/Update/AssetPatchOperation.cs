@@ -34,7 +34,7 @@ sealed class AssetPatchOperation(SplashScreenPanel splash)
                 await package.UpdateManifestAsync(package.CompleteVersion!, timeout);
         if (packages[0].Version != shownVersion)
         {
-            // The packages for the update screens have changed, so they must be loaded again.
+            // The packages for the update screens themselves have changed, so the game must be restarted.
             await SplashPopUpsPanel.Tell("系统提示", "本次更新需要重启游戏。", "退出");
             SplashPopUpsPanel.Quit();
         }
