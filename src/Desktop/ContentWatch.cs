@@ -3,10 +3,12 @@ using Engine.Assets;
 
 namespace Veyra.Desktop;
 
-/// While the game runs from its sources, cooks what changes in content/ and brings it into the running game.
+/// <summary>
+/// Watches the folder content/ while the game runs from its sources. Changed files are built and reloaded into the running game.
+/// </summary>
 sealed class ContentWatch : IDisposable
 {
-    /// Editors write a file in several steps.
+    /// <summary>Time to wait after a change, because editors write a file in several steps.</summary>
     static readonly TimeSpan pause = TimeSpan.FromMilliseconds(100);
 
     readonly ContentFolder assets;
@@ -26,7 +28,7 @@ sealed class ContentWatch : IDisposable
         watcher.EnableRaisingEvents = true;
     }
 
-    /// Null where there are no sources: in an installed game.
+    /// <summary>Starts watching. Returns null in an installed game, which has no sources.</summary>
     public static ContentWatch? Start(ContentFolder assets)
     {
         var builder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../Builder/release/Builder"));

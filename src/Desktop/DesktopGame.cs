@@ -12,7 +12,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Desktop;
 
-/// The running program: player folder, window, loop, content, and the scene that is shown.
+/// <summary>The running program: it owns the player's folder, the window and the game loop, and loads the content.</summary>
 sealed class DesktopGame : IDisposable
 {
     static readonly TimeSpan longestFarewell = TimeSpan.FromSeconds(1);
@@ -28,7 +28,7 @@ sealed class DesktopGame : IDisposable
     public DesktopGame(Options options)
     {
         folder = PlayerFolder.Take("veyra", options.Player)
-            ?? throw new PlatformException($"Player '{options.Player}' is playing already.");
+            ?? throw new PlatformException($"Player '{options.Player}' is already playing in another window.");
         DataFolder.Path = folder.Path;
         MLog.Init(true, Core.Logging.LogLevel.Info);
         CrashReport.Watch();
@@ -55,7 +55,7 @@ sealed class DesktopGame : IDisposable
         window.FocusChanged += focus => ManagerCenter.CreateInstance().ApplicationFocus(focus);
         window.MinimizedChanged += pause => ManagerCenter.CreateInstance().ApplicationPause(pause);
 
-        // Templates name its classes, which are only found in what is loaded.
+        // Templates refer to classes by name, which are only found in loaded assemblies.
         AssemblyPool.Instance.ExecutingAssemblies = GameProgram.Parts;
         var content = options.Assets == null && ContentFolder.Exists ? new ContentFolder(ContentFolder.Built) : null;
         watch = content == null ? null : ContentWatch.Start(content);
@@ -65,7 +65,7 @@ sealed class DesktopGame : IDisposable
 
     public void Run()
     {
-        // The first picture comes before the sound: some systems take long to open a device.
+        // The first frame is shown before the sound starts, because opening an audio device can take long.
         loop.Step();
         Sounds.Open();
         loop.Run();
@@ -77,13 +77,13 @@ sealed class DesktopGame : IDisposable
         watch?.Dispose();
         Sounds.Close();
         window.Dispose();
-        // Nobody sees any more that the last reports take a moment.
+        // The window is closed, so the player doesn't notice that sending the last reports takes a moment.
         Task.Run(LogUploader.Flush).Wait(longestFarewell);
         folder.Dispose();
         MLog.Destroy();
     }
 
-    /// The game, or one scene to look at.
+    /// <summary>Starts the game, or shows a single scene if the command line asks for one.</summary>
     static async Task Begin(Options options, ContentFolder? content)
     {
         if (options.Scene == null)
@@ -96,14 +96,14 @@ sealed class DesktopGame : IDisposable
         await LiveScene.Show(options.Scene);
     }
 
-    /// One of the texts that are built into the program; "texts" are those of all features.
+    /// <summary>Returns a text that is built into the program. The name "texts" stands for the texts of all features.</summary>
     static string ReadText(string name)
     {
         var program = typeof(DesktopGame).Assembly;
         if (name == "texts")
             return string.Concat(program.GetManifestResourceNames().Where(static file => file.EndsWith(".texts")).Select(ReadText));
         using var stream = program.GetManifestResourceStream(name)
-            ?? throw new FileNotFoundException($"The program lacks its text '{name}'.");
+            ?? throw new FileNotFoundException($"The built-in text '{name}' is missing.");
         return new StreamReader(stream).ReadToEnd();
     }
 
@@ -120,7 +120,7 @@ sealed class DesktopGame : IDisposable
         var ear = Camera.Main?.Transform;
         Sounds.Update(ear?.Position ?? default, ear?.Rotation ?? System.Numerics.Quaternion.Identity);
         Roots.Update();
-        // A processor goes on drawing while the next frame is thought out, and shows the picture after that.
+        // A software renderer draws in the background while the next frame is calculated. Its picture is shown afterwards.
         Graphics.DrawFrame(drawsOnProcessor ? Show : null);
         hasPicture = Graphics.Interface.Count > 0 || Camera.Main != null;
         if (!drawsOnProcessor)

@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Veyra.Desktop;
 
-/// One template to look at, shown anew when its files are edited.
+/// <summary>Shows a single template and reloads it when its files are edited.</summary>
 static class LiveScene
 {
     static SceneObject? shown;

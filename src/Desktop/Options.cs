@@ -3,19 +3,19 @@ using Veyra.Play.Start;
 
 namespace Veyra.Desktop;
 
-/// What the command line says.
+/// <summary>The options of the command line.</summary>
 sealed record Options(string? Player, string? Scene, IReadOnlyList<ServerInfo> Servers, string? Assets)
 {
     const string Help = """
         ./play                          starts the game, and its server on this machine
-        ./play --player NAME            plays as somebody else: two games on one machine are two people
-        ./play --server URL             plays on another server: ./server starts one and says where it is
-        ./play --server A=URL --server B=URL   lets the player choose between servers at the title
+        ./play --player NAME            plays as another player, to run two games on one machine
+        ./play --server URL             plays on another server; ./server starts one and prints its address
+        ./play --server A=URL --server B=URL   lets the player choose a server at the title screen
         ./play --scene ADDRESS          shows any template of the content, such as City/Tour.prefab
-        ./play --assets URL             takes the content from a host
+        ./play --assets URL             loads the content from a web host
         """;
 
-    /// For who asks how to start the game. Null for who wants to play.
+    /// <summary>Returns the help text if the arguments ask for it, otherwise null.</summary>
     public static string? HelpFor(string[] args) => args.Any(static word => word is "--help" or "-h" or "-?") ? Help : null;
 
     public static Options Parse(string[] args)
@@ -43,14 +43,14 @@ sealed record Options(string? Player, string? Scene, IReadOnlyList<ServerInfo> S
                     break;
                 default:
                     throw new PlatformException(
-                        $"'{args[i]} {value}' means nothing here. There are --player NAME (letters and digits), --scene ADDRESS, "
+                        $"'{args[i]} {value}' isn't a valid option. The options are --player NAME (letters and digits), --scene ADDRESS, "
                         + $"--server https://HOST:PORT (or several NAME=https://…) and --assets https://HOST:PORT/FOLDER.");
             }
         }
         return new Options(player, scene, servers, assets);
     }
 
-    /// Without encryption only to this machine itself.
+    /// <summary>Returns whether the address may be used. Unencrypted connections are only allowed to this machine.</summary>
     static bool IsSafe(string address) => Uri.TryCreate(address, UriKind.Absolute, out var url)
         && (url.Scheme == "https" || url.Scheme == "http" && url.IsLoopback);
 }

@@ -90,9 +90,13 @@ public class ClipTests
         foreach (var station in Stations.OnAir)
         {
             var notes = station.Sing(new Random(1));
-            var wrong = notes.Count(note => Melody.Rubs(note.Pitch, station.ChordOf(note.Step / Station.Steps)));
-            Assert.True(wrong <= notes.Count * 0.03f, $"{station.Name}: {wrong} of {notes.Count} notes don't fit the chord.");
+            Assert.True(Clashes(higher: 0) <= 0.03f, $"{station.Name}: {Clashes(higher: 0):P0} of the notes don't fit the chord.");
+            // The same tune doesn't pass if all notes are a semitone too high.
+            Assert.True(Clashes(higher: 1) > 0.03f, station.Name);
             Assert.Equal(station.Length, rows["Radio_" + station.Name], 0.01f);
+
+            float Clashes(int higher) =>
+                notes.Count(note => Melody.Rubs(note.Pitch + higher, station.ChordOf(note.Step / Station.Steps))) / (float)notes.Count;
         }
     }
 

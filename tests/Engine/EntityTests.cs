@@ -151,6 +151,11 @@ public class EntityTests
         Assert.Equal((true, false), (world.Has<Remains>(entity), world.Has<Number>(entity)));
         world.Remove<Remains>(entity);
         Assert.False(world.Exists(entity));
+
+        var living = world.Create();
+        world.Add<Remains>(living);
+        world.Remove<Remains>(living);
+        Assert.True(world.Exists(living));
     }
 
     /// <summary>Jobs on eight threads create, change and destroy entities. The result is the same as on one thread.</summary>

@@ -30,7 +30,7 @@ public class MixerTests : IDisposable
             "hurt": { "Clip": "Damaged" }, "torn": { "Clip": "Torn", "Loop": true }
           },
           "Pieces": {
-            "calm": { "Bar": 1, "Parts": ["Low", "High"], "Mixes": { "Walk": [0, null], "Drive": [0, 0] } },
+            "calm": { "Bar": 1, "Phrase": 1, "Rests": [1, 1], "Parts": ["Low", "High"], "Mixes": { "Walk": [0, null], "Drive": [0, 0] } },
             "seldom": { "Bar": 1, "Phrase": 1, "Pause": [3, 3], "PausesIn": ["Walk"],
                 "Parts": ["Low"], "Mixes": { "Walk": [0], "Drive": [0] } },
             "broken": { "Parts": ["Torn", "Damaged"], "Mixes": { "Walk": [0, 0] } }
@@ -173,6 +173,7 @@ public class MixerTests : IDisposable
         Assert.InRange(log.Count(static line => line.Contains("Damaged")), 0, 1);
     }
 
+    /// <summary>The piece has rests, but none of the states in which parts may be left out.</summary>
     [Fact]
     public void Parts_of_the_music_start_at_the_beginning_of_a_bar()
     {

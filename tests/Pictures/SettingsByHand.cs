@@ -13,8 +13,8 @@ public sealed class SettingsByHand : ByHand
 
         Click(Tab("Sound"));
         var slider = Wait(() => Page.Find<MSlider>());
-        // At either end of the slider the middle of the handle lies on the edge.
-        var handle = Center(slider.Find("handle")!) - new Vector2(4, 0);
+        // At 100, the right half of the handle is outside the slider.
+        var handle = Center(slider.Find("handle")!) + new Vector2(4, 0);
         Press(handle);
         Move(handle with { X = handle.X - 60 });
         var heard = AudioManager.GetVolume(VolumeType.Global);

@@ -38,17 +38,24 @@ public sealed class CheatTests : IAsyncLifetime
     [Fact]
     public async Task Matches_that_are_left_again_and_again_leave_nothing_behind()
     {
-        var scenes = server.Universe.Count;
+        var (scenes, owned) = (server.Universe.Count, server.CountGoods());
         await OpenAndLeave(NightLap);
-        Until(() => server.Universe.Count == scenes);
+        await server.StepUntil(() => server.Universe.Count == scenes);
+        await Return();
         var before = GC.GetTotalMemory(forceFullCollection: true);
-        for (var i = 0; i < 12; i++)
+        // Two a second for a whole minute. Time is turned on by the pauses that the server asks for.
+        for (var i = 0; i < 120; i++)
         {
-            clock.Turn(TimeSpan.FromSeconds(50));
-            await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+            for (var half = 0; half < 2; half++)
+            {
+                clock.Turn(TimeSpan.FromSeconds(30));
+                await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+                await bo.Ask(GatewayCmd.PingToGateway, new Ping());
+            }
             await OpenAndLeave(i % 2 == 0 ? NightLap : LootRun);
         }
-        Until(() => server.Universe.Count == scenes);
+        await server.StepUntil(() => server.Universe.Count == scenes);
+        await Return();
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 50L << 20);
 
         // One after the other she has to wait, and then may again.
@@ -61,6 +68,18 @@ public sealed class CheatTests : IAsyncLifetime
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         clock.Turn(TimeSpan.FromSeconds(10));
         Assert.True(await TryOpenAndLeave(LootRun));
+        Assert.Equal(owned, server.CountGoods());
+
+        // Clients here remember all that they have heard.
+        async Task Return()
+        {
+            ada.Dispose();
+            bo.Dispose();
+            ada = await Player.Login(server, "ada");
+            bo = await Player.Login(server, "bo");
+            await ada.EnterCity(first);
+            await bo.EnterCity(0);
+        }
     }
 
     /// What one role has left behind for its run is there once, whichever way the account goes.
@@ -69,7 +88,7 @@ public sealed class CheatTests : IAsyncLifetime
     {
         Give(ada, Pear, 3);
         Give(ada, Watch, 1);
-        var before = Goods(first);
+        var before = server.CountGoods(first);
         await Open(LootRun);
         await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         Give(ada, Watch, 2);
@@ -78,8 +97,9 @@ public sealed class CheatTests : IAsyncLifetime
         await ada.Ask(GatewayCmd.EnterGame, new EnterGameReq { RoleId = second });
         Assert.Null(server.Online[ada.Account].Citizen);
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq())).Kind);
+        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.CollectMailReq, new CollectMailReq { Mailid = 1 })).Kind);
         await ada.EnterCity(second);
-        var others = Goods(second);
+        var others = server.CountGoods(second);
         Assert.Equal(1, CitizenOf(ada).Scene.Number);
 
         // Of the watches that she had just found, some may be lost.
@@ -92,13 +112,13 @@ public sealed class CheatTests : IAsyncLifetime
         Assert.Equal(1, (await ada.EnterCity(first)).SceneCfgId);
         Check();
         await ada.EnterCity(second);
-        Assert.Equal(others, Goods(second));
+        Assert.Equal(others, server.CountGoods(second));
 
         void Check()
         {
-            var now = Goods(first);
-            Assert.InRange(now[Watch], 0, before[Watch] + 2);
-            now[Watch] = before[Watch];
+            var (now, watches) = (server.CountGoods(first), $"thing {Watch}");
+            Assert.InRange(now.GetValueOrDefault(watches), 0, before[watches] + 2);
+            now[watches] = before[watches];
             Assert.Equal(before, now);
         }
     }
@@ -106,7 +126,7 @@ public sealed class CheatTests : IAsyncLifetime
     [Fact]
     public async Task Nobody_runs_like_a_car_and_nobody_honest_is_held_up()
     {
-        var start = PlaceOf(ada);
+        var (start, owned) = (PlaceOf(ada), server.CountGoods());
         // Ten seconds at 60 metres a second.
         for (var i = 1; i <= 100; i++)
         {
@@ -149,7 +169,7 @@ public sealed class CheatTests : IAsyncLifetime
             car = server.Features.Get<Vehicles>().Put(citizen.Scene, Sports, at);
             car.Seats[0].Take(citizen);
         }
-        for (var i = 0; i < 60; i++)
+        for (var i = 0; i < 120; i++)
         {
             // Two seconds at once, as a slow line brings them.
             if (i % 20 == 0)
@@ -169,6 +189,19 @@ public sealed class CheatTests : IAsyncLifetime
             bo.Walk(at += new Vector3(speed * 0.1f, 0, 0));
         }
         await Arrives();
+        // By the map to the other end of the city. What his game had told before it heard of that arrives late, and he walks on from there.
+        var to = server.Tables.Teleport.MaxBy(target => Vector3.Distance(target.Value.position, at)).Key;
+        Assert.Equal(Refusal.None, await Refused(bo, SceneCmd.Teleport, new TeleportReq { CfgId = to }));
+        bo.Walk(at);
+        at = PlaceOf(bo);
+        Assert.InRange(Vector3.Distance(server.Tables.Teleport[to].position, at), 0, 2);
+        for (var i = 0; i < 10; i++)
+        {
+            clock.Turn(TimeSpan.FromMilliseconds(100));
+            bo.Walk(at += new Vector3(0.67f, 0, 0));
+        }
+        await Arrives();
+        Assert.Equal(owned, server.CountGoods());
 
         async Task Arrives()
         {
@@ -187,6 +220,7 @@ public sealed class CheatTests : IAsyncLifetime
             he.Scene.Teleport(he, she.Role.Place + Vector3.UnitX);
         }
         bo.Walk(PlaceOf(ada) + Vector3.UnitX);
+        var owned = server.CountGoods();
         Assert.Equal((100, 100), await Strike(ada, bo));
         await ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 5 });
         Assert.Equal((100, 100), await Strike(ada, bo));
@@ -205,6 +239,7 @@ public sealed class CheatTests : IAsyncLifetime
         lock (server.Universe.Door)
             server.Features.Get<PassiveMode>().Blame(CitizenOf(ada));
         Assert.InRange((await Strike(ada, bo)).Item2, 0, his - 1);
+        Assert.Equal(owned, server.CountGoods());
 
         async Task<(double Hers, double His)> Strike(Player by, Player whom)
         {
@@ -320,7 +355,7 @@ public sealed class CheatTests : IAsyncLifetime
         Assert.Equal(Refusal.None, await Take(ada, loot[0]));
         Assert.Equal(Refusal.KeptForOther, await Take(bo, loot[1]));
         clock.Turn(TimeSpan.FromSeconds(2));
-        Until(() => loot[1].KeptFor == null);
+        await server.StepUntil(() => loot[1].KeptFor == null);
         Assert.Single(loot[1].State.GasInfo!.ContextList);
         Assert.Equal(Refusal.None, await Take(bo, loot[1]));
 
@@ -332,20 +367,24 @@ public sealed class CheatTests : IAsyncLifetime
     public async Task Twenty_thousand_bottles_are_neither_put_down_at_once_nor_lost()
     {
         Give(ada, Bottle, 20_000);
+        var (before, bottles) = (server.CountGoods(), $"thing {Bottle}");
         var cell = CitizenOf(ada).Belongings.BackpackInfo!.BackCellList.First(static cell => cell.ItemInfo?.Item?.PropId == Bottle).CellIndex;
         server.Tables.ItemBase[Bottle].actionArray = [3];
         await ada.AskRaw(SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 20_000 });
         lock (server.Universe.Door)
-            Assert.Equal(20_000,
-                Goods(first)[Bottle] + server.Universe.City.Entities.All<Thing>().Count(static thing => thing.Item == Bottle));
-        Assert.InRange(Goods(first)[Bottle], 19_000, 19_999);
+        {
+            var now = server.CountGoods();
+            Assert.InRange(now[bottles], 19_000, 19_999);
+            now[bottles] += server.Universe.City.Entities.All<Thing>().Count(static thing => thing.Item == Bottle);
+            Assert.Equal(before, now);
+        }
     }
 
-    /// A folder from before gifts were recorded, with a team that nobody can read.
+    /// A folder from before gifts were recorded and cars were owned, with a team that nobody can read.
     [Fact]
     public async Task An_older_folder_opens_and_gives_nothing_twice()
     {
-        var before = Goods(first);
+        var before = server.CountGoods();
         await Stop();
         using (var file = new SqliteConnection($"Data Source={Path.Combine(folder, "accounts.db")};Pooling=False"))
         {
@@ -354,7 +393,7 @@ public sealed class CheatTests : IAsyncLifetime
             change.CommandText = """
                 PRAGMA user_version = 9;
                 UPDATE roles SET likeness = 'old';
-                DELETE FROM things WHERE shelf = 'gifts';
+                DELETE FROM things WHERE shelf IN ('gifts', 'vehicles', 'garages');
                 INSERT INTO things VALUES ('teams', 7, x'0807120322'), ('teams', 8, $team);
                 """;
             change.Parameters.AddWithValue("$team", new TeamInfoProto { TeamId = 8, MemberList = { new TeamMemberProto(),
@@ -365,7 +404,8 @@ public sealed class CheatTests : IAsyncLifetime
         ada = await Player.Login(server, "ada");
         bo = await Player.Login(server, "bo");
         await ada.EnterCity(first);
-        Assert.Equal(before, Goods(first));
+        await bo.EnterCity(0);
+        Assert.Equal(before, server.CountGoods());
         await bo.Create("ADA", result: 2);
     }
 
@@ -411,23 +451,10 @@ public sealed class CheatTests : IAsyncLifetime
             Assert.True(server.Features.Get<Belongings>().Give(CitizenOf(player), [new MailItem { Id = (uint)item, Num = (uint)count }]));
     }
 
-    /// How many of each a role owns, money too.
-    Dictionary<int, int> Goods(ulong role)
-    {
-        var own = server.Features.Get<Belongings>().Find(role)!;
-        var goods = own.BackpackInfo!.BackCellList.Where(static cell => cell.ItemInfo != null)
-            .GroupBy(static cell => cell.ItemInfo!.Item?.PropId ?? cell.ItemInfo.Weapon!.WeaponId)
-            .ToDictionary(static kind => kind.Key, static kind => kind.Sum(static cell => cell.ItemInfo!.Item?.Quantity ?? 1));
-        goods[0] = (int)own.WalletInfo!.MoneyList[0].Quantity;
-        return goods;
-    }
-
     static async Task<Refusal> Refused<T>(Player player, Command<T> what, T request) where T : PbObj =>
         await player.AskRaw(what, request) is { Kind: MessageKind.Error, Body: var body } ? (Refusal)body[1] : Refusal.None;
 
-    static void Until(Func<bool> isSo) => Assert.True(SpinWait.SpinUntil(isSo, TimeSpan.FromSeconds(10)));
-
-    Task<GameServer> Start() => GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0, Clock = clock });
+    Task<GameServer> Start() => GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 }.SteppedBy(clock));
 
     async Task Stop()
     {

@@ -109,7 +109,9 @@ public sealed class FightTests : IDisposable
                     .Put(server.Universe.City, 1, Over(shooter, 0) + new Vector3(0, 0, way));
                 cars[role].Tell(update => update.OwnerInfo = new VehicleOwnerProto { OwnerRole = role });
             }
+        var owned = server.CountGoods();
         Assert.Equal([0, shooter.PlayerId], await Shoot());
+        Assert.Equal(owned, server.CountGoods());
         await bo.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
         Assert.Equal([0, shooter.PlayerId, owner.PlayerId], await Shoot());
 

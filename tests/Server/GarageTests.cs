@@ -199,16 +199,21 @@ public sealed class GarageTests : IAsyncLifetime
     [Fact]
     public async Task What_is_mended_or_sold_at_home_is_so_in_the_street()
     {
+        server.Tables.VehicleProduct[1] = new VehicleProduct { id = 1, vehicleBase = Compact, originalPrice = [110] };
         var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];
         await ada.Ask(SceneCmd.BuyHouse, new BuyHouseReq { CfgId = Home });
         await Call(ada, car);
         Hurt(await Stands(car), 1000);
         await GoTo(2);
         Assert.True((await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0].IsDead);
+        var owned = server.CountGoods();
         Assert.Equal(Refusal.None, await Mend(car));
         await GoTo(1);
         Assert.False((await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0].IsDead);
         Assert.Equal(Refusal.NothingToMend, await Mend(car));
+        Change("money 1", -50_00);
+        Change($"wreck {Compact}", -1);
+        Change($"vehicle {Compact}", 1);
 
         await GoTo(2);
         for (var visit = 0; visit < 2; visit++)
@@ -219,6 +224,11 @@ public sealed class GarageTests : IAsyncLifetime
             Assert.Empty((await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList);
             await GoTo(2);
         }
+        Change("money 1", 55_00);
+        Change($"vehicle {Compact}", -1);
+        Assert.Equal(owned, server.CountGoods());
+
+        void Change(string what, long by) => _ = (owned[what] = owned.GetValueOrDefault(what) + by) != 0 || owned.Remove(what);
 
         async Task GoTo(int scene)
         {

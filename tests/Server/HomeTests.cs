@@ -43,9 +43,11 @@ public sealed class HomeTests : IAsyncLifetime
         // An appraisal stays with it, whatever shelf it stands on.
         lock (server.Universe.Door)
             Ada.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == Cell)!.ItemInfo!.Item!.Attributes.Add(new AttributeProto { Key = 9, CurrentValue = 70 });
+        var owned = server.CountGoods();
         var placed = await ada.Ask(SceneCmd.PlaceHouseItem, new PlaceHouseItemReq { ContainerEntity = shelf.PointList[0].Entity, SourceBackpackIndex = Cell });
         Assert.Equal(Watch, Assert.Single(placed.ItemList).ItemId);
         Assert.Equal(-1, Cell);
+        Assert.Equal(owned, server.CountGoods());
         await ada.Ask(SceneCmd.LeavePossession, new LeavePossessionReq());
         await Arrive(ada, 1);
 
@@ -58,11 +60,13 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(Refusal.NotAskedIn, await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = boRole, PossessionCfgId = House }));
         Assert.NotEqual(Refusal.None, await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = Room }));
         await GoIn(ada, House);
+        owned = server.CountGoods();
         var item = Assert.Single((await ada.Ask(SceneCmd.GetAllPlace, new GetAllPlaceReq())).ItemList);
         await ada.Ask(SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId });
         Assert.Equal(70,
             Assert.Single(Ada.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == Cell)!.ItemInfo!.Item!.Attributes).CurrentValue);
         Assert.NotEqual(Refusal.None, await Refused(ada, SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId }));
+        Assert.Equal(owned, server.CountGoods());
     }
 
     [Fact]

@@ -70,6 +70,14 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal(0, ada.Count(SceneCmd.TeleportToPointNtf));
         ada.Tell(SceneCmd.TreasureSwitchFloor, new TreasureSwitchFloorReq { FloorId = Roof });
         await ada.Next(SceneCmd.TeleportToPointNtf);
+        // What she told on the way to the lift comes late, and up there she walks on.
+        var up = server.Online[ada.Account].Citizen!.Role.Place;
+        foreach (var place in new[] { new Vector3(11, 0, 9.6f), up + Vector3.UnitX, up + 2 * Vector3.UnitX })
+        {
+            clock.Turn(TimeSpan.FromMilliseconds(200));
+            ada.Walk(place);
+        }
+        Assert.Equal(up + 2 * Vector3.UnitX, server.Online[ada.Account].Citizen!.Role.Place);
         // Nobody gets out who hasn't stood in the ring.
         ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
         Put(ada, static run => run.WayOut);

@@ -127,7 +127,7 @@ public sealed class MissionTests : IDisposable
         Race? race = null;
         await server.StepUntil(() => (race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().FirstOrDefault()) != null);
         Assert.NotNull(race);
-        var gates = mission.areas.Select(static area => area.position).ToArray();
+        var (gates, owned) = (mission.areas.Select(static area => area.position).ToArray(), server.CountGoods());
         lock (server.Universe.Door)
         {
             // Straight to the end doesn't count.
@@ -137,6 +137,7 @@ public sealed class MissionTests : IDisposable
             // Neither does it when no car is so fast.
             Drive(run, race, run.Players[0], way, speed: 60, pause: 33);
             Assert.InRange(race.CountOf(run.Players[0]), 0, 2);
+            Assert.Equal(owned, server.CountGoods());
             Drive(run, race, run.Players[1], way, speed: 29, pause: 100);
             Drive(run, race, run.Players[0], way, speed: 30, pause: 33);
             Assert.InRange(run.Players[1].Time * 29 / 30 - run.Players[0].Time, -20, 20);

@@ -50,6 +50,7 @@ public sealed class TweenValue
         set => Vec4[index] = value;
     }
 
+    /// <summary>Returns a value with the same numbers. It doesn't count as a rotation, even if the original does.</summary>
     public static TweenValue Create(TweenValue clone) => new() { Vec4 = clone.Vec4 };
 
     public void SetZero() => Vec4 = default;

@@ -19,7 +19,7 @@ public sealed class NetTimeSpanRecorder : Singleton<NetTimeSpanRecorder>
             return;
         var asked = DateTime.Now;
         var isOver = span.EndCondition?.Invoke(condition) ?? true;
-        span.ConditionQueryTime += (DateTime.Now - asked).Milliseconds;
+        span.ConditionQueryTime += (int)(DateTime.Now - asked).TotalMilliseconds;
         if (!isOver)
             return;
         span.End = DateTime.Now;

@@ -17,6 +17,9 @@ public sealed partial class EntityWorld
         public Chunk? Chunk;
         public int Row;
         public int Version;
+
+        /// <summary>Whether the entity is destroyed and only waits for the removal of its cleanup components.</summary>
+        public bool IsDestroyed;
     }
 
     internal List<Archetype> Archetypes => archetypes;
@@ -73,7 +76,10 @@ public sealed partial class EntityWorld
         }
         var archetype = slots[entity.Index].Chunk!.Archetype;
         if (Array.Exists(archetype.Types, type => type.IsCleanup))
+        {
+            slots[entity.Index].IsDestroyed = true;
             Move(entity, Find(archetype, type => type.IsCleanup));
+        }
         else
             Remove(entity);
     }
@@ -103,7 +109,7 @@ public sealed partial class EntityWorld
         if (archetype.Find(type) < 0)
             return;
         CheckStructure();
-        if (type.IsCleanup && archetype.Types.Length == 1)
+        if (slots[entity.Index].IsDestroyed && archetype.Types.Length == 1)
         {
             Remove(entity);
             return;
@@ -209,6 +215,7 @@ public sealed partial class EntityWorld
         ref var slot = ref slots[entity.Index];
         Close(slot.Chunk!, slot.Row);
         slot.Chunk = null;
+        slot.IsDestroyed = false;
         freeSlots.Push(entity.Index);
     }
 

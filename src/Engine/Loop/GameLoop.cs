@@ -41,7 +41,6 @@ public sealed class GameLoop
     /// <summary>The phases of a frame. The game may insert its own. Changes take effect in the next frame.</summary>
     public List<LoopPhase> Phases { get; private set; }
 
-    /// <summary>Frames a second that Run makes at most; 0 for as many as there can be.</summary>
     /// <summary>Largest number of frames per second for <see cref="Run"/>; 0 for no limit.</summary>
     public int FrameLimit { get; set; }
 

@@ -2,11 +2,12 @@ using System.Reflection;
 
 namespace Veyra.Play;
 
-/// <summary>Lists the assemblies that the game consists of.</summary>
+/// <summary>Lists the assemblies of the game.</summary>
 public static class GameProgram
 {
     /// <summary>
-    /// The game's assemblies. Reading this list loads them: classes for data, documents and panels are only found in loaded assemblies.
+    /// The assemblies of the game and of the city's simulation. Reading this property loads them, which is necessary because data files,
+    /// documents and panels refer to classes by name.
     /// </summary>
     public static Assembly[] Parts { get; } = [typeof(CitySim.Traffic.CarCatalogue).Assembly, typeof(Define).Assembly,
         typeof(LocalPlayer).Assembly, typeof(PlayerController).Assembly, typeof(GameProgram).Assembly];

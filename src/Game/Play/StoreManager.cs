@@ -3,7 +3,8 @@ using Veyra.Protocol;
 namespace Veyra.Play;
 
 /// <summary>
-/// Holds everything that belongs to the player. Screens read a store's data, listen to its events and send requests through its operations.
+/// Provides the player's data to all panels. A panel reads the data of a store, listens to its signals, and uses its operations to send
+/// requests to the server.
 /// </summary>
 public sealed class StoreManager : BaseManager<StoreManager>
 {
@@ -53,7 +54,7 @@ public sealed class StoreManager : BaseManager<StoreManager>
         SalonStoreUnlocked.UnlockedIds.Clear();
     }
 
-    /// <summary>Updates the stores from the server's message. Parts that the message lacks have not changed.</summary>
+    /// <summary>Updates the stores. Parts that are missing in the message haven't changed.</summary>
     public static void UserData_Update(UserDataProto message)
     {
         if (message.BackpackInfo != null)

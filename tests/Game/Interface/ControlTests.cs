@@ -46,6 +46,20 @@ public class ControlTests
     }
 
     [Fact]
+    public void A_slider_at_its_end_is_grabbed_by_either_half_of_its_handle()
+    {
+        var slider = stage.Add(new Slider { Value = 1 }, 0, 0, 400, 40);
+        slider.DragContainer.Style.Height = 40;
+        var handle = slider.Find("handle")!;
+        handle.Style.Width = handle.Style.Height = 24;
+        stage.Step();
+        stage.Pointer(InputKind.PointerDown, 410, 10);
+        stage.Pointer(InputKind.PointerMove, 100, 10);
+        stage.Pointer(InputKind.PointerUp, 100, 10);
+        Assert.Equal(0.25f, slider.Value);
+    }
+
+    [Fact]
     public void A_label_follows_a_value_and_a_language()
     {
         var language = "en";

@@ -3,7 +3,9 @@ namespace Engine.Interface;
 /// <summary>Selects a number in a range by dragging a handle along a track.</summary>
 public class Slider : Element
 {
-    readonly Element handle = new() { Name = "handle", Picking = Picking.Ignore };
+    /// <summary>At either end one half of it stands out of the container, and can be grabbed there, too.</summary>
+    readonly Element handle = new() { Name = "handle" };
+
     float value, lowValue, highValue = 1;
 
     public Slider()

@@ -22,7 +22,7 @@ sealed class MusicMix : ISampleSource
     short[] space = [];
     float[] sum = [];
     int place;
-    bool hasBegun, isPausing, isSilent;
+    bool hasBegun, isPausing, isSilent, isWhole;
 
     /// <summary>Number of phrases until the music pauses or continues.</summary>
     int phrasesLeft;
@@ -49,7 +49,7 @@ sealed class MusicMix : ISampleSource
 
     internal bool IsEmpty => length == 0;
 
-    /// <summary>Sets the volume of each part from the next bar on, and whether the whole piece may pause.</summary>
+    /// <summary>Sets the volume of each part from the next bar on, and whether the piece and its parts may pause.</summary>
     internal void Change(float[] levels, bool mayPause)
     {
         wanted = levels;
@@ -75,11 +75,11 @@ sealed class MusicMix : ISampleSource
                     isResting[i] = Random.Shared.NextSingle() < rests[i];
             }
             if (place % bar == 0)
-                (goals, isSilent) = (wanted, isPausing && mayPause);
+                (goals, isSilent, isWhole) = (wanted, isPausing && mayPause, !mayPause);
             hasBegun = true;
             var count = Math.Min(Math.Min(samples.Length / 2 - done, bar - place % bar), length - place);
             for (var i = 0; i < parts.Length; i++)
-                parts[i]?.Add(sum.AsSpan(done * 2, count * 2), space, place, isResting[i] || isSilent ? 0 : goals[i]);
+                parts[i]?.Add(sum.AsSpan(done * 2, count * 2), space, place, isResting[i] && !isWhole || isSilent ? 0 : goals[i]);
             done += count;
             place = (place + count) % length;
         }

@@ -25,7 +25,9 @@ public sealed class MusicPiece
     /// </summary>
     public int[] Pause { get; set; } = [];
 
-    /// <summary>States in which the piece may pause. In other states it continues with the next bar.</summary>
+    /// <summary>
+    /// States in which the piece may pause and parts may be left out. In other states it continues with the next bar, complete.
+    /// </summary>
     public string[] PausesIn { get; set; } = [];
 
     /// <summary>Group of states that selects the volumes of the parts.</summary>

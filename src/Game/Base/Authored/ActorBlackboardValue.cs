@@ -1,6 +1,8 @@
 namespace Veyra.Base.Authored;
 
-/// A value, or the name under which it is found on the blackboard. Then the value is what counts while nothing stands there.
+/// <summary>
+/// A setting of an actor: read from its blackboard under a name, or the fixed value, which is also used while the blackboard has no entry.
+/// </summary>
 public sealed class ActorBlackboardValue<T>
 {
     public bool UseBlackboardValue;

@@ -1,15 +1,15 @@
 namespace Veyra.Base.Authored;
 
-/// Cuts the outline of an area to the cell of one metre around the origin.
+/// <summary>Clips the outline of an area to a column around the origin, one metre wide and 201 metres high.</summary>
 public static class CollisionChecker
 {
-    /// What lies behind one of them is cut off.
+    /// <summary>The clipping planes. Everything behind one of them is cut off.</summary>
     static readonly System.Numerics.Plane[] sides =
     [
         new(0, 0, 1, .5f), new(0, 0, -1, .5f), new(0, 1, 0, 100.5f), new(0, -1, 0, 100.5f), new(-1, 0, 0, .5f), new(1, 0, 0, .5f),
     ];
 
-    /// The corners, in place of those that were there.
+    /// <summary>Replaces the corners of the outline by those of the clipped outline.</summary>
     public static void CheckCollision(List<Vector3> corners)
     {
         var kept = new List<Vector3>();

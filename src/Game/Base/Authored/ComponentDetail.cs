@@ -10,10 +10,12 @@ public partial class ComponentDetail
         this.properties.AddRange(properties.Select(static property => property.Clone()));
     }
 
-    /// With a number of its own.
+    /// <summary>Returns a copy with a new GUID.</summary>
     public ComponentDetail Clone() => new(componentName, componentGUID, properties);
 
-    /// The component has other parameters now: those that are still there keep their values.
+    /// <summary>
+    /// Updates the properties after the component's parameters have changed. Values of parameters that still exist are kept.
+    /// </summary>
     public void SynchronizeProperties(IReadOnlyCollection<Property> defined)
     {
         foreach (var parameter in defined)

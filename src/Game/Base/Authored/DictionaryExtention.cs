@@ -1,6 +1,6 @@
 namespace Veyra.Base.Authored;
 
-/// A map that is kept as a list of pairs, for files that know only lists.
+/// <summary>A dictionary that is saved as a list of pairs, for file formats without dictionaries.</summary>
 public class DictionaryExtention<TKey, TValue> : Dictionary<TKey, TValue> where TKey : notnull
 {
     public List<KeyValuePair<TKey, TValue>> KeyValues { get; } = [];
@@ -11,7 +11,7 @@ public class DictionaryExtention<TKey, TValue> : Dictionary<TKey, TValue> where 
         KeyValues.AddRange(this);
     }
 
-    /// Of two pairs with a key the first counts.
+    /// <summary>Fills the dictionary from the list. If a key appears twice, its first pair is used.</summary>
     public virtual void OnAfterDeserialize()
     {
         Clear();
@@ -19,7 +19,7 @@ public class DictionaryExtention<TKey, TValue> : Dictionary<TKey, TValue> where 
             TryAdd(key, value);
     }
 
-    /// From now on its pairs are kept in this order.
+    /// <summary>Sorts the entries by key. Later saves keep this order.</summary>
     public void SortByKeyAscending()
     {
         var sorted = this.OrderBy(static pair => pair.Key).ToArray();

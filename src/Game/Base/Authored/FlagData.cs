@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace Veyra.Base.Authored;
 
-/// What each gameplay flag stands for. Filled once, when the game starts; a table that is missing leaves its map empty.
+/// <summary>Assets and settings by gameplay flag. Loaded once at startup; if a table is missing, its map stays empty.</summary>
 public static class FlagData
 {
     public static readonly Dictionary<int, string> PrefabDB = [], IconDB = [], TextureDB = [], AnimationDB = [], EffectDB = [];

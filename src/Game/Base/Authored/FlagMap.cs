@@ -5,7 +5,9 @@ namespace Veyra.Base.Authored;
 
 static class FlagMap
 {
-    /// Of two entries for a flag the first counts, and the log names the flag. What lacks its flag or its value is left out.
+    /// <summary>
+    /// Adds all entries that have a flag and a value. If a flag appears twice, its first entry is used and the flag is logged.
+    /// </summary>
     internal static void AddFlags<TEntry, TValue>(this Dictionary<int, TValue> map, TEntry?[]? entries,
         Func<TEntry, GameplayFlagItem> flagOf, Func<TEntry, TValue?> valueOf, DataAsset table, string what) where TEntry : class
         where TValue : class

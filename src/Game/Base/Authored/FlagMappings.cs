@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Base.Authored;
 
-/// Assets that are loaded with their table.
+/// <summary>A table of assets by gameplay flag. The assets are loaded together with the table.</summary>
 public abstract class FlagMappings<T> : DataAsset where T : class
 {
     public FlagMapping[] flagMappings = [];

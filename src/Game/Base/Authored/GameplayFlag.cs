@@ -2,6 +2,6 @@ namespace Veyra.Base.Authored;
 
 public partial class GameplayFlag
 {
-    /// "Stunned" of "State.Stunned".
+    /// <summary>Returns the last part of the flag's name, such as "Stunned" for "State.Stunned".</summary>
     public string GetActualName() => name[(name.LastIndexOf('.') + 1)..];
 }

@@ -2,6 +2,6 @@ namespace Veyra.Base.Authored;
 
 public partial class TaskStateMap
 {
-    /// Whether it is for this dungeon.
+    /// <summary>Returns whether the entry applies to the dungeon with this ID.</summary>
     public bool ReturnTaskStateInfo(int copyId) => copyIds.Split(';').Any(piece => int.TryParse(piece, out var id) && id == copyId);
 }

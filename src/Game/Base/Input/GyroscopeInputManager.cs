@@ -2,19 +2,20 @@ using Engine.Input;
 
 namespace Veyra.Base.Input;
 
-/// Looking around by turning the device: a gamepad, a telephone. The player says when it counts.
+/// <summary>Turns the camera by the movement of the device, such as a gamepad or a phone. The player chooses when this is active.</summary>
 public sealed class GyroscopeInputManager
 {
-    /// Degrees in a frame. More is a fault of the device.
+    /// <summary>Largest plausible turn per frame in degrees. Larger values are measuring errors.</summary>
     const float Largest = 10;
 
-    /// As much of a turn as the player's setting of 100 takes over.
+    /// <summary>Factor between the turn of the device and that of the camera at the highest sensitivity, 100.</summary>
     const float WholeSensitivity = 0.6666667f;
 
     static readonly Lazy<GyroscopeInputManager> instance = new(() => new GyroscopeInputManager());
 
-    /// The last three, so that one wrong value doesn't show.
+    /// <summary>The last three values. They are combined so that a single wrong value has no effect.</summary>
     readonly Vector2[] recentDeltas = new Vector2[3];
+
     int count;
 
     GyroscopeInputManager() => CurrentState = (GyroscopeState)PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.GyroscopeEnabled, 0);
@@ -27,7 +28,7 @@ public sealed class GyroscopeInputManager
 
     public bool IsEnabled => CurrentState != GyroscopeState.Disabled;
 
-    /// False, and nothing changes, when no device can do it.
+    /// <summary>Sets when the gyroscope is used. Returns false without any change if no device has one.</summary>
     public bool SetGyroscopeState(GyroscopeState state)
     {
         if (state != GyroscopeState.Disabled && !IsSupported)
@@ -38,7 +39,7 @@ public sealed class GyroscopeInputManager
         return true;
     }
 
-    /// Degrees to turn right and down in this frame.
+    /// <summary>Returns the rotation for this frame in degrees, to the right and downwards.</summary>
     public Vector2 GetGyroDeltaPerFrame(bool isAiming)
     {
         if (!IsSupported || CurrentState == GyroscopeState.Disabled || CurrentState == GyroscopeState.AimOnly && !isAiming)

@@ -1,6 +1,6 @@
 namespace Veyra.Base.Input;
 
-/// The names under which input reaches the game.
+/// <summary>Names of the input events.</summary>
 public static class InputEventId
 {
     public const string CameraInput = "CameraInput";

@@ -3,8 +3,10 @@ using Veyra.Config;
 
 namespace Veyra.Base.Input;
 
-/// Most actions raise the event that stands beside them in PlayerControls.json; here are those that tell more than that they
-/// were pressed. On phones the controls on the screen raise these.
+/// <summary>
+/// Raises input events. Most actions raise the event named in PlayerControls.json; this file handles those with additional data. On phones,
+/// the controls on the screen raise these events.
+/// </summary>
 public sealed partial class InputManager
 {
     const float SprintPush = 0.5f;
@@ -22,13 +24,13 @@ public sealed partial class InputManager
         };
         camera.SwitchCameraDistance.Performed += static _ => EventManager.SendEvent(VehicleKeyEvents.SwitchCameraDistance);
 
-        // While the key is held, the mouse points at what the screen shows.
+        // While the key is held, the mouse points at the panels.
         playerControls.Cursor.ShowCursor.Performed += static _ => SwitchCursor(true);
         playerControls.Cursor.HideCursor.Performed += static _ => SwitchCursor(false);
 
         var foot = playerControls.PlayerMovement;
         foot.Movement.Performed += action => inputEvent.SendEvent(InputEventId.Movement, action.Value);
-        // Also when a mode takes the action away while the key is held.
+        // This is also called when an input mode disables the action while the key is held.
         foot.Movement.Canceled += _ =>
         {
             inputEvent.SendEvent(InputEventId.Movement, Vector2.Zero);
@@ -38,7 +40,7 @@ public sealed partial class InputManager
         foot.Sprint.Started += _ => Sprint(SprintState.Start);
         foot.Sprint.Canceled += sprint =>
         {
-            // Nobody holds a stick down while he pushes it: he sprints until it rests.
+            // Holding the stick pressed while moving it is awkward, so the player sprints until it returns to the centre.
             if (sprint.IsEnabled && Devices.Pads is [var pad, ..] && pad.LeftStick.Length() > SprintPush)
                 sprintsOn = true;
             else
@@ -47,14 +49,14 @@ public sealed partial class InputManager
         foot.Roll.Performed += _ =>
         {
             inputEvent.SendEvent(InputEventId.Roll, SprintState.Performed);
-            // Nobody rolls in the water. Who had to press the right stick for it couldn't look around meanwhile.
+            // There is no rolling in water, so the same button dives. This leaves the right stick free for the camera.
             inputEvent.SendEvent(InputEventId.GoDown, true);
         };
         foot.Roll.Canceled += _ =>
         {
             inputEvent.SendEvent(InputEventId.GoDown, false);
             inputEvent.SendEvent(InputEventId.Roll, SprintState.Canceled);
-            // Both write one state; who still holds the sprint key goes on sprinting.
+            // Rolling and sprinting share one state. If the sprint key is still held, sprinting must be started again.
             if (foot.Sprint.IsPressed || sprintsOn)
                 inputEvent.SendEvent(InputEventId.Sprint, SprintState.Start);
         };
@@ -92,7 +94,7 @@ public sealed partial class InputManager
                 action.Performed += PlaySoundAction;
     }
 
-    /// The sound of a key, by its name.
+    /// <summary>Plays the sound with this name.</summary>
     public static Action<string>? PlaySound { get; set; }
 
     static void PlaySoundAction(InputAction action)
@@ -122,7 +124,7 @@ public sealed partial class InputManager
             CursorManager.HideCursor();
     }
 
-    /// A click that begins on a panel doesn't reach the world.
+    /// <summary>Raises an event when the mouse button is pressed and released. Clicks on panels don't reach the world.</summary>
     void WhileClicked(InputAction action, string name)
     {
         action.Started += _ =>

@@ -1,9 +1,11 @@
 namespace Veyra.Base.Input;
 
-/// On phones the controls on the screen fill in what the driver does; elsewhere the keys do.
+/// <summary>Returns the driver's input. It comes from the on-screen controls on phones, and from keys and gamepads elsewhere.</summary>
 public sealed partial class InputManager
 {
-    /// In the air the arrows and the left stick are the stick of an aircraft, so they neither steer nor give gas.
+    /// <summary>
+    /// Reads the driver's input. While flying, the arrow keys and the left stick control pitch and roll instead of steering and throttle.
+    /// </summary>
     public static VehicleInputs GetVehicleInputs(bool flies = false)
     {
         ref var inputs = ref p_instance!.v_Inputs;
@@ -26,7 +28,7 @@ public sealed partial class InputManager
         };
     }
 
-    /// On the roof of a car: -1 to lean left, 1 to the right.
+    /// <summary>Returns the direction in which a player on the roof of a car leans: -1 for left, 1 for right, 0 for neither.</summary>
     public static int GetSurfTilt()
     {
         const float pushed = 0.3f;
@@ -36,7 +38,7 @@ public sealed partial class InputManager
         return (keys.TiltRight.Value.X > pushed ? 1 : 0) - (keys.TiltLeft.Value.X > pushed ? 1 : 0);
     }
 
-    /// As they were last filled in.
+    /// <summary>Returns the input as it was last read.</summary>
     public static VehicleInputs GetVehicleInputsMalloc() => p_instance!.v_Inputs;
 
     public static void SetUIVehicleThrottle(float value) => p_instance!.v_Inputs.throttleInput = value;

@@ -3,11 +3,13 @@ using Engine.Input;
 
 namespace Veyra.Base.Input;
 
-/// All input of the player. Features enter a mode when a situation begins and leave it when it ends; the topmost mode
-/// decides what he can do. Input reaches the game as events of InputEvent.
+/// <summary>
+/// Manages all input of the player. Features enter an input mode when a situation begins and leave it when it ends; the topmost mode
+/// decides which actions are available. Input is reported by the events of <see cref="InputEvent"/>.
+/// </summary>
 public sealed partial class InputManager : BaseManager<InputManager>
 {
-    /// Movement below this is none.
+    /// <summary>Movements below this value are ignored.</summary>
     const float Still = 9.9999994e-11f;
 
     static readonly Lazy<string> controlsText = new(ReadControls);
@@ -18,17 +20,17 @@ public sealed partial class InputManager : BaseManager<InputManager>
     GameLoop loop = null!;
     VehicleInputs v_Inputs;
 
-    /// Clicks may act on the world: the cursor is hidden.
+    /// <summary>Whether clicks act on the world. False while the cursor is visible.</summary>
     public static bool CanMouseInput { get; set; } = true;
 
-    /// The local player exists.
+    /// <summary>Whether the local player exists.</summary>
     public static bool CanPlayerInput { get; set; }
 
     public static EventCenter InputEvent => p_instance!.inputEvent;
 
     public static PlayerControls PlayerControls => p_instance!.playerControls;
 
-    /// The entered modes, the topmost last.
+    /// <summary>The entered modes, the topmost last.</summary>
     public static IEnumerable<string> CurrentModeNames => p_instance!.snapshots.Select(static snapshot => snapshot.Mode.Name);
 
     public static Vector2 MovementInput { get; set; }
@@ -43,7 +45,7 @@ public sealed partial class InputManager : BaseManager<InputManager>
 
     public static bool IsAttack { get; set; }
 
-    /// Goes by all the camera's actions, beside the modes: the next change of mode decides anew.
+    /// <summary>Whether the camera's actions are enabled. Setting it bypasses the input modes until the next change of mode.</summary>
     public static bool CanCameraInput
     {
         get => PlayerControls.CameraInput.IsEnabled;
@@ -58,7 +60,7 @@ public sealed partial class InputManager : BaseManager<InputManager>
 
     public override int Priority => ManagerPriority.Input;
 
-    /// A mode that was entered already moves to the top.
+    /// <summary>Enters an input mode. If it is already active, it moves to the top.</summary>
     public static void EnterMode<T>() where T : InputMode, new()
     {
         var snapshots = p_instance!.snapshots;
@@ -73,7 +75,7 @@ public sealed partial class InputManager : BaseManager<InputManager>
         RefreshSnapshot();
     }
 
-    /// Wherever it stands; the modes above it keep only what they decide themselves.
+    /// <summary>Leaves an input mode, also if it isn't the topmost. The modes above it are recalculated without it.</summary>
     public static void ExitMode<T>() where T : InputMode
     {
         var snapshots = p_instance!.snapshots;
@@ -93,10 +95,10 @@ public sealed partial class InputManager : BaseManager<InputManager>
         EnterMode<DefaultMode>();
     }
 
-    /// The topmost mode lets the player do nothing at all.
+    /// <summary>Whether the topmost mode disables all actions.</summary>
     public static bool IsOff => p_instance!.snapshots.LastOrDefault()?.IsOff ?? false;
 
-    /// The topmost mode decides again, whatever was switched beside it.
+    /// <summary>Applies the topmost mode again and discards any changes made outside of the modes.</summary>
     public static void RefreshSnapshot() => p_instance!.snapshots.LastOrDefault()?.Enforce();
 
     public static void ResetAllInput()

@@ -2,12 +2,14 @@ using Engine.Input;
 
 namespace Veyra.Base.Input;
 
-/// What the player may do in one situation. What it doesn't mention stays as the mode below has it.
+/// <summary>
+/// The actions that are available in one situation. Actions that the mode doesn't mention stay as they were in the mode below.
+/// </summary>
 public abstract class InputMode(string wishes)
 {
     public string Name => GetType().Name;
 
-    /// Called when the mode is entered, before it takes effect.
+    /// <summary>Called when the mode is entered, before it takes effect.</summary>
     internal virtual void OnConfigure() { }
 
     internal void Apply(InputActions controls, Dictionary<InputAction, bool> states)

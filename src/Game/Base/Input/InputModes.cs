@@ -1,7 +1,7 @@
 namespace Veyra.Base.Input;
 
-// A table more than a set of classes: each situation of the player by name, and what it lets him do.
-// +Map or +Map/Action switches on, - switches off, * is everything; the last word on an action counts.
+// All input modes in one table: each class names a situation and the actions that the player has in it. "+Map" or "+Map/Action" enables
+// actions, "-" disables them, and "*" stands for all. If an action is mentioned twice, the last entry applies.
 
 public sealed class AdPocketMode() : InputMode("-UIOperation/OpenPhone +Dungeon/ESC");
 public sealed class AdsMode() : InputMode("-Phone -PlayerMovement/Jump");
@@ -15,7 +15,8 @@ public sealed class ChatMode() : InputMode("-* +Chat");
 public sealed class CommonInteractMode() : InputMode("-* +CameraInput");
 public class CommonUiMode() : InputMode("-* +CommomUIOperation +Cursor");
 public sealed class CutsceneMode()
-    : InputMode("-PlayerAction -PlayerMovement -Dungeon -CommomUIOperation -UIOperation +CommomUIOperation/ESC +CommomUIOperation/Enter +UIOperation/OpenMap");
+    : InputMode("-PlayerAction -PlayerMovement -Dungeon -CommomUIOperation -UIOperation +CommomUIOperation/ESC "
+        + "+CommomUIOperation/Enter +UIOperation/OpenMap");
 public sealed class DefaultInputMode() : InputMode("-* +PlayerMovement");
 public sealed class DefaultMode()
     : InputMode("+* -PlayerAction/RepairCar -Vehicle -CarSurf -Map -Login -Popups -GameMaster -Setting -Phone -TeamPanel -Dungeon -Chat");
@@ -56,7 +57,7 @@ public sealed class QTEMode() : InputMode("-* +QTE +Cursor");
 public sealed class RadioWheelMode() : InputMode("-* +Vehicle -Vehicle/Attack -Vehicle/Aim +CommomUIOperation/ESC +Cursor");
 public sealed class ReconnectMode() : InputMode("-*")
 {
-    /// Whatever was open before is gone with the connection.
+    /// <summary>Removes all other modes, because the screens that entered them close when the connection is lost.</summary>
     internal override void OnConfigure() => InputManager.ResetToDefaultMode();
 }
 public sealed class ResultUiMode : CommonUiMode;
@@ -75,4 +76,5 @@ public sealed class UseHoldModeNoMove() : InputMode("-PlayerMovement");
 public sealed class VehicleEnterStateMode() : InputMode("-PlayerAction");
 public sealed class VehicleInAppendixMode() : InputMode("-PlayerAction -PlayerMovement -Vehicle -UIOperation -Phone -Map +CameraInput");
 public sealed class VehicleMode()
-    : InputMode("-PlayerMovement -UIOperation/OpenWeaponWheel -UIOperation/OpenInventoryByPad -UIOperation/OpenGM -PlayerAction/Attack -PlayerAction/Aim +Vehicle");
+    : InputMode("-PlayerMovement -UIOperation/OpenWeaponWheel -UIOperation/OpenInventoryByPad -UIOperation/OpenGM "
+        + "-PlayerAction/Attack -PlayerAction/Aim +Vehicle");

@@ -2,17 +2,17 @@ using Engine.Input;
 
 namespace Veyra.Base.Input;
 
-/// Which actions are enabled while a mode is on top.
+/// <summary>Stores which actions are enabled while a mode is on top.</summary>
 sealed class InputStateSnapshot(InputMode mode)
 {
     readonly Dictionary<InputAction, bool> states = [];
 
     internal InputMode Mode => mode;
 
-    /// But for the key that shows the mouse.
+    /// <summary>Whether all actions are disabled, apart from those of the cursor.</summary>
     internal bool IsOff => !states.Any(static state => state.Value && state.Key.Map.Name != nameof(PlayerControls.Cursor));
 
-    /// What the mode doesn't decide stays as the actions are now.
+    /// <summary>Creates the state of a mode. Actions that the mode doesn't mention keep their current state.</summary>
     internal static InputStateSnapshot Take(InputActions controls, InputMode mode)
     {
         var snapshot = new InputStateSnapshot(mode);
@@ -23,7 +23,9 @@ sealed class InputStateSnapshot(InputMode mode)
         return snapshot;
     }
 
-    /// The mode below has changed. Without one, all is off that this mode doesn't switch on.
+    /// <summary>
+    /// Recalculates the state after the mode below has changed. If there is none, all actions are disabled that this mode doesn't enable.
+    /// </summary>
     internal void Rebuild(InputActions controls, InputStateSnapshot? below)
     {
         foreach (var action in states.Keys)

@@ -1,6 +1,6 @@
 namespace Veyra.Base.Input;
 
-/// What the driver does with the controls of a vehicle.
+/// <summary>The driver's input for a vehicle.</summary>
 public struct VehicleInputs
 {
     public float throttleInput;

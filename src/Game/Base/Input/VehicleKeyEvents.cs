@@ -1,6 +1,6 @@
 namespace Veyra.Base.Input;
 
-/// What the player asks of the vehicle that he sits in.
+/// <summary>Events raised by the keys for the player's vehicle.</summary>
 public static class VehicleKeyEvents
 {
     public static readonly Event<bool> HonkVehicleHorn = new("HonkVehicleHorn");

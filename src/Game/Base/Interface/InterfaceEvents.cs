@@ -1,6 +1,6 @@
 namespace Veyra.Base.Interface;
 
-/// What happens to the panels and the mouse pointer.
+/// <summary>Events of the panels and the mouse cursor.</summary>
 public static class InterfaceEvents
 {
     public static readonly Event<string> PanelOpen = new("PanelOpen");

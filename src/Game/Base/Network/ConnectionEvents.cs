@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Base.Network;
 
-/// What happens to the connection and to the login.
+/// <summary>Events of the connection and the login.</summary>
 public static class ConnectionEvents
 {
     public static readonly Event ConnectionSuccess = new("ConnectionSuccess");

@@ -5,7 +5,10 @@ using NetVector3 = Veyra.Protocol.Vector3;
 
 namespace Veyra.Base.Network;
 
-/// Between the vectors of messages, of their mirrors and of the engine: metres and degrees in all of them. A missing one is zero.
+/// <summary>
+/// Converts between the vectors of messages, their mirrors and the engine. All of them use metres and degrees. A missing vector becomes
+/// zero.
+/// </summary>
 public static class VectorEx
 {
     const float Near = 0.0001f;
@@ -41,7 +44,7 @@ public static class VectorEx
         to.SetZ(from.Z);
     }
 
-    /// The same but for the last bits; a missing message equals nothing.
+    /// <summary>Returns whether the vectors are equal apart from rounding errors. A missing message isn't equal to anything.</summary>
     public static bool IsEqual(this Vector3 a, NetVector3? b) => b != null && IsSame(a.X, b.X) && IsSame(a.Y, b.Y) && IsSame(a.Z, b.Z);
 
     public static bool IsEqual(this Vector2 a, NetVector2? b) => b != null && IsSame(a.X, b.X) && IsSame(a.Y, b.Y);
@@ -52,7 +55,7 @@ public static class VectorEx
 
     public static bool IsZero(this Vector3 v) => MathF.Abs(v.X) <= Near && MathF.Abs(v.Y) <= Near && MathF.Abs(v.Z) <= Near;
 
-    /// In degrees: 0 along z, 90 along x.
+    /// <summary>Returns the horizontal direction in degrees: 0 along the z-axis, 90 along the x-axis.</summary>
     public static float Yaw(this Vector3 v) => MathF.Atan2(v.X, v.Z) * Angles.ToDegrees;
 
     static bool IsSame(float a, float b) => MathF.Abs(b - a)

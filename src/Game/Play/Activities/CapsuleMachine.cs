@@ -2,20 +2,26 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Activities;
 
-/// A coin, a whole turn of the knob, and a capsule falls out: the server takes the money and draws what is in it.
+/// <summary>A capsule machine. The player inserts a coin and turns the knob; the server takes the money and selects the content.</summary>
 public sealed class CapsuleMachine : CloseLook
 {
     const string Knob = "Gashapon_Key_Core", CoinTip = "InsertCoin", TurnTip = "TurnKnob", LeaveTip = "EscapeInteract";
 
-    /// Degrees a second, while it is turned and when it springs back.
-    const float TurnSpeed = 240, ReturnSpeed = 720, Whole = 360;
+    /// <summary>Speed of the knob in degrees per second while the player turns it.</summary>
+    const float TurnSpeed = 240;
+
+    /// <summary>Speed in degrees per second with which it springs back.</summary>
+    const float ReturnSpeed = 720;
+
+    /// <summary>A full turn in degrees.</summary>
+    const float Whole = 360;
 
     const int Gashapon = 0;
 
     bool hasInsertedCoin, isTurning;
     float angle;
 
-    /// What he is told stands below the knob.
+    /// <summary>The view leaves room for texts below the knob.</summary>
     protected override (Vector3, Vector3) Eye => (new(0, 1.25f, 1.9f), new(23, 180, 0));
 
     protected override float Lens => 48;
@@ -66,7 +72,7 @@ public sealed class CapsuleMachine : CloseLook
         hasInsertedCoin = true;
         AudioManager.Play3DAudioAt("Item_Clink", Object);
         HideTip(CoinTip);
-        // On a gamepad it is the trigger that also drives.
+        // On gamepads, this is the trigger that is also used for driving.
         ShowTip(TurnTip, "#按住", Engine.Input.Devices.PadInHand == null ? KeyGuideType.MouseLeft : KeyGuideType.Letter, "W", "#转动旋钮");
     }
 }

@@ -4,13 +4,15 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Play.Activities;
 
-/// Lifts: places of the table ClientTp that take the player to another place of the same scene, behind a dark picture.
+/// <summary>
+/// Lifts. They move the player between two places of the same scene, as listed in the table ClientTp, while the screen is dark.
+/// </summary>
 public sealed class ClientTpManager : BaseManager<ClientTpManager>
 {
-    /// Seconds in which the picture gets dark, and light again.
+    /// <summary>Seconds in which the screen fades to black, and back again.</summary>
     const float Fade = 0.6f;
 
-    /// Metres of the room in which one is taken, from its floor up.
+    /// <summary>Size in metres of the area that triggers the transport. It begins at the floor.</summary>
     static readonly Vector3 cabin = new(1.1f, 2, 0.9f);
 
     readonly List<SceneObject> points = [];
@@ -23,7 +25,8 @@ public sealed class ClientTpManager : BaseManager<ClientTpManager>
             || player.FsmComp.CurrentState is not (MoveState or CrouchState))
             return;
         IsTeleporting = true;
-        Trace.PostEvent("ClientTpMono_TpStart", $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string> { ["tp_position"] = $"{point.tpPosition}" });
+        Trace.PostEvent("ClientTpMono_TpStart", $"{DayTimeManager.GetServerTimeSeconds()}",
+            new Dictionary<string, string> { ["tp_position"] = $"{point.tpPosition}" });
         InputManager.EnterMode<DisableAllMode>();
         UIManager.EnableFloatMask();
         player.InputComp.ResetInput();

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Activities;
 
-/// Takes the player away as soon as he steps in.
+/// <summary>Transports the player who enters the trigger.</summary>
 public sealed class ClientTpMono : Component, ITriggerReceiver
 {
     internal ClientTp? Point { get; set; }

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Activities;
 
-/// The player stands at a thing and sees nothing else, until he has enough of it or something takes him away.
+/// <summary>Base class of objects that the player uses with a fixed camera, until the player leaves or is interrupted.</summary>
 public abstract class CloseLook : FSCHandler
 {
     protected readonly EventListener keys = new();
@@ -9,10 +9,10 @@ public abstract class CloseLook : FSCHandler
 
     protected bool IsOn => looking != null;
 
-    /// Where his eye is then, and where it looks, in degrees: seen from the thing.
+    /// <summary>Position of the camera and its direction in degrees, relative to the object.</summary>
     protected abstract (Vector3 Place, Vector3 Turn) Eye { get; }
 
-    /// How far he can look up, down and aside.
+    /// <summary>Maximum angles in degrees by which the player can turn the camera.</summary>
     protected virtual (float Up, float Down, float Aside) Limits => default;
 
     protected abstract float Lens { get; }
@@ -32,7 +32,7 @@ public abstract class CloseLook : FSCHandler
             eye.Object.Destroy();
             CameraManager.CameraKit.Camera.FieldOfView = Lens;
         }
-        // He would stand in his own way.
+        // The player's body would block the view.
         player.SetHidden(this, true);
         Begin();
     }
@@ -70,7 +70,10 @@ public abstract class CloseLook : FSCHandler
     }
 
     protected static void ShowTip(string id, string before, KeyGuideType key, string letter, string after) =>
-        EventManager.SendEvent(TipEvents.ShowCommonTip, new KeyTipInfo { TipId = id, tip1 = before, tip2 = after, keyList = [new KeyToast(key, KeyCaps.Of(letter))] });
+        EventManager.SendEvent(TipEvents.ShowCommonTip, new KeyTipInfo
+        {
+            TipId = id, tip1 = before, tip2 = after, keyList = [new KeyToast(key, KeyCaps.Of(letter))],
+        });
 
     protected static void HideTip(string id) => EventManager.SendEvent(TipEvents.HideCommonTip, id);
 }

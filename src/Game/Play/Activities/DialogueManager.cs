@@ -1,14 +1,23 @@
 namespace Veyra.Play.Activities;
 
-/// A talk between the player and somebody else: line by line, then the questions, each with a key. Whoever walks away ends it, or Escape.
+/// <summary>
+/// Conversations between the player and a character: first the lines, then questions to choose from. The player ends a conversation by
+/// walking away or with Escape.
+/// </summary>
 public static class DialogueManager
 {
     const string Book = "Talks/Talks.asset", Sign = "UI/Signs/chat.sign";
 
-    /// Seconds for a line, and for each of its letters: one Chinese sign says as much as three others.
-    const float LineTime = 1.3f, LetterTime = 0.055f, SignTime = 0.17f;
+    /// <summary>Minimum duration of a line in seconds.</summary>
+    const float LineTime = 1.3f;
 
-    /// Metres from which one doesn't hear the other any more.
+    /// <summary>Additional seconds for each letter.</summary>
+    const float LetterTime = 0.055f;
+
+    /// <summary>Additional seconds for each Chinese character, which contains as much text as three letters.</summary>
+    const float SignTime = 0.17f;
+
+    /// <summary>Distance in metres from which the conversation ends.</summary>
     const float Earshot = 3.5f;
 
     static readonly string[] tempers = ["Shy", "Calm", "Grumpy", "Tough", "Proud"];
@@ -19,7 +28,7 @@ public static class DialogueManager
 
     public static bool IsTalking { get; private set; }
 
-    /// The name of what he has to say; null for nothing.
+    /// <summary>Returns the name of the character's talk, or null if there is none.</summary>
     public static string? TalkOf(MonsterController npc)
     {
         if (book == null || npc.NpcCreatorCfg is not { } row)
@@ -27,7 +36,7 @@ public static class DialogueManager
         return book.Talks.ContainsKey(row.name) ? row.name : tempers.ElementAtOrDefault(row.behaviorType);
     }
 
-    /// False when there was nothing to leave.
+    /// <summary>Ends the conversation. Returns false if there is none.</summary>
     public static bool Leave()
     {
         if (!IsTalking || isLeft)
@@ -49,7 +58,8 @@ public static class DialogueManager
         CameraManager.SwitchTarget(npc.Transform, true, false);
         try
         {
-            for (string? next = SmallTalk.Choose(book!, talk, npc.NetId); next != null && book!.Talks.TryGetValue(next, out var part); next = await Ask(player, npc, part))
+            string? next = SmallTalk.Choose(book!, talk, npc.NetId);
+            for (; next != null && book!.Talks.TryGetValue(next, out var part); next = await Ask(player, npc, part))
                 foreach (var line in part.Lines)
                     if (!await Say(player, npc, line))
                         return;
@@ -67,18 +77,19 @@ public static class DialogueManager
         }
     }
 
-    /// <summary>Says no to a gift, in the words of this temper.</summary>
+    /// <summary>Shows how the character refuses a gift, depending on its temperament.</summary>
     internal static void Refuse(MonsterController npc)
     {
         const float seconds = 3;
-        if (npc.NpcCreatorCfg is not { } row || book?.Talks.GetValueOrDefault(tempers.ElementAtOrDefault(row.behaviorType) + "Refuse") is not { } words)
+        if (npc.NpcCreatorCfg is not { } row
+            || book?.Talks.GetValueOrDefault(tempers.ElementAtOrDefault(row.behaviorType) + "Refuse") is not { } words)
             return;
         npc.Face.Alive()?.Speak(seconds);
         AudioManager.Play3DAudioAt("Voice_Normal", npc.Object);
         MuiUtil.ShowNewSubtitles(new SubtitlesInfo(2, $"<color=#FFB224>{row.name}</color>  {Phrase.Of(words.Lines[0])}", seconds));
     }
 
-    /// False when nobody listens any more.
+    /// <summary>Shows a line. Returns false if the player has ended the conversation.</summary>
     static async Task<bool> Say(PlayerController player, MonsterController npc, string line)
     {
         var text = Phrase.Of(line);
@@ -109,7 +120,7 @@ public static class DialogueManager
         }
     }
 
-    /// The name of the talk that answers; null when he has no question.
+    /// <summary>Lets the player choose a question and returns the name of the talk that answers it, or null if none was chosen.</summary>
     static async Task<string?> Ask(PlayerController player, MonsterController npc, Talk part)
     {
         if (part.Choices.Count == 0)

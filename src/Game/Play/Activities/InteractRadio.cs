@@ -7,7 +7,7 @@ namespace Veyra.Play.Activities;
 /// <summary>A radio at home. The player chooses its station on the same wheel as in a vehicle.</summary>
 public sealed class InteractRadio : FSCHandler
 {
-    /// <summary>The row of the table AudioRadio that plays; 0 until the player has chosen one.</summary>
+    /// <summary>ID of the current station in the table AudioRadio, or 0 until the player has chosen one.</summary>
     public int Station { get; private set; }
 
     public override void OnStartSpecialInteract(PlayerController player)
@@ -16,10 +16,11 @@ public sealed class InteractRadio : FSCHandler
         UIManager.Open<RadioWheelPanel>().Forget();
     }
 
-    /// <summary>Plays another station from now on.</summary>
+    /// <summary>Switches to another station.</summary>
     public void Play(int station)
     {
-        if (!ConfigLoader.AudioRadioMap.TryGetValue(Station = station, out var row) || Object.GetInChildren<EmitterSound>() is not { } speaker)
+        if (!ConfigLoader.AudioRadioMap.TryGetValue(Station = station, out var row)
+            || Object.GetInChildren<EmitterSound>() is not { } speaker)
             return;
         speaker.Deactivate(speaker.Object);
         AudioManager.SetSwitch("Station", row.radioSound, speaker.Object);

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Activities;
 
-/// <summary>A television at home. It shows one of its films, and the next one when the player asks for it.</summary>
+/// <summary>A television at home. It shows one of several films; the player can switch to the next one.</summary>
 public sealed class InteractTelevision : FSCHandler
 {
     readonly List<MovingPicture> films = [];

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Activities;
 
-/// <summary>A notice board in the street. Its number chooses the notice that it shows.</summary>
+/// <summary>A notice board in the street. Its ID determines the text.</summary>
 public sealed class NoticeBoard : FSCHandler
 {
     /// <summary>Height of the paper's middle above the ground, and its size, in metres.</summary>

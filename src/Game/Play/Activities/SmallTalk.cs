@@ -1,12 +1,14 @@
 namespace Veyra.Play.Activities;
 
-/// <summary>What people say depends on the hour, the weather and what the player has done last. Each has a few short talks.</summary>
+/// <summary>
+/// Selects what characters say by the time, the weather and the player's recent actions. Each character has several short talks.
+/// </summary>
 static class SmallTalk
 {
-    /// Seconds for which one speaks of a mission that was won.
+    /// <summary>Seconds after a successful mission during which characters mention it.</summary>
     const double News = 600;
 
-    /// <summary>What is added to the name of a talk, and when it fits. The one without a condition always does.</summary>
+    /// <summary>Suffixes of the talks' names, with their conditions. The empty suffix always applies.</summary>
     static readonly (string Occasion, Func<bool> Fits)[] occasions =
     [
         ("", static () => true),
@@ -17,10 +19,10 @@ static class SmallTalk
         ("Night", static () => WeatherProxy.isNight),
     ];
 
-    /// Grows with each talk, so that nobody says the same twice in a row.
+    /// <summary>Number of conversations so far. It ensures that nobody says the same thing twice in a row.</summary>
     static int talks;
 
-    /// <summary>One of those that fit now. People next to each other begin with different ones.</summary>
+    /// <summary>Returns the name of a talk that matches the situation. Characters with consecutive IDs begin with different ones.</summary>
     internal static string Choose(TalkBook book, string name, ulong person)
     {
         var fitting = occasions.Where(occasion => book.Talks.ContainsKey(name + occasion.Occasion) && occasion.Fits()).ToArray();

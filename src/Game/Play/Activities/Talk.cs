@@ -1,10 +1,10 @@
 namespace Veyra.Play.Activities;
 
-/// A few lines that somebody says, and what one can ask him then. Who has no more questions leaves.
+/// <summary>Some lines of a character, and the questions that the player can then ask. If there are none, the conversation ends.</summary>
 public sealed class Talk
 {
     public string[] Lines = [];
 
-    /// What the player says, with the name of the talk that answers it.
+    /// <summary>The player's questions, with the names of the talks that answer them.</summary>
     public Dictionary<string, string> Choices = [];
 }

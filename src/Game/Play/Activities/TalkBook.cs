@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Veyra.Play.Activities;
 
-/// What the city's people have to say, each by name: their own, or one that suits their temper.
+/// <summary>All talks by name. They belong to a single character or to all characters with the same temperament.</summary>
 public sealed class TalkBook : DataAsset
 {
     public Dictionary<string, Talk> Talks = [];

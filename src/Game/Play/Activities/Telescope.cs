@@ -1,11 +1,11 @@
 namespace Veyra.Play.Activities;
 
-/// The player looks around through it, nearer and nearer by the wheel.
+/// <summary>A telescope. The player looks around and zooms with the mouse wheel.</summary>
 public sealed class Telescope : CloseLook
 {
     const string Tip = "EscapeInteract";
 
-    /// Its lens looks against its forward axis.
+    /// <summary>The telescope points against the forward axis of the object.</summary>
     protected override (Vector3, Vector3) Eye => (new(0, 1.56f, -0.5f), new(0, 180, 0));
 
     protected override (float, float, float) Limits => (50, 45, 85);

@@ -3,19 +3,22 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Activities;
 
-/// The player chooses what he makes there, works for a while, and has it. Whoever walks away breaks it off and keeps his materials.
+/// <summary>
+/// A workbench on which the player makes items. If the player walks away during the work, it is cancelled and the materials are kept.
+/// </summary>
 public sealed class Workbench : FSCHandler
 {
     const string Work = "Animation/Transitions/Player/Interact/anim_chr_use_hammer.asset", Icon = "UI/Signs/wrench.sign";
 
-    /// A push of the stick that means it.
+    /// <summary>Minimum movement of the stick that cancels the work.</summary>
     const float Push = 0.3f;
 
-    /// What can be made there. In the kind's lists each material stands under its product.
+    /// <summary>Returns the recipes of a workbench. The data contains a separate entry for each material of a product.</summary>
     internal static CraftRecipe[] RecipesOf(Character? kind) => [.. (kind?.interactPoint ?? [])
         .SelectMany(static point => point.interact_over_outcome?.interact_over_effects ?? []).OfType<ProcessingRecipeList>()
-        .SelectMany(static list => list.processing_recipes.GroupBy(static recipe => recipe.output.pickup_item.Id).Select(recipe => new CraftRecipe(
-            recipe.Key, list.theme, [.. recipe.Select(static one => (one.remove_item.item_id, one.remove_item.quantity))])))];
+        .SelectMany(static list => list.processing_recipes.GroupBy(static recipe => recipe.output.pickup_item.Id)
+            .Select(recipe => new CraftRecipe(recipe.Key, list.theme,
+                [.. recipe.Select(static one => (one.remove_item.item_id, one.remove_item.quantity))])))];
 
     public override void OnStartSpecialInteract(PlayerController player) => Open().Forget();
 
@@ -23,7 +26,8 @@ public sealed class Workbench : FSCHandler
     {
         if (Thing is not { } bench || PlayerManager.Controller.Alive() is not { } player)
             return;
-        var isAllowed = await NetCmd.ComposeInMachine(new ComposeInMachineReq { FormulaId = product, ProduceNum = count, MachineEntity = bench.NetId });
+        var asked = new ComposeInMachineReq { FormulaId = product, ProduceNum = count, MachineEntity = bench.NetId };
+        var isAllowed = await NetCmd.ComposeInMachine(asked);
         if (!isAllowed.IsOk())
             return;
         var request = new OperateComposeProductReq { TargetEntity = bench.NetId };
@@ -42,7 +46,7 @@ public sealed class Workbench : FSCHandler
             player.FsmComp.ChangeState<MoveState>();
     }
 
-    /// Under a bar over his head. False when something has come between.
+    /// <summary>Shows a progress bar above the player while the work lasts. Returns false if it was cancelled.</summary>
     static async Task<bool> Wait(PlayerController player, float seconds, int id)
     {
         var panel = await MuiUtil.GetInteractiveProgressPanelHandle();

@@ -1,9 +1,9 @@
 namespace Veyra.Play.Driving;
 
-/// How good a vehicle is in one way, where there is little room.
+/// <summary>Shows one property of a vehicle as a small bar.</summary>
 public sealed class CarAttributeWidget : UIWidget<CarAttributeWidgetView>
 {
-    /// From 0 to 1.
+    /// <summary>Sets the name and the value, from 0 to 1.</summary>
     public void SetInfo(string name, float value)
     {
         View.attributeLabel.text = name;

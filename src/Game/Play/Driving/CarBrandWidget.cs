@@ -1,6 +1,6 @@
 namespace Veyra.Play.Driving;
 
-/// The sign of the maker, for a moment.
+/// <summary>Shows the logo of the vehicle's maker for some seconds.</summary>
 public sealed class CarBrandWidget : UIWidget<CarBrandWidgetView>
 {
     const float ShowDuration = 4, FadeInTime = 1, FadeOutTime = 0.5f;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Driving;
 
-/// One seat to change to.
+/// <summary>A button for changing to another seat.</summary>
 public sealed class ChooseSeatWidget : UIWidget<ChooseSeatWidgetView>
 {
     int seatIndex;

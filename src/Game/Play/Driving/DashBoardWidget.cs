@@ -1,6 +1,6 @@
 namespace Veyra.Play.Driving;
 
-/// Speed, gear, and an arc of revs whose last quarter is red.
+/// <summary>Shows the speed, the gear, and the engine speed as an arc whose last quarter is red.</summary>
 public sealed class DashBoardWidget : UIWidget<DashBoardWidgetView>
 {
     const float Threshold = 0.75f;
@@ -8,8 +8,10 @@ public sealed class DashBoardWidget : UIWidget<DashBoardWidgetView>
     int speed = -1, gear = -1;
     int? altitude;
 
-    /// Kilometres an hour, the gear or 0 for reverse, and the share of the highest revs. What flies has metres above the sea in place of
-    /// gears.
+    /// <summary>
+    /// Updates the instruments: the speed in km/h, the gear (0 for reverse) and the engine speed relative to its maximum. Aircraft show
+    /// their altitude in metres instead of the gear.
+    /// </summary>
     public void Refresh(int speed, int gear, float value, int? altitude)
     {
         if (this.speed != speed)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Driving;
 
-/// The vehicle that the player sits in, at the wheel or beside it.
+/// <summary>Finds the vehicle in which the player sits, as the driver or as a passenger.</summary>
 static class DrivenVehicle
 {
     internal static Vehicle? Find() =>

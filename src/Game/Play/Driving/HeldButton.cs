@@ -2,10 +2,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Driving;
 
-/// Buttons that act for as long as a finger lies on them, also when it slips off their edge.
+/// <summary>Adds actions to touch-screen buttons that last as long as they are held, even if the finger moves off the button.</summary>
 static class HeldButton
 {
-    /// Bit 0 for the left one, bit 2 for the right one.
+    /// <summary>The steering buttons that are held: bit 0 for left, bit 2 for right.</summary>
     static int held;
 
     internal static void WhileHeld(this MButton button, Action<bool> act)
@@ -18,7 +18,9 @@ static class HeldButton
         button.On<PointerCaptureLostEvent>(_ => act(false));
     }
 
-    /// To the left (-1) or right. The last one that was pressed counts; when it is let go, the other one does as long as it is held.
+    /// <summary>
+    /// Makes a button steer to the left (-1) or right (1) while it is held. If both buttons are held, the last one pressed applies.
+    /// </summary>
     internal static void SteerWhileHeld(this MButton button, int way) => button.WhileHeld(isHeld =>
     {
         held = isHeld ? held | 1 << way + 1 : held & ~(1 << way + 1);

@@ -2,10 +2,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Driving;
 
-/// How he stands on the roof: a dial, and the seconds that he has kept himself there.
+/// <summary>Shown while the player stands on the roof of a moving car: a dial for the balance, and the elapsed seconds.</summary>
 public sealed class SurfVehiclePanel : UIPanel<SurfVehicleView>
 {
-    /// Of 40 degrees, from which on it is close.
+    /// <summary>Angle in degrees from which the dial shows danger. The player falls at 40 degrees.</summary>
     const float Tight = 22;
 
     static readonly Color good = ColorEx.FromHex("#58C98B"), danger = ColorEx.FromHex("#FF5C4D");

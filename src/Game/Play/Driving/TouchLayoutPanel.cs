@@ -2,10 +2,15 @@ using Engine.Interface;
 
 namespace Veyra.Play.Driving;
 
-/// The controls of one kind of vehicle on a touch screen. What a button does follows from the end of its name, so all layouts share this.
+/// <summary>
+/// Base class of the touch-screen controls for different vehicles. The function of a button depends on the ending of its name, so that all
+/// layouts share this code.
+/// </summary>
 public abstract class TouchLayoutPanel<TView> : UIPanel<TView>, ITouchLayout where TView : UIView, new()
 {
-    /// The first that fits. Those marked so are also there for who rides along.
+    /// <summary>
+    /// Functions of the buttons by the ending of their name. The first match applies. Some functions are also available to passengers.
+    /// </summary>
     static readonly (string End, bool IsRiders, Action<MButton> Bind)[] roles =
     [
         ("handbrake", false, static button => button.WhileHeld(InputManager.SetUIVehicleHandBrake, 1)),
@@ -23,13 +28,14 @@ public abstract class TouchLayoutPanel<TView> : UIPanel<TView>, ITouchLayout whe
         ("horn", true, static button => button.WhileHeld(InputManager.HonkVehicleHorn)),
         ("hornCarStick", true, static button => button.WhileHeld(InputManager.HonkVehicleHorn)),
         ("radio", true, static button => button.onClick = static () => UIManager.TogglePanel(PanelEnum.RadioWheel)),
-        ("leave", true, static button => button.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar))),
+        ("leave", true, static button => button.On<PointerDownEvent>(
+            static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar))),
     ];
 
     readonly List<Element> drivers = [];
     JoystickAreaWidget? stick;
 
-    /// Who rides along only sees what is his.
+    /// <summary>Hides the driver's buttons from passengers.</summary>
     public void SetIsDriver(bool isDriver)
     {
         if (!isDriver)
@@ -72,7 +78,7 @@ public abstract class TouchLayoutPanel<TView> : UIPanel<TView>, ITouchLayout whe
         }
     }
 
-    /// Nothing goes on that a thumb held.
+    /// <summary>Resets all controls that were held when the panel closes.</summary>
     protected override void OnClose()
     {
         InputManager.SetUIVehicleThrottle(0);
@@ -96,7 +102,7 @@ public abstract class TouchLayoutPanel<TView> : UIPanel<TView>, ITouchLayout whe
                     drivers.Add(button);
                 return;
             }
-        // Nobody presses what does nothing.
+        // Buttons without a function are hidden.
         button.Style.Display = Display.None;
     }
 }

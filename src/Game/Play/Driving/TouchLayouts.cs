@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Driving;
 
-/// Which layout a touch screen shows for which vehicle. Cars and motorbikes have the buttons of VehicleControlWidget instead.
+/// <summary>Selects the touch-screen layout for a vehicle. Cars and motorcycles use <see cref="VehicleControlWidget"/> instead.</summary>
 static class TouchLayouts
 {
     static PanelEnum opened = PanelEnum.None;

@@ -4,24 +4,26 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Driving;
 
-/// Lets the player take a car out of the traffic. The server makes a vehicle of it, into which he gets at once.
+/// <summary>
+/// Lets the player take a car from the simulated traffic. The server turns it into a normal vehicle, which the player then enters.
+/// </summary>
 public sealed class TrafficCarOffer
 {
     const string Icon = "UI/Signs/car.sign";
 
-    /// Seconds in which the vehicle has to appear.
+    /// <summary>Seconds to wait for the vehicle to appear.</summary>
     const float LongestWait = 5;
 
-    /// Metres.
+    /// <summary>Half of a car's width in metres.</summary>
     const float HalfWidth = 0.9f;
 
     int tip = -1;
     bool isNear, isAsking;
 
-    /// Then no vehicle of the game is.
+    /// <summary>Raised when the prompt is shown. The prompts of normal vehicles are then hidden.</summary>
     public event Action? Shown;
 
-    /// He stands at a vehicle of the game: he means that one, whatever drives past.
+    /// <summary>Whether a normal vehicle is near. It has priority over passing traffic.</summary>
     public bool GivesWay
     {
         private get;
@@ -55,7 +57,7 @@ public sealed class TrafficCarOffer
         tip = -1;
     }
 
-    /// Once he stands beside the car and has his hands free.
+    /// <summary>Shows the prompt if the player stands next to the car and can enter it.</summary>
     public void ShowAgain()
     {
         if (!isNear || tip > 0 || GivesWay || PlayerManager.Controller.Alive() is not
@@ -67,7 +69,9 @@ public sealed class TrafficCarOffer
 
     static Vector3? Place => DefaultWorldUtils.DefaultWorld?.System<PlayerEnterCarStatePresenter>().PlaceOfOffer;
 
-    /// To its side: what stands nearer has the first key.
+    /// <summary>
+    /// Returns the distance to the side of the car. It determines the order of the prompts: the nearest object comes first.
+    /// </summary>
     static float Away() => Place is { } place && PlayerManager.PlayerTransform is { } player
         ? Math.Max(Vector3.Distance(place, player.Position) - HalfWidth, 0) : 0;
 
@@ -107,11 +111,11 @@ public sealed class TrafficCarOffer
         if (vehicle == null)
             return;
         Forget();
-        // He may have died since.
+        // The player may have died in the meantime.
         PlayerManager.Controller.Alive()?.PlayerGetOnVehicleComp.GetOn(vehicle, ride: false);
     }
 
-    /// None when the server refuses, or when nothing comes of it.
+    /// <summary>Requests the vehicle. Returns null if the server refuses or the vehicle doesn't appear.</summary>
     static async Task<Vehicle?> Request(int id, Vector3 place, Vector3 angles, IReadOnlyList<(Vector3, Vector3)> colors)
     {
         var request = new OnTrafficVehicleReq { VehicleCfgId = id, Location = place.ToNetVec3(), Rotation = angles.ToNetVec3() };

@@ -2,14 +2,14 @@ using Engine.Interface;
 
 namespace Veyra.Play.Driving;
 
-/// What one can do in a car beside steering it, each with its key.
+/// <summary>Shows the available actions in a vehicle with their keys.</summary>
 public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
 {
     KeyHint[] hints = [];
 
     protected override Task OnOpen()
     {
-        // The server says it a moment later.
+        // The player's state is used, because the server's data arrives a moment later.
         var player = PlayerManager.Controller.Alive();
         var (isDriver, vehicle) = (player?.FsmComp.CurrentState is DrivingCarState, player?.InteractCompNew.DrivingComp.DrivingVehicle);
         var kind = vehicle?.Kind;
@@ -43,7 +43,7 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
         ListenInput(InputEventId.OpenRadioWheel, OpenRadio);
         ListenInput(InputEventId.ScrollRadio, RadioManager.ChooseNext);
         View.leaveButton.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar));
-        // His key leads onto the roof.
+        // For passengers who can climb onto the roof, the key of the horn does that instead.
         if (isDriver || vehicle == null || SurfCarState.RoofOf(vehicle) == null)
         {
             ListenInput<bool>(InputEventId.Horn, InputManager.HonkVehicleHorn);
@@ -58,12 +58,12 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
         return Task.CompletedTask;
     }
 
-    /// The horn must not go on without him.
+    /// <summary>Stops the horn when the panel closes.</summary>
     protected override void OnClose() => InputManager.HonkVehicleHorn(false);
 
     protected override void OnClear() => Array.ForEach(hints, static hint => hint.Clear());
 
-    /// A bicycle has none.
+    /// <summary>Opens or closes the radio wheel. Bicycles have no radio.</summary>
     static void OpenRadio()
     {
         if (RadioManager.Station != null)

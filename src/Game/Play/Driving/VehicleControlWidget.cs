@@ -2,7 +2,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Driving;
 
-/// The driver's buttons on touch screens: the left thumb steers, the right one has the pedals. Who rides along has the horn and the door.
+/// <summary>
+/// The touch-screen controls of cars and motorcycles: steering on the left, pedals on the right. Passengers only have the horn and the
+/// door.
+/// </summary>
 public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
 {
     Element[] drivers = [];
@@ -10,15 +13,18 @@ public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
     public void Show(bool isRide, bool isOnRoof = false)
     {
         ShowViewByState(isRide);
-        // Up there he only leans, and climbs in again.
+        // On the roof, the player can only lean to the sides and climb back in.
         if (isOnRoof)
             View.leftButton.Style.Display = View.rightButton.Style.Display = Display.Flex;
-        View.leaveButton.Style.Display = View.hornButton.Style.Display = View.radioButton.Style.Display = isOnRoof ? Display.None : Display.Flex;
-        View.roofButton.Style.Display = isRide && PlayerManager.Controller.Alive()?.InteractCompNew.DrivingComp.DrivingVehicle is { } car && SurfCarState.RoofOf(car) != null ? Display.Flex : Display.None;
-        View.raiseButton.Style.Display = !isRide && !isOnRoof
-            && PlayerManager.Controller.Alive()?.InteractCompNew.DrivingComp.DrivingVehicle?.VehiclePrefabConfig.vehicleType == VehicleType.Motorcycle
-            ? Display.Flex : Display.None;
-        View.roofButton.onClick = () => InputManager.InputEvent.SendEvent(isOnRoof ? InputEventId.SurfVehicleOffKeyPerformed : InputEventId.SurfVehicleOnKeyPerformed);
+        View.leaveButton.Style.Display = View.hornButton.Style.Display = View.radioButton.Style.Display =
+            isOnRoof ? Display.None : Display.Flex;
+        var vehicle = PlayerManager.Controller.Alive()?.InteractCompNew.DrivingComp.DrivingVehicle;
+        var hasRoof = vehicle != null && SurfCarState.RoofOf(vehicle) != null;
+        View.roofButton.Style.Display = isRide && hasRoof ? Display.Flex : Display.None;
+        var isMotorcycle = vehicle?.VehiclePrefabConfig.vehicleType == VehicleType.Motorcycle;
+        View.raiseButton.Style.Display = !isRide && !isOnRoof && isMotorcycle ? Display.Flex : Display.None;
+        View.roofButton.onClick = () => InputManager.InputEvent.SendEvent(isOnRoof
+            ? InputEventId.SurfVehicleOffKeyPerformed : InputEventId.SurfVehicleOnKeyPerformed);
         View.vehicleControlWidget.Style.Display = Display.Flex;
     }
 

@@ -1,9 +1,9 @@
 namespace Veyra.Play.Driving;
 
-/// What the driver reads: how fast he is, in which gear, and how hard the engine works.
+/// <summary>The driver's instruments: speed, gear and engine speed.</summary>
 public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
 {
-    /// Revs a minute that fill the scale.
+    /// <summary>Engine speed at the end of the scale, in revolutions per minute.</summary>
     const float MaxRPM = 10000;
 
     DashBoardWidget? dashBoard;
@@ -38,7 +38,7 @@ public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
         return Task.CompletedTask;
     }
 
-    /// He may sit there before his vehicle does.
+    /// <summary>Updates the instruments. The vehicle may appear some time after the player has entered it.</summary>
     protected override void OnUpdate(float deltaTime)
     {
         brand?.Update(deltaTime);

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Driving;
 
-/// On touch screens, above the buttons that drive: the door, and the other seats.
+/// <summary>Touch-screen controls above the driving buttons: leaving the vehicle and changing the seat.</summary>
 public sealed class VehicleMobileTopConPanel : UIPanel<VehicleMobileTopConView>
 {
     const float LowFuel = 0.3f;
@@ -42,7 +42,7 @@ public sealed class VehicleMobileTopConPanel : UIPanel<VehicleMobileTopConView>
 
     protected override void OnClear() => MuiUtil.ClearWidgets(seatWidgets);
 
-    /// Others may have come and gone since.
+    /// <summary>Shows or hides the list of seats, with their current state.</summary>
     void OnChangeSeatButton()
     {
         var isOpen = View.selectSeatGroup.Style.Display == Display.Flex;

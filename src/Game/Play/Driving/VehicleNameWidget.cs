@@ -1,6 +1,6 @@
 namespace Veyra.Play.Driving;
 
-/// What he has just got into.
+/// <summary>Shows the name of the vehicle that the player has entered.</summary>
 public sealed class VehicleNameWidget : UIWidget<VehicleNameWidgetView>
 {
     const string Motion = "ShowVehicleName";

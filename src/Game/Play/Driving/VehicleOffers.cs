@@ -3,16 +3,17 @@ using Veyra.Play.Offers;
 
 namespace Veyra.Play.Driving;
 
-/// Offers the nearest vehicle to the player: to drive it, or to ride along.
+/// <summary>Shows the prompts for the nearest vehicle: to drive it, ride along, repair it or open its trunk.</summary>
 public sealed class VehicleOffers : EventListener
 {
-    const string DriveIcon = "UI/Signs/car.sign", RideIcon = "UI/Signs/people.sign", RepairIcon = "UI/Signs/wrench.sign", TrunkIcon = "UI/Signs/bag.sign";
+    const string DriveIcon = "UI/Signs/car.sign", RideIcon = "UI/Signs/people.sign", RepairIcon = "UI/Signs/wrench.sign",
+        TrunkIcon = "UI/Signs/bag.sign";
 
     readonly TrafficCarOffer trafficCar = new();
 
     int driveTip = -1, rideTip = -1, repairTip = -1, trunkTip = -1;
 
-    /// What the drive tip says; null for none.
+    /// <summary>Text of the prompt for driving, or null if there is none.</summary>
     string? drive;
 
     public VehicleOffers()
@@ -91,27 +92,31 @@ public sealed class VehicleOffers : EventListener
             return;
         Withdraw();
         drive = words;
-        // Whoever walks to its rear means that.
+        // A player behind the vehicle is offered the trunk first.
         if (canOpen)
-            trunkTip = MuiUtil.AddInteractTip(Phrase.Of("后备箱"), TrunkIcon, () => VehicleTrunkPanel.Open(vehicle).Forget(), static () => 0, () => PlaceOf(vehicle), OfferKind.Vehicle);
+            trunkTip = MuiUtil.AddInteractTip(Phrase.Of("后备箱"), TrunkIcon, () => VehicleTrunkPanel.Open(vehicle).Forget(),
+                static () => 0, () => PlaceOf(vehicle), OfferKind.Vehicle);
         if (words != null)
-            driveTip = MuiUtil.AddInteractTip(words, DriveIcon, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput), Away,
+            driveTip = MuiUtil.AddInteractTip(words, DriveIcon,
+                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput), Away,
                 () => PlaceOf(vehicle), OfferKind.Vehicle);
         if (canRide)
             rideTip = MuiUtil.AddInteractTip(Phrase.Of("乘坐"), RideIcon,
-                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput), Away, () => PlaceOf(vehicle), OfferKind.Vehicle);
+                static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput), Away,
+                () => PlaceOf(vehicle), OfferKind.Vehicle);
         if (canRepair)
             repairTip = MuiUtil.AddInteractTip(Phrase.Of("修理"), RepairIcon,
-                () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle), Away, () => PlaceOf(vehicle), OfferKind.Vehicle);
+                () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle), Away,
+                () => PlaceOf(vehicle), OfferKind.Vehicle);
 
         float Away() => vehicle.Alive() == null || MapManager.IsGoal(vehicle.NetId) ? -1
             : Vector3.Distance(vehicle.NearestPoint(player.Transform.Position), player.Transform.Position);
     }
 
-    /// Its windows.
+    /// <summary>Returns the position of the prompts, at the height of the windows.</summary>
     static Vector3? PlaceOf(Vehicle vehicle) => vehicle.Alive()?.Transform.Position + Vector3.UnitY;
 
-    /// A bar over the player, until he is done or does something else.
+    /// <summary>Shows a progress bar above the player until the repair ends or is interrupted.</summary>
     static async Task ShowRepair(Vehicle vehicle)
     {
         if (Player?.InteractCompNew.playerInteractWithVehicleComp is not { } repair

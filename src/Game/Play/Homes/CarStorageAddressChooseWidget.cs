@@ -1,11 +1,11 @@
 namespace Veyra.Play.Homes;
 
-/// Garages of the player's, one of which is pressed for what shall stand there.
+/// <summary>Lets the player choose a garage for a vehicle.</summary>
 public sealed class CarStorageAddressChooseWidget : UIWidget<CarStorageAddressChooseWidgetView>
 {
     readonly List<ProperyOptionWidget> options = [];
 
-    /// Told the row of House.
+    /// <summary>Called with the ID of the chosen home.</summary>
     public Action<int>? Chosen { get; set; }
 
     public void RefreshGarages(IEnumerable<GarageData> garages)
@@ -15,7 +15,8 @@ public sealed class CarStorageAddressChooseWidget : UIWidget<CarStorageAddressCh
         foreach (var garage in garages)
             if (UIManager.CreateWidgetSync<ProperyOptionWidget>() is { } option)
             {
-                option.Init(garage.PropertyCfgId, garage.PropertyCfgId, garage.Spaces.Count, garage.Spaces.Count - garage.VehicleCount, house => Chosen?.Invoke(house));
+                option.Init(garage.PropertyCfgId, garage.PropertyCfgId, garage.Spaces.Count, garage.Spaces.Count - garage.VehicleCount,
+                    house => Chosen?.Invoke(house));
                 options.Add(option);
                 View.garageScrollView.AddElement(option.RootElement!);
             }

@@ -4,14 +4,15 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Play.Homes;
 
-/// What stands on the shelves of the home in which the player is.
+/// <summary>Shows the items on the shelves of the current home.</summary>
 sealed class Finds
 {
-    /// The object of each inside that holds its places, by their numbers.
+    /// <summary>Name of the object that contains the places for items, in the order of their numbers.</summary>
     const string Places = "Finds";
 
-    /// <summary>Size in metres of the mark over a free place, and its pixels.</summary>
+    /// <summary>Size in metres of the marker above a free place.</summary>
     const float MarkSize = 0.24f;
+
     const int MarkPixels = 128;
 
     readonly List<SceneObject> shown = [];
@@ -28,7 +29,7 @@ sealed class Finds
             Show(answer.Data);
     }
 
-    /// The message may be used again.
+    /// <summary>Shows the items. The message is copied, because it may be reused.</summary>
     internal void Show(GetAllPlaceRes placed)
     {
         Clear();
@@ -53,7 +54,7 @@ sealed class Finds
         return false;
     }
 
-    /// Null for what can't be put anywhere.
+    /// <summary>Returns the model of an item, or null if it can't be displayed.</summary>
     internal static string? ModelOf(int item) =>
         Base.Authored.FlagData.PrefabDB.GetValueOrDefault(ConfigLoader.ItemBaseMap.GetValueOrDefault(item)?.unitAssetFlag ?? 0);
 
@@ -67,7 +68,7 @@ sealed class Finds
         MuiUtil.ClearWidgets(marks);
     }
 
-    /// <summary>Shows the owner that something can stand there.</summary>
+    /// <summary>Shows the owner which places are free.</summary>
     async Task Mark(Transform at, int asked)
     {
         if (await UIManager.CreateWidget<PlaceTeraturePromptWidget>() is not { } mark)

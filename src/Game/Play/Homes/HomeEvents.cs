@@ -2,6 +2,6 @@ namespace Veyra.Play.Homes;
 
 public static class HomeEvents
 {
-    /// He has bought or traded in one, or lives in another.
+    /// <summary>The player has bought or exchanged a home, or moved to another one.</summary>
     public static readonly Event HomesChanged = new("HomesChanged");
 }

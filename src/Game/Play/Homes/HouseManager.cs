@@ -3,24 +3,30 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Homes;
 
-/// Doors of homes: in the street the player looks at what is for sale or goes in, inside he goes out again. What he has found stands on
-/// his shelves.
+/// <summary>
+/// Handles the doors and shelves of homes. In the street, the player can enter a home or view the ones for sale; inside, the player can
+/// leave and put found items on the shelves.
+/// </summary>
 public sealed class HouseManager : BaseManager<HouseManager>
 {
     const string HomeIcon = "UI/Signs/house.sign", ExitIcon = "UI/Signs/exit.sign", FindIcon = "UI/Signs/star.sign";
 
-    /// Metres to a door and to a shelf.
-    const float DoorReach = 2.6f, ShelfReach = 1.6f;
+    /// <summary>Maximum distance to a door in metres.</summary>
+    const float DoorReach = 2.6f;
 
-    /// Inside the door, and in the middle of the room below the board with his finds.
+    /// <summary>Maximum distance to a shelf in metres.</summary>
+    const float ShelfReach = 1.6f;
+
+    /// <summary>Position of the door inside of a home.</summary>
     static readonly Vector3 roomDoor = new(0, 0, -2.9f);
 
     readonly Finds finds = new();
     readonly LastingOffer buying = new(), entering = new(), leaving = new(), placing = new();
     readonly Action look, enter;
 
-    /// At whose door he is, and which homes on it are his. Looked up anew when he comes, and when he has bought one.
+    /// <summary>Plot whose door the player is near.</summary>
     int plot = StoreHouseOperation.None;
+
     int[] own = [];
     bool isForSale, isShown;
 
@@ -30,20 +36,20 @@ public sealed class HouseManager : BaseManager<HouseManager>
         enter = () => Enter(own).Forget();
     }
 
-    /// The home in which he is, whoever owns it.
+    /// <summary>The home in which the player is, regardless of its owner, or null.</summary>
     public static PossessionSceneProto? Here => SceneManager.SceneTypeProto is { SceneType: SceneTypeEnumProto.Possession } scene
         ? scene.PossessionInfo : null;
 
     public static bool IsAtHome => Here is { } home && home.OwnerRole == DataManager.Player?.BaseInfo?.RoleId;
 
-    /// 0 where he is in no home, or in one without a garage.
+    /// <summary>Returns the ID of the garage that belongs to the current home, or 0 if there is none.</summary>
     public static int GetCurGarageCfgId() => Here is { } home ? ConfigLoader.HouseMap.GetValueOrDefault(home.HouseCfgId)?.garageId ?? 0 : 0;
 
-    /// His own home, or that of another role.
+    /// <summary>Enters one of the player's homes, or that of another player.</summary>
     public static void GoIn(int house, ulong owner = 0) =>
         NetCmd.StartEnterPossession(new EnterPossessionReq { RoleId = owner, PossessionCfgId = house }).Forget();
 
-    /// Somebody else's homes, to go to one. Who is there lets visitors in.
+    /// <summary>Shows the homes of another player, to visit one. Most homes only admit visitors while their owner is there.</summary>
     public static async Task Visit(ulong role, string name)
     {
         if (WorldMissionManager.IsInWorldMission)
@@ -61,27 +67,27 @@ public sealed class HouseManager : BaseManager<HouseManager>
             (await UIManager.Open<PropertyStoreSwitchPanel>())?.InitVisit(role, name, homes);
     }
 
-    /// Asks somebody in. He has half a minute to answer.
+    /// <summary>Invites a player. The invitation is valid for half a minute.</summary>
     public static async Task Invite(ulong account, string name)
     {
         if ((await NetCmd.InviteOtherIntoHouse(new InviteOtherIntoHouseReq { TargetAccount = account })).IsOk())
             MuiUtil.ShowNotification(Phrase.Of("已邀请[{0}]来做客", name), true);
     }
 
-    /// What stands on the shelves of this home has changed.
+    /// <summary>Updates the items on the shelves of the current home.</summary>
     internal static void Show(GetAllPlaceRes placed) => p_instance!.finds.Show(placed);
 
     protected override Task OnInit()
     {
         Listen(PlaceEvents.EnterScene, _ =>
         {
-            // The hints of the last scene are gone.
+            // The prompts of the previous scene no longer exist.
             foreach (var offer in new[] { buying, entering, leaving, placing })
                 offer.Forget();
             finds.Clear();
             isShown = false;
         });
-        // With a home comes its garage.
+        // A new home may include a garage.
         Listen(HomeEvents.HomesChanged, () =>
         {
             Approach(StoreHouseOperation.None);
@@ -96,7 +102,7 @@ public sealed class HouseManager : BaseManager<HouseManager>
         return Task.CompletedTask;
     }
 
-    /// Friends ask him in, or won't come.
+    /// <summary>Shows invitations from friends, and refusals of the player's invitations.</summary>
     static void Hear(LogicResidenceProto news)
     {
         foreach (var asked in news.GetList)
@@ -128,7 +134,8 @@ public sealed class HouseManager : BaseManager<HouseManager>
         entering.Set(own.Length > 0 && !WorldMissionManager.IsInWorldMission, "回家", HomeIcon, enter);
         leaving.Set(isFree && isInside && Vector3.Distance(place, roomDoor) < DoorReach, "出门", ExitIcon,
             static () => NetCmd.LeavePossession(new LeavePossessionReq()).Forget());
-        placing.Set(isFree && IsAtHome && finds.IsNear(place, ShelfReach), "摆放发现", FindIcon, static () => UIManager.Open<PlaceTreasurePanel>().Forget());
+        placing.Set(isFree && IsAtHome && finds.IsNear(place, ShelfReach), "摆放发现", FindIcon,
+            static () => UIManager.Open<PlaceTreasurePanel>().Forget());
     }
 
     void Approach(int reached)
@@ -158,7 +165,8 @@ public sealed class HouseManager : BaseManager<HouseManager>
     static int FindPlot(Vector3 place)
     {
         foreach (var door in DataManager.Houses.Values)
-            if (door is { TransformData: { } at, HouseInfo: { } house } && Vector3.DistanceSquared(at.Position, place) < DoorReach * DoorReach)
+            if (door is { TransformData: { } at, HouseInfo: { } house }
+                && Vector3.DistanceSquared(at.Position, place) < DoorReach * DoorReach)
                 return ConfigLoader.HouseMap[house.CfgId].plotId;
         return StoreHouseOperation.None;
     }

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Homes;
 
-/// The player's finds: from the bag onto a shelf, and back.
+/// <summary>Moves found items between the player's bag and the shelves at home.</summary>
 public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
 {
     readonly List<PlacedTreasureWidget> rows = [];
@@ -27,7 +27,7 @@ public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
 
     protected override void OnClear() => MuiUtil.ClearWidgets(rows);
 
-    /// One change at a time. What came of it is seen here and in the room.
+    /// <summary>Sends a change and shows its result. Only one change is possible at a time.</summary>
     async Task Ask(Task<Result<GetAllPlaceRes>> request)
     {
         if (isSending)
@@ -41,7 +41,7 @@ public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
         Fill(answer.Data);
     }
 
-    /// The message may be used again.
+    /// <summary>Fills the lists. The message must not be kept, because it may be reused.</summary>
     internal void Fill(GetAllPlaceRes placed)
     {
         MuiUtil.ClearWidgets(rows);
@@ -54,7 +54,8 @@ public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
             Add(View.placedScrollView, item.ItemId, 1, () => Ask(NetCmd.RecyclePlaceItem(
                 new RecyclePlaceItemReq { HouseId = HouseManager.Here?.HouseCfgId ?? 0, ItemUnique = number })).Forget());
         }
-        var free = placed.PointList.Select(static (point, index) => (point.Entity, Index: index, point.NowItem)).Where(static point => point.NowItem == null)
+        var free = placed.PointList.Select(static (point, index) => (point.Entity, Index: index, point.NowItem))
+            .Where(static point => point.NowItem == null)
             .Select(static point => (point.Entity, point.Index)).ToArray();
         var home = ConfigLoader.HouseMap.GetValueOrDefault(HouseManager.Here?.HouseCfgId ?? 0);
         foreach (var (cell, item) in StoreManager.Backpack.Data.Items.OrderBy(static item => item.Key))
@@ -63,7 +64,8 @@ public sealed class PlaceTreasurePanel : UIPanel<PlaceTreasureView>
 
         void Put(Inventory.Item item, int cell)
         {
-            var place = free.FirstOrDefault(place => home == null || FindPlaces.Fits(MuiUtil.GetItemWeight(item.CfgId), home, place.Index)).Entity;
+            var place = free.FirstOrDefault(place =>
+                home == null || FindPlaces.Fits(MuiUtil.GetItemWeight(item.CfgId), home, place.Index)).Entity;
             if (place == 0)
                 MuiUtil.Refuse("#摆件太大");
             else

@@ -2,10 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Homes;
 
-/// A find in the bag or on a shelf.
+/// <summary>A found item in the bag or on a shelf.</summary>
 public sealed class PlacedTreasureWidget : UIWidget<PlacedTreasureWidgetView>
 {
-    /// Without a use it only shows that it is there.
+    /// <summary>Shows an item. Without an action, the button is disabled.</summary>
     public void SetInfo(int item, int count, Action? use)
     {
         var name = ConfigLoader.ItemBaseMap.GetValueOrDefault(item)?.displayName ?? "";

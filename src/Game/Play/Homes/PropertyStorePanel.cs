@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Homes;
 
-/// The homes of one plot that are still for sale.
+/// <summary>Sells the available homes of one plot.</summary>
 public sealed class PropertyStorePanel : UIPanel<PropertyStoreView>
 {
     readonly List<ScrollPageWidget> dots = [];

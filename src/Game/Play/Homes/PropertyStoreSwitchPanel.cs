@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Homes;
 
-/// Chooses one of the player's homes: to go there, or to live there from now on.
+/// <summary>Lets the player choose one of several homes, to enter it or to move there.</summary>
 public sealed class PropertyStoreSwitchPanel : UIPanel<PropertyStoreSwitchView>
 {
     readonly List<ProperyOptionWidget> options = [];
@@ -11,7 +11,7 @@ public sealed class PropertyStoreSwitchPanel : UIPanel<PropertyStoreSwitchView>
     ulong owner;
     int at;
 
-    /// Homes of somebody else, to visit one.
+    /// <summary>Shows the homes of another player, for a visit.</summary>
     public void InitVisit(ulong targetRoleId, string playerName, IEnumerable<int> houseList)
     {
         owner = targetRoleId;
@@ -20,7 +20,7 @@ public sealed class PropertyStoreSwitchPanel : UIPanel<PropertyStoreSwitchView>
         Fill([.. houseList]);
     }
 
-    /// His own.
+    /// <summary>Shows the player's own homes.</summary>
     public void Init(IEnumerable<int> houseList) => Fill([.. houseList]);
 
     protected override Task OnOpen()

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Homes;
 
-/// One home among several, with the spaces of its garage.
+/// <summary>A home in a list, with the number of spaces in its garage.</summary>
 public sealed class ProperyOptionWidget : UIWidget<ProperyOptionWidgetView>
 {
     public void Init(int index, int houseId, int totalSpots, int emptySpots, Action<int> onSelect)

@@ -1,11 +1,11 @@
 namespace Veyra.Play.Homes;
 
-/// The homes that the player owns.
+/// <summary>The homes that the player owns.</summary>
 public sealed class StoreHouseData : StoreData
 {
     public List<int> OwnHouseIds { get; } = [];
 
-    /// Where he lives: the one that he chose, or the first.
+    /// <summary>ID of the home where the player lives: the chosen one, or the first.</summary>
     public int MyHouseId { get; set; } = StoreHouseOperation.None;
 
     public override void Clear()

@@ -3,7 +3,9 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Homes;
 
-/// Which home lies on which plot, and which are the player's. The map knows plots by the rows of their places.
+/// <summary>
+/// Finds the homes on a plot and determines which belong to the player. The map refers to plots by the IDs of their locations.
+/// </summary>
 public sealed class StoreHouseOperation : StoreOperation<StoreHouseData>
 {
     internal const int None = -1;
@@ -27,22 +29,24 @@ public sealed class StoreHouseOperation : StoreOperation<StoreHouseData>
     }
 
     public int GetPlotIdByHouseId(int houseId) =>
-        ConfigLoader.HouseMap.TryGetValue(houseId, out var house) && ConfigLoader.PlotGroupMap.ContainsKey(house.plotId) ? house.plotId : None;
+        ConfigLoader.HouseMap.TryGetValue(houseId, out var house) && ConfigLoader.PlotGroupMap.ContainsKey(house.plotId)
+            ? house.plotId : None;
 
     public int GetPlotIdByMapId(int mapId) =>
         ConfigLoader.PlotGroupMap.Values.FirstOrDefault(plot => plot.mapLocation == mapId)?.id ?? None;
 
     public List<int> GetHouseIdsByPlotId(int plotId) =>
-        [.. ConfigLoader.HouseMap.Values.Where(house => house.plotId == plotId).OrderBy(static house => house.sort).Select(static house => house.id)];
+        [.. ConfigLoader.HouseMap.Values.Where(house => house.plotId == plotId).OrderBy(static house => house.sort)
+            .Select(static house => house.id)];
 
-    /// Anything on that plot is his.
+    /// <summary>Returns whether the player owns any home on the plot.</summary>
     public bool IsOwnHouse(int mapId) =>
         GetPlotIdByMapId(mapId) is not None and var plot && data.OwnHouseIds.Exists(house => GetPlotIdByHouseId(house) == plot);
 
     public bool IsMyHouse(int mapId) => data.MyHouseId != None && GetPlotIdByMapId(mapId) is not None and var plot
         && GetPlotIdByHouseId(data.MyHouseId) == plot;
 
-    /// Null when he has no home.
+    /// <summary>Returns the location of the player's home, or null if there is none.</summary>
     public StaticLocation? GetMyHouseStaticLocation() =>
         ConfigLoader.PlotGroupMap.TryGetValue(GetPlotIdByHouseId(data.MyHouseId), out var plot)
             ? ConfigLoader.StaticLocationMap.GetValueOrDefault(plot.mapLocation) : null;

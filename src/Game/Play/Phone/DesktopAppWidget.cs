@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Phone;
 
-/// Something that the phone can do. Some apps are screens of the phone, others put it away and fill the whole screen.
+/// <summary>An app on the phone's home screen. Some apps open on the phone; others put the phone away and use the whole screen.</summary>
 public sealed class DesktopAppWidget : UIWidget<DesktopAppWidgetView>
 {
     static readonly Dictionary<string, PanelEnum> onPhone = new()
@@ -20,8 +20,9 @@ public sealed class DesktopAppWidget : UIWidget<DesktopAppWidgetView>
 
     string name = "";
 
-    /// Whether the game has what this app opens.
-    internal static bool Has(string name) => (onPhone.TryGetValue(name, out var panel) || beside.TryGetValue(name, out panel)) && UIManager.HasPanel(panel);
+    /// <summary>Returns whether the panel of an app exists.</summary>
+    internal static bool Has(string name) => (onPhone.TryGetValue(name, out var panel) || beside.TryGetValue(name, out panel))
+        && UIManager.HasPanel(panel);
 
     public void SetAppInfo(PhoneApps row)
     {
@@ -32,7 +33,7 @@ public sealed class DesktopAppWidget : UIWidget<DesktopAppWidgetView>
         OnUpdateMailRedDot(RedDotManager.MailRedDot);
     }
 
-    /// The keys begin here.
+    /// <summary>Moves the keyboard focus to this app.</summary>
     internal void Mark() => Focus.Set(View.appIconButton);
 
     protected override Task OnCreate()

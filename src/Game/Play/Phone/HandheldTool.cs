@@ -2,16 +2,18 @@ using static Veyra.Base.Interface.UIEnum;
 
 namespace Veyra.Play.Phone;
 
-/// Takes a device out and puts it away again, with the keys and the cursor that it needs meanwhile.
+/// <summary>
+/// Base class of the phone and the tablet. It takes the device out, puts it away, and sets the input mode and the cursor.
+/// </summary>
 public abstract class HandheldTool<T, TMode> : BaseManager<T> where T : HandheldTool<T, TMode>, new() where TMode : InputMode, new()
 {
-    /// Seconds from the pocket into sight.
+    /// <summary>Duration of the movement in seconds.</summary>
     const float AnimTime = 0.45f;
 
     Task<HeldDevice> device = null!;
     Step step;
 
-    /// Changes with each beginning and each sudden end, so that who waits knows whether it is still his turn.
+    /// <summary>Changes whenever the device is taken out or dropped, so that waiting code can detect that it was interrupted.</summary>
     int turn;
 
     enum Step { Away, Opening, Open, Closing }
@@ -51,7 +53,9 @@ public abstract class HandheldTool<T, TMode> : BaseManager<T> where T : Handheld
             device.Result.Dispose();
     }
 
-    /// Its screen shines on the way already. False when it is in use, or was taken from him meanwhile.
+    /// <summary>
+    /// Takes the device out and shows its screen. Returns false if it is already in use or was taken away in the meantime.
+    /// </summary>
     private protected async Task<bool> TakeOut(Func<Task> showScreen)
     {
         if (step != Step.Away)
@@ -100,7 +104,7 @@ public abstract class HandheldTool<T, TMode> : BaseManager<T> where T : Handheld
         }
     }
 
-    /// At once, whatever is under way: he died, or is somewhere else.
+    /// <summary>Puts the device away at once, for example if the player dies or changes the scene.</summary>
     private protected void Drop()
     {
         if (step == Step.Away)

@@ -5,14 +5,19 @@ using static Veyra.Base.Interface.UIEnum;
 
 namespace Veyra.Play.Phone;
 
-/// A thing in the hand whose screen shows a root of the interface. It lies on a small stage of its own, so that no wall comes
-/// between, and an element over the HUD shows the picture of that. It is drawn only while it moves or something on it changes.
+/// <summary>
+/// A device in the player's hand that shows panels on its screen. It is rendered on a separate stage, so that no objects can cover it, and
+/// the picture is shown above the HUD. It is only rendered while it moves or its content changes.
+/// </summary>
 sealed class HeldDevice : IDisposable
 {
-    /// Metres up to where no city is seen, and from the eye to the device, whose screen is 1 m high.
-    const float StageHeight = 1200, Distance = 4;
+    /// <summary>Height of the stage in metres, from which the city isn't visible.</summary>
+    const float StageHeight = 1200;
 
-    /// How far below its place it waits, in heights of the screen, and how it is turned there.
+    /// <summary>Distance between the camera and the device in metres. The device's screen is 1 m high.</summary>
+    const float Distance = 4;
+
+    /// <summary>Distance by which the hidden device is below its final position, in heights of its screen.</summary>
     const float Below = 1.6f;
 
     static readonly Vector3 turnedAway = new(-55, 30, 14);
@@ -43,18 +48,18 @@ sealed class HeldDevice : IDisposable
         (camera.CullingMask, camera.Order, camera.Clear, camera.Background) = (Layers.Mask("UI"), -1, ClearFlags.Color, default);
         (camera.Near, camera.Far, camera.Light) = (1, 2 * Distance, Daylight.Studio);
         camera.FieldOfView = 2 * MathF.Atan(look.Room / 2 / Distance) / Angles.ToRadians;
-        // Without a target it would pass for the window's own.
+        // An enabled camera without a target would render into the window.
         camera.IsEnabled = false;
         picture.Style.Position = Position.Absolute;
         (picture.Style.Right, picture.Style.Bottom) = (look.Right, look.Bottom);
-        // The room around the screen is as wide on all sides.
+        // The margin around the device's screen has the same width on all sides.
         (picture.Style.Width, picture.Style.Height) = (height * (look.Room - 1 + screen.X), height * look.Room);
         var above = UIManager.RootView.Find(nameof(UILayer.Full))!;
         above.Parent!.Insert(above.Parent.IndexOf(above), picture);
         Show(0);
     }
 
-    /// 0 is out of sight, 1 in its place.
+    /// <summary>Position of the device: 0 is hidden, 1 is fully visible.</summary>
     internal float Raised => raised;
 
     internal static async Task<HeldDevice> Load(UIRoot root, string model, HeldDeviceLook look)
@@ -65,7 +70,7 @@ sealed class HeldDevice : IDisposable
         return new HeldDevice(UIManager.RootViewDict[root], stage, look);
     }
 
-    /// Whether pointers and keys reach what it shows.
+    /// <summary>Sets whether the device's screen receives mouse and keyboard input.</summary>
     internal void Listen(bool isHeard)
     {
         root.FromScreen = isHeard ? FromScreen : null;
@@ -77,13 +82,13 @@ sealed class HeldDevice : IDisposable
     {
         raised = share;
         picture.Style.Display = share > 0 ? Display.Flex : Display.None;
-        // It comes fast and settles.
+        // The movement is fast at first and slows down.
         var left = (1 - share) * (1 - share);
         body.SetLocalPose(new Vector3(0.2f * left, -Below * left, 0), Angles.ToRotation(Vector3.Lerp(held, turnedAway, left)));
         shownVersion = -1;
     }
 
-    /// Once a frame.
+    /// <summary>Renders the device if necessary. Called once per frame.</summary>
     internal void Refresh()
     {
         FitTarget();
@@ -99,7 +104,7 @@ sealed class HeldDevice : IDisposable
         target?.Dispose();
     }
 
-    /// As many pixels as it has on the screen.
+    /// <summary>Adapts the resolution of the picture to its size on the screen.</summary>
     void FitTarget()
     {
         var scale = UIManager.RootView.PixelsPerUnit;
@@ -112,7 +117,7 @@ sealed class HeldDevice : IDisposable
         shownVersion = -1;
     }
 
-    /// Where the ray through that pixel meets the screen, on its canvas.
+    /// <summary>Converts a position on the game's screen, in pixels, to the canvas of the device.</summary>
     Vector2 FromScreen(Vector2 pixel)
     {
         if (target == null)

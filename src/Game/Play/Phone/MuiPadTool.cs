@@ -3,17 +3,17 @@ using static Veyra.Base.Interface.UIEnum;
 
 namespace Veyra.Play.Phone;
 
-/// The pad on which some shops show what they have.
+/// <summary>The tablet on which some shops show their goods.</summary>
 public sealed class MuiPadTool : HandheldTool<MuiPadTool, PadMode>
 {
     private protected override UIRoot Root => UIRoot.Pad;
 
     private protected override string Model => "UI/Prefab/Pad.prefab";
 
-    /// <summary>At the left of the pad there is room for the good that is chosen on it.</summary>
+    /// <summary>Position of the tablet. It leaves room on the left for the model of the selected good.</summary>
     private protected override HeldDeviceLook Look => new(Height: 840, Room: 1.16f, new Vector3(2, -4, 0), Right: 20, Bottom: 40);
 
-    /// With this screen. Null when it is out already or was put away meanwhile.
+    /// <summary>Takes out the tablet with a panel. Returns null if it is already in use or was put away in the meantime.</summary>
     public static async Task<TPanel?> TryOpenPad<TPanel>() where TPanel : UIPanel, new()
     {
         if (p_instance is not { } tool || !IsAway)

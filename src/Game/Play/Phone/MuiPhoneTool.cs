@@ -4,10 +4,10 @@ using static Veyra.Base.Interface.UIEnum;
 
 namespace Veyra.Play.Phone;
 
-/// The phone in the player's hand. While it is out he can walk, and his mouse presses what it shows.
+/// <summary>The player's phone. While it is in use, the player can walk, and the mouse operates the phone.</summary>
 public sealed class MuiPhoneTool : HandheldTool<MuiPhoneTool, PhoneMode>
 {
-    /// He has his hands free, and is where a phone is of use.
+    /// <summary>Whether the player can use the phone: not in matches, and not while the hands are occupied.</summary>
     public static bool CanOpen => SceneManager.UniverseType is not (SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match)
         && PlayerManager.Controller is { } player && player.InputComp.CanOpenPhone && !player.InputComp.IsAim;
 
@@ -28,7 +28,7 @@ public sealed class MuiPhoneTool : HandheldTool<MuiPhoneTool, PhoneMode>
 
     public static Task TryClosePhone() => p_instance?.PutAway() ?? Task.CompletedTask;
 
-    /// Takes it out where he can, or puts it away.
+    /// <summary>Takes the phone out, if possible, or puts it away.</summary>
     public static void Toggle()
     {
         if (IsOpen)
@@ -50,7 +50,7 @@ public sealed class MuiPhoneTool : HandheldTool<MuiPhoneTool, PhoneMode>
 
     private protected override void OnAway() => Tell(isOut: false);
 
-    /// Screens around it make room.
+    /// <summary>Notifies the other panels, so that they make room for the phone.</summary>
     static void Tell(bool isOut)
     {
         UIManager.RootView.SetClass("phone-out", isOut);

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Phone;
 
-/// The pad's background, and the line along its upper edge.
+/// <summary>The background of the tablet and its status bar.</summary>
 public sealed class PadBorderPanel : UIPanel<PadBorderView>
 {
     public override bool GoBack() => false;

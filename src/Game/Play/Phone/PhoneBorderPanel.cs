@@ -2,12 +2,12 @@ using Engine.Interface;
 
 namespace Veyra.Play.Phone;
 
-/// The phone's background, and the line along its upper edge. On touch screens it has a button to go back by.
+/// <summary>The background of the phone and its status bar. On touch screens, it also has a back button.</summary>
 public sealed class PhoneBorderPanel : UIPanel<PhoneBorderView>
 {
     readonly PhoneClock clock = new();
 
-    /// What lies on it answers.
+    /// <summary>Escape is handled by the panels above.</summary>
     public override bool GoBack() => false;
 
     protected override Task OnOpen()

@@ -1,14 +1,16 @@
 namespace Veyra.Play.Phone;
 
-/// The time that a phone shows. An hour of the city lasts as long as two minutes and a half, so it goes in steps.
+/// <summary>
+/// The time shown on the phone. An hour of game time lasts two and a half minutes, so the clock advances in steps of ten minutes.
+/// </summary>
 sealed class PhoneClock
 {
     const int Step = 10;
 
-    /// In steps since midnight.
+    /// <summary>The displayed time, in steps since midnight.</summary>
     int shown = -1;
 
-    /// The new text when it has changed, or null.
+    /// <summary>Returns the new text if the displayed time has changed, otherwise null.</summary>
     internal string? Next()
     {
         var now = DayTimeManager.GetClockTime();

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Phone;
 
-/// The phone's first screen: what one can do with it, each with its sign.
+/// <summary>The phone's home screen with its apps.</summary>
 public sealed class PhoneDesktopPanel : UIPanel<PhoneDesktopView>
 {
     readonly List<DesktopAppWidget> apps = [];
@@ -39,7 +39,7 @@ public sealed class PhoneDesktopPanel : UIPanel<PhoneDesktopView>
         return Task.CompletedTask;
     }
 
-    /// What lies on it has no background of its own.
+    /// <summary>Hides the home screen while an app is open, because apps have a transparent background.</summary>
     protected override void OnFreeze() => RootElement!.Style.Display = Display.None;
 
     protected override void OnRecover()

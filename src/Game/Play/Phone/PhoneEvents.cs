@@ -2,16 +2,16 @@ namespace Veyra.Play.Phone;
 
 public static class PhoneEvents
 {
-    /// The phone is taken out, or it is in the pocket again.
+    /// <summary>The phone was taken out (true) or put away.</summary>
     public static readonly Event<bool> PhoneOpenEvent = new("PhoneOpenEvent");
 
-    /// Another piece is selected, or it plays or rests now.
+    /// <summary>Another track was selected, or playback was started or paused.</summary>
     public static readonly Event PhoneMusicSwitch = new("PhoneMusicSwitch");
 
-    /// A piece has ended or was stopped.
+    /// <summary>A track has ended or was stopped. The argument is its name.</summary>
     public static readonly Event<string> PhoneMusicOver = new("PhoneMusicOver");
 
-    /// For the button that touch screens have: it closes the phone, or leads one step back.
+    /// <summary>The touch-screen button now closes the phone.</summary>
     public static readonly Event PhoneShowCloseButton = new("PhoneShowCloseButton");
     public static readonly Event PhoneShowBackButton = new("PhoneShowBackButton");
 }

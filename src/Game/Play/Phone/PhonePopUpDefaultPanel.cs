@@ -1,13 +1,14 @@
 namespace Veyra.Play.Phone;
 
-/// A question on the phone's own screen.
+/// <summary>Shows a question on the phone's screen.</summary>
 public sealed class PhonePopUpDefaultPanel : UIPanel<PhonePopUpDefaultView>
 {
     PhonePopUpDefaultWidget? dialog;
 
     public static async Task Ask(string question, Action answer)
     {
-        if (await UIManager.Open<PhonePopUpDefaultPanel>() is not { } panel || await UIManager.CreateWidget<PhonePopUpDefaultWidget>() is not { } made)
+        if (await UIManager.Open<PhonePopUpDefaultPanel>() is not { } panel
+            || await UIManager.CreateWidget<PhonePopUpDefaultWidget>() is not { } made)
             return;
         if (!panel.isOpen)
         {

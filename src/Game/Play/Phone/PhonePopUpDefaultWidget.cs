@@ -1,6 +1,6 @@
 namespace Veyra.Play.Phone;
 
-/// Its words and two buttons.
+/// <summary>The text and the two buttons of a question on the phone.</summary>
 public sealed class PhonePopUpDefaultWidget : UIWidget<PhonePopUpDefaultWidgetView>
 {
     public void SetInfo(string question, Action confirm, Action cancel)

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Shops;
 
-/// The player's cash, over the screens of shops.
+/// <summary>Shows the player's cash above the panels of shops.</summary>
 public sealed class CashPanel : UIPanel<CashView>
 {
     public override bool GoBack() => false;

@@ -1,9 +1,9 @@
 namespace Veyra.Play.Shops;
 
-/// A sum that one often wants, to be chosen by a press.
+/// <summary>A button with a common amount of money.</summary>
 public sealed class ChooseAmountWidget : UIWidget<ChooseAmountWidgetView>
 {
-    /// In hundredths.
+    /// <summary>The amount in hundredths of a yuan.</summary>
     internal long Amount { get; private set; }
 
     public void SetInfo(long amount, Action<long> choose)

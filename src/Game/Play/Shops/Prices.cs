@@ -3,13 +3,13 @@ using Veyra.Config;
 
 namespace Veyra.Play.Shops;
 
-/// What things cost, as the tables have it and as players read it.
+/// <summary>Converts prices between the tables and the texts for players.</summary>
 public static class Prices
 {
-    /// Prices in the tables are hundredths, and so is all money of the player but diamonds.
+    /// <summary>Number of units per yuan. Prices and money are stored in hundredths, except for diamonds.</summary>
     const int Whole = 100;
 
-    /// Cents are only written where there are any.
+    /// <summary>Formats a price. Decimals are only shown if there are any.</summary>
     public static string Show(long hundredths) =>
         (hundredths / (decimal)Whole).ToString(hundredths % Whole == 0 ? "N0" : "N2", CultureInfo.InvariantCulture);
 

@@ -6,7 +6,7 @@ static class ScrollRows
 {
     extension(MScrollView list)
     {
-        /// Beside each other, as many as fit.
+        /// <summary>Arranges the widgets in rows with as many columns as fit.</summary>
         internal void LayInRows()
         {
             var style = list.content.Style;

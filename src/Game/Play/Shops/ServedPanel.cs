@@ -1,12 +1,15 @@
 namespace Veyra.Play.Shops;
 
-/// A full screen on which the player is served, with a way back and his money at the top. Whatever ends it, he has all back.
+/// <summary>
+/// Base class of full-screen panels in shops, with a back button and the player's money. When it closes, the player's controls and camera
+/// are restored.
+/// </summary>
 public abstract class ServedPanel<TView> : UIPanel<TView> where TView : UIView, new()
 {
-    /// Null until he is served.
+    /// <summary>The visit in progress, or null before it begins.</summary>
     protected ShopVisit? Visit { get; private set; }
 
-    /// False when he is served already, or isn't there.
+    /// <summary>Begins the visit. Returns false if it has already begun or there is no player.</summary>
     protected bool Begin(string title)
     {
         if (Visit != null || PlayerManager.Controller.Alive() is not { } player)

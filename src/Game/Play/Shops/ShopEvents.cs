@@ -2,12 +2,12 @@ namespace Veyra.Play.Shops;
 
 public static class ShopEvents
 {
-    /// A thing among others was clicked.
+    /// <summary>An item in a list was clicked.</summary>
     public static readonly Event<InventorySlotWidget> SelectInventoryItem = new("SelectInventoryItem");
 
-    /// All that the counter would buy is picked, or not any more.
+    /// <summary>The selection of all items for sale has become complete or incomplete.</summary>
     public static readonly Event<bool> RefreshSelectAllButton = new("RefreshSelectAllButton");
 
-    /// What lies in the cart has changed.
+    /// <summary>The content of the cart has changed.</summary>
     public static readonly Event CartChanged = new("CartChanged");
 }

@@ -2,7 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Shops;
 
-/// Something that a shop sells, and its place there, by which it is bought. AllNum pieces are left for everybody; each is Amount things.
+/// <summary>
+/// A good in a shop. Purchases refer to it by <paramref name="GoodIndex"/>. <paramref name="AllNum"/> is the stock shared by all players,
+/// and each piece contains <paramref name="Amount"/> items.
+/// </summary>
 public sealed record ShopGoodData(int GoodIndex, ShopGood ShopGoodCfg, int AllNum = ShopRules.Plenty, int Amount = 1)
 {
     public int GoodId => ShopGoodCfg.id;
@@ -13,7 +16,7 @@ public sealed record ShopGoodData(int GoodIndex, ShopGood ShopGoodCfg, int AllNu
 
     public string Name => ItemBase?.displayName ?? ConfigLoader.ItemMap.GetValueOrDefault(ItemId)?.name ?? "";
 
-    /// Of one piece, in hundredths; in whole diamonds where it is sold for these.
+    /// <summary>Price of one piece in hundredths of a yuan, or in whole diamonds.</summary>
     public long Price => Cost?.coinCount ?? 0;
 
     public ConfigEnum.MoneyType Currency => Cost is { cfgId: > 0 and var kind } ? (ConfigEnum.MoneyType)kind : ConfigEnum.MoneyType.Cash;

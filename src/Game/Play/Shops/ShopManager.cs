@@ -4,7 +4,7 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Shops;
 
-/// Leads from a thing at which one buys to the screen for its kind of shop.
+/// <summary>Opens the panel that belongs to an object where the player can shop.</summary>
 public sealed class ShopManager : BaseManager<ShopManager>
 {
     protected override Task OnInit()
@@ -23,21 +23,22 @@ public sealed class ShopManager : BaseManager<ShopManager>
         }
         return shop.shopType switch
         {
-            // What comes in many kinds is ordered on the pad.
+            // Shops with several categories use the tablet.
             _ when shop.tabs.Count > 0 => StoreDefaultPanel.Open(thing.NetId, shop),
             ConfigEnum.ShopType.VendingMachine => VendingMachinePanel.Open(thing, shop),
             ConfigEnum.ShopType.WeaponShop => ShelfPanel.Open<WeaponStorePanel>(PanelEnum.WeaponStore, thing, shop),
             ConfigEnum.ShopType.Hospital => Heal(thing, shop),
-            // One is heard there, and pays nothing.
+            // At the town hall, the player gets information and buys nothing.
             ConfigEnum.ShopType.TownHall => Task.CompletedTask,
             _ => ShelfPanel.Open<CafePanel>(PanelEnum.Cafe, thing, shop),
         };
     }
 
-    /// One key: he pays and is well. Who is well already keeps his money.
+    /// <summary>Heals the player for a fee. Healthy players aren't charged.</summary>
     static async Task Heal(NetObject thing, Shop shop)
     {
-        if (DataManager.Player?.GASData?.Attributes is { } body && body.TryGetValue(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, out var health)
+        if (DataManager.Player?.GASData?.Attributes is { } body
+            && body.TryGetValue(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, out var health)
             && body.TryGetValue(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, out var most) && health.CurrentValue >= most.CurrentValue)
         {
             MuiUtil.ShowNotification("#你很健康", true);

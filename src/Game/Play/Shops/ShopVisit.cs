@@ -3,8 +3,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Shops;
 
-/// The player is served on a full screen: without his keys doing anything else, and seen as the shop wants it. Whatever ends it, he has
-/// back his keys, his view and the others around him.
+/// <summary>
+/// The state of a player who is served in a shop: the normal controls are disabled, and the camera shows the goods. At its end, the
+/// controls, the camera and the other characters are restored.
+/// </summary>
 public class ShopVisit : EventListener
 {
     protected const float BlendTime = 1;
@@ -34,12 +36,14 @@ public class ShopVisit : EventListener
 
     protected PlayerController Player { get; }
 
-    /// Nobody else is in the picture.
+    /// <summary>Whether other characters are hidden.</summary>
     protected virtual bool IsAlone => true;
 
     protected static DefaultStoreMode? Camera => CameraManager.CurrentModeImpl as DefaultStoreMode;
 
-    /// From there, with the lens that he looks through. Where goods are looked at, he himself would stand before them.
+    /// <summary>
+    /// Moves the camera to a position and keeps its field of view. The player is hidden by default, because the body would cover the goods.
+    /// </summary>
     public void Film(Vector3 eye, System.Numerics.Quaternion rotation, bool isHeSeen = false)
     {
         isFilmed = true;
@@ -71,15 +75,15 @@ public class ShopVisit : EventListener
         ended();
     }
 
-    /// Gives back what else was taken.
+    /// <summary>Called at the end of the visit, to restore what a subclass has changed.</summary>
     protected virtual void OnEnd() { }
 
-    /// Something has happened to him: there is no time to leave politely.
+    /// <summary>Called when something happens to the player, such as an accident. The visit must then end at once.</summary>
     protected virtual void Interrupt() => End();
 
     protected virtual bool Interrupts(FsmState<PlayerController>? state) => IsStruck(state);
 
-    /// <summary>Returns true for states in which nobody can be served.</summary>
+    /// <summary>Returns whether the player is in a state that makes a visit impossible.</summary>
     internal static bool IsStruck(FsmState<PlayerController>? state) =>
         state is DeadState or NearDeadState or RagdollState or CrashState or VehicleStateBase;
 }

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Shops;
 
-/// The things that a good costs beside its money, how many of them he has, and the button that hands them over.
+/// <summary>Shows the items that a good costs in addition to money, and the button that hands them over.</summary>
 public sealed class StoreRedeemWidget : UIWidget<StoreRedeemWidgetView>
 {
     const float ClickPause = 1;
@@ -23,11 +23,12 @@ public sealed class StoreRedeemWidget : UIWidget<StoreRedeemWidgetView>
 
     public void SetButtonText(string text) => View.redeemLabelPro.value = text;
 
-    /// <summary>Shows the things among these rows of Cost. The button can be pressed once he has enough of each.</summary>
+    /// <summary>Shows the items among these rows of the table Cost. The button is enabled if the player has enough of each.</summary>
     public void SetCostList(IEnumerable<int> costs, Action onClick)
     {
         this.onClick = onClick;
-        var things = costs.Select(static id => ConfigLoader.CostMap[id]).Where(static cost => cost.costType == ConfigEnum.AnythingFlowType.Item).ToArray();
+        var things = costs.Select(static id => ConfigLoader.CostMap[id])
+            .Where(static cost => cost.costType == ConfigEnum.AnythingFlowType.Item).ToArray();
         while (slots.Count < things.Length)
         {
             slots.Add(UIManager.CreateWidgetSync<InventorySlotWidget>()!);

@@ -1,16 +1,16 @@
 namespace Veyra.Play.Shops;
 
-/// What the shop sells in which the player is.
+/// <summary>The goods of the current shop.</summary>
 public sealed class StoreShopData : StoreData
 {
     public int CurStoreId { get; set; }
 
-    /// The thing at which he buys; 0 for a shop that goes by its number alone.
+    /// <summary>ID of the object where the player shops, or 0 if there is none.</summary>
     public ulong Entity { get; set; }
 
     public List<ShopGoodData> ShopGoodList { get; } = [];
 
-    /// Of one tab, in the order in which designers want it.
+    /// <summary>Returns the goods of one tab in their configured order.</summary>
     public IEnumerable<ShopGoodData> OfTab(int tab) =>
         ShopGoodList.Where(good => good.ShopGoodCfg.tab == tab).OrderBy(static good => good.ShopGoodCfg.sortIndex);
 

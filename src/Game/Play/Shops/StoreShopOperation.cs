@@ -3,13 +3,13 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Shops;
 
-/// The one way to buy. What the player then has and has left, the server tells by itself.
+/// <summary>Loads the goods of shops and sends purchases to the server. The server then updates the player's money and bag.</summary>
 public sealed class StoreShopOperation : StoreOperation<StoreShopData>
 {
-    /// A purchase is under way: the next one waits for what it brings.
+    /// <summary>Whether a purchase is in progress. Another one isn't possible until it ends.</summary>
     public bool IsBusy { get; private set; }
 
-    /// The goods of this shop, at this thing if it stands somewhere. Where they can't be had there are none, and the player has read why.
+    /// <summary>Loads the goods of a shop. If that fails, the list is empty and the player has seen the reason.</summary>
     public async Task GetGlobalShopData(int shop, ulong entity = 0)
     {
         (data.CurStoreId, data.Entity) = (shop, entity);
@@ -26,7 +26,10 @@ public sealed class StoreShopOperation : StoreOperation<StoreShopData>
                 MLog.Error?.Log(LogModule.Shop + $"The shop {shop} sells {good.GoodId}, which has no row");
     }
 
-    /// All of it or nothing. The player has read why he was refused. Without an order a machine decides.
+    /// <summary>
+    /// Buys all goods of an order, or none of them. Returns false if the purchase was refused; the player has then seen the reason. Vending
+    /// machines choose the good themselves, so their order is empty.
+    /// </summary>
     public async Task<bool> Buy(params (ShopGoodData Good, int Count)[] order)
     {
         if (IsBusy)

@@ -3,7 +3,7 @@ using Item = Veyra.Play.Inventory.Item;
 
 namespace Veyra.Play.Shops;
 
-/// What a machine may give, and its one price. Which of it one gets, the machine decides.
+/// <summary>Sells a random item from a vending machine for a fixed price. Shows all items that the machine may give.</summary>
 public sealed class VendingMachinePanel : ServedPanel<VendingMachineView>
 {
     const float ClickPause = 1;
@@ -37,17 +37,18 @@ public sealed class VendingMachinePanel : ServedPanel<VendingMachineView>
     {
         if (thing.Alive() is not { } machine || shop == null || !Begin("#自动售货机"))
             return;
-        // From the front, a little from the side, so that the machine stands beside the words.
+        // The camera looks from the front and slightly from the side, so that the machine is visible next to the texts.
         var (ahead, aside) = (machine.Transform.Forward, machine.Transform.Right);
         var middle = machine.Transform.Position + new Vector3(0, 1.05f, 0) - aside * 0.75f;
-        Visit!.Film(middle + ahead * 2.4f + new Vector3(0, 0.35f, 0), Angles.Looking(Vector3.Normalize(-ahead * 2.4f - new Vector3(0, 0.35f, 0)), Vector3.UnitY));
+        var toEye = ahead * 2.4f + new Vector3(0, 0.35f, 0);
+        Visit!.Film(middle + toEye, Angles.Looking(Vector3.Normalize(-toEye), Vector3.UnitY));
         View.titleLabelPro.value = shop.name;
         await StoreManager.Shop.Op.GetGlobalShopData(shop.id);
         if (HasView)
             ShowGoods();
     }
 
-    /// The best first.
+    /// <summary>Shows the possible items, beginning with the highest quality.</summary>
     internal void ShowGoods()
     {
         View.costLabelPro.value = Goods.Count == 0 ? "" : Prices.Show(Goods[0].Price);

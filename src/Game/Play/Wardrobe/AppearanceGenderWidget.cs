@@ -3,12 +3,12 @@ using VoiceAge = Veyra.Stage.Avatar.VoiceAge;
 
 namespace Veyra.Play.Wardrobe;
 
-/// Body and voice of a new role.
+/// <summary>Sets the gender and the voice of a new character.</summary>
 public sealed class AppearanceGenderWidget : UIWidget<AppearanceGenderWidgetView>
 {
     BodyPartsMap? model;
 
-    /// Shows who he is, and changes him from now on.
+    /// <summary>Shows the values of a character and applies later changes to it.</summary>
     public void SetModel(BodyPartsMap model)
     {
         this.model = model;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Wardrobe;
 
-/// Somebody by chance: he may stay, give way to another, or be made by hand.
+/// <summary>Shows a random character. The player can accept it, get another one, or edit it.</summary>
 public sealed class AppearanceRandomWidget : UIWidget<AppearanceRandomWidgetView>
 {
     public void Ask(bool isOfClothes)

@@ -3,15 +3,15 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Wardrobe;
 
-/// The name of a new role. With it the role comes into being, unless the server refuses the name.
+/// <summary>Lets the player enter the name of a new character and creates it, unless the server refuses the name.</summary>
 public sealed class InputNameWidget : UIWidget<InputNameWidgetView>
 {
     const int ShortestName = 2, LongestName = 20;
 
-    /// Seconds between two names by chance.
+    /// <summary>Minimum number of seconds between two random names.</summary>
     const float RandomInterval = 1;
 
-    /// By the server's verdict.
+    /// <summary>Error messages by the server's result code.</summary>
     static readonly Dictionary<int, string> verdicts = new() { [1] = "#昵称格式错误", [2] = "#昵称已被占用", [3] = "#昵称中包含敏感词汇" };
 
     BodyPartsMap? model;
@@ -55,7 +55,9 @@ public sealed class InputNameWidget : UIWidget<InputNameWidgetView>
         field.Caret = Math.Min(caret, name.Length);
     }
 
-    /// Lengths are those of the server: a sign beyond the usual ones counts as two, and is never cut in half.
+    /// <summary>
+    /// Shortens the name to the maximum length. As on the server, rare characters count as two and are never cut in half.
+    /// </summary>
     void CheckNameLength()
     {
         View.alertGroup.Style.Display = Display.None;

@@ -4,7 +4,9 @@ using Gender = Veyra.Config.ConfigEnum.Gender;
 
 namespace Veyra.Play.Wardrobe;
 
-/// The player changes what he looks like, in a picture of himself. Others see it once he has saved it.
+/// <summary>
+/// Base class of panels that change the player's appearance. The player sees a preview; other players see the result after it is saved.
+/// </summary>
 public abstract class LookPanelBase<TView> : UIPanel<TView> where TView : UIView, new()
 {
     const int Width = 720, Height = 900;
@@ -15,7 +17,7 @@ public abstract class LookPanelBase<TView> : UIPanel<TView> where TView : UIView
 
     protected abstract (MButton Save, MImage Model, Element Detail) Elements { get; }
 
-    /// Clothes, or his face, hair and skin.
+    /// <summary>Whether the panel changes clothes, and not the face, hair and skin.</summary>
     protected abstract bool IsOfClothes { get; }
 
     protected override async Task OnOpen()
@@ -63,7 +65,7 @@ public abstract class LookPanelBase<TView> : UIPanel<TView> where TView : UIView
 
     protected override void OnClear() => picker?.Clear();
 
-    /// Who is refused reads why, and stays.
+    /// <summary>Saves the appearance. If the server refuses it, the reason is shown and the panel stays open.</summary>
     async Task Save()
     {
         if (isSending || model == null || DataManager.Player?.BaseInfo is not { } info)

@@ -7,7 +7,9 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Play.Wardrobe;
 
-/// Somebody on a small stage of his own, whose picture an element shows. He is drawn only while that can be seen.
+/// <summary>
+/// A character on a separate stage, whose picture is shown in an element. It is only rendered while the element is visible.
+/// </summary>
 public sealed class ModelPart : IDisposable
 {
     readonly SceneObject stage;
@@ -29,7 +31,7 @@ public sealed class ModelPart : IDisposable
         (camera.Target, camera.Light) = (rt, Daylight.Studio);
     }
 
-    /// By which it is cleared.
+    /// <summary>Index by which the model is removed.</summary>
     public int index { get; }
 
     public RenderTarget rt { get; }

@@ -4,18 +4,18 @@ using Gender = Veyra.Config.ConfigEnum.Gender;
 
 namespace Veyra.Play.Wardrobe;
 
-/// Shows people on screens, each on a stage of his own far above the city.
+/// <summary>Shows characters in panels. Each is on a stage of its own, far above the city.</summary>
 public sealed class MuiModelTool : BaseManager<MuiModelTool>
 {
     const string ModelPath = "Prefab/Character/Base/DressUpRole.prefab";
 
-    /// Metres from one stage to the next, so that none sees another.
+    /// <summary>Distance between two stages in metres, so that their cameras don't see each other.</summary>
     const float Apart = 50;
 
     readonly Dictionary<int, ModelPart> models = [];
     int last;
 
-    /// Whoever shows him clears him, by his index. Null when the stage is missing.
+    /// <summary>Creates a character, or returns null if that fails. The caller must remove it with its index.</summary>
     public static async Task<ModelPart?> ShowModel(Gender gender, IEnumerable<AvatarPart> parts, int width, int height,
         bool lookBody = true)
     {

@@ -1,4 +1,4 @@
 namespace Veyra.Play.Wardrobe;
 
-/// A frame around the picture.
+/// <summary>Draws a frame around the screen.</summary>
 public sealed class PortraitBorderPanel : UIPanel<PortraitBorderView>;

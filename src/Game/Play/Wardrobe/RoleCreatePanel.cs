@@ -6,15 +6,18 @@ using AvatarPart = Veyra.Config.AvatarPart;
 
 namespace Veyra.Play.Wardrobe;
 
-/// The player makes somebody: first a face, body, voice and name, and at its second opening clothes.
+/// <summary>
+/// Creates the player's character. The first time it opens, the player chooses the face, body, voice and name; the second time, the
+/// clothes.
+/// </summary>
 public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
 {
     public enum CreateStage { RandomCreateFace, CreateFace, GenderSelect, InputName, RandomDressUp, DressUp }
 
-    /// Seconds for which a page counts as unread: who has just skipped a film by Enter accepts nothing yet.
+    /// <summary>Seconds during which a new page ignores confirmation, in case the player has just skipped a cutscene with Enter.</summary>
     internal const double Unread = 0.7;
 
-    /// Degrees for each unit of a drag.
+    /// <summary>Rotation in degrees per unit that the mouse is dragged.</summary>
     const float RotationSpeed = 0.5f;
 
     AppearanceRandomWidget randomWidget = null!;
@@ -29,7 +32,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
     double shownAt;
     bool isSending, namesWayBack;
 
-    /// One step back. The story doesn't end here.
+    /// <summary>Returns to the previous step. The panel itself can't be left.</summary>
     public override bool GoBack()
     {
         if (IsChoosingParts && appearanceWidget.Turn(-1))
@@ -145,7 +148,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
         NameWayBack(stage is not (CreateStage.RandomCreateFace or CreateStage.RandomDressUp));
     }
 
-    /// The key for it. On a touch screen there is a button.
+    /// <summary>Shows or hides the key hint for going back. Touch screens have a button instead.</summary>
     void NameWayBack(bool hasOne)
     {
         if (hasOne == namesWayBack || Define.platformType == EPlatformType.Mobile)
@@ -206,7 +209,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
 
     void OnSwitchAppearance(int index, AvatarPart part) => model?.ChangePart(part.id).Forget();
 
-    /// Who is refused reads why, stays and tries again.
+    /// <summary>Saves the clothes. If the server refuses them, the reason is shown and the player can try again.</summary>
     async Task SendClothes()
     {
         if (isSending || model == null || RoleManager.Role is not { } role)

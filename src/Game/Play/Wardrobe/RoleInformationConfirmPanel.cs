@@ -4,10 +4,10 @@ using Gender = Veyra.Config.ConfigEnum.Gender;
 
 namespace Veyra.Play.Wardrobe;
 
-/// The pass of a new role. It closes by itself when all of it was seen.
+/// <summary>Shows the identity card of a new character. It closes by itself at the end of its animation.</summary>
 public sealed class RoleInformationConfirmPanel : UIPanel<RoleInformationConfirmView>
 {
-    /// It stays as long as it takes.
+    /// <summary>Prevents closing the panel early.</summary>
     public override bool GoBack() => true;
 
     public void SetRoleInfo(BodyPartsMap model, Texture photo) => Show(model, photo).Forget();

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Wardrobe;
 
-/// Goods of the salon that the player may buy with money alone.
+/// <summary>Goods of the hair salon that the player has unlocked and can now buy with money only.</summary>
 public sealed class SalonStoreUnlockedData : IData
 {
     public List<int> UnlockedIds { get; } = [];

@@ -3,7 +3,7 @@ using Gender = Veyra.Config.ConfigEnum.Gender;
 
 namespace Veyra.Play.Wardrobe;
 
-/// What is chosen on the screens for looks, and how far a new role is.
+/// <summary>Events of the panels for appearance, and of the creation of a character.</summary>
 public static class WardrobeEvents
 {
     public static readonly Event SalonStoreUnlocked = new("SalonStoreUnlocked");
@@ -12,10 +12,10 @@ public static class WardrobeEvents
     public static readonly Event RoleCreatePressRandomLook = new("RoleCreatePressRandomLook");
     public static readonly Event RoleCreatePressCustomLook = new("RoleCreatePressCustomLook");
 
-    /// A part was clicked: its place in the list, and the part.
+    /// <summary>A part was clicked. The arguments are its index in the list and the part.</summary>
     public static readonly Event<int, AvatarPart> RoleCreateSwitchAppearance = new("RoleCreateSwitchAppearance");
 
-    /// The body that is wanted, and what is to be done as soon as the change begins.
+    /// <summary>Another gender was chosen. The second argument must be called when the change begins.</summary>
     public static readonly Event<Gender, Action> SwitchGender = new("SwitchGender");
 
     public static readonly Event RoleCreateFaceFinished = new("RoleCreateFaceFinished");

@@ -4,7 +4,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Workshop;
 
-/// Looks down onto a field: keys move it, the wheel brings it nearer, the right button turns it.
+/// <summary>Controls the camera above a field: the keys move it, the mouse wheel zooms, and the right mouse button rotates it.</summary>
 sealed class FieldEye
 {
     Vector2 look = new(55, 0);
@@ -13,10 +13,10 @@ sealed class FieldEye
 
     internal float Distance { get; set; } = 140;
 
-    /// From the camera through the mouse onto the ground. Null where there is none.
+    /// <summary>Returns the point on the ground under the mouse, or null if there is none.</summary>
     internal static Vector3? PlaceUnderMouse()
     {
-        // The mouse is counted from above, cameras count from below.
+        // The mouse position is measured from the top, but cameras measure from the bottom.
         var mouse = Devices.MousePosition with { Y = Graphics.ScreenSize.Y - Devices.MousePosition.Y };
         if (Camera.Main?.ScreenToRay(mouse) is not { } ray || ray.Direction.Y > -0.01f)
             return null;
@@ -32,7 +32,8 @@ sealed class FieldEye
         if (!Pointers.IsOverInterface)
             Distance = Math.Clamp(Distance * MathF.Pow(0.9f, Devices.Wheel.Y), 4, 600);
         var turn = Angles.ToRotation(new Vector3(0, look.Y, 0));
-        var way = Devices.IsTyping || Devices.IsDown(Key.LeftControl) ? Vector3.Zero : new Vector3(Axis(Key.D, Key.A), 0, Axis(Key.W, Key.S));
+        var way = Devices.IsTyping || Devices.IsDown(Key.LeftControl)
+            ? Vector3.Zero : new Vector3(Axis(Key.D, Key.A), 0, Axis(Key.W, Key.S));
         Center += Vector3.Transform(way, turn) * (Distance * Time.UnscaledDelta);
         var rotation = Angles.ToRotation(new Vector3(look.X, look.Y, 0));
         eye.SetPose(Center - Vector3.Transform(Vector3.UnitZ, rotation) * Distance, rotation);

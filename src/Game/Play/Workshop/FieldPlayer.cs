@@ -8,15 +8,22 @@ using Engine.Input;
 
 namespace Veyra.Play.Workshop;
 
-/// Walks and drives where roads are tried out, with the city's own small game: F gets into the car beside him and out again, numbers choose
-/// guns, the mouse looks around.
+/// <summary>
+/// A player who walks and drives on test grounds. It uses the simplified player of the city's simulation: F enters and leaves a vehicle,
+/// the number keys select guns, and the mouse turns the camera.
+/// </summary>
 sealed class FieldPlayer : Behaviour
 {
-    /// Metres from the eye to him, and to his car.
-    const float Near = 4.5f, Far = 9;
+    /// <summary>Distance of the camera from the player in metres.</summary>
+    const float Near = 4.5f;
 
-    /// Seconds without a look around after which one looks ahead again at the wheel, and how fast.
+    /// <summary>Distance of the camera from the player's vehicle in metres.</summary>
+    const float Far = 9;
+
+    /// <summary>Seconds without mouse movement after which the camera turns forward while driving.</summary>
     const double Pause = 1.5;
+
+    /// <summary>Speed of this turn.</summary>
     const float Following = 2.5f;
 
     static readonly Vector3 head = new(0, 1.6f, 0);
@@ -28,13 +35,14 @@ sealed class FieldPlayer : Behaviour
     Vector2 look = new(12, 0);
     double lookedAt;
 
-    /// In km/h.
+    /// <summary>Speed of the vehicle in km/h.</summary>
     internal int Speed => Car is { } car ? (int)(MathF.Abs(car.Car.Speed) * 3.6f) : 0;
 
-    /// Of a stick on the screen.
+    /// <summary>Position of the on-screen stick.</summary>
     internal static Vector2 Thumb { get; set; }
 
-    PlayerCar? Car => world != null && world.TryRead<InCarComponent>(player, out var seat) && world.TryRead<PlayerCar>(seat.Car, out var car) ? car : null;
+    PlayerCar? Car => world != null && world.TryRead<InCarComponent>(player, out var seat)
+        && world.TryRead<PlayerCar>(seat.Car, out var car) ? car : null;
 
     internal void Enter(EntityWorld city, Vector3 place)
     {
@@ -47,7 +55,7 @@ sealed class FieldPlayer : Behaviour
         Cursor.Lock = CursorLock.Locked;
     }
 
-    /// He sits in a new car of that model there. False when there is none.
+    /// <summary>Puts the player into a new vehicle of the given model. Returns false if the model doesn't exist.</summary>
     internal bool PutCar(int model, Vector3 place)
     {
         var cars = world.System<PlayerInteractCarSystem>();
@@ -60,7 +68,7 @@ sealed class FieldPlayer : Behaviour
         return cars.EnterCar(player, car);
     }
 
-    /// Of the traffic's models the next one on wheels.
+    /// <summary>Replaces the vehicle by the next model of the traffic and returns its number.</summary>
     internal int NextCar(int model, Vector3 place)
     {
         var models = new SortedSet<int>();
@@ -100,7 +108,8 @@ sealed class FieldPlayer : Behaviour
 
     void LookAround()
     {
-        var stick = Devices.Pads.Count > 0 && Devices.Pads[0].RightStick is var push && push.Length() > 0.15f ? push * 120 * Time.Delta : default;
+        var stick = Devices.Pads.Count > 0 && Devices.Pads[0].RightStick is var push && push.Length() > 0.15f
+            ? push * 120 * Time.Delta : default;
         var turn = Devices.MouseMovement * 0.12f + stick with { Y = -stick.Y };
         if (turn != default)
             lookedAt = Time.Now;

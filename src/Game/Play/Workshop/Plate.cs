@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Workshop;
 
-/// What the workshop's screens are made of.
+/// <summary>Creates the elements of the workshop's panels.</summary>
 static class Plate
 {
     internal static Element Add(Element parent, float? left, float? right, float? width)

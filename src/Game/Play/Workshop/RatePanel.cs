@@ -4,7 +4,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Workshop;
 
-/// How many frames a second there are, on the whole and at the worst moments, since the place was ready.
+/// <summary>Shows the frame rate: current, average, minimum and maximum since the scene was ready.</summary>
 sealed class RatePanel
 {
     const double Refresh = 0.25, Delay = 0.2;
@@ -38,7 +38,7 @@ sealed class RatePanel
         beginsAt = Time.UnscaledNow + Delay;
     }
 
-    /// Once a frame.
+    /// <summary>Updates the values. Called once per frame.</summary>
     internal void Update()
     {
         if (Time.UnscaledNow < beginsAt)
@@ -47,7 +47,8 @@ sealed class RatePanel
         if (Time.UnscaledNow < shownAt + Refresh)
             return;
         shownAt = Time.UnscaledNow;
-        rates.Text = $"{Rate(counter.Current)} frames a second\nAverage {Rate(counter.Average)}\nLeast {Rate(counter.Minimum)}, most {Rate(counter.Maximum)}\n"
+        rates.Text = $"{Rate(counter.Current)} frames a second\nAverage {Rate(counter.Average)}\n"
+            + $"Least {Rate(counter.Minimum)}, most {Rate(counter.Maximum)}\n"
             + $"Slowest 1 %: {Rate(counter.OnePercentLow)}\nSlowest 0.1 %: {Rate(counter.OnePerMilleLow)}";
     }
 

@@ -7,8 +7,10 @@ using Engine.Drawing;
 
 namespace Veyra.Play.Workshop;
 
-/// Draws roads as grey bands with a line for each lane: white through crossroads, blue there and green back along roads, red where only some
-/// may drive. Faults are red balls.
+/// <summary>
+/// Draws roads with a line for each lane: white on crossroads, blue and green for the two directions, and red for restricted lanes. Errors
+/// are shown as red balls.
+/// </summary>
 sealed class RoadPicture(SceneObject parent)
 {
     const float Height = 0.02f, LineHeight = 0.05f, LineWidth = 0.12f, BallRadius = 2;
@@ -23,7 +25,7 @@ sealed class RoadPicture(SceneObject parent)
 
     internal bool IsShown { set => roads.IsActive = value; }
 
-    /// The line of what isn't laid yet.
+    /// <summary>Draws the preview of a road that isn't placed yet.</summary>
     internal void Sketch(Vector3[] line)
     {
         var picture = new MeshBuilder();
@@ -43,11 +45,13 @@ sealed class RoadPicture(SceneObject parent)
             AddBand(picture, path.Waypoints, LineWidth, LineHeight, path.Groups != TrafficGroupType.Road ? closed
                 : path.SourceSide == LaneSide.Right ? through : path.Id % 2 == 0 ? there : back);
         }
-        foreach (var head in network.Crossroads.SelectMany(static crossroad => crossroad.LightGroups).SelectMany(static group => group.Heads))
+        foreach (var head in network.Crossroads.SelectMany(static crossroad => crossroad.LightGroups)
+            .SelectMany(static group => group.Heads))
             AddPost(picture, head);
         var nodes = network.PedestrianNodes.ToDictionary(static node => node.Id);
         foreach (var node in nodes.Values)
-            foreach (var next in node.Connections.Where(next => next > node.Id && node.Type == PedestrianNodeType.Default && nodes[next].Type == node.Type))
+            foreach (var next in node.Connections.Where(next => next > node.Id && node.Type == PedestrianNodeType.Default
+                && nodes[next].Type == node.Type))
                 AddBand(picture, [new(node.Position), new(nodes[next].Position)], 1.4f, Height / 2, pavement);
         foreach (var fault in faults.Where(static fault => float.IsFinite(fault.Place.Length())))
             picture.AddBall(fault.Place + new Vector3(0, BallRadius, 0), new Vector3(BallRadius), closed, segments: 12);
@@ -57,7 +61,7 @@ sealed class RoadPicture(SceneObject parent)
         renderer.Mesh = picture.VertexCount == 0 ? null : new Mesh(picture.ToMesh(), "roads");
     }
 
-    /// The simulation draws what glows; this is what it hangs on.
+    /// <summary>Draws the post of a traffic light. Its lights are drawn by the simulation.</summary>
     void AddPost(MeshBuilder picture, LightHead head)
     {
         const float thickness = 0.12f;

@@ -10,16 +10,18 @@ using Veyra.Play.Workshop.Grounds;
 
 namespace Veyra.Play.Workshop;
 
-/// An empty field on which whoever builds the city lays roads, and walks and drives there among cars and people. From here he also opens the
-/// places where other things are tried out. `./play --scene Workshop.prefab` opens it.
+/// <summary>
+/// An editor for roads on an empty field, where they can be tested on foot and by car with traffic and pedestrians. It also opens the other
+/// test grounds. Started by <c>./play --scene Workshop.prefab</c>.
+/// </summary>
 public sealed class RoadWorkshop : Behaviour
 {
     const float Tile = 5, Reach = 30, TurnStep = 15, Field = 1200;
 
-    /// Metres from the mouse to a point of a road that it takes along.
+    /// <summary>Maximum distance in metres between the mouse and a point of a road that can be dragged.</summary>
     const float PointReach = 4;
 
-    /// And from there to the end of a road that it joins.
+    /// <summary>Maximum distance in metres at which a road is connected to the end of another.</summary>
     const float Snap = 8;
 
     readonly FieldHistory history = new();
@@ -40,7 +42,7 @@ public sealed class RoadWorkshop : Behaviour
     int point = -1;
     bool isDragging, isSaved = true;
 
-    /// The file below content/Workshop.
+    /// <summary>Name of the file in content/Workshop.</summary>
     public string Name { get; private set; } = "Field";
 
     static string Folder => Path.GetFullPath(Path.Combine(ContentFolder.Built, "../../content/Workshop"));
@@ -61,7 +63,7 @@ public sealed class RoadWorkshop : Behaviour
 
     internal GroundMenu Menu => menu;
 
-    /// Cars and people come, and the builder among them, until the next call.
+    /// <summary>Starts the simulation with traffic, pedestrians and a player, or stops it if it is running.</summary>
     public async Task Drive()
     {
         if (traffic is { } driving)
@@ -78,14 +80,14 @@ public sealed class RoadWorkshop : Behaviour
         panel.ShowTools(false, WorkshopPanel.Driving);
         panel.Say([], "They are coming");
         var network = FieldBuilder.Build(field).Network;
-        // What is wrong lies in nobody's way.
+        // The error markers are hidden while driving.
         picture.Show(network, [], []);
         await traffic.Show(network);
         if (traffic == null || DefaultWorldUtils.DefaultWorld is not { } world)
             return;
         player = new SceneObject("Builder", Transform).Add<FieldPlayer>();
-        player.Enter(world, network.PedestrianNodes.Select(static node => node.Position).OrderBy(place => Vector3.Distance(place, eye.Center))
-            .FirstOrDefault(eye.Center));
+        player.Enter(world, network.PedestrianNodes.Select(static node => node.Position)
+            .OrderBy(place => Vector3.Distance(place, eye.Center)).FirstOrDefault(eye.Center));
         panel.Say([], "");
     }
 
@@ -160,13 +162,14 @@ public sealed class RoadWorkshop : Behaviour
         }
     }
 
-    /// <summary>Changes the line of a road at the mouse: one more point, one less, a way on, or an end.</summary>
+    /// <summary>Changes the road under the mouse: adds or removes a point, extends the road, or shortens it.</summary>
     static bool ChangeLine(RoadSegmentCreator road, Vector3 place)
     {
         if (Devices.IsPressed(Key.P))
             road.AddPoint(place);
         else if (Devices.IsPressed(Key.O))
-            return road.Points.FindIndex(point => Vector3.Distance(road.PlaceOf(point), place) < PointReach) is >= 0 and var near && road.RemovePoint(near);
+            return road.Points.FindIndex(point => Vector3.Distance(road.PlaceOf(point), place) < PointReach) is >= 0 and var near
+                && road.RemovePoint(near);
         else if (Devices.IsPressed(Key.L))
             road.ContinuePath(PositionHelper.RoundPositionToTile(place, 1, Tile));
         else if (Devices.IsPressed(Key.X))
@@ -176,7 +179,7 @@ public sealed class RoadWorkshop : Behaviour
         return true;
     }
 
-    /// <summary>The one that passes near the mouse.</summary>
+    /// <summary>Returns the road near the mouse.</summary>
     bool RemoveFootpath() => FieldEye.PlaceUnderMouse() is { } place
         && field.Footpaths.RemoveAll(path => path.Points.Exists(point => Vector3.Distance(point, place) < PointReach)) > 0;
 
@@ -212,7 +215,7 @@ public sealed class RoadWorkshop : Behaviour
 
     bool IsDrawing => panel.IsFootpath || panel.Kind is RoadSegmentType.CustomStraightRoad or RoadSegmentType.CustomSegment;
 
-    /// What the next click lays; nothing while the mouse is elsewhere.
+    /// <summary>Draws a preview of what the next click places, or nothing if the mouse is elsewhere.</summary>
     void Sketch(Vector3? mouse, Vector3 onGrid)
     {
         if ((mouse, panel.IsFootpath ? null : panel.Kind, line.Count) is var now && now == sketched)
@@ -223,15 +226,17 @@ public sealed class RoadWorkshop : Behaviour
         else if (mouse == null || panel.Kind is not { } kind)
             picture.Sketch([]);
         else
-            picture.Sketch([.. SegmentShapes.EndsOf(new RoadSegmentCreator { RoadSegmentType = kind, Position = onGrid }).SelectMany(end => new[] { onGrid, end })]);
+            picture.Sketch([.. SegmentShapes.EndsOf(new RoadSegmentCreator { RoadSegmentType = kind, Position = onGrid })
+                .SelectMany(end => new[] { onGrid, end })]);
     }
 
-    /// <summary>Roads go by the grid and join each other; a footpath goes wherever one clicks.</summary>
+    /// <summary>Returns the position of a new point. Roads use the grid and connect to each other; footpaths are placed freely.</summary>
     Vector3 PointFor(Vector3 onGrid, Vector3 place) => panel.IsFootpath ? place : JoinOr(onGrid, place, null);
 
-    /// The end of another road near the mouse, or else the place on the grid.
-    Vector3 JoinOr(Vector3 onGrid, Vector3 place, RoadSegmentCreator? own) => field.Segments.Where(segment => segment != own).SelectMany(SegmentShapes.EndsOf)
-        .Where(end => Vector3.Distance(end, place) < Snap).OrderBy(end => Vector3.Distance(end, place)).FirstOrDefault(onGrid);
+    /// <summary>Returns the end of another road near the mouse, or the position on the grid if there is none.</summary>
+    Vector3 JoinOr(Vector3 onGrid, Vector3 place, RoadSegmentCreator? own) =>
+        field.Segments.Where(segment => segment != own).SelectMany(SegmentShapes.EndsOf)
+            .Where(end => Vector3.Distance(end, place) < Snap).OrderBy(end => Vector3.Distance(end, place)).FirstOrDefault(onGrid);
 
     void Press(Vector3 place, Vector3 onGrid)
     {
@@ -248,7 +253,7 @@ public sealed class RoadWorkshop : Behaviour
             Grab(place, onGrid);
     }
 
-    /// A point of the road that is chosen already, or else the nearest piece.
+    /// <summary>Selects a point of the selected road, or otherwise the nearest road.</summary>
     void Grab(Vector3 place, Vector3 onGrid)
     {
         point = chosen == null ? -1 : HandlesOf(chosen).FindIndex(at => Vector3.Distance(at, place) < PointReach);
@@ -275,15 +280,15 @@ public sealed class RoadWorkshop : Behaviour
         Draw();
     }
 
-    /// <summary>What one can drag of it: the points of a line, or the ends of a crossroad of one's own.</summary>
+    /// <summary>Returns the points of a road that can be dragged: those of a line, or the ends of a custom crossroad.</summary>
     static List<Vector3> HandlesOf(RoadSegmentCreator segment) =>
         [.. segment.HasOwnEnds ? segment.Ends.Select(end => segment.PlaceOf(end.Position)) : segment.Points.Select(segment.PlaceOf)];
 
-    /// A road of one's own lies where its points are.
+    /// <summary>Returns the centre of a road. Custom roads are defined by their points.</summary>
     static Vector3 MiddleOf(RoadSegmentCreator segment) => segment.RoadSegmentType != RoadSegmentType.CustomStraightRoad ? segment.Position
         : segment.PlaceOf(segment.Points.Aggregate(static (a, b) => a + b) / segment.Points.Count);
 
-    /// The next click lays one more.
+    /// <summary>Places a road on the field.</summary>
     void Lay(RoadSegmentCreator segment)
     {
         field.Segments.Add(segment);
@@ -295,7 +300,7 @@ public sealed class RoadWorkshop : Behaviour
     {
         line.Clear();
         chosen = segment;
-        // Its settings would lie over the field on which the next one is laid.
+        // The settings are hidden while roads are placed, because they would cover the field.
         panel.Editor.Show(panel.Kind == null && !panel.IsFootpath ? segment : null);
     }
 
@@ -324,7 +329,7 @@ public sealed class RoadWorkshop : Behaviour
         Draw();
     }
 
-    /// A grid is a field like any other, and the one before it is a step back.
+    /// <summary>Opens a test ground. The grid of roads replaces the current field, which can be undone.</summary>
     internal void OpenGround(GroundKind kind, object settings)
     {
         menu.Show(false);
@@ -356,7 +361,7 @@ public sealed class RoadWorkshop : Behaviour
         Draw();
     }
 
-    /// What Escape does here, one step a press.
+    /// <summary>Handles Escape. Each press goes back one step.</summary>
     internal bool TakeBack()
     {
         if (panel.IsAsking)
@@ -378,7 +383,7 @@ public sealed class RoadWorkshop : Behaviour
         return true;
     }
 
-    /// Who closes the window while he is asked means it.
+    /// <summary>Asks before unsaved changes are lost. If the window is closed a second time, they are discarded.</summary>
     bool MayLeave() => isSaved || panel.IsAsking || !(panel.IsAsking = true);
 
     void Leave(bool saves)

@@ -5,15 +5,18 @@ using CitySim.Workshop;
 
 namespace Veyra.Play.Workshop;
 
-/// Settings as text, the same in every language, and brought into their range.
+/// <summary>Converts settings to and from text, independent of the language, and limits them to their range.</summary>
 static class SettingValue
 {
     internal static IEnumerable<PropertyInfo> Of(Type settings) => settings.GetProperties(BindingFlags.Instance | BindingFlags.Public)
         .Where(static property => property.SetMethod != null);
 
-    internal static bool IsPlain(Type type) => type == typeof(float) || type == typeof(int) || type == typeof(string) || type == typeof(bool) || type.IsEnum;
+    internal static bool IsPlain(Type type) => type == typeof(float) || type == typeof(int) || type == typeof(string)
+        || type == typeof(bool) || type.IsEnum;
 
-    /// A condition that isn't there hides nothing. What depends on something hidden is hidden, too.
+    /// <summary>
+    /// Returns whether a setting is shown. It is hidden if its condition isn't met, or if the setting that it depends on is hidden.
+    /// </summary>
     internal static bool IsShown(object settings, PropertyInfo property) =>
         property.GetCustomAttribute<VisibleFieldBaseAttribute>() is not { } rule
         || settings.GetType().GetProperty(rule.Condition) is not { } condition || condition.GetValue(settings) is not bool holds
@@ -26,7 +29,7 @@ static class SettingValue
         var value => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
     };
 
-    /// False for half a number, which is none yet.
+    /// <summary>Reads a value. Returns false if the text isn't a valid number yet.</summary>
     internal static bool TryRead(object settings, PropertyInfo property, string text)
     {
         try
@@ -44,10 +47,11 @@ static class SettingValue
         }
     }
 
-    /// <summary>Takes as many numbers as it has, with a space between them.</summary>
+    /// <summary>Reads a vector from numbers separated by spaces.</summary>
     static bool TryReadVector(object settings, PropertyInfo property, string text)
     {
-        float[] numbers = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static word => float.Parse(word, CultureInfo.InvariantCulture))];
+        float[] numbers = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static word => float.Parse(word, CultureInfo.InvariantCulture))];
         var isFlat = property.PropertyType == typeof(Vector2);
         if (numbers.Length != (isFlat ? 2 : 3))
             return false;
@@ -59,8 +63,10 @@ static class SettingValue
     {
         if (property.GetCustomAttribute<RangeAttribute>() is not { } range)
             return value;
-        var (least, most) = (Convert.ToDouble(range.Minimum, CultureInfo.InvariantCulture), Convert.ToDouble(range.Maximum, CultureInfo.InvariantCulture));
+        var (least, most) = (Convert.ToDouble(range.Minimum, CultureInfo.InvariantCulture),
+            Convert.ToDouble(range.Maximum, CultureInfo.InvariantCulture));
         var number = Convert.ToDouble(value, CultureInfo.InvariantCulture);
-        return Convert.ChangeType(double.IsNaN(number) ? least : Math.Clamp(number, least, most), property.PropertyType, CultureInfo.InvariantCulture);
+        return Convert.ChangeType(double.IsNaN(number) ? least : Math.Clamp(number, least, most),
+            property.PropertyType, CultureInfo.InvariantCulture);
     }
 }

@@ -4,8 +4,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Workshop;
 
-/// Rows for the numbers, choices, switches and lists of any settings. Numbers are written the same way in every language. The frame goes when
-/// there is nothing to set.
+/// <summary>
+/// Creates an editor for any settings object, with a row for each number, choice, switch or list. The frame is hidden if there are no
+/// settings.
+/// </summary>
 sealed class SettingsEditor(Element place, Element? frame = null)
 {
     readonly List<(Element Row, Func<bool> IsShown)> rows = [];
@@ -25,7 +27,7 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         ShowRows();
     }
 
-    /// What depends on another setting comes and goes with it.
+    /// <summary>Shows or hides rows whose condition depends on other settings.</summary>
     void ShowRows()
     {
         foreach (var (row, isShown) in rows)
@@ -50,14 +52,15 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         if (type == typeof(float) || type == typeof(int) || type == typeof(string) || type == typeof(Vector2) || type == typeof(Vector3))
             AddRow(property.Name, MakeField(settings, property), isShown);
         else if (type == typeof(bool) || type.IsEnum)
-            AddRow(property.Name, MakeChoice(type, () => property.GetValue(settings)!, value => property.SetValue(settings, value)), isShown);
+            AddRow(property.Name,
+                MakeChoice(type, () => property.GetValue(settings)!, value => property.SetValue(settings, value)), isShown);
         else if (property.GetValue(settings) is IList list)
             AddList(list, type.GetGenericArguments()[0], property.Name, settings.GetType().Namespace!, isShown);
         else if (type.IsClass && type.Namespace == settings.GetType().Namespace)
             AddAll(property.GetValue(settings)!, isShown);
     }
 
-    /// How many there are, and what each is.
+    /// <summary>Adds the elements of a list, with buttons that change their number.</summary>
     void AddList(IList list, Type kind, string name, string home, Func<bool> isShown)
     {
         if (!kind.IsEnum && kind.Namespace != home)
@@ -89,7 +92,8 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         var row = new Element();
         row.AddClass("row");
         (row.Style.Height, row.Style.PaddingLeft, row.Style.PaddingRight) = (34, 12, 12);
-        var label = new Label { Text = string.Concat(name.Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}")) };
+        var words = name.Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}");
+        var label = new Label { Text = string.Concat(words) };
         label.AddClass("note");
         label.Style.Width = 250;
         (control.Style.Width, control.Style.Height, control.Style.FontSize) = (180, 30, 15);
@@ -119,7 +123,7 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         {
             set(choices[(Array.IndexOf(choices, get()) + 1) % choices.Length]);
             Report();
-            // A preset changes other settings, too.
+            // The value may be a preset that changes other settings as well.
             Show(shown);
         });
     }

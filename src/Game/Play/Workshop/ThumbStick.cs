@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Workshop;
 
-/// A stick for a thumb: its knob follows the finger up to the rim, and springs back.
+/// <summary>An on-screen stick for touch screens. Its knob follows the finger and returns to the centre.</summary>
 sealed class ThumbStick : Element
 {
     const float Size = 220, KnobSize = 90, DeadZone = 0.1f;
@@ -14,7 +14,8 @@ sealed class ThumbStick : Element
         AddClass("plate-hud");
         knob.AddClass("plate");
         (Style.Position, Style.Width, Style.Height, Style.BorderRadius) = (Position.Absolute, Size, Size, Size / 2);
-        (knob.Style.Position, knob.Style.Width, knob.Style.Height, knob.Style.BorderRadius) = (Position.Absolute, KnobSize, KnobSize, KnobSize / 2);
+        (knob.Style.Position, knob.Style.Width, knob.Style.Height, knob.Style.BorderRadius) =
+            (Position.Absolute, KnobSize, KnobSize, KnobSize / 2);
         knob.Style.Left = knob.Style.Top = (Size - KnobSize) / 2;
         Add(knob);
         On<PointerDownEvent>(touch =>

@@ -3,13 +3,21 @@ using Engine.Interface;
 
 namespace Veyra.Play.Workshop;
 
-/// What one can lay, the settings of what is chosen, and what is wrong. While one is among his cars, only the words stay.
+/// <summary>
+/// The panels of the road editor: the available roads, the settings of the selected one, and the list of errors. While driving, only the
+/// key hints are shown.
+/// </summary>
 sealed class WorkshopPanel
 {
-    internal const string Working = "Click: lay, or choose when nothing is picked at the left (Esc)   Drag: move it, or a point of a road   Q E: turn   Del: remove   Ctrl Z / Y: back and forth   "
-        + "Ctrl S: save   Space: drive\nW A S D, wheel and right button: look around   A road, footpath or crossroad of your own: click its points or ends, Enter is the last\n"
-        + "The chosen road at the mouse: P: one more point   O: one less   L: lead it on to here   X: let it end here",
-        Driving = "W A S D: walk and drive   F: into a car and out   Space: handbrake   0 to 9, left button: guns   Esc: back to work";
+    internal const string Working =
+        "Click: place the selected tool, or select a road if there is none (Esc)   Drag: move a road or one of its points   "
+        + "Q E: rotate   Del: remove   Ctrl Z / Y: undo and redo   Ctrl S: save   Space: drive\n"
+        + "W A S D, wheel and right button: move the camera   "
+        + "Custom road, footpath or crossroad: click its points or ends, then press Enter\n"
+        + "Selected road, at the mouse: P: add a point   O: remove one   L: extend the road   X: end it here";
+
+    internal const string Driving =
+        "W A S D: walk and drive   F: enter or leave a car   Space: handbrake   0 to 9, left button: guns   Esc: back to the editor";
 
     readonly Root root = new() { CanvasHeight = 1080 };
     readonly Element left, question;
@@ -50,15 +58,15 @@ sealed class WorkshopPanel
 
     internal event Action? GroundsWanted;
 
-    /// He leaves, and wants his work saved or not.
+    /// <summary>Raised when the editor is closed. The argument tells whether to save the changes.</summary>
     internal event Action<bool>? Left;
 
     internal SettingsEditor Editor { get; }
 
-    /// What the next click lays. Null to choose and move what is there.
+    /// <summary>Type of road that the next click places, or null to select and move existing roads.</summary>
     internal RoadSegmentType? Kind { get; private set; }
 
-    /// <summary>The next clicks draw a footpath.</summary>
+    /// <summary>Whether the next clicks draw a footpath.</summary>
     internal bool IsFootpath { get; private set; }
 
     internal bool IsAsking

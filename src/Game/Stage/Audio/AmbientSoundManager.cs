@@ -5,21 +5,32 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Audio;
 
-/// The city's own noise: by the place, the hour, the weather and what is between the ear and the street.
+/// <summary>
+/// Plays the background noise of the city. It depends on the place, the time, the weather, and the walls around the listener.
+/// </summary>
 public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
 {
     const string Zones = "Config/AmbientSound/AmbientSoundData.asset";
 
-    /// How high the ear is, in metres, and how much of what is out of doors comes to it, and how clear.
-    const string Height = "Ear_Height", Outside = "Outside", OutsideClearness = "Outside_Clearness";
+    /// <summary>Sound parameter: height of the listener in metres.</summary>
+    const string Height = "Ear_Height";
 
-    /// Seconds between two looks at the place.
+    /// <summary>Sound parameter: share of outdoor sounds that reaches the listener.</summary>
+    const string Outside = "Outside";
+
+    /// <summary>Sound parameter: clearness of outdoor sounds.</summary>
+    const string OutsideClearness = "Outside_Clearness";
+
+    /// <summary>Seconds between two checks of the listener's surroundings.</summary>
     const float Pause = 0.25f;
 
-    /// From here on, of 1, a storm thunders. The seconds between two of them, at most.
-    const float Storm = 0.2f, LongestCalm = 25;
+    /// <summary>Intensity of a storm, from 0 to 1, from which it thunders.</summary>
+    const float Storm = 0.2f;
 
-    /// What calls in a zone, and the seconds between two calls, at most.
+    /// <summary>Maximum number of seconds between two thunderclaps.</summary>
+    const float LongestCalm = 25;
+
+    /// <summary>Animal calls by zone, with the maximum number of seconds between two calls.</summary>
     static readonly Dictionary<string, (string Sound, float Pause)> calls = new()
     {
         ["Park"] = ("Call_Bird", 8), ["Fields"] = ("Call_Bird", 14), ["SideStreet"] = ("Call_Bird", 40), ["Quay"] = ("Call_Gull", 18),
@@ -30,7 +41,7 @@ public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
     string currentTag = "";
     float untilLook, untilCall, untilThunder = 5;
 
-    /// From the first step in the city until the last.
+    /// <summary>Whether the ambient sound plays. It does while the player is in the city.</summary>
     public static bool IsOn
     {
         get;
@@ -55,7 +66,7 @@ public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
         LineSound.Group = Mixer.GroupOf("Shore");
         foreach (var row in ConfigLoader.AmbientSoundMap.Values)
             if (!soundOfTag.TryAdd(row.tag, row.sondName))
-                MLog.Warning?.Log(LogModule.Audio + "AmbientSoundManager: two rows for the zone " + row.tag);
+                MLog.Warning?.Log(LogModule.Audio + "AmbientSoundManager: more than one row for the zone " + row.tag);
         zoning = await LoaderManager.LoadAssetAsync<ZoningData>(Zones) ?? zoning;
     }
 
@@ -84,7 +95,7 @@ public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
 
     protected override void OnShutdown() => IsOn = false;
 
-    /// A zone without a sound of its own changes nothing. Neither does the land between them.
+    /// <summary>Switches to the sound of a zone. If the zone has no sound of its own, the previous one continues.</summary>
     void Enter(string tag)
     {
         if (tag == currentTag || tag.Length > 0 && !soundOfTag.ContainsKey(tag))
@@ -105,7 +116,7 @@ public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
         PlayAround("Weather_Thunder", 100, 400, 0.6f);
     }
 
-    /// Never at the same place twice, nor after the same pause.
+    /// <summary>Plays the next animal call after a random pause, at a random position.</summary>
     void Call(float deltaTime)
     {
         if ((untilCall -= deltaTime) > 0 || !calls.TryGetValue(currentTag, out var call))
@@ -114,7 +125,7 @@ public sealed class AmbientSoundManager : BaseManager<AmbientSoundManager>
         PlayAround(call.Sound, 10, 35, 0.3f);
     }
 
-    /// Somewhere between so many metres from the ear, and above it.
+    /// <summary>Plays a sound in a random direction, above the listener and within the given distances in metres.</summary>
     static void PlayAround(string sound, float least, float most, float height)
     {
         var (sin, cos) = MathF.SinCos(MathF.Tau * Random.Shared.NextSingle());

@@ -2,11 +2,11 @@ using Engine.Assets;
 
 namespace Veyra.Stage.Audio;
 
-/// Which sound banks are there from the start.
+/// <summary>Settings of the sound system: the sound banks that are loaded at startup, and the hosts of web sounds.</summary>
 public sealed class AudioConfigData : DataAsset
 {
     public string[] banks = [];
 
-    /// From where sounds may come over the web.
+    /// <summary>Hosts from which sounds may be loaded over the web.</summary>
     public string[] webHosts = [];
 }

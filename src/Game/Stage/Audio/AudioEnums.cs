@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Audio;
 
-/// The channels that the player sets in the settings.
+/// <summary>Volumes that the player can set in the settings.</summary>
 public enum VolumeType { Global, SoundEffect, Background, Dialog, Radio, VoiceChat }
 
 public enum HealthState { LowHealth, NormalHealth }

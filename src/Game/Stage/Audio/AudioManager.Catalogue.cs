@@ -3,14 +3,17 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Stage.Audio;
 
-/// What takes more than a line of Catalogue.sounds.
+/// <summary>Sounds that need more code than a line in Catalogue.sounds.</summary>
 public sealed partial class AudioManager
 {
-    /// The row of the sounds that people make.
+    /// <summary>ID of the table row with the sounds of people.</summary>
     public const int People = 1;
 
-    /// Metres within which an explosion rings in the ears, much and a little.
-    const float NearExplosion = 5, FarExplosion = 10;
+    /// <summary>Distance in metres within which an explosion makes the listener's ears ring strongly.</summary>
+    const float NearExplosion = 5;
+
+    /// <summary>Distance in metres within which it makes them ring slightly.</summary>
+    const float FarExplosion = 10;
 
     static string voiceSample = "";
 
@@ -33,7 +36,7 @@ public sealed partial class AudioManager
     public static void PlayHitDefaultSound(int weaponId, AudioMaterialType material, Vector3 place) =>
         PlayHitSound(RowOf(ConfigLoader.AudioWeaponMap, weaponId)?.hitDefaultound, material, place);
 
-    /// As it sounds on this ground.
+    /// <summary>Plays the sound of a hit on the given material.</summary>
     public static void PlayHitSound(string? eventName, AudioMaterialType material, Vector3 place)
     {
         if (IsInstanced && !string.IsNullOrEmpty(eventName))
@@ -46,7 +49,7 @@ public sealed partial class AudioManager
 
     public static void SetHairpinSoundAccel(float accelSpeed) => SetRtpcValue(System?.rTPC_Hairpin, accelSpeed);
 
-    /// Of the voices that a player can have; empty when there is no such tone.
+    /// <summary>Returns the suffix of the sounds for a player's voice, or an empty text if the voice doesn't exist.</summary>
     public static string GetVoiceSuffix(bool isMale, VoiceAge voiceAge, int voiceTone) =>
         RowOf(ConfigLoader.AudioPlayerAiMap, voiceTone) is not { } tone ? "" : (isMale, voiceAge) switch
         {
@@ -58,7 +61,7 @@ public sealed partial class AudioManager
             _ => tone.female_Old,
         };
 
-    /// One after the other: the last sample ends.
+    /// <summary>Plays a sample of a voice and stops the previous one.</summary>
     public static void PlayVoiceSample(bool isMale, VoiceAge voiceAge, int voiceTone)
     {
         Stop2DAudio(voiceSample);
@@ -67,7 +70,7 @@ public sealed partial class AudioManager
         Play2DAudio(voiceSample);
     }
 
-    /// What the table leaves empty is silent.
+    /// <summary>Plays a sound from a table. Empty names are ignored.</summary>
     static void PlayIfNamed(string? name, SceneObject emitter)
     {
         if (!string.IsNullOrEmpty(name))

@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Audio;
 
-/// In each group of people one speaks at a time; the others wait for their turn.
+/// <summary>Queues the lines of characters. Within a group, only one character speaks at a time.</summary>
 public sealed partial class AudioManager
 {
     static readonly Dictionary<int, Queue<DialogueRequest>> waitingLines = [];
@@ -14,14 +14,17 @@ public sealed partial class AudioManager
         PlayNextDialogue(request.Group);
     }
 
-    /// A line of this group has ended, whoever said it.
+    /// <summary>Continues with the next line of a group. Called when any line of the group has ended.</summary>
     public static void OnDialogueComplete(int group)
     {
         spokenLines.Remove(group);
         PlayNextDialogue(group);
     }
 
-    /// Unless somebody of the group speaks, or the next one still says something else. Who is gone, or whose line is too old, is passed over.
+    /// <summary>
+    /// Starts the next line of a group, unless a character of the group is speaking. Lines that have expired or whose speaker is gone are
+    /// skipped.
+    /// </summary>
     static void PlayNextDialogue(int group)
     {
         if (spokenLines.TryGetValue(group, out var spoken) && spoken.Source.CanSpeak || !waitingLines.TryGetValue(group, out var lines))

@@ -6,10 +6,10 @@ namespace Veyra.Stage.Audio;
 
 public sealed partial class AudioManager
 {
-    /// The event that began it.
+    /// <summary>Name of the event that started the current music.</summary>
     public static string CurrentMusic { get; private set; } = "";
 
-    /// Goes on until another piece begins. An empty name ends it.
+    /// <summary>Plays music until another piece starts. An empty name stops it.</summary>
     public static void PlayMusic(string musicName, string eventId = "")
     {
         CurrentMusic = musicName;
@@ -27,7 +27,7 @@ public sealed partial class AudioManager
         Stop(musicName, null, UsualFade);
     }
 
-    /// Buttons, sliders and lists answer as the tables say; what has no id of its own sounds like the row without one.
+    /// <summary>Assigns sounds to buttons, sliders and other controls. Controls without an ID use the table row with an empty ID.</summary>
     public static void BindControls()
     {
         InputManager.PlaySound = static name => Play2DAudio(name);
@@ -45,7 +45,7 @@ public sealed partial class AudioManager
 
     static void Tick() => Play2DAudio("UI_Scroll");
 
-    /// What can't be pressed now doesn't answer.
+    /// <summary>Plays the hover sound, unless the control is disabled.</summary>
     static void Hover(Element element)
     {
         if (!element.IsEnabled)

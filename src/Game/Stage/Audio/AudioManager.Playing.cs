@@ -4,15 +4,18 @@ namespace Veyra.Stage.Audio;
 
 public sealed partial class AudioManager
 {
-    /// Things that make no sound.
+    /// <summary>Objects whose sounds are muted.</summary>
     static readonly HashSet<SceneObject> muted = [];
 
-    /// Heard as it is, from nowhere: interface and news. At its end the event of this name is raised, with the sound's name.
+    /// <summary>
+    /// Plays a sound without a position, for the interface and announcements. At its end, the event <paramref name="eventId"/> is raised
+    /// with the sound's name.
+    /// </summary>
     public static void Play2DAudio(string? audioName, string eventId = "") => Post(audioName, null, eventId);
 
     public static void Stop2DAudio(string? audioName) => Stop(audioName, null, UsualFade);
 
-    /// Where the object is, as long as it sounds.
+    /// <summary>Plays a sound that follows an object.</summary>
     public static void Play3DAudioAt(string? audioName, SceneObject? targetObj, string eventId = "")
     {
         if (string.IsNullOrEmpty(audioName))
@@ -21,14 +24,14 @@ public sealed partial class AudioManager
             Post(audioName, target, eventId);
     }
 
-    /// Not while it still sounds there.
+    /// <summary>Plays a sound at an object, unless it is already playing there.</summary>
     public static void Play3DAudioAtNoOverlapping(string? audioName, SceneObject targetObj)
     {
         if (!IsPlaying(audioName, targetObj))
             Play3DAudioAt(audioName, targetObj);
     }
 
-    /// At a place, on nothing.
+    /// <summary>Plays a sound at a fixed position.</summary>
     public static uint Play3DAudioAtPos(string? audioName, Vector3 position)
     {
         if (!string.IsNullOrEmpty(audioName))
@@ -37,25 +40,29 @@ public sealed partial class AudioManager
         return 0;
     }
 
-    /// From so many seconds after its start.
+    /// <summary>Plays a sound from the given second on.</summary>
     public static uint PlayAudioSeekPos(string? audioName, SceneObject? emitter, float seconds) =>
         IsInstanced && !string.IsNullOrEmpty(audioName) ? Mixer.Post(audioName, emitter, from: Math.Max(seconds, 0)) : 0;
 
-    /// As if the station had been on the air since the city's clock began.
+    /// <summary>
+    /// Plays a radio programme from the position it would have if it had been on the air since the start of the game's calendar.
+    /// </summary>
     public static uint PlayRadio(string? radioName, float duration, SceneObject? emitter = null) =>
         PlayAudioSeekPos(radioName, emitter, duration > 0 && DayTimeManager.TimeRatio > 0
             ? (float)(DayTimeManager.ElapsedGameTime / DayTimeManager.TimeRatio % duration) : 0);
 
-    /// For all players at the same point of its loop.
+    /// <summary>Plays a looping sound so that all players hear the same part of it. The duration is in milliseconds.</summary>
     public static uint SyncAudioTime(string? eveName, SceneObject? emitter, int audioDuration)
     {
         if (audioDuration >= 1)
             return PlayAudioSeekPos(eveName, emitter, DayTimeManager.GetServerTimeStamp() % audioDuration / 1000f);
-        MLog.Warning?.Log(LogModule.Audio + "[AudioManager] can't be played in step, for its length isn't known: " + eveName);
+        MLog.Warning?.Log(LogModule.Audio + "[AudioManager] can't be synchronised, because its length is unknown: " + eveName);
         return 0;
     }
 
-    /// Louder or duller by how hard it was, which is a parameter of the sound.
+    /// <summary>
+    /// Plays a collision sound. The speed of the impact is passed to the sound as a parameter, which can change its volume.
+    /// </summary>
     public static void PlayCollisionSoundWithRtpc(string? audioName, string? rtpcName, Vector3 place, Vector3 normal, Vector3 velocity,
         AudioMaterialType? material = null)
     {
@@ -83,7 +90,7 @@ public sealed partial class AudioManager
 
     public static void StopAllAudiosOnGameObject(SceneObject targetObj) => Mixer.StopAll(targetObj, UsualFade / 2);
 
-    /// It falls silent, and stays so until it is unmuted.
+    /// <summary>Stops all sounds of an object and prevents new ones until it is unmuted.</summary>
     public static void MuteGameObject(SceneObject targetObj)
     {
         muted.RemoveWhere(static thing => thing.IsDestroyed);
@@ -93,7 +100,9 @@ public sealed partial class AudioManager
 
     public static void UnMuteGameObject(SceneObject targetObj) => muted.Remove(targetObj);
 
-    /// On an emitter of its own, which is prepared first and goes with the sound.
+    /// <summary>
+    /// Plays a sound on an object that is created for it and destroyed at its end. <paramref name="prepare"/> is called first.
+    /// </summary>
     static void PlayAt(string? audioName, Vector3 place, Action<SceneObject> prepare)
     {
         if (!IsInstanced || string.IsNullOrEmpty(audioName))

@@ -6,12 +6,12 @@ namespace Veyra.Stage.Audio;
 
 public sealed partial class AudioManager
 {
-    /// From so much snow in the streets on, of 1, it crunches under feet.
+    /// <summary>Amount of snow on the streets, from 0 to 1, from which footsteps sound like snow.</summary>
     const float DeepSnow = 0.4f;
 
     const string OutdoorBed = "Amb_2D_InDoor_Traffic";
 
-    /// The names of the weather's parameters, in the order in which it tells their values.
+    /// <summary>Sound parameters of the weather, in the order of the parameters of <see cref="OnChangeWeather"/>.</summary>
     static readonly string[] weather =
         ["rtpc_Weather_Wind", "rtpc_Weather_Rain", "rtpc_Weather_Hail", "rtpc_Weather_Snow", "rtpc_Weather_Thunder"];
 
@@ -19,7 +19,7 @@ public sealed partial class AudioManager
 
     static AudioEnvironment? Area => RowOf(ConfigLoader.AudioEnvironmentMap);
 
-    /// The noise of the city begins. It goes on alone when somebody asks for it again.
+    /// <summary>Starts the background noise of the city. Has no effect if it is already playing.</summary>
     public static void InitEnvironmentSound()
     {
         SetTimeOfDay(DayTimeManager.Hour);
@@ -36,7 +36,7 @@ public sealed partial class AudioManager
 
     public static void StopAmbientSound(string? audioName) => Stop(audioName, null, 2);
 
-    /// Each from 0 to 1.
+    /// <summary>Sets the intensity of the weather's sounds. All values are from 0 to 1.</summary>
     public static void OnChangeWeather(float wind, float rain, float hail, float snow, float thunder)
     {
         Mixer.SetParameter(weather[0], wind);
@@ -51,7 +51,7 @@ public sealed partial class AudioManager
     public static void SetHealthState(HealthState healthState) =>
         SetState(healthState == HealthState.LowHealth ? System?.state_LowHealth : System?.state_NormalHealth);
 
-    /// With his ears under water he hears little but rumbling.
+    /// <summary>Switches to the muffled sound under water.</summary>
     public static void CameraEnterWater()
     {
         SetState(System?.state_CameraPosition_Underwater);
@@ -64,11 +64,11 @@ public sealed partial class AudioManager
         Stop2DAudio(RowOf(ConfigLoader.AudioEnvUnderwaterMap)?.sound);
     }
 
-    /// A step of somebody, as it sounds on what he steps on.
+    /// <summary>Plays a footstep with the sound of the ground.</summary>
     public static void PlayFootStepSound(int characterId, Controller controller, SceneObject? steppedObject, SceneObject emitter)
     {
         var water = controller.GetComp<WaterDetectionComp>();
-        // Who swims only kicks.
+        // There are no footsteps while swimming.
         if (!IsInstanced || water is { IsInWater: true } || RowOf(ConfigLoader.AudioAnimationMap, characterId) is not { } sounds)
             return;
         var depth = water?.InWaterDepth ?? 0;

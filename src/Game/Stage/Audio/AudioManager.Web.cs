@@ -8,7 +8,7 @@ public sealed partial class AudioManager
 
     WebSounds web = new(WebSounds.Handler());
 
-    /// An MP3 file from one of the hosts that the settings of the sound list.
+    /// <summary>Plays an MP3 file from the web. Only hosts listed in the sound settings are allowed.</summary>
     public static void Play3DSoundFromWeb(string audioUrl, SceneObject emitter) => PlayFromWeb(audioUrl, emitter).Forget();
 
     public static void Play2DSoundFromWeb(string audioUrl) => PlayFromWeb(audioUrl, null).Forget();
@@ -19,7 +19,7 @@ public sealed partial class AudioManager
             return;
         try
         {
-            // Off the main thread: the decoder first looks through the whole file.
+            // Runs in the background, because the decoder first reads the whole file.
             var samples = await Task.Run(async () => new Mp3Samples(await manager.web.Fetch(address)));
             Mixer.Play(WebSound, samples, emitter);
         }

@@ -4,25 +4,28 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Stage.Audio;
 
-/// All sound of the game. Features name what happens; sound banks say how it is heard. Before it is there, nothing sounds.
+/// <summary>
+/// Plays all sounds of the game. Features name an event, and sound banks define how it sounds. Before the sound system is ready, all calls
+/// are ignored.
+/// </summary>
 public sealed partial class AudioManager : BaseManager<AudioManager>
 {
     const string ConfigPath = "Config/AudioConfig/";
 
-    /// Seconds in which what is stopped dies away.
+    /// <summary>Seconds in which a stopped sound fades out.</summary>
     const float UsualFade = 0.2f;
 
     readonly Dictionary<string, SoundBank> banks = new(StringComparer.OrdinalIgnoreCase);
 
-    /// Events can be posted.
+    /// <summary>Whether sounds can be played.</summary>
     public static bool IsReady { get; private set; }
 
-    /// What tables lack, each told of once.
+    /// <summary>Table rows that were reported as missing. Each is only logged once.</summary>
     static readonly HashSet<(Type, int)> lackingRows = [];
 
     static AudioSystem? System => RowOf(ConfigLoader.AudioSystemMap);
 
-    /// Counted: who loads a bank twice has to unload it twice. False when there is no such bank.
+    /// <summary>Loads a sound bank. Returns false if it doesn't exist. Each call must be matched by one that unloads the bank.</summary>
     public static async Task<bool> LoadBankAsync(string bankName)
     {
         if (p_instance is not { } manager)
@@ -32,7 +35,7 @@ public sealed partial class AudioManager : BaseManager<AudioManager>
             bank = await LoaderManager.LoadAssetAsync<SoundBank>($"{ConfigPath}{bankName}.asset");
             if (bank == null)
             {
-                MLog.Error?.Log(LogModule.Audio + "[AudioManager] there is no sound bank " + bankName);
+                MLog.Error?.Log(LogModule.Audio + "[AudioManager] sound bank not found: " + bankName);
                 return false;
             }
             manager.banks[bankName] = bank;
@@ -47,19 +50,19 @@ public sealed partial class AudioManager : BaseManager<AudioManager>
             Mixer.Unload(bank);
     }
 
-    /// In percent.
+    /// <summary>Returns a volume in percent.</summary>
     public static float GetVolume(VolumeType type) => Mixer.GetParameter(VolumeName(type));
 
     public static void SetVolume(VolumeType type, float volume) => Mixer.SetParameter(VolumeName(type), volume);
 
-    /// On one thing, or for all.
+    /// <summary>Sets a parameter for the sounds of one object, or for all sounds if none is given.</summary>
     public static void SetRtpcValue(string? paramName, float value, SceneObject? emitter = null)
     {
         if (!string.IsNullOrEmpty(paramName))
             Mixer.SetParameter(paramName, value, emitter);
     }
 
-    /// -1 without a name.
+    /// <summary>Returns the value of a parameter, or -1 if the name is empty.</summary>
     public static float GetRtpcValue(string? paramName, SceneObject? emitter = null) =>
         string.IsNullOrEmpty(paramName) ? -1 : Mixer.GetParameter(paramName, emitter);
 
@@ -68,7 +71,7 @@ public sealed partial class AudioManager : BaseManager<AudioManager>
     public static void SetSwitch(string switchGroupName, string switchName, SceneObject emitter) =>
         Mixer.SetSwitch(switchGroupName, switchName, emitter);
 
-    /// What sounds on the thing sounds as on this ground.
+    /// <summary>Makes the object's sounds match the given ground material.</summary>
     public static void SetSwitch(AudioMaterialType material, SceneObject emitter)
     {
         if (RowOf(ConfigLoader.AudioMaterialSwitchMap, (int)material) is { } row)
@@ -95,17 +98,17 @@ public sealed partial class AudioManager : BaseManager<AudioManager>
             Mixer.Unload(bank);
     }
 
-    /// Most tables have a single row. Without it all that it names is silent.
+    /// <summary>Returns a table row, or null if it is missing. Most tables only have a single row, number 1.</summary>
     internal static T? RowOf<T>(Dictionary<int, T> table, int id = 1) where T : class
     {
         if (table.TryGetValue(id, out var row))
             return row;
         if (lackingRows.Add((typeof(T), id)))
-            MLog.Error?.Log(LogModule.Audio + $"The table {typeof(T).Name} has no row {id}: what it names stays silent");
+            MLog.Error?.Log(LogModule.Audio + $"The table {typeof(T).Name} has no row {id}, so its sounds aren't played");
         return null;
     }
 
-    /// The text holds group and state, as "Health-Low".
+    /// <summary>Sets a state. The text contains its group and its name, such as "Health-Low".</summary>
     static void SetState(string? state)
     {
         if (state?.Split('-') is [var group, var name])

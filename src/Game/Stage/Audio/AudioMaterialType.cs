@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Audio;
 
-/// What a surface sounds like under feet, tyres and bullets.
+/// <summary>Materials of surfaces, which determine the sound of steps, tyres and bullets.</summary>
 public enum AudioMaterialType
 {
     Default = 1,

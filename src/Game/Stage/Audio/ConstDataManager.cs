@@ -1,9 +1,9 @@
 namespace Veyra.Stage.Audio;
 
-/// Knows what surfaces consist of, by their tags.
+/// <summary>Determines the material of surfaces by their tags.</summary>
 public sealed class ConstDataManager : BaseManager<ConstDataManager>
 {
-    /// What the hills consist of, by the number of their ground: short grass, meadow, the shade of groves, rock, and what is dry.
+    /// <summary>Materials of the hills, by the number of their ground type: short grass, meadow, forest floor, rock and dry soil.</summary>
     static readonly AudioMaterialType[] land = [AudioMaterialType.Grass, AudioMaterialType.Grass, AudioMaterialType.Grass,
         AudioMaterialType.Gravel, AudioMaterialType.Dirt];
 
@@ -12,7 +12,7 @@ public sealed class ConstDataManager : BaseManager<ConstDataManager>
     public static AudioMaterialType GetAudioMaterialType(string rawTag) =>
         (AudioMaterialType)(tagMapper?.GetAudioTag(rawTag) ?? (int)AudioMaterialType.Default);
 
-    /// What somebody steps on or drives over. The hills are one thing: there the place counts.
+    /// <summary>Returns the material of the ground. The hills are a single object, so there the material depends on the position.</summary>
     public static AudioMaterialType GetAudioMaterialType(SceneObject? ground, Vector3 place)
     {
         var material = GetAudioMaterialType(ground.Alive()?.Tag ?? "");

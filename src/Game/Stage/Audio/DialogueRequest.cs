@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Stage.Audio;
 
-/// A line that somebody wants to say as soon as his group is silent.
+/// <summary>A line of a character that waits until the other characters of the group are silent.</summary>
 public sealed class DialogueRequest(IDialogueSpeaker source, NPCdialogue config)
 {
     readonly double queuedAt = Time.UnscaledNow;
@@ -13,7 +13,7 @@ public sealed class DialogueRequest(IDialogueSpeaker source, NPCdialogue config)
 
     public int Priority => config.priority;
 
-    /// It waits for so many milliseconds; below 1 for as long as it takes.
+    /// <summary>Milliseconds after which the line expires. Values below 1 mean never.</summary>
     public int TimeLimit => config.timeliness;
 
     public NPCdialogue DialogueConfig => config;

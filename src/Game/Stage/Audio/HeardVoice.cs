@@ -3,14 +3,20 @@ using Engine.Sound;
 
 namespace Veyra.Stage.Audio;
 
-/// Somebody's voice as it comes in packets. The connection's thread gives them, the ear takes them as samples.
+/// <summary>Decodes another player's voice. Packets arrive on the connection's thread, and the mixer reads the samples.</summary>
 public sealed class HeardVoice : ISampleSource
 {
-    /// In samples: so much is there when he begins to be heard, and so much at most. What is older is thrown away.
-    const int Ahead = 2 * VoiceRecorder.Packet, Most = 10 * VoiceRecorder.Packet;
+    /// <summary>Number of samples that are collected before playback starts.</summary>
+    const int Ahead = 2 * VoiceRecorder.Packet;
 
-    /// Lost packets that the decoder makes up for, and silent ones after which he has stopped to speak.
-    const int MostGaps = 3, LongestPause = 25;
+    /// <summary>Maximum number of waiting samples. Older ones are dropped.</summary>
+    const int Most = 10 * VoiceRecorder.Packet;
+
+    /// <summary>Maximum number of lost packets that the decoder replaces.</summary>
+    const int MostGaps = 3;
+
+    /// <summary>Number of silent packets after which the player is considered to have stopped speaking.</summary>
+    const int LongestPause = 25;
 
     readonly Lock gate = new();
     readonly IOpusDecoder decoder = OpusCodecFactory.CreateDecoder(VoiceRecorder.Rate, 1);
@@ -26,10 +32,10 @@ public sealed class HeardVoice : ISampleSource
 
     public bool IsLive => true;
 
-    /// Of what he says now, from 0 to 100.
+    /// <summary>Current volume of the voice, from 0 to 100.</summary>
     public int Level { get; private set; }
 
-    /// Enough has come to begin with.
+    /// <summary>Whether enough samples have arrived to start playback.</summary>
     public bool IsReady
     {
         get
@@ -39,7 +45,7 @@ public sealed class HeardVoice : ISampleSource
         }
     }
 
-    /// One that comes late or twice, or is none, is left out.
+    /// <summary>Adds a packet. Late, repeated and invalid packets are ignored.</summary>
     public void Add(int counter, ReadOnlySpan<byte> bytes)
     {
         lock (gate)

@@ -2,7 +2,7 @@ using Engine.Sound.Mixing;
 
 namespace Veyra.Stage.Audio;
 
-/// Where a bullet has hit something, for as long as that is heard. Used again and again.
+/// <summary>Plays the sound of a bullet's impact at its position. Instances are pooled.</summary>
 sealed class HitSpot
 {
     static readonly Stack<HitSpot> free = [];

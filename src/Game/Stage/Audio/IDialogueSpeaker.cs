@@ -2,13 +2,13 @@ using Veyra.Config;
 
 namespace Veyra.Stage.Audio;
 
-/// Somebody who says lines. He tells the dialogue queue when one has ended.
+/// <summary>A character that speaks lines. It must notify the dialogue queue at the end of each line.</summary>
 public interface IDialogueSpeaker
 {
-    /// He is there, and alive.
+    /// <summary>Whether the character exists and is alive.</summary>
     bool CanSpeak { get; }
 
-    /// <summary>He is in the middle of a line.</summary>
+    /// <summary>Whether the character is speaking a line.</summary>
     bool IsSpeaking { get; }
 
     void PlayDialogue(NPCdialogue dialogue, string voiceType);

@@ -3,18 +3,18 @@ using NLayer;
 
 namespace Veyra.Stage.Audio;
 
-/// Decodes an MP3 file while it plays.
+/// <summary>Decodes an MP3 file while it plays.</summary>
 sealed class Mp3Samples : ISampleSource
 {
     readonly MpegFile file;
     float[] space = [];
 
-    /// Throws for what is no MP3 file.
+    /// <summary>Opens an MP3 file. Throws if its format isn't supported.</summary>
     internal Mp3Samples(byte[] bytes)
     {
         file = new MpegFile(new MemoryStream(bytes));
         if (file.Channels is not (1 or 2) || file.SampleRate is < 8000 or > 48000)
-            throw new InvalidDataException("this is no MP3 file that can be played");
+            throw new InvalidDataException("the format of the MP3 file isn't supported");
         Seconds = (float)file.Duration.TotalSeconds;
     }
 

@@ -4,18 +4,21 @@ using Veyra.Config;
 
 namespace Veyra.Stage.Audio;
 
-/// Which parts of the music are heard, and how loud the world is beside them, by what the player does.
+/// <summary>Selects the parts of the music that are played, and the volume of the surroundings, by what the player does.</summary>
 static class MusicMood
 {
     const string Group = "Music";
 
-    /// The hours between which the city sleeps.
-    const float Night = 22.5f, Morning = 5.5f;
+    /// <summary>Hour at which the calm music of the night begins.</summary>
+    const float Night = 22.5f;
+
+    /// <summary>Hour at which it ends.</summary>
+    const float Morning = 5.5f;
 
     internal static void Update()
     {
         Mixer.SetState(Group, Now);
-        // A cabin keeps out a part of what drives it.
+        // Aircraft cabins muffle the noise of the engine.
         Mixer.SetState("Seat", DataManager.Vehicles.GetValueOrDefault(DataManager.Player?.PersonStatus?.DriveVehicleId ?? 0)
             ?.BaseInfo?.VehicleType is ConfigEnum.VehicleType.Airplane or ConfigEnum.VehicleType.Helicopter ? "Cabin" : "Open");
     }

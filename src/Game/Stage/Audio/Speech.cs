@@ -3,10 +3,13 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Stage.Audio;
 
-/// <summary>Somebody speaks to the player: recordings follow each other until his text is over, at a pitch of his own.</summary>
+/// <summary>
+/// The voice of a character whose text is shown. Recordings are played one after another until the text ends, with a pitch typical of the
+/// character.
+/// </summary>
 public sealed class Speech
 {
-    /// Seconds of text that are too few for another recording.
+    /// <summary>Minimum time in seconds that must be left for another recording to start.</summary>
     const double Rest = 0.5;
 
     internal const string Pitch = "Voice_Pitch";
@@ -17,10 +20,10 @@ public sealed class Speech
     readonly bool isFromNowhere;
     bool isOver;
 
-    /// <param name="sound">The event that plays a recording.</param>
-    /// <param name="speaker">His name: the same person always has the same pitch.</param>
-    /// <param name="seconds">How long his text is shown.</param>
-    /// <param name="on">Where he is heard; null for a voice from nowhere, as on the phone.</param>
+    /// <param name="sound">Name of the sound event that plays a recording.</param>
+    /// <param name="speaker">Name of the speaker. It determines the pitch.</param>
+    /// <param name="seconds">Seconds for which the text is shown.</param>
+    /// <param name="on">The speaker's object, or null for a voice without a position, as on the phone.</param>
     public Speech(string sound, string speaker, double seconds, SceneObject? on = null)
     {
         this.sound = sound;
@@ -31,7 +34,7 @@ public sealed class Speech
         Next();
     }
 
-    /// <summary>He falls silent. A second time does nothing.</summary>
+    /// <summary>Stops the voice. Can be called more than once.</summary>
     public void Stop()
     {
         if (isOver)
@@ -42,7 +45,7 @@ public sealed class Speech
             mouth.Destroy();
     }
 
-    /// Two semitones up or down at most.
+    /// <summary>Returns the pitch factor of a speaker. It differs from 1 by two semitones at most.</summary>
     internal static float PitchOf(string speaker)
     {
         var sum = speaker.Aggregate(7u, static (sum, letter) => sum * 31 + letter);
@@ -53,7 +56,7 @@ public sealed class Speech
     {
         if (isOver)
             return;
-        // A sound that can't be played would end in each frame anew.
+        // A sound that can't be played ends at once, so continuing would start it again in each frame.
         if (end - Time.UnscaledNow < Rest || !AudioManager.IsReady || !Mixer.IsPlaying(Mixer.Post(sound, mouth, Next)))
             Stop();
     }

@@ -2,10 +2,10 @@ using Engine.Assets;
 
 namespace Veyra.Stage.Audio;
 
-/// The tags of things, several in one text, a character each. This is the code book for how they sound.
+/// <summary>Maps the tags of objects to sound materials. Each character of a tag text is a separate tag.</summary>
 public sealed class TagMapper : DataAsset
 {
-    /// What is neither told nor known.
+    /// <summary>Material of objects without a known tag.</summary>
     const int Default = 1;
 
     readonly Dictionary<char, int> tagMap = [];
@@ -13,7 +13,7 @@ public sealed class TagMapper : DataAsset
 
     public string encodedTag = "";
 
-    /// The value of the character at the same place.
+    /// <summary>Values of the tags, in the order of the characters in <see cref="encodedTag"/>.</summary>
     public List<int> tagInfo = [];
 
     public enum TagType { Audio }
@@ -29,7 +29,7 @@ public sealed class TagMapper : DataAsset
         }
     }
 
-    /// The first of its characters that is about sound and known.
+    /// <summary>Returns the value of the first known sound tag in the text.</summary>
     public int GetAudioTag(string encodedString)
     {
         foreach (var tag in encodedString)

@@ -5,16 +5,22 @@ using Engine.Sound;
 
 namespace Veyra.Stage.Audio;
 
-/// Makes packets of what a microphone hears, on a worker of its own. Silence isn't sent.
+/// <summary>Records the microphone and encodes it into packets, on a thread of its own. Silence isn't sent.</summary>
 public sealed class VoiceRecorder : IDisposable
 {
-    /// 20 ms at a time.
-    public const int Rate = 16_000, Packet = Rate / 50;
+    /// <summary>Samples per second.</summary>
+    public const int Rate = 16_000;
+
+    /// <summary>Samples per packet, which lasts 20 ms.</summary>
+    public const int Packet = Rate / 50;
 
     const int BitRate = 24_000, LongestPacket = 250;
 
-    /// Of 100. Softer is the room, not the voice; but no word is cut off at its end.
-    const int Quiet = 1, PacketsAfterWord = 20;
+    /// <summary>Volume, from 0 to 100, up to which the signal counts as silence.</summary>
+    const int Quiet = 1;
+
+    /// <summary>Number of packets that are still sent after the voice stops, so that the ends of words aren't cut off.</summary>
+    const int PacketsAfterWord = 20;
 
     readonly Func<ISampleSource?> open;
     readonly Action<int, ReadOnlyMemory<byte>> send;
@@ -22,11 +28,17 @@ public sealed class VoiceRecorder : IDisposable
     readonly byte[] packet = new byte[LongestPacket];
     volatile bool isOver;
 
-    /// Goes on where the last recorder ended, or whoever hears him would take the new packets for old ones.
+    /// <summary>
+    /// Number of the next packet. It starts above the numbers of previous recorders, because listeners ignore lower numbers.
+    /// </summary>
     int counter = (int)(Environment.TickCount64 / 20);
+
     int left;
 
-    /// The source is opened on the worker; without one nothing is heard. The packet is good until `send` returns.
+    /// <summary>
+    /// Starts recording. The source is opened on the recorder's thread and may be null. The packet passed to <paramref name="send"/> is
+    /// reused after the call.
+    /// </summary>
     public VoiceRecorder(Func<ISampleSource?> open, Action<int, ReadOnlyMemory<byte>> send)
     {
         this.open = open;
@@ -34,10 +46,10 @@ public sealed class VoiceRecorder : IDisposable
         new Thread(Run) { IsBackground = true, Name = "Voice" }.Start();
     }
 
-    /// From 0 to 100.
+    /// <summary>Current volume, from 0 to 100.</summary>
     public int Level { get; private set; }
 
-    /// There is no microphone, or it has failed.
+    /// <summary>Whether there is no working microphone.</summary>
     public bool IsDeaf { get; private set; }
 
     public void Dispose() => isOver = true;
@@ -84,7 +96,7 @@ public sealed class VoiceRecorder : IDisposable
             send(counter, packet.AsMemory(0, encoder.Encode(samples, Packet, packet, packet.Length)));
     }
 
-    /// 100 is as loud as it can be, and each 0.6 decibels less are one less.
+    /// <summary>Returns the volume of the samples, from 0 to 100. Each step is 0.6 decibels.</summary>
     internal static int LevelOf(ReadOnlySpan<short> samples)
     {
         var sum = 0.0;

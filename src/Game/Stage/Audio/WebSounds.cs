@@ -1,6 +1,8 @@
 namespace Veyra.Stage.Audio;
 
-/// Fetches sounds from the web: only over https, only from hosts that are listed, also behind a redirect, and none that is large.
+/// <summary>
+/// Downloads sounds from the web. Only HTTPS addresses of listed hosts are allowed, also after redirects, and the size is limited.
+/// </summary>
 public sealed class WebSounds(HttpMessageHandler handler, params string[] hosts)
 {
     const int Largest = 10 * 1024 * 1024, MostRedirects = 4;
@@ -9,19 +11,19 @@ public sealed class WebSounds(HttpMessageHandler handler, params string[] hosts)
 
     readonly HttpClient client = new(handler) { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// Follows no redirect by itself.
+    /// <summary>Creates a handler for web requests that doesn't follow redirects by itself.</summary>
     public static HttpMessageHandler Handler() => new SocketsHttpHandler { AllowAutoRedirect = false };
 
-    /// Throws HttpRequestException with the reason when it may not or can't be had.
+    /// <summary>Downloads a sound. Throws an <see cref="HttpRequestException"/> with the reason if that isn't allowed or fails.</summary>
     public async Task<byte[]> Fetch(string address)
     {
         using var limit = new CancellationTokenSource(longestWait);
         if (!Uri.TryCreate(address, UriKind.Absolute, out var place))
-            throw new HttpRequestException($"'{address}' is no address");
+            throw new HttpRequestException($"'{address}' isn't a valid address");
         for (var i = 0; i <= MostRedirects; i++)
         {
             if (place.Scheme != Uri.UriSchemeHttps || !hosts.Contains(place.Host, StringComparer.OrdinalIgnoreCase))
-                throw new HttpRequestException($"sounds may not come from {place.GetLeftPart(UriPartial.Authority)}");
+                throw new HttpRequestException($"sounds can't be loaded from {place.GetLeftPart(UriPartial.Authority)}");
             using var answer = await client.GetAsync(place, HttpCompletionOption.ResponseHeadersRead, limit.Token);
             if ((int)answer.StatusCode is >= 300 and < 400 && answer.Headers.Location is { } next)
             {
@@ -31,10 +33,10 @@ public sealed class WebSounds(HttpMessageHandler handler, params string[] hosts)
             answer.EnsureSuccessStatusCode();
             return await Read(answer.Content, limit.Token);
         }
-        throw new HttpRequestException($"{address} leads in circles");
+        throw new HttpRequestException($"{address} redirects too often");
     }
 
-    /// What the server says of the length needn't be true.
+    /// <summary>Reads the content up to the size limit. The length stated by the server isn't trusted.</summary>
     static async Task<byte[]> Read(HttpContent content, CancellationToken cancel)
     {
         await using var stream = await content.ReadAsStreamAsync(cancel);

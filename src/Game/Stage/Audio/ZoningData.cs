@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Veyra.Stage.Audio;
 
-/// Land by what it sounds like. Where zones overlap, the first one counts.
+/// <summary>Areas of the city with different background noise. Where zones overlap, the first one applies.</summary>
 public sealed class ZoningData : DataAsset
 {
     public List<ZoneInnerData> zones = [];
@@ -17,7 +17,7 @@ public sealed class ZoningData : DataAsset
 
         public int zoneValue;
 
-        /// The corners one after the other; their height doesn't matter.
+        /// <summary>Corners of the zone in their order along the outline. Their height is ignored.</summary>
         public Vector3[] zonePoints = [];
 
         public bool Contains(Vector3 place)

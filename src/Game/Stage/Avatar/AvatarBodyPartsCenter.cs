@@ -2,12 +2,14 @@ using Veyra.Config;
 
 namespace Veyra.Stage.Avatar;
 
-/// Decides who of the other players and the neighbours may be shown in full: the nearest, and no more than the machine can bear.
+/// <summary>Selects the characters that are shown in full detail: the nearest ones, up to a limit.</summary>
 public static class AvatarBodyPartsCenter
 {
     static readonly List<ulong> lod0AvatarList = [];
 
-    /// Whether he may. When there are enough already, the farthest gives way to one who is nearer.
+    /// <summary>
+    /// Returns whether a character may be shown in full detail. If the limit is reached, it replaces the farthest one if it is nearer.
+    /// </summary>
     public static bool SetLod0Avatar(ulong avatarId, int maxCount)
     {
         if (lod0AvatarList.Contains(avatarId))
@@ -23,7 +25,7 @@ public static class AvatarBodyPartsCenter
         return true;
     }
 
-    /// The one who is farthest from the local player, if he is farther than the target; otherwise 0.
+    /// <summary>Returns the ID of the character farthest from the local player, or 0 if the target is even farther away.</summary>
     public static ulong GetMaxDistanceAvatarNetId(List<ulong> avatarList, ulong targetNetId)
     {
         var result = 0ul;
@@ -41,7 +43,7 @@ public static class AvatarBodyPartsCenter
 
     public static void Remove(ulong avatarId) => lod0AvatarList.Remove(avatarId);
 
-    /// Squared; -1 for who isn't here.
+    /// <summary>Returns the squared distance to the local player, or -1 if the character isn't present.</summary>
     static float DistanceOf(ulong id) => NetEntityManager.Query(id).Alive() is { } person && LocalPlayer.Transform is { } player
         ? Vector3.DistanceSquared(person.Transform.Position, player.Position) : -1;
 }

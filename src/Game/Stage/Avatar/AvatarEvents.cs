@@ -2,6 +2,6 @@ namespace Veyra.Stage.Avatar;
 
 public static class AvatarEvents
 {
-    /// Of this account there is a new picture.
+    /// <summary>A new portrait of the account was taken.</summary>
     public static readonly Event<ulong> HeadIconTaken = new("HeadIconTaken");
 }

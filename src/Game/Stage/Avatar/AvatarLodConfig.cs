@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Stage.Avatar;
 
-/// How near people are, and how many of them, that are shown in full, for each quality of the picture.
+/// <summary>Defines up to which distance and number characters are shown in full detail, for each graphics quality.</summary>
 public sealed class AvatarLodConfig : DataAsset
 {
     const float UsualDistance = 6.5f;
@@ -12,7 +12,7 @@ public sealed class AvatarLodConfig : DataAsset
     public LodDistanceInfo[] Lod1DistanceInfos = [];
     public LodMaxCountInfo[] Lod0MaxCountInfos = [];
 
-    /// In metres.
+    /// <summary>Returns the distance in metres from which the simpler model is used.</summary>
     public float GetLod1Distance(PresetQuality quality)
     {
         foreach (var info in Lod1DistanceInfos)

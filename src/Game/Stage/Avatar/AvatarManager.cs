@@ -6,15 +6,20 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Stage.Avatar;
 
-/// Small pictures of people's heads, kept as files by account. They are taken one at a time, far above the city; of an account the newest
-/// look wins.
+/// <summary>
+/// Takes portraits of players and stores them as files by account. They are taken one at a time, far above the city. If an account's
+/// appearance changes repeatedly, only the newest one is used.
+/// </summary>
 public sealed class AvatarManager : BaseManager<AvatarManager>
 {
     const string ToolPath = "Prefab/CreateRole/RoleHeadIconPrefab.prefab";
     const int Size = 256;
 
-    /// Metres from the face, and above the joint of the head.
-    const float Distance = .86f, Above = .125f;
+    /// <summary>Distance in metres between the camera and the face.</summary>
+    const float Distance = .86f;
+
+    /// <summary>Height in metres of the camera above the head joint.</summary>
+    const float Above = .125f;
 
     static readonly Vector3 toolPlace = new(0, 5000, 0);
 
@@ -24,7 +29,9 @@ public sealed class AvatarManager : BaseManager<AvatarManager>
 
     static string Folder => Path.Combine(DataFolder.Path, "Avatar");
 
-    /// In parts of the tables. Who hasn't changed since the last one isn't taken again; who wants the picture hears of it.
+    /// <summary>
+    /// Takes a portrait, unless the appearance hasn't changed since the last one. The appearance is given as a list of part IDs.
+    /// </summary>
     public static void TryTakeAvatar(ulong account, IEnumerable<int> look)
     {
         if (p_instance is not { } manager)
@@ -34,7 +41,7 @@ public sealed class AvatarManager : BaseManager<AvatarManager>
             manager.TakeAll().Forget();
     }
 
-    /// Null when there is none yet. The texture is the caller's.
+    /// <summary>Returns the portrait of an account, or null if there is none. The caller owns the texture.</summary>
     public static async Task<Texture?> GetAvatar(ulong account)
     {
         var file = FileOf(account);
@@ -72,7 +79,7 @@ public sealed class AvatarManager : BaseManager<AvatarManager>
         }
     }
 
-    /// A game that ends meanwhile leaves the one before.
+    /// <summary>Saves the portrait under another name first, so that an interrupted save doesn't damage the previous one.</summary>
     static void Save(Picture picture, string file)
     {
         var draft = Path.ChangeExtension(file, ".new.png");
@@ -99,7 +106,7 @@ public sealed class AvatarManager : BaseManager<AvatarManager>
             camera.Transform.Position = face + new Vector3(.1f, 0, Distance);
             camera.Transform.LookAt(face);
             (camera.Target, camera.Light, camera.IsEnabled) = (target, Daylight.Studio, true);
-            // Drawn at the end of this frame.
+            // The camera renders at the end of this frame.
             await Frame.Next();
             await Frame.Next();
             return camera.IsDestroyed ? null : Graphics.Read(target);

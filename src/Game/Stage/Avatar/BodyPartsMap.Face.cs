@@ -5,7 +5,9 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Stage.Avatar;
 
-/// A face of chosen features. Who lacks one of them, or is far away, has the simple face that is drawn on the usual head.
+/// <summary>
+/// Faces composed of separate features. Characters that lack a feature, or are far away, have a simple face painted on the standard head.
+/// </summary>
 public sealed partial class BodyPartsMap
 {
     static readonly PartType[] face =
@@ -25,11 +27,14 @@ public sealed partial class BodyPartsMap
         }
     }
 
-    /// What has no mesh for far away is too small to be seen from there.
+    /// <summary>Returns whether an attached part is shown. Parts without a distant model are too small to be visible from there.</summary>
     bool IsSeen(PartType attached) => (isInFull || ConfigLoader.AvatarPartMap[sourcePartList[attached]].lod1Model != "")
         && (HasFace || Array.IndexOf(face, attached) < 0);
 
-    /// There is a mesh for each pair of forehead and jaw: the folder is the one's, the file the other's.
+    /// <summary>
+    /// Loads the head for the chosen forehead and jaw. There is a mesh for each combination: the forehead names the folder, the jaw the
+    /// file.
+    /// </summary>
     async Task ShapeHead()
     {
         if (!HasFace || HeadMesh() is not { } wanted || wanted == head?.Address || !PartObjMap.TryGetValue(PartType.Head, out var piece))
@@ -49,7 +54,7 @@ public sealed partial class BodyPartsMap
         HidePart(-1);
     }
 
-    /// The face that is drawn on it is seen until another one is complete.
+    /// <summary>Restores the standard head with its painted face. It is shown until the composed face is complete.</summary>
     void ResetHead()
     {
         if (head != null && PartObjMap.GetValueOrDefault(PartType.Head).Alive()?.Get<MeshRenderer>() is { } renderer)

@@ -4,10 +4,10 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Stage.Avatar;
 
-/// Hair lies flat under a hat: each hairdo has another mesh for that, near by and far away.
+/// <summary>Selects the mesh of the hair. Under a hat, each hairstyle has a flat version.</summary>
 public sealed partial class BodyPartsMap
 {
-    /// Under a hat, near by and far away.
+    /// <summary>Flat versions of the hairstyles, for near and distant characters.</summary>
     static readonly Dictionary<string, (string Near, string Far)> flatHair = [];
 
     string? HairMesh
@@ -25,7 +25,7 @@ public sealed partial class BodyPartsMap
         }
     }
 
-    /// He may have changed it meanwhile.
+    /// <summary>Replaces the mesh of the hair. The character may have changed its hairstyle while the mesh was loading.</summary>
     async Task FitHair()
     {
         if (HairMesh is not { } wanted || PartObjMap.GetValueOrDefault(PartType.HairStyle).Alive()?.Get<MeshRenderer>() is not { } renderer

@@ -4,12 +4,14 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Stage.Avatar;
 
-/// Who is far away, or one of many, wears the same with fewer triangles.
+/// <summary>Shows distant characters, or those beyond the limit, with simpler meshes.</summary>
 public sealed partial class BodyPartsMap
 {
     const double LodInterval = 0.5;
 
-    /// Who steps to and fro at the limit isn't changed each time.
+    /// <summary>
+    /// Factor on the distance limit for characters shown in full detail, so that they don't switch repeatedly at the limit.
+    /// </summary>
     const float Slack = 1.2f;
 
     static Dictionary<string, string>? farModels, nearModels;
@@ -18,14 +20,17 @@ public sealed partial class BodyPartsMap
     double lodTime;
     bool isInFull = true;
 
-    /// <summary>Returns the camera from which bodies are judged to be near or far; null while there is none.</summary>
+    /// <summary>Returns the camera whose distance determines the level of detail, or null if there is none.</summary>
     internal static Func<Transform?> FindEye { get; set; } = static () => null;
 
-    /// Off, as at first, he is always shown in full.
+    /// <summary>
+    /// Sets whether the level of detail depends on the distance. If not, which is the default, the character is always shown in full
+    /// detail.
+    /// </summary>
     public async Task SetOpenLod(bool open) =>
         lodConfig = open ? await LoaderManager.LoadAssetAsync<AvatarLodConfig>("Config/AvatarLod/AvatarLodConfig.asset") : null;
 
-    /// In each frame; it looks only now and then.
+    /// <summary>Updates the level of detail. Called in each frame, but only checks every half second.</summary>
     public void CheckLod(ulong netId)
     {
         if (lodConfig == null || Time.UnscaledNow - lodTime < LodInterval || FindEye().Alive() is not { } eye)
@@ -69,7 +74,7 @@ public sealed partial class BodyPartsMap
             Change(renderer, mesh, other).Forget();
     }
 
-    /// He may have changed his clothes meanwhile.
+    /// <summary>Replaces a mesh by its version for the other level of detail. The clothes may have changed while it was loading.</summary>
     static async Task Change(MeshRenderer renderer, Mesh mesh, string other)
     {
         if (await LoaderManager.LoadAssetAsync<Mesh>(other) is { } wanted && !renderer.IsDestroyed && renderer.Mesh == mesh)

@@ -4,7 +4,7 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Stage.Avatar;
 
-/// Looks, voices and names by chance.
+/// <summary>Generates random appearances, voices and names.</summary>
 public sealed partial class BodyPartsMap
 {
     const int MaxRandomTimes = 50;
@@ -33,7 +33,10 @@ public sealed partial class BodyPartsMap
         VoiceTone = Rand.RangeInt(0, HighestVoice + 1);
     }
 
-    /// All is chosen before anything is loaded, so that it doesn't depend on what comes first.
+    /// <summary>
+    /// Gives the character a random appearance and voice. All parts are selected before any is loaded, so that the result doesn't depend on
+    /// loading times.
+    /// </summary>
     public async Task RandomChangeCommonAppearance()
     {
         RandomlyChangeVoice();
@@ -42,7 +45,7 @@ public sealed partial class BodyPartsMap
             await ChangePart(part);
     }
 
-    /// Nothing changes where there is nothing to choose.
+    /// <summary>Replaces a part by a random one. Has no effect if there are none to choose from.</summary>
     public Task RandomChangePart(PartType type) => RandomPart(type) is > 0 and var part ? ChangePart(part) : Task.CompletedTask;
 
     int RandomPart(PartType type)
@@ -51,7 +54,7 @@ public sealed partial class BodyPartsMap
         return available is { Count: > 0 } ? available[Rand.EvaluateInt(available.Count)].id : 0;
     }
 
-    /// When the tables give none of a good length, the last one that came, made to fit.
+    /// <summary>Returns a random name of a valid length. If the tables don't yield one, the last result is shortened or padded.</summary>
     public static string GetRandomName()
     {
         var name = "";

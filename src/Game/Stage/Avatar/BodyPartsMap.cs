@@ -9,28 +9,30 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Stage.Avatar;
 
-/// What somebody looks like. Each slot of the tables is a piece that takes another mesh, a bone on which something hangs, a
-/// colour, or a shape of the head. The last part that was chosen for a slot is the one worn, whichever was loaded first.
+/// <summary>
+/// The appearance of a character. Depending on its slot, a part replaces a mesh, hangs on a bone, sets a colour or shapes the head. If
+/// several parts are chosen for a slot, the last one is worn, regardless of the order in which they load.
+/// </summary>
 public sealed partial class BodyPartsMap : Component
 {
     readonly Dictionary<PartType, SceneObject> attachMap = [];
     readonly Dictionary<PartType, ClothColors> clothColors = [];
 
-    /// What was asked for last, until it is on.
+    /// <summary>Parts that were chosen but aren't loaded yet, by slot.</summary>
     readonly Dictionary<PartType, int> chosen = [];
 
-    /// Keeps what is worn loaded.
+    /// <summary>Assets of the parts that are worn. The handles keep them loaded.</summary>
     readonly Dictionary<PartType, AssetHandle[]> loaded = [];
 
-    /// The part in each slot. What can't be shown isn't in it.
+    /// <summary>ID of the visible part in each slot.</summary>
     public Dictionary<PartType, int> sourcePartList { get; } = [];
 
-    /// The pieces, and the bones that carry something.
+    /// <summary>Objects of the parts that replace meshes or hang on bones.</summary>
     public Dictionary<PartType, SceneObject> PartObjMap { get; } = [];
 
     public Gender Gender { get; private set; } = Gender.Male;
 
-    /// At the hairdresser's nobody has a hat on, whatever he wears.
+    /// <summary>Whether headwear is hidden, as at the hairdresser's.</summary>
     public bool IsHeadBare
     {
         get;
@@ -41,10 +43,10 @@ public sealed partial class BodyPartsMap : Component
         }
     }
 
-    /// Of the object that hangs on a bone.
+    /// <summary>Returns the name of the object that holds a part attached to a bone.</summary>
     internal static string NameOf(PartType attached) => $"Attachable_{attached}";
 
-    /// As messages tell it: the slot, and the row of the table.
+    /// <summary>Returns the appearance in the format of messages: slots with the IDs of their parts.</summary>
     public Protocol.PBList<Protocol.AvatarPart> ToPartList()
     {
         var list = new Protocol.PBList<Protocol.AvatarPart>();
@@ -53,7 +55,7 @@ public sealed partial class BodyPartsMap : Component
         return list;
     }
 
-    /// Another body begins with what its template wears.
+    /// <summary>Changes the gender. The new body starts with the clothes of its template.</summary>
     public void SetGender(Gender gender)
     {
         Gender = gender;
@@ -84,10 +86,10 @@ public sealed partial class BodyPartsMap : Component
         }
     }
 
-    /// Wears these and takes off what isn't among them, as far as one may go without it.
+    /// <summary>Wears the given parts and removes all others, as far as their slots may be empty.</summary>
     public async Task ApplyPartList(IReadOnlyCollection<(PartType Type, int Part)> list)
     {
-        // At once, so that nothing is taken off again which he chooses meanwhile.
+        // This is done before any waiting, so that parts chosen in the meantime aren't removed.
         foreach (var type in chosen.Keys.Where(type => !list.Any(worn => worn.Type == type && worn.Part != 0)).ToArray())
             DetachPart(type);
         await Task.WhenAll(list.Where(static worn => worn.Part != 0).Select(worn => ChangePart(worn.Part)));
@@ -96,7 +98,7 @@ public sealed partial class BodyPartsMap : Component
     public Task ApplyPartList(IEnumerable<Protocol.AvatarPart> list) =>
         ApplyPartList([.. list.Select(static part => ((PartType)part.PartId, part.ItemId))]);
 
-    /// What can't be loaded is logged, and he keeps what he wears.
+    /// <summary>Wears a part. If it can't be loaded, this is logged and the previous part stays.</summary>
     public async Task ChangePart(int partId)
     {
         if (!ConfigLoader.AvatarPartMap.TryGetValue(partId, out var part))
@@ -151,7 +153,7 @@ public sealed partial class BodyPartsMap : Component
         HidePart(-1);
     }
 
-    /// Only what hangs somewhere can be taken off; clothes are changed.
+    /// <summary>Removes a part. Only slots that may be empty are affected.</summary>
     public void DetachPart(PartType partType)
     {
         if (!BodyParts.PartTypeCfg[partType].canBeTakeOff)
@@ -165,7 +167,9 @@ public sealed partial class BodyPartsMap : Component
         HidePart(-1);
     }
 
-    /// Shows everything but what this slot holds; below 0, but what is covered by something else.
+    /// <summary>
+    /// Shows all parts except the one in this slot. If the slot is below 0, shows all parts that aren't covered by others.
+    /// </summary>
     public void HidePart(int partType)
     {
         foreach (var type in PartObjMap.Keys)
@@ -239,7 +243,7 @@ public sealed partial class BodyPartsMap : Component
     {
         if ((attachMap.GetValueOrDefault(type) ?? PartObjMap.GetValueOrDefault(type))?.Get<MeshRenderer>() is not { } renderer)
             return;
-        // In the order of the palette that all pieces share.
+        // The colours have the same order in the palettes of all parts.
         var colors = new Color32[7];
         renderer.Palette.AsSpan(0, Math.Min(renderer.Palette.Length, colors.Length)).CopyTo(colors);
         if (clothColors.TryGetValue(type, out var cloth))

@@ -2,23 +2,25 @@ using System.Numerics;
 
 namespace Veyra.Stage.Avatar;
 
-/// Gives a body other proportions: a control, such as "Strong", drives sliders, and these change bones from how they are by themselves.
-/// Clips only turn bones, so that stays; the hips, which they move, are left alone.
+/// <summary>
+/// Changes the proportions of a body. A control such as "Strong" drives several sliders, which move and scale bones. Animations only rotate
+/// bones and therefore keep the changes; the hips are excluded, because animations move them.
+/// </summary>
 public sealed class BoneModification : Component
 {
     const string Hips = "Hips";
 
-    /// No bone is made smaller.
+    /// <summary>Minimum scale of a bone.</summary>
     static readonly Vector3 least = new(.01f);
 
     readonly List<(Transform Bone, Vector3 Position, Vector3 Scale)> bones = [];
 
     public BoneSliderData[] boneSliders = [];
 
-    /// For each control the places of its sliders.
+    /// <summary>Indices of the sliders that each control drives.</summary>
     public Dictionary<string, int[]> boneDict = [];
 
-    /// From 0 to 1.
+    /// <summary>Sets a control to a value from 0 to 1.</summary>
     public void SetValue(string control, float value)
     {
         foreach (var slider in boneDict.GetValueOrDefault(control) ?? [])
@@ -30,12 +32,12 @@ public sealed class BoneModification : Component
             var (move, own) = ChangeOf(bone);
             bone.LocalPosition = position + Vector3.Transform(Vector3.Transform(move, Transform.Rotation),
                 Quaternion.Inverse(bone.Parent!.Rotation));
-            // What makes a bone larger leaves those behind it as they are.
+            // The scale of the parent is compensated, so that it doesn't affect the bones attached to it.
             bone.LocalScale = scale * own / ChangeOf(bone.Parent).Scale;
         }
     }
 
-    /// Where they are before the first change: those of the sliders, and what hangs directly on them.
+    /// <summary>Stores the original positions and scales of all bones moved by sliders, and of their direct children.</summary>
     void Remember()
     {
         foreach (var name in boneSliders.SelectMany(static slider => slider.bones.Concat(slider.invertedBones)).Distinct())

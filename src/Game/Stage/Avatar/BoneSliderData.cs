@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.Stage.Avatar;
 
-/// Moves some bones along the axes of the body, or scales them.
+/// <summary>A slider that moves bones along the axes of the body, or scales them.</summary>
 public sealed class BoneSliderData
 {
     public enum BoneTransformOperation { Move, Scale }
@@ -10,12 +10,14 @@ public sealed class BoneSliderData
     public BoneTransformOperation operation;
     public string[] bones = [];
 
-    /// These do the opposite: the other side of a move, or the mirrored place between least and most.
+    /// <summary>
+    /// Bones with the opposite effect: they move in the other direction, or are scaled inversely between the minimum and the maximum.
+    /// </summary>
     public string[] invertedBones = [];
 
     public Vector3 minValue, maxValue = Vector3.One;
 
-    /// From 0 to 1. Before it is set, it changes nothing.
+    /// <summary>The slider's value from 0 to 1. If null, it has no effect.</summary>
     internal float? Value { get; set; }
 
     internal (Vector3 Move, Vector3 Scale) ChangeOf(string bone)

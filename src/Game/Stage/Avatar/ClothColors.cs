@@ -3,11 +3,11 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Avatar;
 
-/// The colours in which any piece of clothing can come.
+/// <summary>A colour scheme for any piece of clothing.</summary>
 public sealed class ClothColors : DataAsset
 {
     public Color32 Main { get; private set; }
 
-    /// Cuffs, hems, soles.
+    /// <summary>Colour of cuffs, hems and soles.</summary>
     public Color32 Trim { get; private set; }
 }

@@ -5,7 +5,10 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Stage.Avatar;
 
-/// Somebody in a film: dressed by chance, from a group of parts, or as one of the neighbours, and then led by a timeline of his own.
+/// <summary>
+/// Creates a character for a cutscene, with random clothes, those of a group, or the look of a resident. Its movements come from a
+/// timeline.
+/// </summary>
 public sealed class CreateAvatar : Behaviour
 {
     const string Man = "Prefab/Character/Base/Timeline_Player_Male.prefab", Woman = "Prefab/Character/Base/Timeline_Player_FeMale.prefab";
@@ -14,25 +17,25 @@ public sealed class CreateAvatar : Behaviour
 
     SceneObject? body;
 
-    /// Without one it is a woman.
+    /// <summary>Gender of the character. If it isn't set, the character is female.</summary>
     public ConfigEnum.Gender Gender;
 
     public bool IsRandomAppearance = true;
 
     public int AvatarPartGroupId;
 
-    /// A neighbour in place of a group.
+    /// <summary>ID of a resident whose appearance is used instead of a group.</summary>
     public int NpcId;
 
     public TimelineAsset? Asset;
 
-    /// From which second on he speaks, and for how long.
+    /// <summary>Times at which the character speaks: start and duration in seconds.</summary>
     public Vector2[] Says = [];
 
-    /// He isn't seen before Play.
+    /// <summary>Whether the character stays invisible until <see cref="Play"/> is called.</summary>
     public bool WaitsForFilm;
 
-    /// He has his clothes on, or there is nobody to wait for.
+    /// <summary>Completes when the character is dressed or can't be created.</summary>
     public Task Ready { get; private set; } = Task.CompletedTask;
 
     public void Play()
@@ -88,14 +91,15 @@ public sealed class CreateAvatar : Behaviour
         return ConfigLoader.AvatarPartGroupMap.TryGetValue(AvatarPartGroupId, out var group) ? [.. Draw(group)] : [];
     }
 
-    /// One of each list.
+    /// <summary>Selects a random part from each list of the group.</summary>
     static IEnumerable<(PartType, int)> Draw(AvatarPartGroup group)
     {
         foreach (var (type, parts) in new[]
         {
             (PartType.NewEyeBrow, group.newEyeBrow), (PartType.NewEye, group.newEye), (PartType.NewNose, group.newNose),
-            (PartType.NewMouth, group.newMouth), (PartType.NewBottom, group.newJaw), (PartType.HairStyle, group.hairStyle), (PartType.Top, group.top),
-            (PartType.Bottom, group.bottom), (PartType.Shoes, group.shoes), (PartType.SkinColor, group.skinColor), (PartType.NewTop, group.newForehead),
+            (PartType.NewMouth, group.newMouth), (PartType.NewBottom, group.newJaw), (PartType.HairStyle, group.hairStyle),
+            (PartType.Top, group.top), (PartType.Bottom, group.bottom), (PartType.Shoes, group.shoes),
+            (PartType.SkinColor, group.skinColor), (PartType.NewTop, group.newForehead),
         })
             if (parts is { Count: > 0 })
                 yield return (type, parts[Rand.EvaluateInt(parts.Count)]);

@@ -4,21 +4,31 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Stage.Avatar;
 
-/// What a face does by itself: it closes the eyes for a moment now and then, and moves its mouth while somebody speaks.
+/// <summary>Animates the face of a character: it blinks at random times and moves its mouth while speaking.</summary>
 public sealed class DefaultFace : Behaviour
 {
     const float Blink = .17f, Closed = .08f;
 
-    /// Syllables in a second, times the mouth's own height when it is open, and metres by which it then comes out of the cheeks.
-    const float Syllables = 4.3f, Open = 2.8f, Lift = .0015f;
+    /// <summary>Syllables per second.</summary>
+    const float Syllables = 4.3f;
+
+    /// <summary>Factor on the height of the open mouth.</summary>
+    const float Open = 2.8f;
+
+    /// <summary>Distance in metres by which the open mouth is moved forward, out of the cheeks.</summary>
+    const float Lift = .0015f;
 
     Transform? eyes, mouth;
 
-    /// Where the mouth belongs, and its middle there.
-    Vector3 place, middle;
+    /// <summary>Original position of the mouth.</summary>
+    Vector3 place;
+
+    /// <summary>Centre of the mouth's mesh.</summary>
+    Vector3 middle;
+
     double nextBlink, silentFrom;
 
-    /// For so many seconds from now on; 0 ends it.
+    /// <summary>Moves the mouth for the given number of seconds. 0 stops it.</summary>
     public void Speak(float seconds)
     {
         silentFrom = Time.Now + seconds;
@@ -26,7 +36,7 @@ public sealed class DefaultFace : Behaviour
             FindMouth();
     }
 
-    /// For a photo: the eyes stay open for a second at least.
+    /// <summary>Prevents blinking for at least a second, for photos.</summary>
     public void KeepEyesOpen() => nextBlink = Math.Max(nextBlink, Time.Now + 1);
 
     protected override void Awake()
@@ -59,7 +69,7 @@ public sealed class DefaultFace : Behaviour
             mouth = null;
             return;
         }
-        // No two syllables are alike.
+        // The opening varies from syllable to syllable.
         var time = (float)(silentFrom - Time.Now) * Syllables * MathF.PI;
         var open = time > 0 ? MathF.Abs(MathF.Sin(time) * MathF.Cos(time * .37f)) : 0;
         var size = new Vector3(1 - .15f * open, float.Lerp(1, Open, open), 1);
@@ -69,7 +79,7 @@ public sealed class DefaultFace : Behaviour
             mouth = null;
     }
 
-    /// Only faces of chosen features have one of their own, and only from near.
+    /// <summary>Finds the mouth. Only composed faces have a separate one, and only near the camera.</summary>
     void FindMouth()
     {
         mouth = Transform.FindDeep(BodyPartsMap.NameOf(PartType.NewMouth));

@@ -4,13 +4,13 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Avatar;
 
-/// The soft dark patches under all people's feet, drawn together.
+/// <summary>Draws the soft shadows under the feet of all characters in one batch.</summary>
 public sealed class FootShadows : QuadSource
 {
-    /// Metres from the camera up to which one sees them.
+    /// <summary>Distance in metres from the camera up to which shadows are drawn.</summary>
     const float Reach = 28;
 
-    /// A foot so many metres above the ground leaves none.
+    /// <summary>Height in metres above the ground from which a foot casts no shadow.</summary>
     const float Highest = 0.45f;
 
     const float Size = 0.42f, Dark = 150, AboveGround = 0.012f;
@@ -41,14 +41,14 @@ public sealed class FootShadows : QuadSource
             }
     }
 
-    /// Weaker as the foot lifts.
+    /// <summary>Draws the shadow of a foot. It gets weaker as the foot rises.</summary>
     static void Write(QuadWriter quads, StandsOnGround person, Transform? foot)
     {
         if (foot.Alive() is not { } bone || !PhysicsWorld.Ray(bone.Position + new Vector3(0, 0.1f, 0), -Vector3.UnitY, out var hit, Highest
             + 0.2f, Ground, TriggerRule.Ignore))
             return;
         var near = 1 - Math.Clamp((bone.Position.Y - hit.Point.Y - 0.1f) / Highest, 0, 1);
-        // Below the sole, not the ankle.
+        // The shadow is moved from the ankle to the middle of the sole.
         var ahead = person.Transform.Forward * 0.06f;
         var center = hit.Point + ahead + new Vector3(0, AboveGround, 0);
         var x = new Vector3(Size / 2, 0, 0);

@@ -5,7 +5,7 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Stage.Avatar;
 
-/// Keeps ready what somebody may choose, so that it is on him in the next frame.
+/// <summary>Keeps the assets of parts loaded, so that a part appears at once when the player chooses it.</summary>
 public sealed class LoadedParts
 {
     readonly List<AssetHandle> handles = [];
@@ -27,7 +27,7 @@ public sealed class LoadedParts
         void Add(string mesh) => handles.Add(LoaderManager.LoadAssetAsyncHandle<Mesh>(mesh));
     }
 
-    /// Empty for what has none.
+    /// <summary>Returns the address of the part's colours, or an empty text if it has none.</summary>
     internal static string ColorsOf(AvatarPart part) =>
         part.material != "" ? part.material : BodyParts.PartTypeCfg.GetValueOrDefault(part.partType)?.material ?? "";
 

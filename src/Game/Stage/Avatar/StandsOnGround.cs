@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.Stage.Avatar;
 
-/// A body whose feet darken the ground below them.
+/// <summary>Marks a body whose feet cast shadows on the ground.</summary>
 public sealed class StandsOnGround : Component
 {
     internal Transform? Left { get; private set; }

@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Effects;
 
-/// Keeps the effects of areas going until they have ended.
+/// <summary>Updates the effects of areas until they end.</summary>
 public sealed class AreaEffectManager : BaseManager<AreaEffectManager>
 {
     readonly List<IAreaEffectInstance> effects = new(16);

@@ -4,22 +4,29 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Effects;
 
-/// What a body stirs up: the water that it falls into, and dust where it lands.
+/// <summary>Shows the splash when a body falls into water, the rings while it wades, and the dust when it lands.</summary>
 public sealed class BodyEffectsComp : Comp, IUpdate
 {
     const string Splash = "Effects/Splash.prefab", Dust = "Effects/Dust.prefab";
 
-    /// Metres a second. Who wades in or walks downstairs is slower; nobody falls faster than the last.
-    const float SplashFrom = 2, DustFrom = 3.5f;
+    /// <summary>Minimum speed of a fall in metres per second that causes a splash.</summary>
+    const float SplashFrom = 2;
+
+    /// <summary>Minimum speed of a fall in metres per second that raises dust.</summary>
+    const float DustFrom = 3.5f;
+
     internal const float Fastest = 80;
 
-    /// Metres below the surface from which he stirs it no more, and metres a second below which he stands still.
-    const float DeepestRings = 2.2f, SlowestRings = 0.15f;
+    /// <summary>Depth in metres from which a body no longer causes rings on the surface.</summary>
+    const float DeepestRings = 2.2f;
 
-    /// By which the last fall is forgotten, each second.
+    /// <summary>Minimum speed in metres per second that causes rings.</summary>
+    const float SlowestRings = 0.15f;
+
+    /// <summary>Reduction of the stored speed of a fall, in metres per second for each second.</summary>
     const float Forgetting = 40;
 
-    /// Metres above and below his feet in which the ground lies that he has reached.
+    /// <summary>Distance in metres above and below the feet within which the ground must be.</summary>
     const float Reach = 0.2f;
 
     Controller owner = null!;
@@ -68,7 +75,7 @@ public sealed class BodyEffectsComp : Comp, IUpdate
 
     protected override void OnClear() { }
 
-    /// Two strokes a second send rings out; who falls in sends a large one.
+    /// <summary>Causes rings on the water, two strokes per second.</summary>
     void Wade(float speed)
     {
         var stroke = MathF.Sin((float)(Time.Now % 1) * 2 * MathF.Tau);
@@ -76,7 +83,7 @@ public sealed class BodyEffectsComp : Comp, IUpdate
             ShallowWater.Stir(place with { Y = water!.WaterSurfaceHeight }, 0.3f, stroke * 0.005f * MathF.Min(speed, 1.5f));
     }
 
-    /// In its own size at that speed.
+    /// <summary>Shows an effect. Its size depends on the speed of the fall.</summary>
     void Show(string effect, Vector3 where, float usualSpeed) => EffectManager.PlayWithAutoFree(effect, null, where,
         new Vector3(Math.Clamp(fall / usualSpeed, 0.6f, 1.5f))).Forget();
 }

@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Effects;
 
-/// <summary>Lets a treasure shine: while it is enabled, a band of light passes over the object.</summary>
+/// <summary>Makes a treasure shine: while this component is enabled, a band of light moves over the object.</summary>
 public sealed class ControlTreasureFlash : Behaviour
 {
     readonly List<MeshRenderer> renderers = [];

@@ -2,18 +2,18 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Effects;
 
-/// Gives renderers a coloured outline while the camera is near.
+/// <summary>Gives renderers a coloured outline while the camera is near.</summary>
 public class CustomOutlineTrigger : Behaviour
 {
     static readonly int color = Property.Id("_OutLineColor"), offset = Property.Id("_OutLineOffset"), scale = Property.Id("_OutLineScale");
 
-    /// Seconds between two looks at the distance.
+    /// <summary>Seconds between two checks of the camera's distance.</summary>
     public const float timeReflashFrequency = 0.8f;
 
-    /// In metres; nearer than this it shows.
+    /// <summary>Distance in metres below which the outline is visible.</summary>
     public float outlineStartDistance = 15;
 
-    /// At 1 the outline is 2.5 cm wide.
+    /// <summary>Width of the outline. 1 stands for 2.5 cm.</summary>
     public float maxOutlineWeight = 1;
 
     public Color32 outlineColor = new(255, 255, 255);
@@ -22,7 +22,7 @@ public class CustomOutlineTrigger : Behaviour
 
     double timeReflash;
 
-    /// 0 takes the outline away, until the camera's distance is looked at again.
+    /// <summary>Sets the width of the outline. 0 removes it until the next check of the camera's distance.</summary>
     public void SetOutlineWeight(float weight)
     {
         foreach (var renderer in rendererAll)
@@ -43,7 +43,7 @@ public class CustomOutlineTrigger : Behaviour
 
     protected override void OnDisable() => SetOutlineWeight(0);
 
-    /// The mesh grows by the same length in all directions, and its middle stays where it is.
+    /// <summary>Calculates the outline. The mesh is enlarged by the same length in all directions around its centre.</summary>
     PropertyValues Describe(PropertyValues values, in Bounds bounds, float weight)
     {
         var growth = new Vector3(0.05f * weight) / Vector3.Max(bounds.Size, new Vector3(0.01f));

@@ -2,15 +2,15 @@ namespace Veyra.Stage.Effects;
 
 public enum EEffectBindType
 {
-    /// Beside something, by the axes of the world.
+    /// <summary>Placed relative to an object, along the axes of the world. The effect doesn't move with it.</summary>
     World,
 
-    /// It moves with it.
+    /// <summary>Attached to an object, so that the effect moves with it.</summary>
     Local,
 
-    /// Where it is already.
+    /// <summary>Stays where it already is.</summary>
     Surround,
 
-    /// At a place in the world.
+    /// <summary>Placed at a position in the world.</summary>
     DesignatedPoint,
 }

@@ -1,4 +1,4 @@
 namespace Veyra.Stage.Effects;
 
-/// How an effect turns when it is bound with a direction.
+/// <summary>How an effect is rotated if it is given a direction.</summary>
 public enum EEffectDirection { None, forward, backward }

@@ -1,7 +1,8 @@
 namespace Veyra.Stage.Effects;
 
-/// An effect for as long as it serves whoever asked for it. Once it is freed this is none, even if its copy shows something
-/// for somebody else by then.
+/// <summary>
+/// A reference to a playing effect. It becomes invalid when the effect is freed, even if the pooled object is reused for another one.
+/// </summary>
 public readonly struct Effect
 {
     readonly EffectControl? control;
@@ -13,6 +14,6 @@ public readonly struct Effect
         use = control.Use;
     }
 
-    /// Null when there was none, and from its end on.
+    /// <summary>The effect's control, or null if the effect couldn't be created or has ended.</summary>
     public EffectControl? Control => control.Alive() is { } alive && alive.Use == use ? alive : null;
 }

@@ -3,17 +3,17 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Effects;
 
-/// At the root of an effect's template: plays all that it consists of.
+/// <summary>Root component of an effect. It controls all its particles and lights.</summary>
 public sealed class EffectControl : Component
 {
-    /// Milliseconds that an effect without particles is seen.
+    /// <summary>Duration in milliseconds of an effect without particles.</summary>
     const int UsualTime = 3000;
 
     readonly List<Particles> particles = [];
     readonly List<Lamp> lamps = [];
     readonly List<SceneObject> parts = [];
 
-    /// Milliseconds that it takes; 0 for as long as its particles live.
+    /// <summary>Duration in milliseconds, or 0 to derive it from the particles.</summary>
     public int endingTime;
 
     public EEffectDirection direction;
@@ -21,13 +21,13 @@ public sealed class EffectControl : Component
     bool freezeX, freezeY, freezeZ;
     Vector3 boundAngles;
 
-    /// Grows when it is freed.
+    /// <summary>Number of times the object was freed. References to earlier uses are recognised by it.</summary>
     internal int Use { get; private set; }
 
-    /// The address of its template.
+    /// <summary>Address of the effect's template.</summary>
     internal string Path { get; private set; } = "";
 
-    /// Its whole length in milliseconds.
+    /// <summary>Total duration in milliseconds.</summary>
     public int freeTimeMillSecond
     {
         get
@@ -43,7 +43,7 @@ public sealed class EffectControl : Component
         }
     }
 
-    /// From the beginning, or as if so many physics steps had passed.
+    /// <summary>Plays the effect from the beginning, or from the given number of physics steps on.</summary>
     public void Play(int frame = 0)
     {
         foreach (var part in particles)
@@ -58,7 +58,7 @@ public sealed class EffectControl : Component
         }
     }
 
-    /// What flies already ends its flight.
+    /// <summary>Stops creating particles and switches the lights off. Existing particles remain until they end.</summary>
     public void Stop()
     {
         foreach (var part in particles)
@@ -67,7 +67,7 @@ public sealed class EffectControl : Component
             lamp.IsEnabled = false;
     }
 
-    /// 1 is its own speed; at 0 it stands still.
+    /// <summary>Sets the speed of the effect: 1 is normal, 0 pauses it.</summary>
     public void ChangePlaySpeed(float speed)
     {
         foreach (var part in particles)
@@ -80,7 +80,7 @@ public sealed class EffectControl : Component
             part.Layer = layer;
     }
 
-    /// It keeps these angles whatever carries it.
+    /// <summary>Keeps the current angles around the given axes, even if the parent rotates.</summary>
     public void FreezeRotation(bool x, bool y, bool z)
     {
         freezeX = x;
@@ -89,7 +89,10 @@ public sealed class EffectControl : Component
         boundAngles = Transform.WorldAngles;
     }
 
-    /// Puts it somewhere by the thing it belongs to, and turns it along a direction. With a time in milliseconds it ends then.
+    /// <summary>
+    /// Places the effect relative to an object and rotates it along a direction. If a time in milliseconds is given, the effect ends after
+    /// it.
+    /// </summary>
     public void Bind(Transform? trans, Vector3 offset, EEffectBindType bindType, int time, Vector3 dir, Vector3 scale)
     {
         Transform.SetParent(null);
@@ -107,7 +110,7 @@ public sealed class EffectControl : Component
             EffectManager.Free(new Effect(this), time);
     }
 
-    /// For its next use. Nothing is seen before it is played.
+    /// <summary>Prepares the effect for its next use. It stays invisible until it is played.</summary>
     internal void Create(string path)
     {
         Path = path;

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Veyra.Stage.Effects;
 
-/// Shows effects: templates by their address, whose copies are used again and again.
+/// <summary>Shows effects. Their objects are created from templates and reused.</summary>
 public sealed class EffectManager : BaseManager<EffectManager>
 {
     sealed class Pending
@@ -14,14 +14,16 @@ public sealed class EffectManager : BaseManager<EffectManager>
         internal IEffectTransition[] Transitions = [];
     }
 
-    /// Those that are out, the oldest first.
+    /// <summary>Effects in use, oldest first.</summary>
     readonly List<EffectControl> active = new(64);
 
     readonly List<Pending> waiting = new(20);
     readonly Stack<Pending> spare = new(20);
     bool isPaused;
 
-    /// In its place, but not played. Without a parent, place and turn are the world's.
+    /// <summary>
+    /// Creates an effect without playing it. Position and rotation are relative to the parent, or in world space without one.
+    /// </summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     public static async ValueTask<Effect> GetAsync(string? path, Transform? parentTrans = null, Vector3? position = null,
         Vector3? scale = null, Quaternion? rotation = null, int limitNum = 0)
@@ -40,7 +42,7 @@ public sealed class EffectManager : BaseManager<EffectManager>
         return new Effect(control);
     }
 
-    /// For so many seconds.
+    /// <summary>Plays an effect for the given number of seconds.</summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     public static async ValueTask<Effect> PlayWithFreeTime(string? path, float freeTimeSecond, Transform? parentTrans = null,
         Vector3? position = null, Vector3? scale = null, Quaternion? rotation = null)
@@ -51,7 +53,10 @@ public sealed class EffectManager : BaseManager<EffectManager>
         return effect;
     }
 
-    /// For as long as it takes. Above 0, no more than so many of its kind are seen: the oldest ends for the next.
+    /// <summary>
+    /// Plays an effect for its own duration. If <paramref name="limitNum"/> is above 0 and that many effects of this type are visible, the
+    /// oldest one ends.
+    /// </summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     public static async ValueTask<Effect> PlayWithAutoFree(string? path, Transform? parentTrans = null, Vector3? position = null,
         Vector3? scale = null, Quaternion? rotation = null, int limitNum = 0)
@@ -65,8 +70,10 @@ public sealed class EffectManager : BaseManager<EffectManager>
         return effect;
     }
 
-    /// At once, or after so many milliseconds, which begin when the transitions are through. The handler is told before it goes,
-    /// unless somebody else has freed it by then.
+    /// <summary>
+    /// Frees an effect, at once or after some milliseconds, which begin when the transitions are complete. The handler is called before
+    /// that, unless the effect has already been freed otherwise.
+    /// </summary>
     public static void Free(Effect effect, int freeTimeMillisecond = 0, Action? onFreeHandler = null,
         params IEffectTransition[] transitions)
     {
@@ -89,19 +96,19 @@ public sealed class EffectManager : BaseManager<EffectManager>
         }
     }
 
-    /// All of this address.
+    /// <summary>Frees all effects with this address.</summary>
     public static void Clear(string path) => p_instance?.Return(control => control.Path == path);
 
     public static void Clear() => p_instance?.Return(static _ => true);
 
-    /// Ends in the next frame what would end at some time.
+    /// <summary>Frees all effects that have an end time in the next frame.</summary>
     public static void AllToFree()
     {
         foreach (var pending in p_instance?.waiting ?? [])
             pending.Left = 0;
     }
 
-    /// Those that are out stand still, and stay.
+    /// <summary>Pauses all effects. They stay visible.</summary>
     public static void Pause() => SetPaused(true);
 
     public static void Resume() => SetPaused(false);
@@ -111,7 +118,7 @@ public sealed class EffectManager : BaseManager<EffectManager>
         active.RemoveAll(static control => control.IsDestroyed);
         if (isPaused)
             return;
-        // By index: a handler may free others, or play new ones.
+        // The loop uses an index, because handlers may free or play other effects.
         for (var i = 0; i < waiting.Count; i++)
         {
             var pending = waiting[i];

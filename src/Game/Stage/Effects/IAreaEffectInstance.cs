@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Effects;
 
-/// An effect that covers an area of the world.
+/// <summary>An effect that covers an area of the world.</summary>
 public interface IAreaEffectInstance : IDisposable
 {
     bool IsPlaying { get; }

@@ -1,12 +1,12 @@
 namespace Veyra.Stage.Effects;
 
-/// What changes in an effect before it is freed.
+/// <summary>A gradual change of an effect before it is freed.</summary>
 public interface IEffectTransition
 {
     bool IsComplete { get; }
 
     void Update(float deltaTime);
 
-    /// When the effect is gone: its copy looks as before.
+    /// <summary>Restores the original appearance for the next use. Called when the effect is freed.</summary>
     void Complete();
 }

@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Effects;
 
-/// Leads a property of a renderer or a material from one value to another.
+/// <summary>Changes a property of a renderer or material gradually from one value to another.</summary>
 public class MaterialTransition : IEffectTransition
 {
     readonly PropertyValues values;

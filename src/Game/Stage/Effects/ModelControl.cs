@@ -2,17 +2,19 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Effects;
 
-/// On a model that is handed out: finds its parts, and lets volumes of it notice who enters.
+/// <summary>
+/// Root component of a model from <see cref="ModelManager"/>. It finds the model's parts and adds colliders that report contacts.
+/// </summary>
 public sealed class ModelControl : Component
 {
     readonly List<Transform> parts = [];
 
     internal bool IsInUse { get; set; }
 
-    /// By its path below the model, or the model itself.
+    /// <summary>Returns a part by its path below the model, or the model itself if the path is empty.</summary>
     public Transform? Get(string? name) => string.IsNullOrEmpty(name) ? Transform : Transform.Find(name);
 
-    /// By its name alone.
+    /// <summary>Returns a part by its name, at any depth.</summary>
     public Transform? GetTransform(string name) => Transform.FindDeep(name);
 
     public void SetLayer(int layer)
@@ -23,7 +25,10 @@ public sealed class ModelControl : Component
             part.Object.Layer = layer;
     }
 
-    /// The part gets a collider of this kind if it has none, and tells who touches it. Null when there is no such part.
+    /// <summary>
+    /// Adds a collider to a part, unless it already has one, and returns the component that reports its contacts. Returns null if the part
+    /// doesn't exist.
+    /// </summary>
     public TriggerCallback? AddCollider<T>(string? name, bool isTrigger) where T : Collider, new()
     {
         if (Get(name) is not { } part)

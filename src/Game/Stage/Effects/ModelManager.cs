@@ -1,11 +1,11 @@
 namespace Veyra.Stage.Effects;
 
-/// Models that are shown for a while, such as goods on a shelf: made ahead, and taken back instead of destroyed.
+/// <summary>Provides models that are shown for a while, such as goods on a shelf. Their objects are pooled.</summary>
 public sealed class ModelManager : BaseManager<ModelManager>
 {
     readonly List<(ModelControl Model, float Left, Action? Freed)> waiting = [];
 
-    /// Makes some before they are asked for. They are kept until their address is cleared.
+    /// <summary>Creates some objects in advance. They are kept until <see cref="Clear"/> is called with their address.</summary>
     public static async Task Store(string path, int count = 1, Action? onStoreHandler = null)
     {
         await ObjectPoolUtility.Instance.PrewarmGameObject(path, count, isIgnoreClear: true);
@@ -14,7 +14,7 @@ public sealed class ModelManager : BaseManager<ModelManager>
 
     public static Task Store(IEnumerable<string> paths) => Task.WhenAll(paths.Select(static path => Store(path)));
 
-    /// At the root of the scene. Null when there is no such template.
+    /// <summary>Returns a model at the root of the scene, or null if it can't be loaded.</summary>
     public static async ValueTask<ModelControl?> GetAsync(string path)
     {
         if (await ObjectPoolUtility.Instance.LoadGameObject(path) is not { } copy)
@@ -24,7 +24,7 @@ public sealed class ModelManager : BaseManager<ModelManager>
         return model;
     }
 
-    /// At once, or after so many milliseconds. Freed twice, it is freed once.
+    /// <summary>Returns a model to the pool, at once or after some milliseconds. Freeing it twice has no effect.</summary>
     public static void Free(ModelControl? model, int freeTime = 0, Action? onFreeHandler = null)
     {
         if (freeTime >= 1 && model.Alive() != null)
@@ -40,7 +40,7 @@ public sealed class ModelManager : BaseManager<ModelManager>
         ObjectPoolUtility.Instance.Free(model.Object);
     }
 
-    /// The next request loads it anew.
+    /// <summary>Removes the pool of a model. The next request loads it again.</summary>
     public static void Clear(string path)
     {
         ObjectPoolUtility.Instance.RemoveIgnoreObject(path);

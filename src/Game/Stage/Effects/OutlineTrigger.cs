@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Effects;
 
-/// The same for the first renderer that is found on the object or below it.
+/// <summary>Gives the first renderer on the object, or below it, a coloured outline while the camera is near.</summary>
 public sealed class OutlineTrigger : CustomOutlineTrigger
 {
     protected override void Start()

@@ -4,10 +4,10 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Effects;
 
-/// Splashes of paint, of which the last few are seen.
+/// <summary>Places splashes of paint on surfaces. Only the most recent ones are kept.</summary>
 public sealed class PaintableObjectsManager : Component
 {
-    /// Metres around a paint point in which the surface is looked for.
+    /// <summary>Distance in metres within which the painted surface is searched.</summary>
     const float Search = 0.5f;
 
     static readonly Vector3[] directions =
@@ -18,7 +18,9 @@ public sealed class PaintableObjectsManager : Component
 
     public int maxPaintPoints { get; set; } = 6;
 
-    /// On the nearest surface; the oldest goes for it when there are too many. In the air there is none.
+    /// <summary>
+    /// Places a splash on the nearest surface. If there are too many, the oldest is removed. Has no effect if there is no surface nearby.
+    /// </summary>
     public void AddPaintPoint(Vector3 position, Color32 color, float radius)
     {
         var nearest = new Hit { Distance = float.MaxValue };

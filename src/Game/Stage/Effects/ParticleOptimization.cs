@@ -3,18 +3,18 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Effects;
 
-/// An effect that stands somewhere for good rests while the camera is far away.
+/// <summary>Pauses a permanent effect while the camera is far away.</summary>
 public sealed class ParticleOptimization : Behaviour
 {
     readonly List<Component> seen = [];
     double lastCheckTime;
 
-    /// Metres.
+    /// <summary>Distance in metres from which the effect is paused.</summary>
     public float cullDistance = 20;
 
     public bool enableOptimization = true;
 
-    /// Seconds.
+    /// <summary>Seconds between two checks of the distance.</summary>
     public float checkInterval = 0.5f;
 
     public bool isVisible { get; private set; } = true;

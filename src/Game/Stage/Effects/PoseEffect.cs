@@ -1,15 +1,15 @@
 namespace Veyra.Stage.Effects;
 
-/// What is seen around somebody who strikes a pose: a moment after it began, until it ends.
+/// <summary>Shows an effect on a character during a pose.</summary>
 public sealed class PoseEffect
 {
-    /// Seconds: until somebody ends it.
+    /// <summary>Duration in seconds for an effect that lasts until it is ended explicitly.</summary>
     public const float Endless = 9999;
 
     Effect effect;
     int turn;
 
-    /// The delay in milliseconds.
+    /// <summary>Shows the effect on a bone after a delay in milliseconds. It replaces the previous effect.</summary>
     public async Task Show(Controller owner, string path, int bone, int delay, float seconds = Endless, Vector3 place = default)
     {
         End();

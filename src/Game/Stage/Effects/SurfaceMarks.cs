@@ -4,19 +4,21 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Effects;
 
-/// Leaves a mark where something was hit, no larger than the surface there.
+/// <summary>Leaves marks on surfaces that were hit. The marks are cut off at the edges of the surface.</summary>
 public static class SurfaceMarks
 {
-    /// The surface may lie so many metres before or behind the place that was hit, and still be the same.
+    /// <summary>Tolerance in metres: points that lie this far before or behind the surface still belong to it.</summary>
     const float Unevenness = 0.04f;
 
-    /// Halvings of the way to an edge that is searched.
+    /// <summary>Number of steps in the binary search for an edge.</summary>
     const int Halvings = 5;
 
-    /// Returns the mark's number, by which Marks.Remove wipes it off. On what moves it moves along.
+    /// <summary>
+    /// Leaves a mark and returns its number, which <see cref="Marks.Remove"/> accepts. On a moving object, the mark moves along.
+    /// </summary>
     public static int Leave(MarkKind kind, in Hit hit, float size, Color32 color)
     {
-        // Splashes run down walls; on the ground each lies as it likes.
+        // Marks on walls are upright, so that splashes run down. On the ground, the orientation doesn't matter.
         var upright = MathF.Abs(hit.Normal.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX;
         var up = Vector3.Normalize(upright - hit.Normal * Vector3.Dot(upright, hit.Normal));
         var right = Vector3.Cross(up, hit.Normal);
@@ -27,7 +29,7 @@ public static class SurfaceMarks
         return Marks.Leave(kind, hit.Point, hit.Normal, up, size, color, room, carrier);
     }
 
-    /// Which share of the way leads along the surface.
+    /// <summary>Returns the fraction of a distance, from 0 to 1, for which the surface continues in a direction.</summary>
     static float RoomTowards(in Hit hit, Vector3 way)
     {
         if (IsSurface(hit, way))

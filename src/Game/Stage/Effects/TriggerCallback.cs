@@ -3,12 +3,12 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Effects;
 
-/// Passes on who touches the collider beside it.
+/// <summary>Reports the contacts of the collider on the same object.</summary>
 public sealed class TriggerCallback : Component, ITriggerReceiver, ICollisionReceiver
 {
     public event Action<Collider>? TriggerEnter, TriggerExit;
 
-    /// On what has a rigid body.
+    /// <summary>Contacts with objects that have a rigid body.</summary>
     public event Action<Collider>? ColliderEnter, ColliderExit;
 
     void ITriggerReceiver.OnTriggerEnter(Collider other) => TriggerEnter?.Invoke(other);

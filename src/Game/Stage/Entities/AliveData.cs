@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// What the server says about somebody alive.
+/// <summary>The server's data about a living entity.</summary>
 public abstract class AliveData : BaseData
 {
     public ActionData? Action { get; private set; }

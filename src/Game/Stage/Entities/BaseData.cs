@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// What the server says about an entity.
+/// <summary>The server's data about an entity.</summary>
 public abstract class BaseData : IData
 {
     public ulong EntityId { get; protected set; }
@@ -13,7 +13,10 @@ public abstract class BaseData : IData
 
     public void TryUpdateGASData(GASProto? message) => GASData = Keep(GASData, message);
 
-    /// The record is there from the first call on, even if the message has no movement: components read it without asking.
+    /// <summary>
+    /// Updates the movement. The record is created by the first call, even if the message has no movement, because components use it
+    /// without checking for null.
+    /// </summary>
     public void TryUpdateMoveInfoData(MovementProto? message)
     {
         if (MovementInfoData == null)
@@ -34,7 +37,7 @@ public abstract class BaseData : IData
         GASData = null;
     }
 
-    /// The held part, brought up to date; a new one for the first message that has it.
+    /// <summary>Updates a part of the data and returns it. It is created by the first message that contains it.</summary>
     protected TData? Keep<TData, TMessage>(TData? held, TMessage? message) where TData : IData, IMirrors<TMessage>, new()
         where TMessage : class
     {

@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Entities;
 
-/// Anything in the world with a behaviour of its own. Its components do the work.
+/// <summary>An entity of the game world. Its behaviour is implemented by its components.</summary>
 public abstract class BaseEntity : Behaviour, ICompOwner
 {
     protected CompCollection? comps;
@@ -13,6 +13,6 @@ public abstract class BaseEntity : Behaviour, ICompOwner
 
     public abstract ulong GetId();
 
-    /// A local and a net entity of the same number are two.
+    /// <summary>Returns whether both are the same entity. A local and a network entity may have the same ID.</summary>
     public bool IsSameEntity(BaseEntity other) => GetId() == other.GetId() && EntitySyncType == other.EntitySyncType;
 }

@@ -3,14 +3,14 @@ using Veyra.Config;
 
 namespace Veyra.Stage.Entities;
 
-/// The local player or another one.
+/// <summary>Base class of the local player and other players.</summary>
 public abstract class BasePlayerController : Controller
 {
     public PlayerData? Data { get; protected set; }
 
     public BodyPartsMap? BodyPartsMap { get; private set; }
 
-    /// <summary>Puts the body there at once, also in the picture.</summary>
+    /// <summary>Moves the body to a position at once, without a visible transition.</summary>
     public virtual void SetPosition(Vector3 position) => Transform.Position = position;
 
     protected override Task OnInit(BaseData data)
@@ -19,8 +19,9 @@ public abstract class BasePlayerController : Controller
         return base.OnInit(data);
     }
 
-    /// Clothes come as soon as they are loaded; until then he wears what his template does. From now on he changes them when
-    /// the server says so.
+    /// <summary>
+    /// Dresses the player as stated by the server, now and after each change. While the clothes load, those of the template are visible.
+    /// </summary>
     protected void Dress()
     {
         BodyPartsMap = Object.GetInChildren<BodyPartsMap>();
@@ -32,7 +33,7 @@ public abstract class BasePlayerController : Controller
         info.Listen<Dictionary<int, AvatarPartData>>(DataSignalType.AvatarPartListUpdate, OnAvatarPartListUpdate);
     }
 
-    /// Whatever he has tried on: he wears what the server says.
+    /// <summary>Restores the clothes stated by the server, after the player has tried on others.</summary>
     public void DressAgain()
     {
         if (Data?.BaseInfo is { } info)

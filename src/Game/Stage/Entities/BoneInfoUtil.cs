@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Entities;
 
-/// Finds the bones of a body to which things are fixed, and remembers them.
+/// <summary>Finds and caches the bones of a body to which objects are attached.</summary>
 public sealed class BoneInfoUtil : Component
 {
     static readonly string[] names = ["Spine", "Head", "weapon_holder", "weapon_holder_l"];
@@ -9,7 +9,7 @@ public sealed class BoneInfoUtil : Component
 
     public enum BoneType { Spine, Head, WeaponHolderR, WeaponHolderL }
 
-    /// The origin for a body without this bone.
+    /// <summary>Returns the bone's position, or the origin if the body doesn't have this bone.</summary>
     public Vector3 GetBonePosition(BoneType type) => GetBoneTransform(type)?.Position ?? default;
 
     public Transform? GetBoneTransform(BoneType type)

@@ -1,16 +1,16 @@
 namespace Veyra.Stage.Entities;
 
-/// A net entity with a body.
+/// <summary>A network entity with a body.</summary>
 public abstract class Controller : NetEntity
 {
     public AliveData? AliveData { get; private set; }
 
     public BoneInfoUtil? BoneInfoUtil { get; set; }
 
-    /// <summary>True while the body walks or stands; its steps then sound softer than when it runs.</summary>
+    /// <summary>Whether the body walks or stands. Its steps are then quieter than when it runs.</summary>
     public virtual bool IsWalking => false;
 
-    /// The origin when there is no such bone.
+    /// <summary>Returns the bone's position, or the origin if the body doesn't have this bone.</summary>
     public Vector3 GetBonePosition(BoneInfoUtil.BoneType boneType) => BoneInfoUtil.Alive()?.GetBonePosition(boneType) ?? default;
 
     public Transform? GetBoneTransform(BoneInfoUtil.BoneType boneType) => BoneInfoUtil.Alive()?.GetBoneTransform(boneType);

@@ -3,8 +3,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// What the server has told of all entities around, the local player among them. Its frames come in here; the managers of
-/// players, objects and vehicles look here each frame for who is new and who has gone. A record is only good while it is here.
+/// <summary>
+/// Stores the server's data about all entities in the scene, including the local player. The managers of players, objects and vehicles
+/// check it in each frame for new and removed entities. A record must not be used after its removal from here.
+/// </summary>
 public sealed class DataManager : BaseManager<DataManager>
 {
     static readonly Dictionary<ulong, ulong> accounts = [];
@@ -19,15 +21,15 @@ public sealed class DataManager : BaseManager<DataManager>
 
     public override int Priority => ManagerPriority.Data;
 
-    /// Frames of another scene are not for us.
+    /// <summary>ID of the current scene. Data of other scenes is ignored.</summary>
     public static ulong SceneUnique { get; private set; }
 
     public static ulong PlayerEntityId { get; private set; }
 
-    /// The local player.
+    /// <summary>Data of the local player.</summary>
     public static PlayerData? Player { get; private set; }
 
-    /// The other players.
+    /// <summary>Data of the other players.</summary>
     public static Dictionary<ulong, PlayerData> Peds => peds.Records;
 
     public static Dictionary<ulong, NpcData> Npcs => npcs.Records;
@@ -42,10 +44,10 @@ public sealed class DataManager : BaseManager<DataManager>
 
     public static TimeInterpolation Interpolation { get; } = new();
 
-    /// When the scene was entered, in the server's time.
+    /// <summary>Time of the server when the scene was entered, in seconds.</summary>
     public static double StartRemoteTime { get; private set; }
 
-    /// Since the first frame of this scene.
+    /// <summary>Whether the first data of this scene has arrived.</summary>
     public static bool IsUpdatingFrame { get; set; }
 
     public static List<PlaceItemProto> PlaceItemList { get; } = [];
@@ -73,7 +75,9 @@ public sealed class DataManager : BaseManager<DataManager>
         Player_Update(selfInfo);
     }
 
-    /// With isAll the frame names every character there is.
+    /// <summary>
+    /// Applies the server's data. If <paramref name="isAll"/> is set, it lists all characters, and those that are missing are removed.
+    /// </summary>
     public static void UpdateFrameData(FrameDataUpdate frame, bool isAll)
     {
         Interpolation.Add(frame.NowServerStamp);
@@ -103,7 +107,10 @@ public sealed class DataManager : BaseManager<DataManager>
             accounts[info.Id] = message.EntityId;
     }
 
-    /// Vehicles and objects go at once, all others at the end of the frame: who looks for them now still finds them.
+    /// <summary>
+    /// Removes entities. Vehicles and objects are removed at once, all others at the end of the frame, so that they can still be found
+    /// until then.
+    /// </summary>
     public static void UpdateFrameRemoveEntity(FrameDataUpdate frame)
     {
         if (frame.RemoveEntity.Count == 0)
@@ -142,14 +149,14 @@ public sealed class DataManager : BaseManager<DataManager>
         return false;
     }
 
-    /// Another player; never the local one.
+    /// <summary>Finds another player by account. The local player is never returned.</summary>
     public static bool QueryDataByAccountId(ulong accountId, [NotNullWhen(true)] out PlayerData? record)
     {
         record = null;
         return accounts.TryGetValue(accountId, out var entity) && Peds.TryGetValue(entity, out record);
     }
 
-    /// All but the local player.
+    /// <summary>Removes all entities except the local player.</summary>
     public static void ClearAll()
     {
         peds.Clear();
@@ -175,7 +182,7 @@ public sealed class DataManager : BaseManager<DataManager>
             RefreshPlaceItemList(result.Data.ItemList, result.Data.PointList);
     }
 
-    /// Copies, since the reply is used again.
+    /// <summary>Replaces the placed items by copies of the given ones, because the message object is reused.</summary>
     public static void RefreshPlaceItemList(IEnumerable<PlaceItemProto> items, IEnumerable<PointProto> points)
     {
         PlaceItemList.Clear();

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// What entities tell themselves, by their EventComp.
+/// <summary>Events within an entity. They are sent through its <see cref="EventComp"/>.</summary>
 public static class EntityEventId
 {
     public static readonly Event PlayerJumpInput = new("PlayerJumpInput");
@@ -19,7 +19,7 @@ public static class EntityEventId
     public static readonly Event<int> PlayerAnimationPlay = new("PlayerAnimationPlay");
     public static readonly Event<bool> CanControlRagdoll = new("CanControlRagdoll");
     public static readonly Event<HitData?> OnDead = new("OnDead");
-    /// He strikes, or would strike again.
+    /// <summary>The player attacks or prepares the next attack of a combination.</summary>
     public static readonly Event OnSkillInput = new("OnSkillInput");
     public static readonly Event<bool> CheckPlayerSprint = new("CheckPlayerSprint");
 }

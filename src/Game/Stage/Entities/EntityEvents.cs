@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// What records and bodies tell of everybody, the player among them.
+/// <summary>Events concerning players and other characters.</summary>
 public static class EntityEvents
 {
     public static readonly Event<KillInfo> EKilled = new("Killed");

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// The records of one kind of entity, by the entities' numbers.
+/// <summary>The records of one type of entity, by entity ID.</summary>
 sealed class EntityStore<TData, TMessage>(Func<TMessage, ulong> idOf, Action<TData>? onRemove = null)
     where TData : BaseData, IMirrors<TMessage>, new() where TMessage : class, new()
 {
@@ -10,7 +10,7 @@ sealed class EntityStore<TData, TMessage>(Func<TMessage, ulong> idOf, Action<TDa
 
     internal Dictionary<ulong, TData> Records { get; } = [];
 
-    /// Whoever is spoken of again stays.
+    /// <summary>Creates or updates the records in the list. Their pending removal is cancelled.</summary>
     internal void Take(PBList<TMessage> list)
     {
         for (var i = 0; i < list.Count; i++)

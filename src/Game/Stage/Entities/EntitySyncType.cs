@@ -1,4 +1,4 @@
 namespace Veyra.Stage.Entities;
 
-/// Whether the server knows an entity.
+/// <summary>Whether an entity only exists in this client or also on the server.</summary>
 public enum EntitySyncType { LocalEntity, NetEntity }

@@ -4,7 +4,7 @@ public enum EntityType
 {
     Player,
 
-    /// Another player.
+    /// <summary>Another player.</summary>
     Ped,
     Npc,
     Vehicle,

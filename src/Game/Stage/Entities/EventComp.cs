@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Entities;
 
-/// Events of one entity, apart from those of the game. All subscriptions end with it.
+/// <summary>Events of a single entity, separate from the game-wide ones. All subscriptions end with the entity.</summary>
 public sealed class EventComp : Comp
 {
     readonly EventCenter eventCenter = new();

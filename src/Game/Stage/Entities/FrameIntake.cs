@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// Takes the server's frames in: first what is new, then what happened, then who has gone.
+/// <summary>Processes the server's frames: first new data, then events, then removed entities.</summary>
 sealed class FrameIntake
 {
     ulong lastFrame;
@@ -21,7 +21,7 @@ sealed class FrameIntake
             MLog.Warning?.Log(LogModule.Net + "UpdateFrameChange.UpdateFrame: UpdateFrameChange No Player");
             return;
         }
-        // In each scene they are counted anew, also in the same one after a lost connection.
+        // The server restarts the count of frames in each scene, and after a lost connection.
         if (!DataManager.IsUpdatingFrame)
             lastFrame = 0;
         DataManager.IsUpdatingFrame = true;

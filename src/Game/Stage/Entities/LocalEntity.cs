@@ -1,20 +1,20 @@
 namespace Veyra.Stage.Entities;
 
-/// An entity that only this game knows.
+/// <summary>An entity that only exists in this client.</summary>
 public class LocalEntity : BaseEntity
 {
     bool isInit;
 
     public ulong LocalId { get; private set; }
 
-    /// The net entity that made it.
+    /// <summary>ID of the network entity that created this one.</summary>
     public ulong OwnerNetId { get; set; }
 
     public override EntitySyncType EntitySyncType => EntitySyncType.LocalEntity;
 
     public override ulong GetId() => LocalId;
 
-    /// Once; a second call does nothing.
+    /// <summary>Initialises the entity. Further calls have no effect.</summary>
     public async Task Init(object data)
     {
         if (isInit)

@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Entities;
 
-/// Numbers and ticks the entities that only this game knows.
+/// <summary>Manages and updates the entities that only exist in this client.</summary>
 public sealed class LocalEntityManager : BaseManager<LocalEntityManager>
 {
     static readonly List<ulong> waitRemoveList = [];
@@ -13,7 +13,7 @@ public sealed class LocalEntityManager : BaseManager<LocalEntityManager>
 
     public static Dictionary<ulong, LocalEntity> Entities { get; } = new(100);
 
-    /// False for a number that is taken. Who has none gets one.
+    /// <summary>Adds an entity. It receives an ID if it has none. Returns false if the ID is already in use.</summary>
     public static bool Register(LocalEntity entity)
     {
         if (entity.LocalId == 0)
@@ -21,10 +21,10 @@ public sealed class LocalEntityManager : BaseManager<LocalEntityManager>
         return Entities.TryAdd(entity.LocalId, entity);
     }
 
-    /// At the end of the frame, so that an entity can ask for it while all are ticked.
+    /// <summary>Removes an entity at the end of the frame, so that this can be called while entities are being updated.</summary>
     public static void Unregister(ulong localId) => waitRemoveList.Add(localId);
 
-    /// At once.
+    /// <summary>Removes an entity at once.</summary>
     public static bool RealUnregister(ulong localId)
     {
         if (!Entities.Remove(localId, out var entity))
@@ -37,11 +37,12 @@ public sealed class LocalEntityManager : BaseManager<LocalEntityManager>
 
     public static bool TryQuery<T>(ulong id, [NotNullWhen(true)] out T? entity) where T : LocalEntity => (entity = Query(id) as T) != null;
 
-    /// It looks where its owner does. Null when it can't be made.
+    /// <summary>Creates a projectile that faces in the same direction as its owner. Returns null if that fails.</summary>
     public static async Task<LocalEntity?> SpawnProjectile(ProjectileData projectileData, Vector3 position, NetEntity owner)
     {
         const float size = 0.2f;
-        var body = projectileData.Template == "" ? new SceneObject("projectile") : await LoaderManager.InstantiateAsync(projectileData.Template);
+        var body = projectileData.Template == "" ? new SceneObject("projectile")
+            : await LoaderManager.InstantiateAsync(projectileData.Template);
         if (body == null || p_instance is not { } manager)
             return null;
         if (projectileData.Template == "")

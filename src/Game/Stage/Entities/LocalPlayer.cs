@@ -1,11 +1,11 @@
 namespace Veyra.Stage.Entities;
 
-/// <summary>The local player's body, for code that needs to know where the player is.</summary>
+/// <summary>Provides the local player's body.</summary>
 public static class LocalPlayer
 {
-    /// <summary>Null until the player is in a scene.</summary>
+    /// <summary>The local player, or null before the player has entered a scene.</summary>
     public static BasePlayerController? Body { get; internal set; }
 
-    /// <summary>Null until the player is in a scene, and when the body has been destroyed.</summary>
+    /// <summary>Position of the local player, or null before the player has entered a scene or if the body was destroyed.</summary>
     public static Transform? Transform => Body.Alive()?.Transform;
 }

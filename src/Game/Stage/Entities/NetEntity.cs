@@ -1,28 +1,28 @@
 namespace Veyra.Stage.Entities;
 
-/// An entity that the server knows. Who spawned it also initialises, ticks and disposes it.
+/// <summary>An entity that also exists on the server. The code that creates it must also initialise, update and dispose it.</summary>
 public abstract class NetEntity : BaseEntity
 {
     public ulong NetId { get; private set; }
 
     public abstract EntityType EntityType { get; }
 
-    /// From the start of Init on, so that it is ticked while it still loads.
+    /// <summary>Whether the initialisation has started. The entity is then updated, even if it is still loading.</summary>
     public bool IsInit { get; private set; }
 
     public bool IsDisposed { get; private set; }
 
-    /// Somebody holds it up; its own frame stands still meanwhile.
+    /// <summary>Whether a character is holding the object up. It isn't updated in the meantime.</summary>
     public bool IsSceneObjHoldingUp { get; set; }
 
-    /// 0 near, 1 further away, 2 far.
+    /// <summary>Distance from the local player: 0 for near, 1 for medium, 2 for far.</summary>
     public int DistanceLevel { get; set; }
 
     public override EntitySyncType EntitySyncType => EntitySyncType.NetEntity;
 
     public override ulong GetId() => NetId;
 
-    /// Once; a second call does nothing.
+    /// <summary>Initialises the entity. Further calls have no effect.</summary>
     public async Task Init(BaseData data)
     {
         if (IsInit)
@@ -33,7 +33,7 @@ public abstract class NetEntity : BaseEntity
         OnInitiated();
     }
 
-    /// The registry refuses 0 and a number that is taken; the entity keeps it anyway.
+    /// <summary>Sets the ID. If it is 0 or already in use, the entity isn't registered.</summary>
     public void SetNetId(ulong netId)
     {
         NetEntityManager.Unregister(this);

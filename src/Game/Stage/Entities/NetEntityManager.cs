@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Veyra.Stage.Entities;
 
-/// Finds entities by the number that the server gave them.
+/// <summary>Finds entities by the ID assigned by the server.</summary>
 public sealed class NetEntityManager : BaseManager<NetEntityManager>
 {
     static readonly Dictionary<ulong, NetEntity> entities = new(100);
@@ -16,7 +16,7 @@ public sealed class NetEntityManager : BaseManager<NetEntityManager>
         return Task.CompletedTask;
     }
 
-    /// False for number 0 and for one that is taken.
+    /// <summary>Adds an entity. Returns false if its ID is 0 or already in use.</summary>
     public static bool Register(NetEntity entity) => entity.NetId != 0 && entities.TryAdd(entity.NetId, entity);
 
     public static bool Unregister(NetEntity entity) => entities.GetValueOrDefault(entity.NetId) == entity && entities.Remove(entity.NetId);
@@ -31,7 +31,10 @@ public sealed class NetEntityManager : BaseManager<NetEntityManager>
 
     public static bool TryQuery<T>(ulong id, [NotNullWhen(true)] out T? entity) where T : NetEntity => (entity = Query<T>(id)) != null;
 
-    /// Sets how far each is from the player, a part of them in every frame: all of them once in so many frames.
+    /// <summary>
+    /// Updates the entities' distance levels. Each frame processes a part of them, so that all are updated after <paramref
+    /// name="frameCount"/> frames.
+    /// </summary>
     public static void ClassifyEntitiesByDistance<TKey, T>(Dictionary<TKey, T> entities, float closeThresholdSqr, float mediumThresholdSqr,
         int frameCount)
         where TKey : notnull where T : NetEntity

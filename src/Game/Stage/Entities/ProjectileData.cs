@@ -1,4 +1,4 @@
 namespace Veyra.Stage.Entities;
 
-/// What flies: a template of its own, or a plain box without one.
+/// <summary>Description of a projectile. If the template is empty, it is shown as a box.</summary>
 public record ProjectileData(string Template = "");

@@ -2,13 +2,15 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// What the server's frames tell has happened, in their order. The folder that shows it listens.
+/// <summary>Events in the server's frames, in the order in which they are sent.</summary>
 public static class SceneEvents
 {
-    /// Of the game that is played here, before all that the same frame tells of people and things.
+    /// <summary>State of the match that is being played. Sent before all other events of the same frame.</summary>
     public static readonly Event<TreasureHuntProto> Game = new("SceneGame");
 
-    /// <summary>The name of the walls that keep players in; empty for none. Sent with each frame that tells of the surroundings.</summary>
+    /// <summary>
+    /// Name of the invisible walls that limit the area, or an empty text for none. Sent with each frame that describes the surroundings.
+    /// </summary>
     public static readonly Event<string> AirWall = new("SceneAirWall");
 
     public static readonly Event<HitData> Hit = new("SceneHit");

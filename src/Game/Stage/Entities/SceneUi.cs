@@ -3,15 +3,17 @@ using Engine.Interface;
 
 namespace Veyra.Stage.Entities;
 
-/// A piece of interface on a plane in the world. It turns towards the camera and rests while nobody is near.
+/// <summary>
+/// Shows a part of the interface on a plane in the world. It can turn towards the camera, and is only drawn while the player is near.
+/// </summary>
 public sealed class SceneUi : Behaviour
 {
     const float CheckInterval = 1;
 
-    /// Squared, in metres.
+    /// <summary>Square of the distance in metres from which the panel isn't drawn.</summary>
     const float FarAway = 30;
 
-    /// <summary>Distance from the eye, in heights of the plane, below which it would fill the screen.</summary>
+    /// <summary>Minimum distance of the camera, in heights of the plane. Closer planes would fill the screen and are hidden.</summary>
     const float TooNear = 1.2f;
 
     RenderTarget? dynamicRT;
@@ -24,7 +26,7 @@ public sealed class SceneUi : Behaviour
 
     public SceneObject? Panel => panel;
 
-    /// The rotation is in degrees.
+    /// <summary>Creates the panel. The rotation is in degrees.</summary>
     public Task Init(Vector3 panelLocalPos, Vector3 panelLocalScale, Vector3 panelLocalRotation, bool autoRotate = true, int rtSize = 512)
     {
         Release();
@@ -39,7 +41,7 @@ public sealed class SceneUi : Behaviour
 
     public Task AddUI(UIWidget widget)
     {
-        (uiDocument ?? throw new InvalidOperationException("SceneUi.Init comes before AddUI.")).Add(widget.RootElement!);
+        (uiDocument ?? throw new InvalidOperationException("Call SceneUi.Init before AddUI.")).Add(widget.RootElement!);
         return Task.CompletedTask;
     }
 
@@ -73,7 +75,8 @@ public sealed class SceneUi : Behaviour
     {
         if (this.panel.Alive() is not { } panel || Camera.Main is not { } camera)
             return;
-        panel.IsActive = Vector3.DistanceSquared(panel.Transform.Position, camera.Transform.Position) > MathF.Pow(TooNear * panel.Transform.LocalScale.Y, 2);
+        var nearest = TooNear * panel.Transform.LocalScale.Y;
+        panel.IsActive = Vector3.DistanceSquared(panel.Transform.Position, camera.Transform.Position) > nearest * nearest;
         if (!AutoRotate)
             return;
         var yaw = camera.Transform.WorldAngles.Y;
@@ -82,7 +85,7 @@ public sealed class SceneUi : Behaviour
 
     protected override void OnDestroy() => Release();
 
-    /// Before he is in the city the camera stands for him.
+    /// <summary>The local player, or the camera before the player has entered the city.</summary>
     static Transform? Viewer => LocalPlayer.Transform ?? Camera.Main?.Transform;
 
     SceneObject CreatePanel(Vector3 panelLocalPos, Vector3 panelLocalScale, Vector3 panelLocalRotation)
@@ -97,7 +100,7 @@ public sealed class SceneUi : Behaviour
         return plane;
     }
 
-    /// The plane looks along its forward axis, so its picture is seen from there.
+    /// <summary>Returns the sprite's size. It is mirrored, because the plane is seen from its front.</summary>
     static Vector2 SizeOf(Vector3 scale) => new(-scale.X, scale.Y);
 
     void Show(bool shown)

@@ -3,18 +3,18 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Streaming;
 
-/// A trigger in which nobody takes a weapon in his hands. Zones may overlap.
+/// <summary>An area in which players can't hold weapons. Several areas may overlap.</summary>
 public class GunFreeZone : Component, ITriggerReceiver
 {
-    /// Names of the layers on which the player's own body lies.
+    /// <summary>Names of the layers of the local player's body.</summary>
     public string[] layerMask = ["Player"];
 
-    /// The zones in which he stands.
+    /// <summary>Number of zones in which the local player is.</summary>
     public static int Count { get; private set; }
 
     public static bool IsInGunFreeZone => Count > 0;
 
-    /// He is gone.
+    /// <summary>Removes the local player from all zones.</summary>
     public static void ExitGunFreeZone()
     {
         Count = 0;

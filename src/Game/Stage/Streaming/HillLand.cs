@@ -5,13 +5,19 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Streaming;
 
-/// The land behind the last street. Its cells come as one gets nearer, as fine as they are near, and are solid where somebody moves.
+/// <summary>
+/// The landscape around the city. Its cells are loaded when the player approaches, with a level of detail that depends on the distance.
+/// Colliders exist only near moving objects.
+/// </summary>
 public sealed class HillLand : Behaviour
 {
-    /// Up to this far, in metres, every so many points are seen. Where one goes over into the next, slopes move by a pixel or two.
+    /// <summary>
+    /// Levels of detail: up to the distance in metres, every n-th point of the grid is used. The transitions between the levels shift
+    /// slopes by a pixel or two.
+    /// </summary>
     static readonly (float Until, int Stride)[] levels = [(50, 1), (280, 4), (850, 8), (2500, 16)];
 
-    /// Steps of the grid along a solid piece.
+    /// <summary>Number of grid steps along each side of a collider.</summary>
     const int SolidSteps = 8;
 
     const int SolidSize = SolidSteps * LandCell.Step;
@@ -23,24 +29,24 @@ public sealed class HillLand : Behaviour
     readonly List<(int X, int Z)> wanted = [];
     bool isLoading;
 
-    /// Where its cells lie, and the numbers of those that there are: x, z, x, z.
+    /// <summary>Folder of the cells' files.</summary>
     public string Folder { get; set; } = "";
 
     public int[] Cells { get; set; } = [];
 
-    /// Of each kind of ground.
+    /// <summary>Colours of the types of ground.</summary>
     public Color32[] Grounds { get; set; } = [];
 
     public Material Material { get; set; } = Material.Standard;
 
-    /// How many cells have come so far.
+    /// <summary>Number of cells that are loaded.</summary>
     public static int CellsThere { get; private set; }
 
-    /// Null where there are no hills.
+    /// <summary>Returns the height of the ground, or null if there are no hills at this position.</summary>
     public static float? HeightAt(Vector3 place) => shown.Alive()?.CellAt(place.X, place.Z, out var corner) is { } cell
         && cell.HeightAt(place.X - corner.X, place.Z - corner.Z) is > 0 and var height ? height : null;
 
-    /// What the ground consists of there; null where there are no hills.
+    /// <summary>Returns the type of the ground, or null if there are no hills at this position.</summary>
     public static byte? GroundAt(Vector3 place) => HeightAt(place) != null && shown!.CellAt(place.X, place.Z, out var corner) is { } cell
         ? cell.GroundAt(place.X - corner.X, place.Z - corner.Z) : null;
 
@@ -90,7 +96,7 @@ public sealed class HillLand : Behaviour
         Support(player);
     }
 
-    /// One after the other, off the main thread.
+    /// <summary>Loads a cell and creates its mesh. Cells are loaded one at a time, in the background.</summary>
     async Task Load(Place place)
     {
         isLoading = true;
@@ -101,7 +107,7 @@ public sealed class HillLand : Behaviour
             if (place.Cell == null)
             {
                 var file = await LoaderManager.LoadAssetAsync<TextAsset>($"{Folder}/{corner.X:0}_{corner.Z:0}.bytes");
-                place.Cell = LandCell.Read(file?.Bytes ?? throw new InvalidDataException("its file is missing"));
+                place.Cell = LandCell.Read(file?.Bytes ?? throw new InvalidDataException("the file is missing"));
                 CellsThere++;
             }
             var cell = place.Cell;
@@ -119,7 +125,7 @@ public sealed class HillLand : Behaviour
         }
     }
 
-    /// Who arrives before the land does stands under it.
+    /// <summary>Lifts the player onto the ground. This is necessary if the player arrives before the ground is loaded.</summary>
     void Lift(Vector3 player)
     {
         if (LocalPlayer.Body.Alive() is { } body && CellAt(player.X, player.Z, out var corner) is { } cell
@@ -127,8 +133,10 @@ public sealed class HillLand : Behaviour
             body.SetPosition(player with { Y = height + 0.1f });
     }
 
-    /// The squares around the player, and around vehicles that roll without him. One new piece a frame at most, the one below his feet
-    /// first.
+    /// <summary>
+    /// Creates colliders under the player and under vehicles that move without the player. At most one collider is created per frame,
+    /// beginning below the player.
+    /// </summary>
     void Support(Vector3 player)
     {
         wanted.Clear();
@@ -156,7 +164,7 @@ public sealed class HillLand : Behaviour
                 wanted.Add(place);
     }
 
-    /// One that lies under nobody any more.
+    /// <summary>Returns a collider that is no longer needed, or null.</summary>
     MeshCollider? TakeUnused()
     {
         foreach (var (place, solid) in solids)
@@ -187,7 +195,7 @@ public sealed class HillLand : Behaviour
 
         internal bool IsBroken { get; set; }
 
-        /// One level more stays for who goes back and forth.
+        /// <summary>Frees the meshes of more detailed levels. One additional level is kept, in case the player returns.</summary>
         internal void ForgetFinerThan(int level)
         {
             for (var finer = 0; finer < level; finer++)

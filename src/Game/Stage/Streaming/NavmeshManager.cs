@@ -3,26 +3,30 @@ using Engine.Assets;
 
 namespace Veyra.Stage.Streaming;
 
-/// Keeps the ground on which people find their ways: in a streamed scene the tiles round the player, in others all of it.
+/// <summary>
+/// Loads the navigation meshes on which characters find their paths: the tiles around the player in streamed scenes, and all tiles in other
+/// scenes.
+/// </summary>
 public sealed class NavmeshManager : BaseManager<NavmeshManager>
 {
     static readonly (int, int) nowhere = (int.MinValue, int.MinValue);
 
-    /// The tiles that are wanted: true when it is settled what lies there.
+    /// <summary>The needed tiles. The value is true once the tile is loaded or known to be missing.</summary>
     readonly Dictionary<(int X, int Z), bool> tiles = [];
+
     readonly List<(int X, int Z)> left = [];
 
     string? folder;
     bool isStreamed;
     (int X, int Z) corner, count, center = nowhere;
 
-    /// Where somebody may walk now. Empty while there is no scene.
+    /// <summary>The walkable areas that are currently loaded. Empty while there is no scene.</summary>
     public static WayMap Ways { get; } = new();
 
-    /// Round which the tiles are kept. Without one there are none yet.
+    /// <summary>Position around which the tiles are loaded. If null, none are loaded.</summary>
     internal static Vector3? StreamingCenter { get; set; }
 
-    /// The scene whose ground counts from now on. Some have none.
+    /// <summary>Switches to the navigation mesh of another scene. Some scenes have none.</summary>
     internal static void LoadAStarStreaming(Config.SceneInfo scene)
     {
         Clear();
@@ -55,7 +59,7 @@ public sealed class NavmeshManager : BaseManager<NavmeshManager>
         if (cell == center)
             return;
         center = cell;
-        // Who leaves the scene's bounds comes back to where he left them.
+        // If the player leaves the bounds of the scene, the last tiles are kept for the return.
         if (IsInside(cell))
             Want(cell, 1);
     }
@@ -66,7 +70,7 @@ public sealed class NavmeshManager : BaseManager<NavmeshManager>
 
     bool IsInside((int X, int Z) cell) => cell.X >= 0 && cell.Z >= 0 && cell.X < count.X && cell.Z < count.Z;
 
-    /// These tiles and no others. What could not be loaded before is tried again.
+    /// <summary>Loads the tiles around a cell and removes all others. Tiles that couldn't be loaded before are tried again.</summary>
     void Want((int X, int Z) middle, int reach)
     {
         left.Clear();
@@ -109,8 +113,8 @@ public sealed class NavmeshManager : BaseManager<NavmeshManager>
         }
         catch (InvalidDataException exception)
         {
-            // It stays in the list, so it is neither asked for nor told of again while he is near.
-            MLog.Error?.Log(LogModule.Scene + $"Nobody walks in {path}: {exception.Message}");
+            // The tile stays in the list, so that it isn't requested and reported again while the player is near.
+            MLog.Error?.Log(LogModule.Scene + $"The navigation mesh {path} can't be loaded: {exception.Message}");
         }
 
         bool IsWanted() => folder != null && path.StartsWith(folder) && tiles.TryGetValue(cell, out var isThere) && !isThere;

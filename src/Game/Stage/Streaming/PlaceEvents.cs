@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Streaming;
 
-/// Where the player comes and goes.
+/// <summary>Events of the local player entering and leaving places.</summary>
 public static class PlaceEvents
 {
     public static readonly Event<EnterSceneRes> EnterScene = new("EnterScene");

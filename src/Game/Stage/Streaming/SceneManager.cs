@@ -5,7 +5,7 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Stage.Streaming;
 
-/// Loads the scenes of the scene table, and keeps what belongs to the one that is loaded.
+/// <summary>Loads the scenes of the scene table and manages the objects of the current scene.</summary>
 public sealed class SceneManager : BaseManager<SceneManager>
 {
     const float CleanOldSceneProgress = 0.1f, ReleaseResourcesProgress = 0.3f, LoadSceneProgress = 0.6f, DoneProgress = 1;
@@ -16,8 +16,11 @@ public sealed class SceneManager : BaseManager<SceneManager>
     SceneObject? curScenePrefab, curSubScenePrefab, curDesignObj, renderDataObj, curGrassObj, curGroundObj;
     SceneTypeEnumProto universeType;
 
-    /// He goes into a home or comes out of it: soon he may be back, so what he leaves stays in memory.
+    /// <summary>
+    /// Whether the player enters or leaves a home. The previous scene then stays in memory, because the player may return soon.
+    /// </summary>
     bool isVisit;
+
     SceneTypeProto? sceneTypeProto;
 
     public static int MainSceneCfgId => p_instance?.mainSceneCfgId ?? 0;
@@ -40,7 +43,10 @@ public sealed class SceneManager : BaseManager<SceneManager>
 
     public static string GetScenePrefabPath(string sceneName) => PrefabPath(sceneName, sceneName);
 
-    /// A streamed scene isn't there yet when this ends: the listener hears 1 or more when the player can stand in it.
+    /// <summary>
+    /// Loads a scene. A streamed scene continues to load after this method returns: the player can enter it when <paramref
+    /// name="onProgress"/> receives 1 or more.
+    /// </summary>
     public static async Task LoadScene(int sceneCfgId, Vector3 pos, bool waitAllLoaded = false, Action<float>? onProgress = null,
         SceneTypeEnumProto sceneType = SceneTypeEnumProto.City)
     {
@@ -65,19 +71,25 @@ public sealed class SceneManager : BaseManager<SceneManager>
         MLog.Debug?.Log(LogModule.Scene + $"Load Scene Finish {sceneCfgId}");
     }
 
-    /// Returns when there is ground at another place, too: he must be put there in the same frame.
+    /// <summary>
+    /// Loads the surroundings of another position in the current scene. The player must be moved there in the same frame in which this
+    /// completes.
+    /// </summary>
     public static Task Prepare(Vector3 place) => Arrive(MainSceneCfgId, place, UniverseType);
 
-    /// Returns when all that one sees is there as it is near, for whoever was put elsewhere behind a closed picture.
+    /// <summary>
+    /// Completes when everything visible from a position has loaded in full detail. Used when the player is moved while the screen is
+    /// covered.
+    /// </summary>
     public static async Task Settle(Vector3 place)
     {
-        // First the camera has to come along, and to look round.
+        // The camera needs two frames to reach the new position.
         await Frame.Next();
         await Frame.Next();
         await Arrive(MainSceneCfgId, place, UniverseType, waitAllLoaded: true);
     }
 
-    /// Until the player can stand in it. One load after the other.
+    /// <summary>Loads a scene and completes when the player can enter it. Several calls are processed one after another.</summary>
     public static Task Arrive(int sceneCfgId, Vector3 pos, SceneTypeEnumProto sceneType, bool waitAllLoaded = false) =>
         p_instance!.arriving = Arrive(p_instance.arriving, sceneCfgId, pos, sceneType, waitAllLoaded);
 
@@ -93,7 +105,7 @@ public sealed class SceneManager : BaseManager<SceneManager>
         await arrived.Task;
     }
 
-    /// Nothing of a scene is there any more.
+    /// <summary>Removes the current scene.</summary>
     public static void Leave()
     {
         if (p_instance is not { } manager)
@@ -162,7 +174,7 @@ public sealed class SceneManager : BaseManager<SceneManager>
         curSceneName = scene.sceneName;
         EventManager.SendEvent(PlaceEvents.SceneTypeUpdate, universeType);
 
-        // Until he has arrived, colliders gather where he will be and not where he is.
+        // Until the player arrives, colliders are loaded around the destination.
         var followed = StreamingSceneManager.TargetColliderCenterTransform;
         StreamingSceneManager.SetMainCamera(Camera.Main);
         if (isNew)
@@ -228,7 +240,9 @@ public sealed class SceneManager : BaseManager<SceneManager>
         curGrassObj = await LoaderManager.InstantiateAsync(PrefabPath(scene.sceneName, scene.sceneName + "_Grass"));
     }
 
-    /// It belongs below "grounds" of the design template, and is left out without that.
+    /// <summary>
+    /// Loads the ground of a scene below the object "grounds" of its design template. If there is no such object, the ground is left out.
+    /// </summary>
     async Task LoadGround(Config.SceneInfo scene)
     {
         Release(ref curGroundObj);

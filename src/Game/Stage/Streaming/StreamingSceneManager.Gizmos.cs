@@ -4,7 +4,7 @@ namespace Veyra.Stage.Streaming;
 
 public sealed partial class StreamingSceneManager
 {
-    /// Shows how the world is cut, what the camera has in its view, and the point that detail follows.
+    /// <summary>Draws debug lines for the squares of the world, the culling, and the centre of the detailed area.</summary>
     protected override void OnDrawGizmos()
     {
         if (!drawGizmos || curScenePath == null)

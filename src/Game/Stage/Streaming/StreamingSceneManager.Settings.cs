@@ -1,69 +1,71 @@
 namespace Veyra.Stage.Streaming;
 
-/// Distances in metres, squared ones where the name says so.
+/// <summary>Settings of the streamed world. Distances are in metres, or in square metres if the name ends with Sqr.</summary>
 public sealed partial class StreamingSceneManager
 {
-    /// The city simulation runs in this scene.
+    /// <summary>Whether the simulation of the city runs in this scene.</summary>
     public static bool openTraffic = true;
 
-    /// Around the player: boxes, balls and capsules. At 0 nothing becomes solid any more.
+    /// <summary>Radius around the player in which boxes, spheres and capsules have colliders. 0 switches all colliders off.</summary>
     public static float colliderRadiusSqr = 256;
 
-    /// As far as the sun's shadow map reaches.
+    /// <summary>Radius in which objects cast shadows. It is the range of the sun's shadow map.</summary>
     public static float shadowRadiusSqr = 120 * 120;
 
     public static float meshColliderRadiusSqr = 4096;
 
-    /// Levels of detail reach this much farther.
+    /// <summary>Factor on the distances of the levels of detail.</summary>
     public static float lodBias = 1;
 
-    /// Over it, the share of the screen's height by which levels are chosen falls to nothing, but not below lodMinCulling.
+    /// <summary>
+    /// Distance over which the size used to select levels of detail decreases to its minimum, <see cref="lodMinCulling"/>.
+    /// </summary>
     public static float lodBaseDistance = 1024;
 
     public static float lodMinCulling = 0.09f;
     public static float lodGroupTimeStrength = 3;
 
-    /// Seconds for which an asset stays that nobody holds.
+    /// <summary>Seconds for which an unused asset stays loaded.</summary>
     public static float sourceReleaseTime = 1;
 
     public static int maxGroupUpdateCount = 100;
 
-    /// Seconds for which a freed object is still drawn.
+    /// <summary>Seconds for which a removed object stays visible.</summary>
     public static float poolFreeTime = 0.15f;
 
-    /// No houses are drawn beyond. Little shows through the haze there, and a large city has many.
+    /// <summary>Distance up to which buildings are drawn. Farther ones would hardly be visible through the haze.</summary>
     public static float farDistance = 1600;
 
-    /// Of the open scene: layers of its quadtree, and metres along each side.
+    /// <summary>Number of layers in the quadtree of the current scene.</summary>
     public static int maxLayer { get; private set; } = 9;
 
     public static int maxHLodWidth { get; private set; } = 16384;
 
-    /// A tile.
+    /// <summary>Width of a tile in metres.</summary>
     public const int minLayerWidth = 64;
 
-    /// Colliders in 3 × 3 tiles in place of 5 × 5.
+    /// <summary>Whether colliders are loaded for 3 × 3 tiles instead of 5 × 5.</summary>
     public static bool nineCollider;
 
     public static float indoorRenderForwardDistance;
     public static float outdoorRenderForwardDistance = 64;
 
-    /// From so many on, equal things are drawn together.
+    /// <summary>Minimum number of equal objects that are drawn as a batch.</summary>
     public static int minInstancingCount = 12;
 
-    /// Lines for who looks after the streaming, while the managers draw theirs.
+    /// <summary>Whether debug lines are drawn, provided that those of the managers are switched on.</summary>
     public static bool drawGizmos = true;
 
     public static bool isOpenFrustumCulling = true;
     public static bool isOpenOcclusionCulling;
 
-    /// Of the box by which a tile is culled, against the tile.
+    /// <summary>Size of a tile's bounds for culling, relative to the tile.</summary>
     public static float lodBlockScale = 1.1f;
 
-    /// Layers above this one are never drawn.
+    /// <summary>First layer of the quadtree that is drawn.</summary>
     public static int prefetchLayer = 5;
 
-    /// The last layer that is drawn while there is no detail.
+    /// <summary>Last layer that is drawn while detailed tiles are switched off.</summary>
     public static int updateOnlyMaxHLodLayer = 8;
 
     public static int maxBlockCountToGC = 100;

@@ -5,7 +5,7 @@ namespace Veyra.Stage.Streaming;
 
 public sealed partial class StreamingSceneManager
 {
-    /// The camera for which things are culled.
+    /// <summary>The camera that is used for culling.</summary>
     Camera? watched;
 
     protected override void OnUpdate(float deltaTime)
@@ -56,7 +56,7 @@ public sealed partial class StreamingSceneManager
         return true;
     }
 
-    /// When the scene's size is known.
+    /// <summary>Opens the scene once its size is loaded.</summary>
     void Open()
     {
         if (openingPath == null || !sceneInfo!.IsDone)
@@ -64,7 +64,7 @@ public sealed partial class StreamingSceneManager
         var info = sceneInfo.GetValue<SceneInfo>();
         sceneInfo.RemoveRef();
         if (info is not { width: >= minLayerWidth })
-            MLog.Error?.Log(StreamingSceneManagerLog + $"{openingPath} has no SceneInfo, so nothing of it is there.");
+            MLog.Error?.Log(StreamingSceneManagerLog + $"{openingPath} has no valid SceneInfo and can't be loaded.");
         else
         {
             curScenePath = openingPath;
@@ -156,7 +156,7 @@ public sealed partial class StreamingSceneManager
         history.AddRange(active);
     }
 
-    /// A share in each frame, in turn; all of them while somebody waits for the world.
+    /// <summary>Updates a part of the tiles in each frame, or all of them while the loading screen waits.</summary>
     void UpdateLodBlocks()
     {
         if (!updatesLodContent)
@@ -187,7 +187,7 @@ public sealed partial class StreamingSceneManager
         historyActiveLodNodes.Clear();
     }
 
-    /// The camera has its last pose of the frame by now.
+    /// <summary>Called after the camera has reached its final position in the frame.</summary>
     void OnBeginCameraRendering(Camera camera)
     {
         if (!ReferenceEquals(camera, MainCamera) || curScenePath == null)
@@ -212,7 +212,7 @@ public sealed partial class StreamingSceneManager
         listener(1.1f);
     }
 
-    /// There is ground below the player, and everything around him that he could run into.
+    /// <summary>Returns whether the ground and all colliders around the player are loaded.</summary>
     bool HasArrived()
     {
         foreach (var block in colliderStreamingBlocks.Values)
@@ -220,7 +220,7 @@ public sealed partial class StreamingSceneManager
                 return false;
         if (Skyline.IsAwaited || StreamingSource.GetMeshLoadingCount(102) > 0)
             return false;
-        // What no camera looks for doesn't load.
+        // Without a camera, detailed content isn't loaded.
         if (waitAllLoaded && MainCamera != null)
         {
             foreach (var block in lodBlocksInTurn)

@@ -3,14 +3,16 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Streaming;
 
-/// Keeps the city present around the player and the camera. Colliders and shadows follow the player, the picture follows
-/// the camera and a point ahead of it: full detail near them, coarse cells beyond. Nothing changes before they have moved some metres.
+/// <summary>
+/// Loads and removes the parts of the city around the player. Colliders and shadows follow the player. The visible objects follow the
+/// camera and a point ahead of it: full detail nearby, coarse cells beyond. Updates only happen after a movement of some metres.
+/// </summary>
 public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneManager>
 {
-    /// Tiles whose things look for their level of detail in one frame.
+    /// <summary>Number of tiles that update their levels of detail in one frame.</summary>
     const int MaxUpdateLodGroupCount = 30;
 
-    /// Metres after which the surroundings of the camera are looked through anew.
+    /// <summary>Distance in metres that the camera must move before its surroundings are updated.</summary>
     const float CameraStep = 16;
 
     static readonly (int, int) nowhere = (int.MinValue, int.MinValue);
@@ -45,10 +47,12 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
     float progress;
     double waitingSince;
 
-    /// Seconds after which who arrives is let go, whatever is still missing. Where nothing is drawn, much is.
+    /// <summary>
+    /// Seconds after which the player may enter the scene even if something is missing. This happens if nothing is drawn.
+    /// </summary>
     public static double LongestWait { get; set; } = 15;
 
-    /// The folder of the open scene.
+    /// <summary>Folder of the current scene.</summary>
     public static string? curSceneFilePath => p_instance?.curScenePath;
 
     public static (int X, int Z) HlodLeftPosition => (-maxHLodWidth / 2, -maxHLodWidth / 2);
@@ -64,13 +68,18 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
         MainCamera is { } camera ? camera.Transform.Position + camera.Transform.Forward * renderForwardDistance
         : WorldColliderCenterPosition;
 
-    /// Read from the camera once a frame.
+    /// <summary>Position of the camera, read once per frame.</summary>
     public static Vector3 WorldCameraCenterPosition => p_instance?.mainCameraPosition ?? Vector3.Zero;
 
-    /// <summary>Changes what lives in the streets, see ChangeCity. Does nothing until the city's manager has set it.</summary>
+    /// <summary>
+    /// Starts the simulation of a scene's streets. Set by the manager of the city; before that, it does nothing. See <see
+    /// cref="ChangeCity"/>.
+    /// </summary>
     internal static Func<string?, Action?, Task> CityChange { get; set; } = static (_, _) => Task.CompletedTask;
 
-    /// Over it, things lose all their detail: longer with better pictures, and through a long lens.
+    /// <summary>
+    /// Distance over which objects lose their detail. It is longer with a higher graphics quality and with a telephoto lens.
+    /// </summary>
     internal static float DetailDistance { get; private set; } = lodBaseDistance;
 
     public static bool isUpdateLodContent
@@ -101,11 +110,14 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
         }
     }
 
-    /// The one it was given, or whichever draws the picture now.
+    /// <summary>The assigned camera, or the one that currently renders the picture.</summary>
     static Camera? MainCamera => p_instance?.mainCamera is { IsDestroyed: false, IsRunning: true } camera ? camera : Camera.Main;
 
-    /// Opens the scene of a folder; without one, clears all. The listener hears less than 1 while it loads, and 1.1 once
-    /// at the end, when there is ground below the player. With the flag he waits for all that is to be seen, too.
+    /// <summary>
+    /// Opens the scene in a folder, or closes the current one if there is no path. <paramref name="onProgress"/> receives values below 1
+    /// while the scene loads, and 1.1 when there is ground below the player. If <paramref name="waitAllLoaded"/> is set, this also waits
+    /// for all visible objects.
+    /// </summary>
     public static void ChangeScene(string? path, bool waitAllLoaded = false, Action<float>? onProgress = null)
     {
         if (p_instance is not { } manager)
@@ -130,7 +142,7 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
         }
     }
 
-    /// Drops everything that is streamed.
+    /// <summary>Removes everything that is streamed.</summary>
     public static void Clear()
     {
         if (p_instance is not { } manager)
@@ -166,7 +178,7 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
         OcclusionCulling.Dispose();
     }
 
-    /// From now on colliders follow it; without one, the camera.
+    /// <summary>Sets the object that the colliders follow, or the camera if it is null.</summary>
     public static void SetWorldColliderCenterTransform(Transform? transform)
     {
         if (p_instance is { } manager)
@@ -176,7 +188,7 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
         }
     }
 
-    /// They stay there until they shall follow somebody.
+    /// <summary>Fixes the centre of the colliders at a position until an object to follow is set.</summary>
     public static void SetWorldColliderCenterTransform(Vector3 position)
     {
         WorldColliderCenterPosition = position;
@@ -184,7 +196,7 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
             manager.isCenterPlaced = true;
     }
 
-    /// Asks for the colliders around the player anew and at once, for who was put elsewhere.
+    /// <summary>Loads the colliders around the player at once. Used after the player was moved.</summary>
     public static void ForceRefreshCollider5x5(Vector3? position = null)
     {
         nineCollider = false;
@@ -199,10 +211,10 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
         manager.latestColliderTileIndex = nowhere;
     }
 
-    /// What lives in the streets of a scene's folder; without one, nothing does any more.
+    /// <summary>Starts the simulation of a scene's streets, or stops it if there is no path.</summary>
     public static Task ChangeCity(string? path, Action? onProgress = null) => CityChange(path, onProgress);
 
-    /// Frees what is no longer used.
+    /// <summary>Removes the tiles that are no longer used.</summary>
     public static void ForceGC()
     {
         if (p_instance is not { } manager)
@@ -240,15 +252,15 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
         return p_instance?.hlodNodes.TryGetValue(id, out node) == true;
     }
 
-    /// True for a tile that nobody has wanted.
+    /// <summary>Returns whether a tile is loaded. Also true if the tile isn't needed.</summary>
     public static bool IsLodStreamingBlockLoaded(int id) => p_instance?.lodStreamingBlocks.GetValueOrDefault(id)?.IsLoaded() ?? true;
 
-    /// Whether the coarse cell above a tile is there. True for a tile without one.
+    /// <summary>Returns whether the coarse cell above a tile is loaded. Also true if there is none.</summary>
     public static bool IsHlodStreamingBlockLoadedFromLodId(int id) =>
         p_instance is not { } manager || !manager.allLodParentNodes.TryGetValue(id, out var parent)
         || manager.hlodStreamingBlock.IsLoaded(parent);
 
-    /// All that the tiles show of a thing that was taken out or put back.
+    /// <summary>Updates everything that belongs to an object that was removed or restored.</summary>
     internal static void Refresh(int number)
     {
         foreach (var block in p_instance?.lodBlocksInTurn ?? [])

@@ -1,12 +1,16 @@
 namespace Veyra.Stage.Streaming;
 
-/// The numbers of things that aren't where their tile has them: it shows nothing of them, neither mesh, shadow, solid nor light.
-/// Vehicles at their kerbs count up from 1, what breaks counts down from -1.
+/// <summary>
+/// Numbers of the objects that are temporarily removed from their tiles, with their meshes, shadows, colliders and lights. Parked vehicles
+/// have positive numbers, breakable objects negative ones.
+/// </summary>
 public static class TakenOut
 {
     public static HashSet<int> Numbers { get; } = [];
 
-    /// Seen at once, in this very frame. What is only added to the numbers goes within the next ones.
+    /// <summary>
+    /// Removes an object in the current frame. Numbers that are only added to <see cref="Numbers"/> take effect some frames later.
+    /// </summary>
     public static void Take(int number)
     {
         if (Numbers.Add(number))

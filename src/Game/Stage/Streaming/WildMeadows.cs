@@ -3,27 +3,34 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// High grass and flowers on the land behind the last street. They are the same whenever one comes back, but only those around the
-/// camera are there.
+/// <summary>
+/// Draws high grass and flowers in the landscape around the city. Only those near the camera exist; their positions are always the same.
+/// </summary>
 public sealed class WildMeadows : Behaviour
 {
-    /// Metres along a square, each with so many tufts, and squares to each side of the camera's.
-    const int Side = 8, Tufts = 3, Reach = 6;
+    /// <summary>Side length of a square in metres.</summary>
+    const int Side = 8;
+
+    /// <summary>Number of tufts per square.</summary>
+    const int Tufts = 3;
+
+    /// <summary>Number of squares on each side of the camera's square.</summary>
+    const int Reach = 6;
 
     MovingCopies copies = null!;
     (int X, int Z) middle = (int.MinValue, 0);
     int cells;
 
-    /// From near to far.
+    /// <summary>Levels of detail, beginning with the nearest.</summary>
     public MeshLevel[] Levels { get; set; } = [];
 
-    /// Its least x and z, then its greatest: nothing wild grows there.
+    /// <summary>Bounds of the city, where nothing is drawn: minimum x and z, then maximum x and z.</summary>
     public Vector4 City { get; set; }
 
-    /// Of the fields below the hills.
+    /// <summary>Height of the plain below the hills in metres.</summary>
     public float Height { get; set; }
 
-    /// The sea lies at lower z.
+    /// <summary>The z-coordinate of the shore. The sea is at lower values.</summary>
     public float Shore { get; set; }
 
     protected override void Awake()

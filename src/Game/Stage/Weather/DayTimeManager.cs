@@ -2,15 +2,15 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Weather;
 
-/// Two clocks: what time the server has, and what time it is in the game, where a day is short.
+/// <summary>Provides the time of the server and the time in the game, where days are shorter.</summary>
 public sealed class DayTimeManager : BaseManager<DayTimeManager>
 {
-    /// No message is longer under way, in milliseconds.
+    /// <summary>Maximum plausible delay of a message in milliseconds.</summary>
     const long LongestWay = 60_000;
 
     static readonly DateTime startTime = new(2024, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// In seconds of the game, at the last word of the server.
+    /// <summary>Game time in seconds when the server last sent it.</summary>
     double gameTimeWhenSyncInSec;
 
     double timeWhenSync;
@@ -19,19 +19,19 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
     double stampedAt;
     int timeRatio;
 
-    /// The game's clock stands still while this is off.
+    /// <summary>Whether the game's clock runs.</summary>
     public static bool AutoTickTime { get; set; } = true;
 
     public static DateTime GameTime => startTime.AddSeconds(p_instance?.elapsedGameTime ?? 0);
 
     public static double ElapsedGameTime => p_instance?.elapsedGameTime ?? 0;
 
-    /// Before, the game's hour is a guess.
+    /// <summary>Whether the server has sent the time. Before that, the game time is a default value.</summary>
     public static bool HasHeardServer => p_instance is { serverTimeStamp: > 0 };
 
     public static int TimeRatio => p_instance?.timeRatio ?? 0;
 
-    /// 0 to 24.
+    /// <summary>Hour of the game time, from 0 to 24.</summary>
     public static float Hour => (float)GameTime.TimeOfDay.TotalHours;
 
     public static void ProcessNetData(TimeInfo? timeInfo, long nowServerStamp)
@@ -43,8 +43,10 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
             HandleServerInitMsg(nowServerStamp, timeInfo.NowDayTime, timeInfo.TimeRatio);
     }
 
-    /// The server's word is as old as its stamp, as far as both clocks agree. Where this machine's is wrong, the word holds
-    /// as it is: everybody sees the same sky.
+    /// <summary>
+    /// Sets the game time sent by the server. It is corrected by the age of the message if the clocks of both machines agree. If this
+    /// machine's clock is wrong, the time is used without correction, so that all players see the same sky.
+    /// </summary>
     public static void HandleServerInitMsg(long serverTimeStamp, int nowTime, int ratio)
     {
         var offset = serverTimeStamp - Timer.CalcTimeSpanMm();
@@ -65,18 +67,18 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
         clock.timeWhenSync = Time.UnscaledNow;
     }
 
-    /// The server's clock, in Unix milliseconds. It goes on between two messages.
+    /// <summary>Returns the current time of the server as Unix time in milliseconds.</summary>
     public static long GetServerTimeStamp() =>
         p_instance is { } clock ? clock.serverTimeStamp + (long)((Time.UnscaledNow - clock.stampedAt) * 1000) : 0;
 
     public static long GetServerTimeSeconds() => GetServerTimeStamp() / 1000;
 
-    /// 0 is Sunday.
+    /// <summary>Returns the day of the week by the server's time. 0 is Sunday.</summary>
     public static int GetDayOfWeekFromSeconds() => (int)ServerTime(GetServerTimeSeconds()).DayOfWeek;
 
     public static ClockTime GetClockTime() => p_instance == null ? default : new ClockTime(GameTime.Hour, GameTime.Minute, GameTime.Second);
 
-    /// How long it still is; empty when it is over.
+    /// <summary>Returns the time that is left as a text with days and hours, or an empty text if it is over.</summary>
     public static string GetLastTimeDHString(long endTime)
     {
         var left = endTime - GetServerTimeSeconds();
@@ -88,7 +90,7 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
     protected override Task OnInit()
     {
         CitySim.Core.CityClock.Now = static () => GetServerTimeStamp() / 1000d;
-        // A noon in May, until the server has spoken.
+        // Until the server sends the time, it is noon on a day in May.
         DayTimeInit(121 * 86400 + 43200, 24);
         Listen(PlaceEvents.EnterScene, OnEnterScene);
         return Task.CompletedTask;

@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Weather;
 
-/// How far one sees.
+/// <summary>Adjusts the visibility to the weather's haze.</summary>
 public sealed class FogTickModule : WeatherModuleBase
 {
     public override void Tick(in WeatherMoment weather, ref Daylight light) =>

@@ -1,9 +1,9 @@
 namespace Veyra.Stage.Weather;
 
-/// The hours from which and until which a group of lights is on, also over midnight.
+/// <summary>The hours at which a group of lights is on. They may extend past midnight.</summary>
 public sealed class NightData
 {
-    /// "Signs" or "Shops".
+    /// <summary>Name of the group: "Signs" or "Shops".</summary>
     public string strLayer = "";
 
     public float fTimeStart, fTimeEnd;

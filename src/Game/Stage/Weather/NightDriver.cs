@@ -2,13 +2,13 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Weather;
 
-/// Shops close and signs go out, each at an hour of its own.
+/// <summary>Switches the lights of shops and signs on and off by the time of day.</summary>
 public sealed class NightDriver : WeatherModuleBase
 {
-    /// Seconds in which a light comes or goes.
+    /// <summary>Seconds that it takes to switch a group of lights.</summary>
     const float Fade = 2;
 
-    /// Closed shops leave a little light on.
+    /// <summary>Closed shops keep some light on.</summary>
     const float Darkest = 0.85f;
 
     const string Signs = "Signs", Shops = "Shops";
@@ -24,7 +24,7 @@ public sealed class NightDriver : WeatherModuleBase
         light = light with { DarkSigns = 1 - signs, DarkShops = (1 - shops) * Darkest };
     }
 
-    /// As it is now, without a way there.
+    /// <summary>Makes the lights reach their state without a transition at the next update.</summary>
     internal void Leap() => signs = shops = -1;
 
     void Approach(ref float lit, string name)
@@ -34,7 +34,7 @@ public sealed class NightDriver : WeatherModuleBase
         lit = Math.Clamp(wanted, Math.Max(lit, 0) - step, Math.Max(lit, 0) + step);
     }
 
-    /// What has no hours is always on.
+    /// <summary>Returns whether a group of lights is on. A group without hours is always on.</summary>
     bool IsActive(string name)
     {
         foreach (var group in Groups)

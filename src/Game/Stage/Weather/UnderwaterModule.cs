@@ -2,13 +2,18 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Weather;
 
-/// Whoever looks from below the surface sees a few metres of blue, at night too: a pale ground, and above it the shimmer of the lamps.
+/// <summary>
+/// Changes the light while the camera is under water: the view is limited to a few metres of blue, with a minimum of light at night.
+/// </summary>
 public sealed class UnderwaterModule : WeatherModuleBase
 {
     static readonly Vector3 deep = new(.10f, .33f, .42f), bright = new(.30f, .62f, .70f);
 
-    /// The least light that comes from above and from the ground.
-    const float Shimmer = 0.42f, Pale = 0.3f;
+    /// <summary>Minimum light from above.</summary>
+    const float Shimmer = 0.42f;
+
+    /// <summary>Minimum light from the ground.</summary>
+    const float Pale = 0.3f;
 
     public override void Tick(in WeatherMoment weather, ref Daylight light)
     {

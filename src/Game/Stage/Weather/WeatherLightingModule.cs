@@ -2,10 +2,10 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Weather;
 
-/// What clouds leave of the light.
+/// <summary>Reduces the light of the sun and the sky by the clouds.</summary>
 public sealed class WeatherLightingModule : WeatherModuleBase
 {
-    /// Under dark clouds people put the lights on.
+    /// <summary>Under dark clouds, lamps and windows are also lit during the day.</summary>
     public override void Tick(in WeatherMoment weather, ref Daylight light) => light = light with
     {
         LitWindows = MathF.Max(light.LitWindows, weather.Gloom * .3f),

@@ -2,10 +2,10 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Weather;
 
-/// One thing that the weather does.
+/// <summary>Base class of the effects of the weather.</summary>
 public abstract class WeatherModuleBase
 {
-    /// Changes the light of the hour, or anything else, to what the weather is now.
+    /// <summary>Applies the current weather to the light, or to anything else.</summary>
     public abstract void Tick(in WeatherMoment weather, ref Daylight light);
 
     public virtual void Dispose() { }

@@ -1,31 +1,31 @@
 namespace Veyra.Stage.Weather;
 
-/// What the weather is like at one moment, also on the way from one to the next.
+/// <summary>The state of the weather at one moment, also during a change.</summary>
 public readonly record struct WeatherMoment
 {
-    /// Factors on the light of sun and moon, on that of the sky, and on the haze of a clear day.
+    /// <summary>Factor on the light of the sun and the moon.</summary>
     public float DirectLight { get; init; }
 
     public float AmbientLight { get; init; }
 
     public float Haze { get; init; }
 
-    /// How much of the sky clouds cover.
+    /// <summary>Share of the sky that is covered by clouds, from 0 to 1.</summary>
     public float Cloudiness { get; init; }
 
-    /// From 0, when there is none, to 1 in a downpour.
+    /// <summary>Intensity of the rain: 0 for none, 1 for a downpour.</summary>
     public float Rain { get; init; }
 
     public float Hail { get; init; }
 
     public float Snow { get; init; }
 
-    /// From 0 to 1, as one hears them.
+    /// <summary>Strength of the sound of wind, from 0 to 1.</summary>
     public float Wind { get; init; }
 
     public float Thunder { get; init; }
 
-    /// From 0 to 1 where clouds leave little of the light.
+    /// <summary>Darkness caused by clouds, from 0 to 1.</summary>
     public float Gloom => Math.Clamp((.4f - DirectLight) / .28f, 0, 1);
 
     public static WeatherMoment Mix(in WeatherMoment a, in WeatherMoment b, float share) => new()

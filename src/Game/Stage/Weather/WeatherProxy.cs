@@ -3,19 +3,22 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Weather;
 
-/// The sky: which weather it is, and the light that comes from it at this hour.
+/// <summary>Controls the weather and the light that results from it and the time of day.</summary>
 public sealed class WeatherProxy : BaseManager<WeatherProxy>
 {
     const string Volumes = "Config/Weather/Weather.asset";
     const int DefaultStartUpWeather = 1;
 
-    /// How much bright things shine over their edges; at night lamps and windows do.
-    const float GlowByDay = 0.12f, GlowByNight = 0.5f;
+    /// <summary>Strength of the glow around bright surfaces during the day.</summary>
+    const float GlowByDay = 0.12f;
 
-    /// Degrees.
+    /// <summary>Strength of the glow around lamps and windows at night.</summary>
+    const float GlowByNight = 0.5f;
+
+    /// <summary>Height of the sun in degrees below which it is night.</summary>
     const float NightFrom = -4.5f;
 
-    /// Seconds from one weather to the next.
+    /// <summary>Seconds for a change of the weather.</summary>
     const float Change = 40;
 
     readonly Dictionary<int, WeatherSingleVolume> weatherVolumes = [];
@@ -36,24 +39,24 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
 
     static event Action<int, int>? onWeatherChange;
 
-    /// Share of the day that has passed, from 0 at midnight.
+    /// <summary>Time of day from 0 to 1, starting at midnight.</summary>
     public static float dayTime => WeatherTimeModule.timeOfDay / 24;
 
-    /// The sun is well below the horizon.
+    /// <summary>Whether the sun is well below the horizon.</summary>
     public static bool isNight => WeatherTimeModule.SunHeight < NightFrom;
 
-    /// 0 before the first.
+    /// <summary>Returns the type of the current weather, or 0 before there is any.</summary>
     public static int GetCurrentWeatherType() => p_instance?.current.weatherType ?? 0;
 
-    /// Also on the way from one weather to the next.
+    /// <summary>The current state of the weather, also during a change.</summary>
     public static WeatherMoment Now => p_instance?.now ?? default;
 
-    /// Hears the weather that was and the one that comes.
+    /// <summary>Adds a listener for changes of the weather. It receives the old and the new type.</summary>
     public static void RegisterOnWeatherChange(Action<int, int> listener) => onWeatherChange += listener;
 
     public static void UnRegisterOnWeatherChange(Action<int, int> listener) => onWeatherChange -= listener;
 
-    /// Comes slowly, from whatever the weather is like now.
+    /// <summary>Changes the weather gradually, starting from its current state. Returns false if the type doesn't exist.</summary>
     public static bool ChangeWeather(int nextWeather)
     {
         var sky = p_instance!;
@@ -113,7 +116,7 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
             module.Dispose();
     }
 
-    /// Who was away finds it as it is now.
+    /// <summary>Applies the current weather without a transition when the player enters a scene.</summary>
     void OnEnterScene(EnterSceneRes reply)
     {
         FollowPlan();
@@ -122,7 +125,7 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
         downfall.Leap();
     }
 
-    /// What somebody else chooses holds until the plan goes on.
+    /// <summary>Follows the planned weather. If the weather was changed otherwise, that lasts until the next planned change.</summary>
     void FollowPlan()
     {
         var isWinter = DayTimeManager.GameTime.Month is > 10 or < 4;
@@ -130,7 +133,7 @@ public sealed class WeatherProxy : BaseManager<WeatherProxy>
             || next == planned)
             return;
         ChangeWeather(next);
-        // The server's first word comes while he sees the loading screen.
+        // The first weather is applied at once, because the player still sees the loading screen.
         if (planned == 0)
             share = 1;
         planned = next;

@@ -2,16 +2,19 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Weather;
 
-/// Rain, snow and hail around the camera, and what they leave in the streets. While it is dry there is none of it.
+/// <summary>Shows rain, snow and hail around the camera, wet streets and lying snow. In dry weather, none of the objects exist.</summary>
 public sealed class WeatherRainModule : WeatherModuleBase
 {
-    /// Seconds in which streets dry, and in which snow melts.
-    const float Drying = 90, Melting = 240;
+    /// <summary>Seconds until wet streets are dry.</summary>
+    const float Drying = 90;
 
-    /// Hail never covers the ground.
+    /// <summary>Seconds until lying snow has melted.</summary>
+    const float Melting = 240;
+
+    /// <summary>Maximum share of the ground that hail covers.</summary>
     const float HailLying = 0.3f;
 
-    /// Lamps look whiter over snow, which throws their light about.
+    /// <summary>Colour of the lamps while snow reflects their light.</summary>
     static readonly Vector3 inSnow = new(0.95f, 0.78f, 0.58f);
 
     Rain? rain;
@@ -42,7 +45,7 @@ public sealed class WeatherRainModule : WeatherModuleBase
         Fall(ref hail, 0);
     }
 
-    /// As it is now, without what the weather before has left.
+    /// <summary>Discards the wetness and snow left by earlier weather.</summary>
     internal void Leap() => wetness = cover = 0;
 
     static void Fall<T>(ref T? falling, float density) where T : Downfall, new()

@@ -2,7 +2,10 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Weather;
 
-/// What glass mirrors. While the light changes fast, pictures of the city are soon old, and the sky is better.
+/// <summary>
+/// Sets how strongly surfaces reflect the city instead of only the sky. While the light changes quickly, images of the city would be
+/// outdated.
+/// </summary>
 public sealed class WeatherReflectionModule : WeatherModuleBase
 {
     internal Curve Blend { get; set; } = new([new(0, 1)]);

@@ -2,24 +2,27 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Weather;
 
-/// What one weather does to a clear day.
+/// <summary>Defines a type of weather by its differences from a clear day.</summary>
 public sealed class WeatherSingleVolume
 {
     public int weatherType;
 
-    /// Factors on the light of sun and moon, and on that of the sky.
-    public float directLightIntensityModifier = 1, ambientIntensityModifier = 1;
+    /// <summary>Factor on the light of the sun and the moon.</summary>
+    public float directLightIntensityModifier = 1;
 
-    /// Share of the sky, from 0 to 1.
+    /// <summary>Factor on the light of the sky.</summary>
+    public float ambientIntensityModifier = 1;
+
+    /// <summary>Share of the sky that is covered by clouds, from 0 to 1.</summary>
     public float cloudCoverage;
 
-    /// Factor on the haze of a clear day, by the hour.
+    /// <summary>Factor on the haze of a clear day, by hour.</summary>
     public Curve intensityFogCurve = new([new(0, 1)]);
 
-    /// From 0 to 1, as they are seen and heard.
+    /// <summary>Intensities from 0 to 1.</summary>
     public float rainDensity, hail, snow, wind = 0.3f, thunder;
 
-    /// What it does to the finished picture.
+    /// <summary>Changes to the rendered picture.</summary>
     public PictureLook look = new();
 
     internal WeatherMoment At(float hour) => new()

@@ -2,19 +2,19 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Weather;
 
-/// The colours of the sky, and the clouds that close it.
+/// <summary>Sets the colours of the sky and draws the clouds.</summary>
 public sealed class WeatherSkyModule : WeatherModuleBase
 {
-    /// What clouds make of white: a little cool.
+    /// <summary>Colour of white clouds, which is slightly cool.</summary>
     static readonly Vector3 tint = new(0.90f, 0.97f, 1.05f);
 
-    /// What clouds and fog throw back of a city's lamps at night.
+    /// <summary>Light of the city's lamps that clouds and fog reflect at night.</summary>
     static readonly Vector3 cityGlow = new(0.11f, 0.075f, 0.06f);
 
-    /// Of its light the heaviest sky loses so much.
+    /// <summary>Share of the sky's light that the darkest clouds absorb.</summary>
     const float Heaviness = 0.22f;
 
-    /// Times the haze of a clear day, from which on lamps light it up.
+    /// <summary>Haze, relative to a clear day, from which fog reflects the light of lamps.</summary>
     const float ThinFog = 5;
 
     CloudLayer? clouds;

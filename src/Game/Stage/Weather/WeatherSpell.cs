@@ -1,10 +1,10 @@
 namespace Veyra.Stage.Weather;
 
-/// For how many minutes of the server a weather lasts.
+/// <summary>An entry of the weather plan: a type of weather and its duration in minutes of the server's time.</summary>
 public sealed class WeatherSpell
 {
     public int weatherType, minutes;
 
-    /// What it is instead from November to March; 0 for the same.
+    /// <summary>Type of weather used from November to March instead, or 0 for the same type.</summary>
     public int winterType;
 }

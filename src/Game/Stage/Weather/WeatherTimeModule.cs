@@ -2,19 +2,19 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Weather;
 
-/// The light of the hour on a clear day, by the game's clock and calendar.
+/// <summary>Calculates the light of a clear day from the game's date and time.</summary>
 public sealed class WeatherTimeModule : WeatherModuleBase
 {
-    /// Since the first of January.
+    /// <summary>Days since the first of January.</summary>
     static int days = 121;
 
-    /// In hours, 0 to 24.
+    /// <summary>Time of day in hours, from 0 to 24.</summary>
     public static float timeOfDay { get; private set; } = 12;
 
-    /// Of the game's clock, in game seconds a second.
+    /// <summary>Seconds of game time per second.</summary>
     public static float timeRatio { get; private set; } = 1;
 
-    /// In degrees above the horizon.
+    /// <summary>Height of the sun above the horizon in degrees.</summary>
     internal static float SunHeight => MathF.Asin(SunAndMoon.Sun(days, timeOfDay).Y) * (180 / MathF.PI);
 
     public static void SetTimeofDay(int second, int minute, int hour, int day, int month, int year, float ratio)

@@ -6,16 +6,16 @@ public sealed class WeatherVolumes : DataAsset
 {
     public List<WeatherSingleVolume> volumes = [];
 
-    /// By the hour, how much glass, paint and wet streets mirror the city, and not the sky alone.
+    /// <summary>Strength, by hour, with which glass, paint and wet streets reflect the city in addition to the sky.</summary>
     public Curve ReflectionProbeBlend = new([new(0, 1)]);
 
-    /// When signs and shops are lit.
+    /// <summary>Hours at which signs and shops are lit.</summary>
     public List<NightData> arrayNightData = [];
 
-    /// What follows what, over and over again. All players read it off the server's clock, so they see the same.
+    /// <summary>The sequence of the weather, which repeats. It follows the server's clock, so that all players see the same.</summary>
     public List<WeatherSpell> spells = [];
 
-    /// The weather at a time of the server. 0 when nothing is planned.
+    /// <summary>Returns the planned weather at a time of the server, or 0 if nothing is planned.</summary>
     internal int TypeAt(long seconds, bool isWinter)
     {
         var whole = 0;

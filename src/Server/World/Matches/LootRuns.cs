@@ -314,7 +314,7 @@ sealed class LootRuns : Feature
                 SendLater(runner.Role, letter);
             return true;
         });
-        told.AddExp = ExperienceFor(run, told.RewardList.Sum(run.ValueOf) - wasHis, isWin);
+        told.AddExp = ExperienceFor(run, told.RewardList.Sum(run.ValueOf) - wasHis, told);
         var grown = Server.Features.Get<Levels>().Add(runner.Role, (int)told.AddExp, citizen?.Belongings ?? Belongings.Find(runner.Role) ?? new());
         (runner.End, runner.Reader) = (told, citizen);
         if (citizen == null)
@@ -358,10 +358,14 @@ sealed class LootRuns : Feature
 
     static bool IsAppraised(ItemProto? item) => item?.Item?.Attributes.Count > 0;
 
-    /// By what he brings home and hadn't before, against what one is sent for.
-    static ulong ExperienceFor(LootRun run, int value, bool isWin)
+    /// <summary>
+    /// Returns the experience for things of this value that he brings home and hadn't before, against what one is sent for. Whoever stays
+    /// to his end always gets a little. Whoever gives up doesn't: he could do so again and again.
+    /// </summary>
+    static ulong ExperienceFor(LootRun run, int value, TreasureSelfState end)
     {
-        const int most = 600, least = 20;
-        return (ulong)(least + Math.Min(Math.Max(value, 0) / (double)Math.Max(run.Rules.goalPriceValue, 1), 2) * most * run.Rules.difficulty / (isWin ? 2 : 4));
+        const int most = 600;
+        var least = end.IsWin || end.Reason != PlaySettleReason.None ? 20 : 0;
+        return (ulong)(least + Math.Min(Math.Max(value, 0) / (double)Math.Max(run.Rules.goalPriceValue, 1), 2) * most * run.Rules.difficulty / (end.IsWin ? 2 : 4));
     }
 }

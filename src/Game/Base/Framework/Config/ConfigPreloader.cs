@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Base.Framework;
 
-/// Decodes tables ahead of their first use, three in a frame, while a scene loads.
+/// <summary>Decodes configuration tables before their first use, three per frame, while a scene loads.</summary>
 public static class ConfigPreloader
 {
     const int PerFrame = 3;
@@ -22,7 +22,9 @@ public static class ConfigPreloader
 
     public static List<string> GetDefaultPreloadConfigs() => [.. defaults];
 
-    /// Without names, the tables that every scene needs. A second call while one runs does nothing.
+    /// <summary>
+    /// Preloads the named tables, or those that every scene needs if no names are given. Does nothing if a preload is already running.
+    /// </summary>
     public static async Task PreloadConfigs(List<string>? configNames = null)
     {
         if (isPreloading)

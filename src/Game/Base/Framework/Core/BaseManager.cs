@@ -1,6 +1,6 @@
 namespace Veyra.Base.Framework;
 
-/// A manager that is a plain object. Its services are static members that act on the one instance.
+/// <summary>Base class of managers that are plain objects. Their services are static members that use the single instance.</summary>
 public abstract class BaseManager<T> : EventListener, IManager where T : BaseManager<T>, new()
 {
     protected static T? p_instance;
@@ -11,8 +11,10 @@ public abstract class BaseManager<T> : EventListener, IManager where T : BaseMan
 
     public virtual int Priority => ManagerPriority.Default;
 
-    /// The new instance, when it is initialised; null when there is one already.
-    /// It is ticked from the next pass on, also while it is still being initialised.
+    /// <summary>
+    /// Creates the instance and returns it once it is initialised. Returns null if there already is one. The manager is ticked from the
+    /// next frame on, even if its initialisation still runs.
+    /// </summary>
     public static async Task<T?> CreateInstance()
     {
         if (IsInstanced)

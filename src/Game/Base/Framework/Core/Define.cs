@@ -1,11 +1,11 @@
 namespace Veyra.Base.Framework;
 
-/// The settings of this start. The program sets them before anything else of the game runs.
+/// <summary>Settings of the running program. They are set at startup, before any other code of the game runs.</summary>
 public static class Define
 {
     public static EProjectType projectType;
 
-    /// How good the picture is. The settings choose it.
+    /// <summary>Graphics quality, as chosen in the settings.</summary>
     public static PresetQuality presetQuality;
 
     public static EPlatformType platformType = EPlatformType.Standalone;
@@ -14,14 +14,14 @@ public static class Define
     public static string audioPackageName = "GameplayAudioPackage";
     public static bool isGameInitialized;
 
-    /// In the city, not at the title or on the way.
+    /// <summary>Whether the player is in the city, and not at the title screen or loading.</summary>
     public static bool isPlaying;
 
     public static string appVersion = "";
     public static string assetVersion = "";
     public static bool openTraffic = true;
 
-    /// Of who never chose one.
+    /// <summary>The language used until the player chooses one.</summary>
     public static EGameLanguage language = EGameLanguage.Auto;
     public static bool isPublisherAuditVersion;
 }
@@ -30,5 +30,5 @@ public enum EProjectType { Editor, Bundle }
 
 public enum EPlatformType { Standalone = 1, Mobile = 2, Web = 4 }
 
-/// Where the asset packages come from.
+/// <summary>Source of the asset packages.</summary>
 public enum EPlayMode { EditorSimulate, Offline, Host, Web }

@@ -1,4 +1,4 @@
 namespace Veyra.Base.Framework;
 
-/// Auto is that of the machine. The player chooses one of the others.
+/// <summary>Languages of the game. Auto follows the language of the operating system.</summary>
 public enum EGameLanguage { Auto, English, SimplifiedChinese, TraditionalChinese }

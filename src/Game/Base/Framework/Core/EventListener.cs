@@ -2,13 +2,17 @@ using Veyra.Protocol;
 
 namespace Veyra.Base.Framework;
 
-/// Listens to events, keys and records, and stops with all of it at once: nobody unsubscribes by hand. Screens, widgets,
-/// managers and cameras are listeners; whoever can't be one has one.
+/// <summary>
+/// Subscribes to events, keys and records, and unsubscribes from all of them at once. Screens, widgets, managers and cameras derive from
+/// this class; other classes hold an instance of it.
+/// </summary>
 public class EventListener
 {
     readonly List<(Action Begin, Action End)> all = [];
 
-    /// Off, it keeps in mind what it wants to hear, for who is switched on and off again and again.
+    /// <summary>
+    /// Whether the subscriptions are active. If set to false, they are suspended, and resume when it is set to true again.
+    /// </summary>
     public bool IsListening
     {
         get;
@@ -22,18 +26,20 @@ public class EventListener
         }
     } = true;
 
-    /// It listens to something.
+    /// <summary>Whether there are any subscriptions.</summary>
     public bool IsBusy => all.Count > 0;
 
     protected int ListenCount => all.Count;
 
-    /// Whoever has ended listens to nothing new, also when he was still waiting for something before he could begin.
+    /// <summary>
+    /// Whether new subscriptions are accepted. False once the listener has ended, which may happen while it awaits something.
+    /// </summary>
     protected virtual bool CanListen => true;
 
     public void Listen<TAction>(EventKey<TAction> key, TAction handler) where TAction : Delegate =>
         Add(() => EventManager.Subscribe(key, handler), () => EventManager.Unsubscribe(key, handler));
 
-    /// To what the server says unasked.
+    /// <summary>Listens to a message that the server sends without a request.</summary>
     public void Listen<T>(Command<T> push, Action<T> handler) where T : class, PbObj, new() =>
         Add(() => NetManager.Subscribe(push, handler), () => NetManager.Unsubscribe(push, handler));
 
@@ -46,7 +52,7 @@ public class EventListener
     public void Listen<T1, T2>(IData data, DataSignalType signal, Action<T1, T2> handler) =>
         Add(() => data.Listen(signal, handler), () => data.UnListen(signal, handler), data);
 
-    /// To a name of InputEventId.
+    /// <summary>Listens to an input event, named by a constant of <see cref="InputEventId"/>.</summary>
     public void ListenInput(string name, Action handler)
     {
         var events = InputManager.InputEvent;
@@ -61,7 +67,7 @@ public class EventListener
 
     public void StopListening() => StopListening(0);
 
-    /// Goes on with the first ones.
+    /// <summary>Ends all subscriptions except the first <paramref name="keep"/>.</summary>
     protected void StopListening(int keep)
     {
         while (all.Count > keep)
@@ -77,7 +83,7 @@ public class EventListener
     {
         if (!CanListen)
             return;
-        // A record that has gone back to its pool has no listeners any more.
+        // A record that was returned to its pool has no listeners left.
         all.Add((begin, data == null ? end : () =>
         {
             if (!data.IsDisposed)

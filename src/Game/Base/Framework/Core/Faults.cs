@@ -1,12 +1,14 @@
 namespace Veyra.Base.Framework;
 
-/// Keeps the faults of one to himself, so that the others of his kind are called all the same.
+/// <summary>Catches exceptions of a single object, so that the other objects in the same loop are still called.</summary>
 static class Faults
 {
     static readonly HashSet<string> known = [];
 
-    /// A fault that comes again in every frame is logged once. The trace tells faults apart, since their messages may hold
-    /// a number that changes.
+    /// <summary>
+    /// Calls the action and logs its exception. An exception that repeats is logged once; it is recognised by its stack trace, because
+    /// messages may contain changing numbers.
+    /// </summary>
     internal static void Guard<T>(T who, Action<T> call) where T : notnull
     {
         try

@@ -1,6 +1,6 @@
 namespace Veyra.Base.Framework;
 
-/// Callbacks in front of the phases of the engine's frame.
+/// <summary>Runs callbacks before the phases of the engine's frame.</summary>
 public static class FrameLoop
 {
     static readonly LoopRunner updateRunner = new();
@@ -42,7 +42,7 @@ public static class FrameLoop
 
     public static void RemoveRenderUpdate(uint id) => renderRunner.Remove(id);
 
-    /// Gives the engine its own phases back.
+    /// <summary>Removes the callbacks from the engine's phases.</summary>
     public static void OnClose()
     {
         IsQuitting = true;

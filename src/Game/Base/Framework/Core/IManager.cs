@@ -1,6 +1,6 @@
 namespace Veyra.Base.Framework;
 
-/// A long-lived service of the game, driven by the ManagerCenter.
+/// <summary>A long-lived service of the game, driven by <see cref="ManagerCenter"/>.</summary>
 public interface IManager
 {
     int Priority { get; }

@@ -1,11 +1,13 @@
 namespace Veyra.Base.Framework;
 
-/// Drives all managers in the order of their priority, first of all behaviours in each pass. Who registers or leaves
-/// during a pass does so when the next per-frame pass has ended.
+/// <summary>
+/// Calls all managers in the order of their priority, before any other behaviour. Managers that register or leave while they are being
+/// called are added or removed after the next update.
+/// </summary>
 [RunOrder(int.MinValue)]
 public sealed class ManagerCenter : MonoSingleton<ManagerCenter>
 {
-    /// Each manager shows by lines in the world what it thinks.
+    /// <summary>Whether managers draw their debug lines into the world.</summary>
     public bool drawGizmos;
 
     readonly List<IManager> managers = [];
@@ -34,10 +36,10 @@ public sealed class ManagerCenter : MonoSingleton<ManagerCenter>
             center.managers.Remove(mgr);
     }
 
-    /// The first registered manager that is a T.
+    /// <summary>Returns the first registered manager of the type, or null.</summary>
     public static T? Query<T>() where T : class, IManager => p_instance.Alive()?.managers.OfType<T>().FirstOrDefault();
 
-    /// The platform tells when the window gains or loses the player.
+    /// <summary>Called by the platform when the window gains or loses focus.</summary>
     public void ApplicationFocus(bool focus) => ForEachDescending(manager => manager.ApplicationFocus(focus));
 
     public void ApplicationPause(bool pause) => ForEachDescending(manager => manager.ApplicationPause(pause));
@@ -74,7 +76,7 @@ public sealed class ManagerCenter : MonoSingleton<ManagerCenter>
 
     protected override void OnDestroy() => ForEachDescending(static manager => manager.Shutdown());
 
-    /// Behind those of the same priority.
+    /// <summary>Inserts the manager after those of the same priority.</summary>
     void Insert(IManager mgr)
     {
         var at = 0;
@@ -91,7 +93,7 @@ public sealed class ManagerCenter : MonoSingleton<ManagerCenter>
         isUpdating = false;
     }
 
-    /// A manager may end others while it is called.
+    /// <summary>Calls all managers in reverse order. Managers may be removed during the calls.</summary>
     void ForEachDescending(Action<IManager> call)
     {
         for (var i = managers.Count - 1; i >= 0; i = Math.Min(i, managers.Count) - 1)

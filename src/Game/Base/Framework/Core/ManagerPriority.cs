@@ -1,12 +1,12 @@
 namespace Veyra.Base.Framework;
 
-/// Lower numbers tick first.
+/// <summary>Order in which managers are ticked. Lower numbers come first.</summary>
 public static class ManagerPriority
 {
     public const int Net = -1;
     public const int Input = 0;
 
-    /// The character motors.
+    /// <summary>The character motors.</summary>
     public const int Tavro = 1;
     public const int Data = 2;
     public const int Default = 100;

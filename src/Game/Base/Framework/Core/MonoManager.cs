@@ -1,6 +1,6 @@
 namespace Veyra.Base.Framework;
 
-/// A manager that must be a component. Driven by the ManagerCenter like the others.
+/// <summary>Base class of managers that must be components. Like the others, they are driven by <see cref="ManagerCenter"/>.</summary>
 public abstract class MonoManager<T> : Component, IManager where T : MonoManager<T>, new()
 {
     protected static T? p_instance;
@@ -11,8 +11,10 @@ public abstract class MonoManager<T> : Component, IManager where T : MonoManager
 
     public virtual int Priority => ManagerPriority.Default;
 
-    /// The new instance, when it is initialised; null when there is one already.
-    /// It is ticked from the next pass on, also while it is still being initialised.
+    /// <summary>
+    /// Creates the instance and returns it once it is initialised. Returns null if there already is one. The manager is ticked from the
+    /// next frame on, even if its initialisation still runs.
+    /// </summary>
     public static async Task<T?> CreateInstance()
     {
         if (IsInstanced)

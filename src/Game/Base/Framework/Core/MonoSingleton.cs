@@ -1,6 +1,9 @@
 namespace Veyra.Base.Framework;
 
-/// A component of which there is one. It lives as long as its object; the next CreateInstance finds or makes another.
+/// <summary>
+/// Base class of components with a single instance. If its scene object is destroyed, the next call of <see cref="CreateInstance"/> finds
+/// or creates another.
+/// </summary>
 public abstract class MonoSingleton<T> : Behaviour where T : MonoSingleton<T>, new()
 {
     protected static T? p_instance;

@@ -1,6 +1,6 @@
 namespace Veyra.Base.Framework;
 
-/// Chooses by whether this build is the one for the publication authority.
+/// <summary>Selects values and actions by whether this build is the one submitted to the publishing authority.</summary>
 public static class PublisherAuditHelper
 {
     public static bool IsPublisherAuditVersion() => Define.isPublisherAuditVersion;

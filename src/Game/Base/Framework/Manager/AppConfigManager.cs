@@ -2,14 +2,14 @@ using System.Text.Json;
 
 namespace Veyra.Base.Framework;
 
-/// The text "appConfig" that is built into the program: its version, and where each region takes its assets from.
+/// <summary>Reads the built-in text "appConfig", which holds the program's version and the asset servers of each region.</summary>
 public sealed class AppConfigManager : BaseManager<AppConfigManager>
 {
     static readonly JsonSerializerOptions options = new() { IncludeFields = true };
 
     AppConfig? appConfig;
 
-    /// Gives a text that is built into the program, or null.
+    /// <summary>Returns a text that is built into the program, or null if there is none with this name.</summary>
     public static Func<string, string?> ReadBuiltInText { get; set; } = static _ => null;
 
     public static string AppVersion => Config.appVersion;

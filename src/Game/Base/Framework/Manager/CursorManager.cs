@@ -2,11 +2,13 @@ using Engine.Input;
 
 namespace Veyra.Base.Framework;
 
-/// Whether the mouse points at panels or turns the camera. Several panels can want the cursor at once, so showing and
-/// hiding are counted; on touch screens there is nothing to show.
+/// <summary>
+/// Switches the mouse between pointing at panels and turning the camera. Several panels can show the cursor at once, so calls to show and
+/// hide it are counted. Has no effect on touch screens.
+/// </summary>
 public sealed class CursorManager : BaseManager<CursorManager>
 {
-    /// Losing the window hides the cursor when this is set.
+    /// <summary>Whether the cursor is hidden when the window loses focus.</summary>
     public static bool FromAlt;
 
     static int cursorCount;
@@ -58,7 +60,7 @@ public sealed class CursorManager : BaseManager<CursorManager>
             ForceShowCursor();
     }
 
-    /// A mouse at a touch screen stays a finger among others.
+    /// <summary>Hides the cursor and keeps it inside the window, except on touch screens.</summary>
     public static void LockCursor()
     {
         if (Define.platformType != EPlatformType.Mobile)
@@ -68,14 +70,14 @@ public sealed class CursorManager : BaseManager<CursorManager>
         }
     }
 
-    /// The mouse moves freely without a visible pointer.
+    /// <summary>Lets the mouse move freely without a visible cursor.</summary>
     public static void UnLockCursor()
     {
         Cursor.Lock = CursorLock.Free;
         Cursor.IsVisible = false;
     }
 
-    /// In the world: turn the camera, click.
+    /// <summary>Sets whether the mouse can turn the camera and click in the world.</summary>
     static void LetMouseAct(bool value)
     {
         if (!InputManager.IsInstanced)

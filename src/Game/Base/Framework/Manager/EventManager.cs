@@ -1,6 +1,9 @@
 namespace Veyra.Base.Framework;
 
-/// The game-wide events. A later send reaches, late in the frame, those who listened when it was sent. Main thread only.
+/// <summary>
+/// Sends game-wide events. An event that is sent "later" is delivered at the end of the frame, to the listeners at the time of sending.
+/// Main thread only.
+/// </summary>
 public sealed class EventManager : BaseManager<EventManager>
 {
     static readonly Queue<Action> actionQueue = new();
@@ -39,14 +42,14 @@ public sealed class EventManager : BaseManager<EventManager>
         actionQueue.Clear();
     }
 
-    /// What listeners send later meanwhile still runs in this frame.
+    /// <summary>Delivers the queued events, including those that listeners queue during the delivery.</summary>
     protected override void OnLateUpdate()
     {
         while (actionQueue.TryDequeue(out var deliver))
             deliver();
     }
 
-    /// Reaches those who listen now.
+    /// <summary>Queues an event for its current listeners.</summary>
     static void Queue<TAction>(EventKey<TAction> key, Action<TAction> call) where TAction : Delegate
     {
         if (eventCenter.GetAction(key) is { } action)

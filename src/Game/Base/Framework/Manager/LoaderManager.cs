@@ -3,15 +3,19 @@ using Engine.Assets;
 
 namespace Veyra.Base.Framework;
 
-/// The one door to the asset packages: whichever has an asset gives it, the default one first. A failure is logged and
-/// gives null, never an exception. Main thread only.
+/// <summary>
+/// Loads assets from all asset packages, beginning with the default one. A failure is logged and returns null instead of throwing. Main
+/// thread only.
+/// </summary>
 public sealed class LoaderManager : BaseManager<LoaderManager>
 {
-    /// The first handle of each address that was loaded; UnloadAsset lets it go.
+    /// <summary>The first handle of each loaded address. It is released by <see cref="UnloadAsset"/>.</summary>
     static readonly Dictionary<string, AssetHandle> assetHandles = [];
     static readonly Dictionary<SceneObject, AssetHandle> gameObjectHandles = [];
 
-    /// What is asked for here goes before all else of a lower priority. While the game starts, its managers need not wait for the city.
+    /// <summary>
+    /// Minimum priority of all requests made here. It is raised at startup, so that managers don't wait for the city's assets.
+    /// </summary>
     public static uint LeastPriority { get; set; }
 
     public static bool ContainsKey(string? path) => !string.IsNullOrEmpty(path) && AssetStore.With(path).Has(path);
@@ -27,18 +31,18 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
 
     public static AssetStore GetCurrentPackage() => AssetStore.Default;
 
-    /// Where packages lie that came with the program; null when none did.
+    /// <summary>Returns the folder of the packages shipped with the program, or null if there are none.</summary>
     public static string? GetDefaultBuildinRoot() =>
         Path.Combine(AppContext.BaseDirectory, "packages") is var folder && Directory.Exists(folder) ? folder : null;
 
-    /// Where downloaded packages are kept.
+    /// <summary>Returns the folder for downloaded packages.</summary>
     public static string GetDefaultCacheRoot() => Path.Combine(DataFolder.Path, "packages");
 
-    /// The bytes as they lie in the package; null when it has none.
+    /// <summary>Returns the file's bytes as stored in the package, or null if the package doesn't contain it.</summary>
     public static byte[]? LoadRawFileSync(string path, string packageName) =>
         AssetStore.Find(packageName) is { } store && store.Has(path) ? store.Read(path) : null;
 
-    /// An unknown address gives null without a word.
+    /// <summary>Loads an asset. Returns null if it can't be loaded; an unknown address isn't logged.</summary>
     public static async Task<T?> LoadAssetAsync<T>(string? path, uint priority = 0) where T : class
     {
         if (string.IsNullOrEmpty(path))
@@ -53,7 +57,9 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
         return Take<T>(handle, "LoadAssetAsync<T>(string,uint): LoadAssetAsync");
     }
 
-    /// The callback gets the asset, or null when the load fails.
+    /// <summary>
+    /// Loads an asset and passes it to the callback, or null if that fails. The callback isn't called for an unknown address.
+    /// </summary>
     public static AssetHandle? LoadAssetAsync<T>(string? name, Action<T?>? callback) where T : class
     {
         if (string.IsNullOrEmpty(name))
@@ -69,25 +75,25 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
         return handle;
     }
 
-    /// The handle is the caller's to release.
+    /// <summary>Starts loading an asset. The caller must release the returned handle.</summary>
     public static AssetHandle LoadAssetAsyncHandle<T>(string path, uint priority = 0) where T : class =>
         AssetStore.With(path).Load(path, Math.Max(priority, LeastPriority));
 
-    /// The frame waits for it.
+    /// <summary>Loads an asset and blocks the frame until it is there.</summary>
     public static T? LoadAssetSync<T>(string path) where T : class => AssetStore.With(path).LoadNow(path).Get<T>();
 
     public static Task<SceneObject?> InstantiateAsync(string? path) => InstantiateAsync(path, "string", static _ => { });
 
-    /// Under the parent, at the origin of the world.
+    /// <summary>Creates an instance under the parent, at the origin of the world.</summary>
     public static Task<SceneObject?> InstantiateAsync(string? path, Transform? parent) =>
         InstantiateAsync(path, Vector3.Zero, Quaternion.Identity, Vector3.One, parent);
 
-    /// The pose is the world's; the parent keeps it.
+    /// <summary>Creates an instance with the given pose in world space, then attaches it to the parent.</summary>
     public static Task<SceneObject?> InstantiateAsync(string? path, Vector3 position, Quaternion rotation, Vector3 scale,
         Transform? parent) =>
         InstantiateAsync(path, "string,position,rotation,scale,Transform", instance => Place(instance, position, rotation, scale, parent));
 
-    /// The callback gets the instance, or null.
+    /// <summary>Creates an instance and passes it to the callback, or null if that fails.</summary>
     public static AssetHandle? InstantiateAsyncHandle(string? path, Vector3 position, Quaternion rotation, Vector3 scale, Transform? parent,
         Action<SceneObject?>? callback = null)
     {
@@ -104,7 +110,10 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
         async Task Make() => callback?.Invoke(await Instantiate(handle, made => Place(made, position, rotation, scale, parent)));
     }
 
-    /// A scene with what the template at the address makes. The others end when it is there, unless it comes beside them.
+    /// <summary>
+    /// Loads a scene from the template at the address. All other scenes are closed once it is loaded, unless <paramref name="isAdditive"/>
+    /// is set.
+    /// </summary>
     public static async Task<Scene?> LoadSceneAsync(string? path, bool isAdditive = false, uint priority = 0)
     {
         if (string.IsNullOrEmpty(path))
@@ -130,7 +139,7 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
 
     public static Task<Scene?> LoadSceneAdditiveAsync(string? path, uint priority = 0) => LoadSceneAsync(path, isAdditive: true, priority);
 
-    /// Destroys what was made from the handle, and lets it go.
+    /// <summary>Releases the handle and destroys all instances that were created from it.</summary>
     public static void ReleaseAsset(AssetHandle? handle)
     {
         if (handle == null)
@@ -144,7 +153,7 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
         handle.Release();
     }
 
-    /// Destroys an instance that came from here; others are left alone.
+    /// <summary>Destroys an instance that was created here and releases its asset. Other objects are left alone.</summary>
     public static void ReleaseAsset(SceneObject? instance)
     {
         if (instance is null || !gameObjectHandles.Remove(instance, out var handle))
@@ -153,7 +162,7 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
         instance.Destroy();
     }
 
-    /// Instances that went with their scene let go of what they were made of.
+    /// <summary>Releases the assets of instances that were destroyed together with their scene.</summary>
     static void ReleaseDestroyed()
     {
         foreach (var (instance, handle) in gameObjectHandles)
@@ -167,7 +176,7 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
             handle.Release();
     }
 
-    /// Frees what no handle holds any more.
+    /// <summary>Frees all assets that have no handle left.</summary>
     public static Task UnloadUnusedAssetsAsync()
     {
         ReleaseDestroyed();
@@ -205,7 +214,7 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
             return null;
         if (handle.Status != AssetStatus.Succeed)
         {
-            // It was released meanwhile.
+            // The asset was released while it was loading.
             instance.Destroy();
             return null;
         }
@@ -225,7 +234,7 @@ public sealed class LoaderManager : BaseManager<LoaderManager>
     {
         if (handle.Status == AssetStatus.Succeed)
         {
-            // The first one may have been released by whoever got it.
+            // The first handle may have been released by its owner.
             if (!assetHandles.TryGetValue(handle.Address, out var first) || first.Status != AssetStatus.Succeed)
                 first = assetHandles[handle.Address] = handle;
             if (first != handle)

@@ -1,6 +1,6 @@
 namespace Veyra.Base.Framework;
 
-/// The player's preferences as the game reads them, and the names of those that several features share.
+/// <summary>Reads and writes the player's preferences, and names those that several features share.</summary>
 public static class PlayerPrefsUtil
 {
     public static readonly string ThirdCameraNormalSense = "ThirdCameraNormalSense";

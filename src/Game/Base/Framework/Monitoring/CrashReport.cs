@@ -4,29 +4,36 @@ using System.Text;
 
 namespace Veyra.Base.Framework;
 
-/// Faults that end the program, or a task that nobody awaits. Each is written to the player's folder at once, and goes to the
-/// server with the next start.
+/// <summary>Saves unhandled exceptions to the player's folder, and sends them to the server at the next start.</summary>
 public static class CrashReport
 {
-    const int LogLines = 100, LongestFault = 30_000, MostWaiting = 20;
+    /// <summary>Number of log lines in a report.</summary>
+    const int LogLines = 100;
+
+    /// <summary>Maximum length of the exception's text in characters.</summary>
+    const int LongestFault = 30_000;
+
+    /// <summary>Maximum number of unsent reports. Further ones are dropped.</summary>
+    const int MostWaiting = 20;
 
     static readonly ConcurrentDictionary<string, string> sceneData = new();
     static readonly HashSet<string> known = [];
 
     static string Folder => Path.Combine(DataFolder.Path, "Crashes");
 
-    /// From now on nothing is lost.
+    /// <summary>Starts recording unhandled exceptions.</summary>
     public static void Watch()
     {
-        AppDomain.CurrentDomain.UnhandledException += static (_, fault) => Keep((Exception)fault.ExceptionObject, "The program has ended");
-        TaskScheduler.UnobservedTaskException += static (_, fault) => Keep(fault.Exception, "A task that nobody knows");
+        AppDomain.CurrentDomain.UnhandledException +=
+            static (_, fault) => Keep((Exception)fault.ExceptionObject, "The program was terminated");
+        TaskScheduler.UnobservedTaskException += static (_, fault) => Keep(fault.Exception, "A task that wasn't awaited");
         Core.TaskExtensions.Failed += Keep;
     }
 
-    /// What was known of the scene when something in it had failed.
+    /// <summary>Adds information about the current scene to later reports.</summary>
     public static void AddSceneData(string key, string value) => sceneData[key] = value;
 
-    /// The same fault is written once in a start. Any thread.
+    /// <summary>Saves a report. The same exception is saved only once per run. Thread-safe.</summary>
     public static void Keep(Exception fault, string place)
     {
         lock (known)
@@ -47,7 +54,7 @@ public static class CrashReport
         }
     }
 
-    /// What earlier starts have left. What the server doesn't take waits for the next one.
+    /// <summary>Sends the reports of earlier runs. Reports that the server doesn't accept now are kept for the next start.</summary>
     public static async Task Send()
     {
         if (!Directory.Exists(Folder))

@@ -4,22 +4,32 @@ using System.Text.Json;
 
 namespace Veyra.Base.Framework;
 
-/// Brings reports to the server on which the player plays, off the main thread. A server that takes none costs him nothing.
+/// <summary>Sends reports to the game server in the background. If the server doesn't accept any, the game isn't affected.</summary>
 public static class LogUploader
 {
-    const int MostWaiting = 500, BatchSize = 50;
+    /// <summary>Maximum number of queued events.</summary>
+    const int MostWaiting = 500;
 
-    static readonly TimeSpan pause = TimeSpan.FromSeconds(20), longestWait = TimeSpan.FromSeconds(15),
-        longestUpload = TimeSpan.FromMinutes(2);
+    /// <summary>Number of events per request.</summary>
+    const int BatchSize = 50;
+
+    /// <summary>Time between two uploads.</summary>
+    static readonly TimeSpan pause = TimeSpan.FromSeconds(20);
+
+    /// <summary>Time limit of a normal request.</summary>
+    static readonly TimeSpan longestWait = TimeSpan.FromSeconds(15);
+
+    /// <summary>Time limit for uploading a file.</summary>
+    static readonly TimeSpan longestUpload = TimeSpan.FromMinutes(2);
     static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     static readonly SemaphoreSlim turn = new(1);
 
-    /// The oldest first. Who waits too long goes.
+    /// <summary>Queued events, oldest first. If the queue is full, the oldest event is dropped.</summary>
     static readonly Queue<TraceEvent> waiting = new(MostWaiting);
 
     static bool isOpen;
 
-    /// From now on reports are sent.
+    /// <summary>Starts sending reports.</summary>
     public static void Init()
     {
         if (isOpen)
@@ -31,7 +41,7 @@ public static class LogUploader
         Task.Run(SendFromTimeToTime).Forget();
     }
 
-    /// Costs the main thread next to nothing.
+    /// <summary>Queues an event. This is cheap enough for the main thread.</summary>
     internal static void UploadLog(TraceEvent content)
     {
         if (!isOpen)
@@ -44,7 +54,7 @@ public static class LogUploader
         }
     }
 
-    /// All that waits, as far as the server takes it. Any thread.
+    /// <summary>Sends all queued events, as long as the server accepts them. Thread-safe.</summary>
     public static async Task Flush()
     {
         await turn.WaitAsync().ConfigureAwait(false);
@@ -59,14 +69,17 @@ public static class LogUploader
         }
     }
 
-    /// Null when nobody answers.
+    /// <summary>Sends a report and returns the status of the answer, or null if the server doesn't answer.</summary>
     internal static async Task<HttpStatusCode?> Send(string path, byte[] report) => (await Ask(path, report).ConfigureAwait(false)).Status;
 
     internal static Task<(HttpStatusCode? Status, string Answer)> Ask(string path, byte[] report) =>
         Send(new HttpRequestMessage(HttpMethod.Post, PlatformService.Address + path) { Content = new ByteArrayContent(report) },
             longestWait);
 
-    /// Tells how much of the file has gone, from 0 to 1. The answer's text, or what went wrong; no status when nobody answers.
+    /// <summary>
+    /// Uploads a file and reports the progress from 0 to 1. Returns the answer's text or the error; the status is null if the server
+    /// doesn't answer.
+    /// </summary>
     internal static async Task<(HttpStatusCode? Status, string Answer)> SendFile(string path, string file, Action<float> progress)
     {
         await using var source = File.OpenRead(file);
@@ -99,14 +112,16 @@ public static class LogUploader
             await Flush().ConfigureAwait(false);
     }
 
-    /// Events of who hasn't logged in yet wait until he has.
+    /// <summary>
+    /// Sends events and returns whether they can be removed from the queue. Before the player has logged in, nothing is sent.
+    /// </summary>
     static async Task<bool> Send(TraceEvent[] batch)
     {
         if (PlatformService.ProofFor(new Uri(PlatformService.Address)) == null)
             return false;
         var json = JsonSerializer.SerializeToUtf8Bytes(Array.ConvertAll(batch, static entry => entry.ToFields()), readable);
         var answer = await Send("/reports/events", json).ConfigureAwait(false);
-        // What it can't read it won't read later either.
+        // If the server can't read the events now, it won't later either.
         return answer is HttpStatusCode.OK or HttpStatusCode.BadRequest or HttpStatusCode.RequestEntityTooLarge;
     }
 
@@ -116,7 +131,7 @@ public static class LogUploader
             return [.. waiting.Take(BatchSize)];
     }
 
-    /// Some of them may have gone meanwhile.
+    /// <summary>Removes sent events from the queue. Some may have been dropped in the meantime.</summary>
     static void Remove(TraceEvent[] sent)
     {
         lock (waiting)

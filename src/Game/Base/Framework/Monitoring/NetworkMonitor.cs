@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veyra.Base.Framework;
 
-/// How fast the game server answers, from the signs of life that the game asks for anyway.
+/// <summary>Measures the response time of the game server, based on the answers to heartbeats.</summary>
 static class NetworkMonitor
 {
     static string host = "";
@@ -17,7 +17,7 @@ static class NetworkMonitor
         Begin();
     }
 
-    /// An answer took so many milliseconds.
+    /// <summary>Adds the duration of one exchange in milliseconds.</summary>
     internal static void Add(double time)
     {
         answers++;

@@ -2,8 +2,10 @@ using System.Globalization;
 
 namespace Veyra.Base.Framework;
 
-/// What happens to the player, for who wants to know how the game is played. Nothing of it leaves the machine before he has
-/// agreed, and then only to the server on which he plays. Main thread only.
+/// <summary>
+/// Reports usage events, which show how the game is played. Nothing is sent before the player has agreed, and then only to the server on
+/// which the player plays. Main thread only.
+/// </summary>
 public static class Trace
 {
     static string deviceSummary = "";
@@ -12,15 +14,16 @@ public static class Trace
 
     public static bool IsSignedIn => Info.userId != "";
 
-    /// The player has agreed.
+    /// <summary>Starts sending events. Called once the player has agreed.</summary>
     public static void Init(string channelId, string appVersion)
     {
         Info = Info with { channelId = channelId, appVersion = appVersion };
         LogUploader.Init();
     }
 
-    /// The time in whole seconds since 1970; that of this machine when none is given. The attributes belong to the report from
-    /// now on.
+    /// <summary>
+    /// Reports an event. The time is given in whole seconds since 1970; the default is now. The attributes must not be changed afterwards.
+    /// </summary>
     public static void PostEvent(string eventName, string? ts = null, IReadOnlyDictionary<string, string>? attributes = null)
     {
         ts ??= DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
@@ -35,7 +38,9 @@ public static class Trace
         LogUploader.UploadLog(new TraceEvent(eventName, ts, attributes, Info));
     }
 
-    /// What is empty stays as it was, here and below.
+    /// <summary>
+    /// Sets the information about the device. Empty values leave the previous ones unchanged, here and in the methods below.
+    /// </summary>
     public static void SetDeviceInfo(string userOS, string userNetwork, string userDeviceId) => Info = Info with
     {
         userOS = Or(userOS, Info.userOS), userNetwork = Or(userNetwork, Info.userNetwork), userDevice = GetSystemInfo(),
@@ -50,7 +55,7 @@ public static class Trace
 
     public static void SetRoleInfo(string roleName) => Info = Info with { roleName = Or(roleName, Info.roleName) };
 
-    /// As the server sees it.
+    /// <summary>Sets the player's IP address, as seen by the server.</summary>
     public static void SetIP(string ip) => Info = Info with { ip = Or(ip, Info.ip) };
 
     public static void ProfileSignIn(string userId)
@@ -65,10 +70,10 @@ public static class Trace
         Info = Info with { userId = "" };
     }
 
-    /// How fast this server answers is told from now on, each time after so many seconds.
+    /// <summary>Starts measuring the response time of this server. It is reported every <paramref name="interval"/> seconds.</summary>
     public static void ResetCls(string host, int port, int interval) => NetworkMonitor.Start(host, port, interval);
 
-    /// One line about the machine, the same for the whole run.
+    /// <summary>Returns one line that describes the machine. It doesn't change during a run.</summary>
     public static string GetSystemInfo() => deviceSummary != "" ? deviceSummary : deviceSummary = string.Join('|',
         "设备型号:" + DeviceInfo.Model,
         "设备名称:" + DeviceInfo.Name,

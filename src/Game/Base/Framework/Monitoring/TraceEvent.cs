@@ -1,9 +1,9 @@
 namespace Veyra.Base.Framework;
 
-/// One thing that has happened, with who played at that moment.
+/// <summary>A reported event, with the player's data at that moment.</summary>
 sealed record TraceEvent(string Content, string Time, IReadOnlyDictionary<string, string>? Attributes, TraceInfo Info)
 {
-    /// A flat list of texts, as the server keeps it.
+    /// <summary>Returns the event as the flat list of texts that the server stores.</summary>
     internal Dictionary<string, string> ToFields()
     {
         var fields = Attributes == null ? [] : new Dictionary<string, string>(Attributes);

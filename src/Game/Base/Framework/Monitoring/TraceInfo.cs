@@ -1,6 +1,6 @@
 namespace Veyra.Base.Framework;
 
-/// Who plays where. It goes with each event, under these names.
+/// <summary>Data about the player and the device. It is sent with each event, under the names of these properties.</summary>
 public sealed record TraceInfo
 {
     public string channelId { get; init; } = "";

@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace Veyra.Base.Framework;
 
-/// Finds boxes by place. Each object is stored once. Main thread only.
+/// <summary>An octree of boxes. Each object is stored once. Main thread only.</summary>
 public sealed class BoundsOctree<T>(float initialWorldSize, Vector3 initialWorldPos, float minNodeSize, float loosenessVal)
     : Octree<T>(initialWorldSize, initialWorldPos, minNodeSize, loosenessVal)
 {
@@ -11,14 +11,14 @@ public sealed class BoundsOctree<T>(float initialWorldSize, Vector3 initialWorld
 
     public bool Remove(T obj) => RemoveBox(obj, null, out _);
 
-    /// Faster, with the box that it was added with.
+    /// <summary>Removes an object. This is faster than without the box, which must be the one that the object was added with.</summary>
     public bool Remove(T obj, Bounds objBounds) => RemoveBox(obj, objBounds, out _);
 
     public bool IsColliding(Bounds checkBounds) => Any(found => GetColliding(found, checkBounds));
 
     public bool IsColliding(Ray checkRay, float maxDistance = float.MaxValue) => Any(found => GetColliding(found, checkRay, maxDistance));
 
-    /// Adds to the list.
+    /// <summary>Adds all objects whose box touches the given one to the list.</summary>
     public void GetColliding(List<T> collidingWith, Bounds checkBounds)
     {
         var query = new BoxQuery<T>(checkBounds, collidingWith);

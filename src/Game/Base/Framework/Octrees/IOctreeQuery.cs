@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.Base.Framework;
 
-/// What is asked of an octree. The same test holds for nodes and for what they hold.
+/// <summary>A search in an octree. The same test is used for nodes and for their items.</summary>
 interface IOctreeQuery<T>
 {
     bool IsOver { get; }

@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace Veyra.Base.Framework;
 
-/// What the octrees of points and of boxes share: a root that grows to whatever is added and shrinks again.
+/// <summary>Base class of the octrees of points and of boxes. The root grows to include all added objects, and shrinks again.</summary>
 public abstract class Octree<T>
 {
     const int MaxGrowth = 20;
@@ -25,10 +25,10 @@ public abstract class Octree<T>
 
     public int Count { get; private set; }
 
-    /// For one frame: the nodes, from blue at the root to red in the depth.
+    /// <summary>Draws the nodes for one frame, from blue at the root to red at the deepest level.</summary>
     public void DrawAllBounds() => root.DrawBounds(0);
 
-    /// For one frame: what is stored.
+    /// <summary>Draws the stored objects for one frame.</summary>
     public void DrawAllObjects() => root.DrawItems();
 
     private protected Bounds RootBounds => root.Reach;

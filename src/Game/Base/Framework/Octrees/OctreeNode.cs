@@ -3,13 +3,15 @@ using Engine.Drawing;
 
 namespace Veyra.Base.Framework;
 
-/// A cube that holds up to eight boxes and then parts into eight. Its reach is the cube times the looseness, so that
-/// what lies across a border can still sink into a child. What fits no child stays here.
+/// <summary>
+/// A cube of an octree that is split into eight children once it holds more than eight items. Its bounds are enlarged by the looseness, so
+/// that items on the border of two children still fit into one. Items that fit no child stay in the parent.
+/// </summary>
 sealed class OctreeNode<T>(Vector3 center, float side, float minSide, float looseness)
 {
     const int Capacity = 8;
 
-    /// Of the ball that shows a point.
+    /// <summary>Radius in metres of the ball that shows a point in debug drawings.</summary>
     const float PointRadius = 0.05f;
 
     readonly List<(T Item, Bounds Box)> items = [];
@@ -33,7 +35,7 @@ sealed class OctreeNode<T>(Vector3 center, float side, float minSide, float loos
         return true;
     }
 
-    /// Looks only where the box leads; everywhere when it isn't given.
+    /// <summary>Removes an item. With its box, only the matching nodes are searched; without it, all of them.</summary>
     public bool Remove(T item, Bounds? box, out Bounds stored)
     {
         stored = default;
@@ -71,7 +73,7 @@ sealed class OctreeNode<T>(Vector3 center, float side, float minSide, float loos
                 child.Visit(ref query);
     }
 
-    /// Twice as large towards a direction, with this node as one of its children.
+    /// <summary>Returns a node of twice the size that extends in the given direction and contains this node as a child.</summary>
     public OctreeNode<T> Grown(Vector3 direction)
     {
         var shift = new Vector3(direction.X >= 0 ? side : -side, direction.Y >= 0 ? side : -side, direction.Z >= 0 ? side : -side) / 2;
@@ -83,7 +85,7 @@ sealed class OctreeNode<T>(Vector3 center, float side, float minSide, float loos
         return root;
     }
 
-    /// The only part that holds anything, when it is not smaller than this; otherwise the node itself.
+    /// <summary>Returns the only child that holds anything, if it isn't smaller than the given size. Otherwise returns this node.</summary>
     public OctreeNode<T> Shrunk(float smallest)
     {
         if (side < 2 * smallest || items.Count > 0 || children == null)

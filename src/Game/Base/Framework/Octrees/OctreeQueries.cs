@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace Veyra.Base.Framework;
 
-/// Everything that touches a box.
+/// <summary>Finds everything that touches a box.</summary>
 struct BoxQuery<T>(Bounds wanted, List<T> found) : IOctreeQuery<T>
 {
     public readonly bool IsOver => false;
@@ -13,7 +13,7 @@ struct BoxQuery<T>(Bounds wanted, List<T> found) : IOctreeQuery<T>
     public readonly void Take(T item) => found.Add(item);
 }
 
-/// Everything within a distance of a point.
+/// <summary>Finds everything within a distance of a point.</summary>
 struct NearQuery<T>(Vector3 position, float distance, List<T> found) : IOctreeQuery<T>
 {
     public readonly bool IsOver => false;
@@ -24,14 +24,14 @@ struct NearQuery<T>(Vector3 position, float distance, List<T> found) : IOctreeQu
     public readonly void Take(T item) => found.Add(item);
 }
 
-/// Everything that a ray meets within a distance along it, widened to all sides.
+/// <summary>Finds everything that a thick ray hits within its length.</summary>
 struct RayQuery<T>(Ray ray, float length, float width, List<T> found) : IOctreeQuery<T>
 {
     public readonly bool IsOver => false;
 
     public readonly bool Touches(in Bounds box)
     {
-        // A point is measured from the line itself, so that the distance is round and not square.
+        // Points are tested by their distance from the line, so that the ray is round and not square.
         if (width > 0 && box.Size == Vector3.Zero)
             return Vector3.Cross(ray.Direction, box.Min - ray.Origin).LengthSquared() <= width * width;
         var a = (box.Min - new Vector3(width) - ray.Origin) / ray.Direction;
@@ -46,7 +46,7 @@ struct RayQuery<T>(Ray ray, float length, float width, List<T> found) : IOctreeQ
     public readonly void Take(T item) => found.Add(item);
 }
 
-/// Everything that a camera can see.
+/// <summary>Finds everything inside a camera's view.</summary>
 struct FrustumQuery<T>(Frustum frustum, List<T> found) : IOctreeQuery<T>
 {
     public readonly bool IsOver => false;

@@ -3,11 +3,11 @@ using Engine.Drawing;
 
 namespace Veyra.Base.Framework;
 
-/// Finds points by place, and follows those that move. Each object is stored once. Main thread only.
+/// <summary>An octree of points that can move. Each object is stored once. Main thread only.</summary>
 public sealed class PointOctree<T>(float initialWorldSize, Vector3 initialWorldPos, float minNodeSize)
     : Octree<T>(initialWorldSize, initialWorldPos, minNodeSize, looseness: 1) where T : notnull
 {
-    /// Where each object was placed last.
+    /// <summary>The position at which each object was last stored.</summary>
     public Dictionary<T, Vector3> NodePrevPosDict { get; set; } = [];
 
     public void Add(T obj, Vector3 objPos)
@@ -22,7 +22,7 @@ public sealed class PointOctree<T>(float initialWorldSize, Vector3 initialWorldP
 
     public bool Remove(T obj, Vector3 objPos) => RemoveBox(obj, new Bounds(objPos, objPos), out _) && NodePrevPosDict.Remove(obj);
 
-    /// A shorter way than the minimal distance changes nothing, so that small steps add up.
+    /// <summary>Moves an object. Moves shorter than the minimum distance are ignored until they add up to it.</summary>
     public void Move(T obj, Vector3 objNewPos, float minimalMoveDistance)
     {
         if (!NodePrevPosDict.TryGetValue(obj, out var old)
@@ -39,7 +39,7 @@ public sealed class PointOctree<T>(float initialWorldSize, Vector3 initialWorldP
         return [.. found];
     }
 
-    /// Within a distance of the ray's line.
+    /// <summary>Finds all objects within a distance of the ray's line. Clears the list first.</summary>
     public bool GetNearbyNonAlloc(Ray ray, float maxDistance, List<T> nearBy)
     {
         nearBy.Clear();
@@ -55,7 +55,7 @@ public sealed class PointOctree<T>(float initialWorldSize, Vector3 initialWorldP
         return found;
     }
 
-    /// Adds to the list.
+    /// <summary>Adds all objects within a distance of the position to the list.</summary>
     public void GetNearby(Vector3 position, float maxDistance, List<T> ret)
     {
         var query = new NearQuery<T>(position, maxDistance, ret);

@@ -3,10 +3,10 @@ using Engine.Drawing;
 
 namespace Veyra.Base.Framework;
 
-/// Finds points in a world without end: only the chunks that hold something exist. Main thread only.
+/// <summary>Finds points in an unlimited world. Only chunks that contain something exist. Main thread only.</summary>
 public sealed class SparseOctree(int chunkSize = 128)
 {
-    /// Many items at one place stay together in a node of this size.
+    /// <summary>Minimum size of a node in metres. Many items at the same position stay together in such a node.</summary>
     const float SmallestNode = 0.25f;
 
     readonly Dictionary<(int X, int Y, int Z), OctreeNode<IOctreeItem>> chunks = [];
@@ -37,7 +37,7 @@ public sealed class SparseOctree(int chunkSize = 128)
             chunks.Remove(key);
     }
 
-    /// Files an item anew that has moved.
+    /// <summary>Updates the position of an item that has moved.</summary>
     public void UpdatePosition(IOctreeItem item)
     {
         if (!places.TryGetValue(item, out var place) || place == item.GetPosition())
@@ -46,7 +46,7 @@ public sealed class SparseOctree(int chunkSize = 128)
         AddItem(item);
     }
 
-    /// The list holds until the next query.
+    /// <summary>Returns all items in the box. The list is reused by the next query.</summary>
     public List<IOctreeItem> QueryAll(Bounds box)
     {
         queryList.Clear();
@@ -61,7 +61,7 @@ public sealed class SparseOctree(int chunkSize = 128)
         return queryList;
     }
 
-    /// Until the callback says false.
+    /// <summary>Calls the callback for each item in the box, until it returns false.</summary>
     public void IterRange(Bounds box, Func<IOctreeItem, bool> callback)
     {
         var query = new VisitQuery(box, box.Center, float.MaxValue, callback);

@@ -1,6 +1,6 @@
 namespace Veyra.Base.Framework;
 
-/// A component that wants to know when its object leaves a pool and when it comes back.
+/// <summary>A component that is notified when its object leaves a pool and when it returns.</summary>
 public interface IObjectPoolAware
 {
     void OnSpawned();

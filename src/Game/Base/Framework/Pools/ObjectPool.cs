@@ -1,6 +1,6 @@
 namespace Veyra.Base.Framework;
 
-/// The free copies of one template, the last returned first, and those that are out, the oldest first.
+/// <summary>The copies of one template. The free copy that was returned last is reused first.</summary>
 sealed class ObjectPool(string path, Template template)
 {
     readonly List<SceneObject> free = [];
@@ -14,14 +14,14 @@ sealed class ObjectPool(string path, Template template)
 
     public int ActiveCount => active.Count;
 
-    /// An inactive copy more.
+    /// <summary>Adds a new, inactive copy to the free ones.</summary>
     public void Generate(Transform? parent)
     {
         free.Add(Make(parent));
         LastUsedTime = Time.UnscaledNow;
     }
 
-    /// With a limit above 0, the oldest copy is taken back when so many are out.
+    /// <summary>Returns a copy. If <paramref name="limit"/> is above 0 and that many copies are in use, the oldest one is reused.</summary>
     public SceneObject Request(Transform? parent, int limit)
     {
         LastUsedTime = Time.UnscaledNow;
@@ -48,7 +48,7 @@ sealed class ObjectPool(string path, Template template)
         return copy;
     }
 
-    /// Given back twice, it lies there once.
+    /// <summary>Returns a copy to the pool. Returning it twice has no effect.</summary>
     public void Return(SceneObject copy, Transform? root)
     {
         LastUsedTime = Time.UnscaledNow;
@@ -70,7 +70,7 @@ sealed class ObjectPool(string path, Template template)
         free.Remove(copy);
     }
 
-    /// Destroys free copies until so many remain.
+    /// <summary>Destroys free copies until only <paramref name="remaining"/> are left.</summary>
     public void Trim(int remaining)
     {
         while (free.Count > remaining)

@@ -1,11 +1,11 @@
 namespace Veyra.Base.Framework;
 
-/// On every pooled object: where it came from, whether it lies in its pool, and who wants to know.
+/// <summary>Marks a pooled object. Stores its pool and notifies its components when it leaves the pool or returns.</summary>
 public sealed class ObjectPoolReceiver : Component
 {
     List<IObjectPoolAware>? awareComponents;
 
-    /// The address of its template, which names its pool.
+    /// <summary>Address of the object's template. It identifies the pool.</summary>
     public string resPath = "";
 
     public bool IsInPool { get; private set; }

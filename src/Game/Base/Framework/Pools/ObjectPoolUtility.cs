@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Veyra.Base.Framework;
 
-/// Copies of templates that come and go often, kept by the template's address. Free ones are trimmed when nobody wants them.
+/// <summary>Pools copies of templates by the template's address. Copies that are no longer needed are destroyed after a while.</summary>
 public sealed class ObjectPoolUtility : BaseManager<ObjectPoolUtility>
 {
     const int PerFrame = 16;
@@ -18,7 +18,10 @@ public sealed class ObjectPoolUtility : BaseManager<ObjectPoolUtility>
 
     Transform Root => (goRoot.Alive() ?? (goRoot = new SceneObject("[GameObjectPool]"))).Transform;
 
-    /// With a limit above 0, no more than so many are out: the oldest is taken back for the next.
+    /// <summary>
+    /// Returns a copy of the template, or null if it can't be loaded. If <paramref name="limit"/> is above 0 and that many copies are in
+    /// use, the oldest one is reused.
+    /// </summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     public async ValueTask<SceneObject?> LoadGameObject(string? resPath, Transform? parent = null, int limit = -1)
     {
@@ -32,7 +35,7 @@ public sealed class ObjectPoolUtility : BaseManager<ObjectPoolUtility>
         return objResPoolInfo.GetValueOrDefault(resPath)?.Request(parent, limit);
     }
 
-    /// The frame waits for the template when it is not there yet.
+    /// <summary>Like <see cref="LoadGameObject"/>, but blocks the frame until the template is loaded.</summary>
     public SceneObject? LoadGameObjectSync(string? resPath, Transform? parent = null, int limit = -1)
     {
         if (string.IsNullOrEmpty(resPath))
@@ -45,7 +48,10 @@ public sealed class ObjectPoolUtility : BaseManager<ObjectPoolUtility>
         return objResPoolInfo.GetValueOrDefault(resPath)?.Request(parent, limit);
     }
 
-    /// Makes free copies ahead, a few in each frame. An ignored path keeps them.
+    /// <summary>
+    /// Creates free copies in advance, a few per frame. If <paramref name="isIgnoreClear"/> is set, the pool survives <see
+    /// cref="ClearObjResPool"/>.
+    /// </summary>
     public async Task PrewarmGameObject(string? resPath, int count, bool isIgnoreClear = false, Transform? parent = null)
     {
         if (string.IsNullOrEmpty(resPath) || count < 1)
@@ -71,7 +77,7 @@ public sealed class ObjectPoolUtility : BaseManager<ObjectPoolUtility>
         }
     }
 
-    /// Back to its pool. What came from no pool is destroyed.
+    /// <summary>Returns an object to its pool. An object without a pool is destroyed.</summary>
     public void Free(SceneObject? obj, bool NeedDestory = false, bool attachGoRoot = true)
     {
         if (obj.Alive() is not { } copy)
@@ -96,7 +102,7 @@ public sealed class ObjectPoolUtility : BaseManager<ObjectPoolUtility>
             pool.Trim(0);
     }
 
-    /// Drops every pool that is not ignored.
+    /// <summary>Removes all pools that aren't on the ignore list.</summary>
     public void ClearObjResPool()
     {
         foreach (var path in objResPoolInfo.Keys.Except(ignoreList).ToArray())
@@ -109,7 +115,7 @@ public sealed class ObjectPoolUtility : BaseManager<ObjectPoolUtility>
         if (pastTIme < CleanUpGap)
             return;
         pastTIme = 0;
-        // Removing is allowed meanwhile.
+        // Entries of a dictionary may be removed while it is enumerated.
         foreach (var (path, pool) in objResPoolInfo)
             CleanUp(path, pool);
     }

@@ -1,6 +1,6 @@
 namespace Veyra.Base.Framework;
 
-/// What the screens know of one side of the player's life, such as his bag. It is emptied, not made anew.
+/// <summary>Client-side data of one feature, such as the player's bag. It is cleared and reused, never replaced.</summary>
 public abstract class StoreData : IData
 {
     public virtual void Init() { }

@@ -7,7 +7,7 @@ public interface IStoreModule
     void Dispose();
 }
 
-/// Data, and who works on it.
+/// <summary>Combines the data of a feature with the operations that change it.</summary>
 public sealed class StoreModule<TData, TOperation> : IStoreModule where TData : StoreData, new()
     where TOperation : StoreOperation<TData>, new()
 {

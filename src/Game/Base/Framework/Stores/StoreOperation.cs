@@ -1,6 +1,6 @@
 namespace Veyra.Base.Framework;
 
-/// Writes what the server says into its data, and asks the server for changes.
+/// <summary>Writes the server's messages into the data of a feature, and sends requests to the server.</summary>
 public abstract class StoreOperation<TData> where TData : StoreData
 {
     protected TData data { get; private set; } = null!;

@@ -1,22 +1,22 @@
 namespace Veyra.Base.Framework;
 
-/// The clocks of the frame as the game reads them, the frame timers, and texts for times.
+/// <summary>The game's clocks and frame timers, and methods that format times.</summary>
 public sealed class Timer : BaseManager<Timer>
 {
     static event Action? destroyAction;
 
     public static MainTimer Global { get; } = new();
 
-    /// Ticked late in the frame.
+    /// <summary>Timer that is ticked late in the frame.</summary>
     public static MainTimer GlobalLate { get; } = new();
 
-    /// Ticked in each physics step.
+    /// <summary>Timer that is ticked in each physics step.</summary>
     public static MainTimer GlobalFix { get; } = new();
 
-    /// Made when it is first asked for.
+    /// <summary>Timer with a thread of its own. It is created on first use.</summary>
     public static ThreadTimer Thread => field ??= new ThreadTimer();
 
-    /// Local time in ticks of 100 ns.
+    /// <summary>Local time in ticks of 100 nanoseconds.</summary>
     public static long Now { get; private set; }
 
     public static float DeltaTime { get; private set; }
@@ -29,10 +29,10 @@ public sealed class Timer : BaseManager<Timer>
 
     public static void AddOnShutdown(Action callback) => destroyAction += callback;
 
-    /// Unix time in seconds.
+    /// <summary>Returns the Unix time in seconds.</summary>
     public static long CalcTimeSpan() => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
-    /// Unix time in milliseconds.
+    /// <summary>Returns the Unix time in milliseconds.</summary>
     public static long CalcTimeSpanMm() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
 
     public static long GetTimeStampSecond() => CalcTimeSpan();

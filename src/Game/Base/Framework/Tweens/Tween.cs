@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Veyra.Base.Framework;
 
-/// Plays tweens, after all managers of the usual priority. A tween starts in the next frame at the earliest, so it can be
-/// configured after it was made.
+/// <summary>
+/// Plays tweens, after all managers of default priority. A tween starts in the next frame at the earliest, so it can still be configured
+/// after its creation.
+/// </summary>
 public sealed class Tween : BaseManager<Tween>
 {
     readonly List<Tweener> runningList = [];

@@ -1,6 +1,6 @@
 namespace Veyra.Base.Interface;
 
-/// A box with one value that tells its listeners when it changes.
+/// <summary>A value that notifies its listeners when it changes.</summary>
 public class BindField<T> : IBindReference
 {
     Action<T>? onValueChanged;
@@ -13,7 +13,7 @@ public class BindField<T> : IBindReference
 
     public void Set(T value, bool notify) => OnSet(value, notify);
 
-    /// The listener hears of the present value at once when there is one.
+    /// <summary>Adds a listener. If there already is a value, the listener is called with it at once.</summary>
     public void BindListener(Action<T> listener)
     {
         onValueChanged += listener;
@@ -25,7 +25,7 @@ public class BindField<T> : IBindReference
 
     public void ClearBind() => onValueChanged = null;
 
-    /// Back to the pool; who had it must not use it any more.
+    /// <summary>Returns the object to its pool. It must not be used afterwards.</summary>
     public void Dispose() => BindReferencePool.Release(this);
 
     public override string ToString() => value?.ToString() ?? "<Null>";

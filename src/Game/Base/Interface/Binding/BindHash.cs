@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Veyra.Base.Interface;
 
-/// A map that tells its listeners of each change.
+/// <summary>A dictionary that notifies its listeners of each change.</summary>
 public class BindHash<TKey, TValue> : IEnumerable<KeyValuePair<TKey, TValue>>, IBindReference where TKey : notnull
 {
     Dictionary<TKey, TValue> values = [];
@@ -29,7 +29,7 @@ public class BindHash<TKey, TValue> : IEnumerable<KeyValuePair<TKey, TValue>>, I
     public void UnbindOnClear(Action listener) => onClear -= listener;
     public void UnbindOnChange(Action<Dictionary<TKey, TValue>> listener) => onChange -= listener;
 
-    /// A key that is there already keeps its value.
+    /// <summary>Adds an entry. If the key already exists, its value isn't changed.</summary>
     public void Add(TKey key, TValue value) => TryAdd(key, value);
 
     public bool TryAdd(TKey key, TValue value)
@@ -60,7 +60,7 @@ public class BindHash<TKey, TValue> : IEnumerable<KeyValuePair<TKey, TValue>>, I
         onClear?.Invoke();
     }
 
-    /// Takes the map itself, not a copy.
+    /// <summary>Replaces the content. The dictionary itself is used, not a copy of it.</summary>
     public void Change(Dictionary<TKey, TValue> map)
     {
         values = map;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Veyra.Base.Interface;
 
-/// A list that tells its listeners of each change. Index -1 stands for the whole list.
+/// <summary>A list that notifies its listeners of each change. Index -1 stands for the whole list.</summary>
 public class BindList<T> : IList<T>, IBindReference
 {
     readonly List<T> values = [];

@@ -1,18 +1,20 @@
 namespace Veyra.Base.Interface;
 
-/// Keeps free value boxes, lists and maps, apart from the messages in ReferencePool but by the same rules.
+/// <summary>
+/// A pool for bindable values, lists and dictionaries. It works like <see cref="ReferencePool"/>, but is separate from it.
+/// </summary>
 public static class BindReferencePool
 {
     static readonly Dictionary<Type, ReferenceCollection> referenceCollections = [];
 
-    /// The number of classes seen so far.
+    /// <summary>Number of classes in the pool.</summary>
     public static int Count => referenceCollections.Count;
 
     public static T Get<T>() where T : class, IBindReference, new() => GetReferenceCollection(typeof(T)).Get<T>();
 
     public static IBindReference Get(Type referenceType) => (IBindReference)GetReferenceCollection(referenceType).Get();
 
-    /// Resets it and keeps it for the next who asks for its class. Each is released once.
+    /// <summary>Resets an object and returns it to the pool. It must not be released twice.</summary>
     public static void Release(IBindReference reference) =>
         GetReferenceCollection((reference ?? throw new ArgumentException("Reference is invalid.")).GetType()).Release(reference);
 

@@ -1,4 +1,4 @@
 namespace Veyra.Base.Interface;
 
-/// Something that others listen to and that can be used again. Clear drops the listeners and the content and tells nobody.
+/// <summary>A pooled object with listeners. Its Clear method removes the listeners and the content without notifying anything.</summary>
 public interface IBindReference : IReference;

@@ -1,6 +1,6 @@
 namespace Veyra.Base.Interface;
 
-/// A group of panels in the tree of groups.
+/// <summary>A group of panels in the tree of groups.</summary>
 public struct GroupInfo(UIGroup groupId, UIGroup parent, MuiLevelType level)
 {
     public UIGroup groupId = groupId;

@@ -1,11 +1,11 @@
 namespace Veyra.Base.Interface;
 
-/// Panels and widgets by folder, as a designer groups them.
+/// <summary>The panels and widgets of the interface, grouped into folders.</summary>
 public sealed class UIConfig
 {
     public List<FolderConfig> folders = [];
 
-    /// Without a match the record holds its defaults.
+    /// <summary>Finds a panel by name. Returns false with a default configuration if there is none.</summary>
     public bool QueryPanel(string panelName, out PanelConfig config)
     {
         var found = folders.SelectMany(folder => folder.panels).FirstOrDefault(panel => panel.name == panelName);
@@ -13,7 +13,7 @@ public sealed class UIConfig
         return found != null;
     }
 
-    /// Without a match the record holds its defaults.
+    /// <summary>Finds a widget by name. Returns false with a default configuration if there is none.</summary>
     public bool QueryWidget(string widgetName, out WidgetConfig config)
     {
         var found = folders.SelectMany(folder => folder.widgets).FirstOrDefault(widget => widget.name == widgetName);

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// Gives the controls what they need of the game: texts, fonts, widgets.
+/// <summary>Connects the controls to the game's texts, fonts and widgets.</summary>
 public static class ControlHooks
 {
     public static void Bind()

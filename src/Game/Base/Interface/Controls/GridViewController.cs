@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// Makes a row of the list as a strip of slots and fills them with the items of that row.
+/// <summary>Creates each row of the list as a strip of slots, and fills the slots with the items of that row.</summary>
 public class GridViewController(MGridViewPro gridView) : ListViewController(gridView)
 {
     public MGridViewPro GridView => gridView;

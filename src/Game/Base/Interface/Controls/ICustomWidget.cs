@@ -2,11 +2,11 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// What lists need of a widget.
+/// <summary>A widget that can be shown in a list.</summary>
 public interface ICustomWidget
 {
     Element? RootElement { get; }
 
-    /// Ends the widget.
+    /// <summary>Destroys the widget.</summary>
     void Clear();
 }

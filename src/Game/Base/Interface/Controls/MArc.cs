@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// A part of a circle, drawn as a line around the element's middle. Angles in degrees, clockwise from the right.
+/// <summary>Draws an arc around the element's centre. Angles are in degrees, clockwise from the right.</summary>
 public class MArc : Element
 {
     public const string ussClassName = "m-arc";
@@ -28,10 +28,10 @@ public class MArc : Element
 
     protected override bool IsPainted => width > 0 && start != end;
 
-    /// The renderer gives it its colour.
+    /// <summary>The colour is applied by the renderer.</summary>
     protected override Color? PaintedColor => color;
 
-    /// The quarters of the circle that it reaches: a gauge that moves within one keeps its size.
+    /// <summary>The quadrants that the arc touches. A gauge that moves within one quadrant therefore keeps its painted area.</summary>
     protected override Rect PaintedArea
     {
         get
@@ -43,7 +43,7 @@ public class MArc : Element
             var (min, max) = (new Vector2(-line), new Vector2(line));
             for (var quarter = (int)MathF.Floor(start / 90); quarter * 90 < end; quarter++)
             {
-                // Counted from the lower right one.
+                // Quadrants are counted clockwise from the lower right.
                 var side = (quarter % 4 + 4) % 4;
                 if (side is 0 or 3)
                     max.X = reach;

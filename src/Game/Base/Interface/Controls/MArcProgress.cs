@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// A ring that fills: a track, and over it an arc as long as the value's share.
+/// <summary>A ring-shaped progress bar: a track, and an arc on it whose length shows the value.</summary>
 public class MArcProgress : Element
 {
     public const string UssClassName = "m-arc-progress", UssTrackClassName = "m-arc-progress__track",
@@ -37,12 +37,14 @@ public class MArcProgress : Element
     public Color fillColor { get => fill.arcColor; set => fill.arcColor = value; }
     public float fillRadius { get => fill.arcRadius; set => fill.arcRadius = value; }
 
-    /// These three show with the next value.
+    /// <summary>
+    /// The angle in degrees at which the fill begins. It takes effect with the next <see cref="value"/>, like the two properties below.
+    /// </summary>
     public float fillStartAngle { get; set; }
     public float fillEndAngle { get; set; }
     public bool anticlockwise { get; set; }
 
-    /// From 0 to 1.
+    /// <summary>The progress from 0 to 1.</summary>
     public float value
     {
         get => share;

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// Shows a blurred picture of what lies behind it, from its first layout until it is disposed of or taken away.
+/// <summary>Shows a blurred image of the scene behind it, from its first layout until it is disposed or removed.</summary>
 public class MBlurElement : Element
 {
     bool isOn;

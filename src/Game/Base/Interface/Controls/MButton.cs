@@ -2,7 +2,9 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// A button that looks pressed for at least a moment, can be selected, and can ignore clicks that follow too fast.
+/// <summary>
+/// A button that looks pressed for a minimum time, can be selected, and can ignore clicks that follow each other too quickly.
+/// </summary>
 public class MButton : Button
 {
     const float MinPressTime = 0.1f;
@@ -25,7 +27,7 @@ public class MButton : Button
         On<PointerCaptureLostEvent>(LoseCapture);
     }
 
-    /// Plays the click sound of a button id.
+    /// <summary>Plays the click sound for a button ID.</summary>
     public static Action<string>? PlaySoundAction { get; set; }
 
     public string buttonId { get; set; } = "";
@@ -42,14 +44,14 @@ public class MButton : Button
 
     public void SetSelectedClass(bool isSelected) => SetClass("selected", isSelected);
 
-    /// In seconds; next to nothing switches it off.
+    /// <summary>Sets the minimum time between two clicks in seconds. Values below 0.001 switch the limit off.</summary>
     public void SetClickInterval(float time)
     {
         hasInterval = time >= 0.001f;
         clickInterval = hasInterval ? time : 0;
     }
 
-    /// The button reacts to nothing from now on.
+    /// <summary>Removes all handlers. The button doesn't react to input afterwards.</summary>
     public void Dispose()
     {
         pointerDown = pointerUp = canRecover = isSelected = hasInterval = false;
@@ -82,7 +84,7 @@ public class MButton : Button
                 return;
             timeSinceLastClick = Time.UnscaledNow;
         }
-        // Before what it does: screens that open or close by it then need no sound of their own.
+        // Played before the callbacks: the sound bank then suppresses the sound of a panel that the button opens or closes.
         PlaySoundAction?.Invoke(buttonId);
         onClick?.Invoke();
         onClickWithEvent?.Invoke(e);
@@ -96,7 +98,7 @@ public class MButton : Button
         Pointers.Capture(e.PointerId, this);
         e.Stop();
         AddClass("press");
-        // Before the callback, so that a fault there can't leave the button pressed.
+        // The recovery is started before the callback, so that an exception there can't leave the button pressed.
         Recover().Forget();
         onPointerDown?.Invoke(e);
     }

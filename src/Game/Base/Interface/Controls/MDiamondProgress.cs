@@ -2,13 +2,13 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// A square on its corner whose four edges fill one after the other, from the top over the left.
+/// <summary>A diamond-shaped progress bar. Its four edges fill one after the other, counter-clockwise from the top.</summary>
 public class MDiamondProgress : Element
 {
     public const string backgroundUssClassName = "diamond-progressbar__background", contentUssClassName = "diamond-progressbar__content",
         progressBarClassName = "diamond-progressbar__progressbar";
 
-    /// Where each edge begins to grow, in percent.
+    /// <summary>The point from which each edge grows, in percent of its size.</summary>
     static readonly Vector2[] origins = [new(50, 0), new(0, 50), new(50, 100), new(100, 50)];
 
     readonly Element background = new() { Name = "background" };
@@ -41,7 +41,7 @@ public class MDiamondProgress : Element
     public Color fillColor { get; set; } = Color.White;
     public float value { get; set; }
 
-    /// From 0 to 1, a quarter for each edge.
+    /// <summary>Sets the progress from 0 to 1. Each edge shows a quarter of it.</summary>
     public void SetValue(float val)
     {
         value = float.IsNaN(val) ? 0 : Math.Clamp(val, 0, 1);

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// Shows one of several options and lets the player choose another from a menu.
+/// <summary>Shows the selected option and lets the player choose another from a menu.</summary>
 public partial class MDropdown : Element
 {
     public const string FieldUssName = "m-dropdown__field", ArrowUssName = "m-dropdown__arrow", PopupUssName = "m-dropdown__popup",
@@ -42,10 +42,10 @@ public partial class MDropdown : Element
         On<ClickEvent>(_ => Open().Forget());
     }
 
-    /// The new index, while the old one still holds.
+    /// <summary>Raised with the new index before the selection changes.</summary>
     public event Action<int>? onChange;
 
-    /// Play the sounds of a dropdown id.
+    /// <summary>Plays the sound of the opening menu for a dropdown ID.</summary>
     public static Action<string>? PlayShowSound { get; set; }
     public static Action<string>? PlayClickSound { get; set; }
     public static Action<string>? PlayHideSound { get; set; }
@@ -76,7 +76,7 @@ public partial class MDropdown : Element
             SetTitle(title);
     }
 
-    /// -1 for none of them.
+    /// <summary>Selects an option. -1 selects none.</summary>
     public void SetOption(int index)
     {
         if (index == -1)
@@ -99,7 +99,7 @@ public partial class MDropdown : Element
 
     public void SetTextColor(Color color) => field.SetTextColor(color);
 
-    /// Closes the menu that the player has opened; false if there is none.
+    /// <summary>Closes the open dropdown menu. Returns false if there is none.</summary>
     public static bool CloseOpen()
     {
         if (open is not { Root: not null } dropdown)
@@ -137,14 +137,14 @@ public partial class MDropdown : Element
         popup.Style.Display = Display.Flex;
         BuildMenu();
         menu.Style.MinWidth = WorldBox.Width;
-        // Its size is known after a layout, so it stays unseen until then.
+        // The size is only known after a layout, so the menu stays hidden until then.
         menu.Style.Visibility = Visibility.Hidden;
         await Frame.Next();
         PlaceMenu();
         PlayShowSound?.Invoke(DropdownId);
     }
 
-    /// Below the field and in its middle; above it where there is no room.
+    /// <summary>Places the menu centred below the field, or above it if there isn't enough room.</summary>
     void PlaceMenu()
     {
         var field = WorldBox;
@@ -159,7 +159,7 @@ public partial class MDropdown : Element
             return;
         var chosen = this.menu.ContentContainer.Children[index];
         this.menu.ScrollTo(chosen);
-        // Opened by keys, it goes on by keys.
+        // If the menu was opened with a key, the focus moves into it.
         if (Focus.Current == this)
             Focus.Set(chosen);
     }

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// Widgets in rows and columns, one for each item. How many columns there are, the first layout decides.
+/// <summary>Shows one widget per item in rows and columns. The first layout determines the number of columns.</summary>
 public class MGridView : WidgetScrollView
 {
     Func<ICustomWidget>? makeItem;
@@ -26,7 +26,7 @@ public class MGridView : WidgetScrollView
         this.refreshCallback = refreshCallback;
     }
 
-    /// Makes or ends widgets until there are so many, then fills each.
+    /// <summary>Creates or removes widgets until there are <paramref name="count"/>, then refreshes each of them.</summary>
     public void Refresh(int count)
     {
         count = Math.Max(count, 0);
@@ -76,7 +76,7 @@ public class MGridView : WidgetScrollView
         Off<GeometryChangedEvent>(OnFirstLayout);
         var pitch = horizontalSpace + itemWidth;
         var width = Resolved.Width - Resolved.PaddingLeft - Resolved.PaddingRight;
-        // A column that lacks a few units still counts.
+        // A column still fits if only a few units are missing.
         colCount = pitch > 0 ? Math.Max((int)((width + horizontalSpace) / pitch + 0.05f), 1) : 1;
         content.Style.FlexDirection = FlexDirection.Row;
         content.Style.FlexWrap = FlexWrap.Wrap;

@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// Slots in rows and columns for any number of items. Only the rows near the visible part exist.
+/// <summary>Shows any number of items in rows and columns. Only the rows near the visible part are created.</summary>
 public class MGridViewPro : ListView
 {
     int columns;
@@ -35,9 +35,9 @@ public class MGridViewPro : ListView
 
     public float ViewHeight => Resolved.Height;
 
-    /// As many slots as one row of the present width holds; 0 before the first layout.
-    public int MaxColumnCount =>
-        SlotWidth > 0 && ScrollView.ContentContainer.Box.Width is > 0 and var width ? (int)((width + HorizontalSpace) / (SlotWidth + HorizontalSpace)) : 0;
+    /// <summary>Number of slots that fit into a row at the current width, or 0 before the first layout.</summary>
+    public int MaxColumnCount => SlotWidth > 0 && ScrollView.ContentContainer.Box.Width is > 0 and var width
+        ? (int)((width + HorizontalSpace) / (SlotWidth + HorizontalSpace)) : 0;
 
     public int RowCount => itemsSource == null || MaxColumnCount == 0 ? 0 : (itemsSource.Count + MaxColumnCount - 1) / MaxColumnCount;
 

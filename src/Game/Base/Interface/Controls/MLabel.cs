@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// A text that is looked up when it is a key, and follows a value box.
+/// <summary>A label that translates texts and can be bound to a value.</summary>
 public class MLabel : Label
 {
     string key = "";
@@ -27,7 +27,7 @@ public class MLabel : Label
 
     public string text { get => Text; set => Text = value; }
 
-    /// What a person wrote, such as a name: it stays as it is, though it may look like a key.
+    /// <summary>Sets a text written by a player, such as a name. It is never translated, even if it looks like a key.</summary>
     public string Written
     {
         set
@@ -40,7 +40,7 @@ public class MLabel : Label
 
     public int fontSetId { get => fontSet; set => SetValueAsync(value).Forget(); }
 
-    /// Takes the font of a font set.
+    /// <summary>Sets the font set and loads its font.</summary>
     public async Task SetValueAsync(int value)
     {
         fontSet = value;
@@ -48,7 +48,7 @@ public class MLabel : Label
             Style.Font = await GetFontAssetFunc(value);
     }
 
-    /// Looks the last text and the font up again, in another language.
+    /// <summary>Updates the text and the font after a change of language.</summary>
     public void RefreshText() => Refresh().Forget();
 
     public void Bind(BindField<string> textField)
@@ -83,7 +83,7 @@ public class MLabel : Label
 
     public void ToggleRichText(bool enable) => IsRich = enable;
 
-    /// Texts may have changed while it was in no tree.
+    /// <summary>The texts may have changed while the label wasn't part of a tree.</summary>
     protected override void OnAttached()
     {
         base.OnAttached();

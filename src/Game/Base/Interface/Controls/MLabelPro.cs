@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// One text in two layers, so that sheets can give it an edge or a shadow of its own look.
+/// <summary>A label that draws its text twice, so that style sheets can add an outline or a shadow.</summary>
 public class MLabelPro : Element
 {
     public const string ussClassName = "m-label-pro", ussBackgroundClassName = "m-label-pro__background";
@@ -41,7 +41,7 @@ public class MLabelPro : Element
         }
     }
 
-    /// What a person wrote, such as a name: it stays as it is, though it may look like a key.
+    /// <summary>Sets a text written by a player, such as a name. It is never translated, even if it looks like a key.</summary>
     public string Written
     {
         set
@@ -64,7 +64,7 @@ public class MLabelPro : Element
         }
     }
 
-    /// Takes the font of a font set.
+    /// <summary>Sets the font set and loads its font.</summary>
     public async Task SetValueAsync(int value)
     {
         fontSet = value;
@@ -72,7 +72,7 @@ public class MLabelPro : Element
             SetFont(await GetFontAssetFunc(value));
     }
 
-    /// Looks the last text and the font up again, in another language.
+    /// <summary>Updates the text and the font after a change of language.</summary>
     public void RefreshText() => Refresh().Forget();
 
     public void ToggleRichText(bool enable)
@@ -85,7 +85,7 @@ public class MLabelPro : Element
 
     public void SetFontSize(int fontSize) => label.Style.FontSize = background.Style.FontSize = fontSize;
 
-    /// As large as the sheets want it here.
+    /// <summary>Resets the font size to that of the style sheets.</summary>
     public void ResetFontSize()
     {
         if (Resolved.FontSize != label.Resolved.FontSize)
@@ -102,7 +102,7 @@ public class MLabelPro : Element
 
     public void Unbind(BindField<string> textField) => textField.UnbindListener(ShowValue);
 
-    /// Texts may have changed while it was in no tree.
+    /// <summary>The texts may have changed while the label wasn't part of a tree.</summary>
     protected override void OnAttached()
     {
         base.OnAttached();

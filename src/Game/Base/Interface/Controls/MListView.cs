@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// A list of any length with even space between its rows.
+/// <summary>A list of any length with equal spaces between its rows.</summary>
 public class MListView : ListView
 {
     float space;

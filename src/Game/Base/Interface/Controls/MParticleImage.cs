@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// Shows the particles of a thing in the world around the middle of another element, in whose parent it lies.
+/// <summary>Draws a particle system into the interface, centred on a target element with the same parent.</summary>
 public class MParticleImage : Element
 {
     const int MaxParticles = 100;
@@ -26,7 +26,7 @@ public class MParticleImage : Element
         }
     }
 
-    /// For each frame in which the particles shall move.
+    /// <summary>Updates the image. Must be called in each frame in which the particles move.</summary>
     public void Repaint()
     {
         if (!Active)

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// A filled wedge of a circle. Sheets can set it too.
+/// <summary>A filled sector of a circle. Its angles and colour can also be set by style sheets.</summary>
 public class MPie : Element
 {
     public const string ussClassName = "m-pie";

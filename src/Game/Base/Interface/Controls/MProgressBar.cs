@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// A straight bar that fills in one of four directions.
+/// <summary>A straight progress bar that fills in one of four directions.</summary>
 public class MProgressBar : Element
 {
     public const string UssClassName = "m-progress-bar", UssBackgroundClassName = "m-progress-bar__background",
@@ -29,10 +29,10 @@ public class MProgressBar : Element
 
     public Element fill { get; }
 
-    /// From 0 to 1.
+    /// <summary>The progress from 0 to 1.</summary>
     public float Value { get; private set; }
 
-    /// The fill takes it up with the next value.
+    /// <summary>The direction of growth. It takes effect with the next value.</summary>
     public Direction direction
     {
         get => growth;

@@ -2,13 +2,13 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// A scrolling list of widgets with even space between them. It makes as many as there are items and fills them anew.
+/// <summary>A scrolling list of widgets with equal spaces. It creates one widget per item.</summary>
 public class MScrollView : WidgetScrollView
 {
     Type? widgetType;
     int refreshes;
 
-    /// Creates a widget of a class.
+    /// <summary>Creates a widget of the given class.</summary>
     public static Func<Type, Task<ICustomWidget?>>? CreateWidgetFunc { get; set; }
 
     public List<ICustomWidget> Widgets => widgets;
@@ -17,7 +17,9 @@ public class MScrollView : WidgetScrollView
 
     public float Space { get => content.Style.Gap ?? 0; set => content.Style.Gap = value; }
 
-    /// From now on the list shows widgets of this class.
+    /// <summary>
+    /// Sets the class of the widgets in the list, and the callback that refreshes a widget. Removes all existing widgets.
+    /// </summary>
     public void RegisterWidget<T>(Action<T, int> refreshCallback) where T : ICustomWidget
     {
         widgetType = typeof(T);
@@ -26,7 +28,7 @@ public class MScrollView : WidgetScrollView
         this.refreshCallback = (widget, index) => refreshCallback((T)widget, index);
     }
 
-    /// Makes or ends widgets until there are so many, then fills each.
+    /// <summary>Creates or removes widgets until there are <paramref name="count"/>, then refreshes each of them.</summary>
     public void Refresh<T>(int count) => RefreshAsync(Math.Max(count, 0)).Forget();
 
     public void InsertWidgetAt(int index, ICustomWidget widget)
@@ -85,7 +87,7 @@ public class MScrollView : WidgetScrollView
             && (Mode == ScrollMode.Horizontal || view.Y <= item.Bottom && item.Y <= view.Bottom);
     }
 
-    /// The row within the view, from the top; -1 when none of it is seen.
+    /// <summary>Returns the row of the viewport in which the element is, counted from the top, or -1 if it isn't visible.</summary>
     public int GetItemPositionInViewport(Element? element)
     {
         if (element == null || !Viewport.WorldBox.Overlaps(element.WorldBox))
@@ -102,7 +104,9 @@ public class MScrollView : WidgetScrollView
         return view.Contains(item.Position) && view.Contains(item.Position + item.Size);
     }
 
-    /// 0 at the upper edge of the view, 1 at the lower one; -1 without an element.
+    /// <summary>
+    /// Returns the position of the element's centre in the viewport: 0 at the top, 1 at the bottom. Returns -1 without an element.
+    /// </summary>
     public float GetElementCenterNormalizedPosition(Element? element) =>
         element == null ? -1 : (element.WorldBox.Center.Y - Viewport.WorldBox.Y) / Viewport.WorldBox.Height;
 
@@ -122,7 +126,7 @@ public class MScrollView : WidgetScrollView
 
     async Task RefreshAsync(int count)
     {
-        // Widgets take time to come. A newer call then knows better how many there must be.
+        // Creating widgets takes time. If the list is refreshed again in the meantime, the newer call takes over.
         var call = ++refreshes;
         while (content.Children.Count < count && CreateWidgetFunc != null && widgetType != null)
         {

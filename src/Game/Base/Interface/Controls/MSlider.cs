@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// A slider with a bar that fills, whole numbers if wanted, and word of each drag.
+/// <summary>A slider with a filled bar, optional integer values, and callbacks for dragging.</summary>
 public class MSlider : Slider
 {
     readonly Element fill = new() { Name = "fill", Picking = Picking.Ignore };
@@ -23,7 +23,7 @@ public class MSlider : Slider
         On<GeometryChangedEvent>(OnFirstLayout);
     }
 
-    /// Plays the slide sound of a slider id.
+    /// <summary>Plays the sliding sound for a slider ID.</summary>
     public static Action<string>? PlaySoundAction { get; set; }
 
     public string sliderId { get; set; } = "";
@@ -71,12 +71,12 @@ public class MSlider : Slider
         }
         ShowFill();
         onDragging?.Invoke(Value);
-        // What it is set to before anybody sees it is no slide.
+        // No sound is played for values set before the slider is visible.
         if (!float.IsNaN(Box.Width))
             PlaySoundAction?.Invoke(sliderId);
     }
 
-    /// The share of the way between the two ends.
+    /// <summary>Fills the bar up to the current value.</summary>
     void ShowFill() => fill.Style.Scale = new Vector2(HighValue == LowValue ? 0 : (Value - LowValue) / (HighValue - LowValue), 1);
 
     float Shown => IsInteger ? intValue : Value;

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// A text field that says what belongs into it while it is empty.
+/// <summary>A text field that shows a placeholder while it is empty.</summary>
 public class MTextField : TextField
 {
     readonly MLabel placeHolder = new() { Name = "placeholder", Picking = Picking.Ignore };
@@ -16,7 +16,7 @@ public class MTextField : TextField
         Insert(0, placeHolder);
         On<FocusInEvent>(_ => placeHolder.Style.Opacity = 0);
         On<FocusOutEvent>(_ => placeHolder.Style.Opacity = Value.Length == 0 ? 1 : placeHolder.Style.Opacity);
-        // As its button would.
+        // Plays the same sound as a button.
         Submitted += static () => MButton.PlaySoundAction?.Invoke("");
         On<ValueChangedEvent<string>>(e => placeHolder.Style.Opacity = e.New.Length == 0 ? 1 : 0);
     }
@@ -39,7 +39,7 @@ public class MTextField : TextField
 
     public void SetPlaceHolderText(string txt) => placeHolder.Text = txt;
 
-    /// Takes the font of a font set.
+    /// <summary>Sets the font set and loads its font.</summary>
     public async Task SetValueAsync(int value)
     {
         fontSet = value;

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// A switch that is on or off.
+/// <summary>A switch that is on or off.</summary>
 public class MToggle : Element
 {
     readonly Element checkMark = new() { Name = "check-mark" };
@@ -20,7 +20,7 @@ public class MToggle : Element
 
     public event Action<bool>? onValueChanged;
 
-    /// Plays the sound of being switched on or off.
+    /// <summary>Plays the sound for being switched on (true) or off.</summary>
     public static Action<bool>? PlaySound { get; set; }
 
     public bool IsOn { get; private set; } = true;

@@ -2,26 +2,33 @@ using Engine.Drawing;
 
 namespace Veyra.Base.Interface;
 
-/// The one blurred picture of the scene behind the interface. It is made only while somebody shows it.
+/// <summary>
+/// The blurred image of the scene behind the interface. It is shared by all panels and only rendered while one of them shows it.
+/// </summary>
 public static class UIBlur
 {
-    /// The spread that leaves text readable over any scene, and the one with which the scene can still be felt.
-    public const float Strong = 0.03f, Light = 0.011f;
+    /// <summary>Blur strength that keeps text readable over any scene.</summary>
+    public const float Strong = 0.03f;
+
+    /// <summary>Blur strength that leaves the scene recognisable.</summary>
+    public const float Light = 0.011f;
 
     static readonly RenderTarget target = new(640, 360, "blur");
     static readonly List<float> spreads = [];
 
     public static Texture BlurTexture => target.Texture;
 
-    /// On the canvas: the area to blur, and the whole of it. The whole is blurred, since it costs no more,
-    /// and as strongly as anybody wants it.
+    /// <summary>
+    /// Starts rendering the blurred image. The whole screen is blurred, because a part wouldn't be cheaper. If several strengths are
+    /// requested, the highest is used.
+    /// </summary>
     public static void UIBlurStart(Rect blurRect, Rect uiRect, float spread = Strong)
     {
         spreads.Add(spread);
         Update();
     }
 
-    /// Once for each start, with the same spread. The last one ends it.
+    /// <summary>Ends one request. Must be called once per start, with the same strength.</summary>
     public static void UIBlurEnd(float spread = Strong)
     {
         spreads.Remove(spread);

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// A scroll view that shows one widget for each item and fills them anew when the items change.
+/// <summary>Base class of scroll views that show one widget per item.</summary>
 public abstract class WidgetScrollView : ScrollView
 {
     private protected readonly List<ICustomWidget> widgets = [];
@@ -34,7 +34,7 @@ public abstract class WidgetScrollView : ScrollView
 
     public void ScrollToIndex(int index) => ScrollToIndexAsync(index).Forget();
 
-    /// Ends those that are too many and fills the others.
+    /// <summary>Removes surplus widgets and refreshes the others.</summary>
     private protected void TrimAndFill(int count)
     {
         while (content.Children.Count > count)
@@ -59,7 +59,7 @@ public abstract class WidgetScrollView : ScrollView
 
     async Task ScrollToIndexAsync(int index)
     {
-        // What was just added has its place after the next layout.
+        // A new widget has its position only after the next layout.
         await Frame.Next();
         if (GetWidget(index)?.RootElement is { } element)
             ScrollTo(element);

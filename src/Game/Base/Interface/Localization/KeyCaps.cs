@@ -2,16 +2,18 @@ using Engine.Input;
 
 namespace Veyra.Base.Interface;
 
-/// What stands on the keys that the screen names. Who plays with a gamepad reads its buttons there.
+/// <summary>Names of keys as shown on the screen. While the player uses a gamepad, the names of its buttons are shown instead.</summary>
 public static class KeyCaps
 {
-    /// Before the name of a key in a text.
+    /// <summary>Precedes the name of a key in a text.</summary>
     internal const char Mark = '@';
 
-    /// Out of a screen, where Start would do as well.
+    /// <summary>The key that leaves a screen. Gamepads also have Start for this.</summary>
     public const string Back = "Back";
 
-    /// Of those that one needs in the streets and in a car, as PlayerControls.json binds them.
+    /// <summary>
+    /// Gamepad buttons by key, for actions on foot and in vehicles. They correspond to the bindings in PlayerControls.json.
+    /// </summary>
     static readonly Dictionary<string, PadButton> buttons = new()
     {
         ["Space"] = PadButton.South, ["Enter"] = PadButton.South, ["Ctrl"] = PadButton.East,
@@ -22,9 +24,12 @@ public static class KeyCaps
         ["Q"] = PadButton.DpadDown, ["H"] = PadButton.DpadRight, ["B"] = PadButton.DpadUp,
     };
 
-    static readonly Dictionary<string, string> axes = new() { ["W"] = "R2", ["S"] = "L2", ["W A S D"] = "L", ["A D"] = "L1 R1", ["A / D"] = "L", ["Arrows"] = "L" };
+    static readonly Dictionary<string, string> axes = new()
+    {
+        ["W"] = "R2", ["S"] = "L2", ["W A S D"] = "L", ["A D"] = "L1 R1", ["A / D"] = "L", ["Arrows"] = "L",
+    };
 
-    /// For labels.
+    /// <summary>Returns the text for a label that shows this key.</summary>
     public static string Of(string key) => $"{Mark}{key}";
 
     public static bool IsOnPads(string key) => buttons.ContainsKey(key) || axes.ContainsKey(key);

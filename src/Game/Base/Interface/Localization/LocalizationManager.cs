@@ -8,12 +8,16 @@ using Decoder = Veyra.Config.Decoder;
 
 namespace Veyra.Base.Interface;
 
-/// Texts and fonts of the language that is played in. A text that begins with # or #AI# is a key, and any may hold phrases.
+/// <summary>
+/// Provides texts and fonts in the current language. A text that begins with # or #AI# is a key. All texts may contain phrases.
+/// </summary>
 public sealed class LocalizationManager : BaseManager<LocalizationManager>
 {
     const string KeyMark = "#", LongMark = "#AI#";
 
-    /// The texts that are built into the program, for all that is said before its files are there. A row holds all languages.
+    /// <summary>
+    /// Texts that are built into the program, by key. Each row contains all languages. They are used before the language files are loaded.
+    /// </summary>
     static readonly Dictionary<string, List<string>> firstTexts = [];
 
     static List<string> firstLanguages = [];
@@ -29,14 +33,15 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
 
     public static EGameLanguage CurLanguage => curLanguage;
 
-    /// As files and pages are named.
+    /// <summary>Name of the current language, as used in file names.</summary>
     public static string CurLanguageName => NameOf(curLanguage);
 
-    /// Goes up when other texts are there: what was looked up before is out of date.
+    /// <summary>Number of changes to the texts. A label whose stored number is lower must be updated.</summary>
     internal static int TextsVersion { get; private set; }
 
-    /// Before anything is said: takes the texts that are built into the program, and the language that the player has chosen.
-    /// At the first start it is the machine's, and stays that.
+    /// <summary>
+    /// Reads the built-in texts and selects the language. At the first start, the language of the operating system is chosen and stored.
+    /// </summary>
     public static void Begin(string sheet)
     {
         firstTexts.Clear();
@@ -52,7 +57,7 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
         Font.Language = CurLanguageName;
     }
 
-    /// Of a machine's culture, such as zh-Hant-HK.
+    /// <summary>Returns the language for a culture of the operating system, such as zh-Hant-HK.</summary>
     internal static EGameLanguage LanguageOf(string culture) => culture.Split('-') switch
     {
         ["zh", .. var places] => places.Any(static place => place is "Hant" or "TW" or "HK" or "MO") ? EGameLanguage.TraditionalChinese
@@ -68,13 +73,13 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
         p_instance!.cachedLocalizationKey.Clear();
     }
 
-    /// The text of a key without its mark.
+    /// <summary>Returns the text for a key without its mark, or the key itself if there is no text.</summary>
     public static string Translate(string? key) => string.IsNullOrEmpty(key) ? "" : TryFind(key, key, out var text) ? text : key;
 
-    /// The key of a text with its mark, for labels; a text that is none as it is.
+    /// <summary>Returns the marked key for a text, for use in labels. A text that isn't a key is returned unchanged.</summary>
     public static string Mark(string? text) => string.IsNullOrEmpty(text) ? "" : TryFind(text, text, out _) ? KeyMark + text : text;
 
-    /// The text of a marked key; any other text as it is, but for the phrases in it.
+    /// <summary>Returns the text for a marked key. Any other text is returned unchanged, apart from its phrases.</summary>
     public static string GetString(string? key)
     {
         if (string.IsNullOrEmpty(key))
@@ -90,7 +95,7 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
             : Translate(part.StartsWith(KeyMark, StringComparison.Ordinal) ? part[1..] : part));
     }
 
-    /// Null for a set that has no font in this language.
+    /// <summary>Returns the font of a font set, or null if the set has no font in this language.</summary>
     public static async Task<Font?> GetFontAsset(int fontSetId)
     {
         if (!isTableInit)
@@ -131,7 +136,7 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
         _ => ConfigEnum.GameLanguage.English,
     };
 
-    /// Collects every text that is looked up, for translators.
+    /// <summary>Starts or stops recording all texts that are looked up, for translators.</summary>
     public static void OpenOutputString(bool on)
     {
         outputString = on ? new StringBuilder() : null;
@@ -145,7 +150,7 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
         var wanted = curLanguage;
         var file = await LoaderManager.LoadAssetAsync<TextAsset>(path)
             ?? throw new FileNotFoundException($"There is no language file '{path}'.");
-        // He has chosen another meanwhile.
+        // The player has chosen another language in the meantime.
         if (curLanguage != wanted)
             return;
         var decoder = new Decoder { data = file.Bytes };
@@ -160,7 +165,7 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
         {
             Log.Exception(exception, $"{path}, after {langDics.Count} texts");
         }
-        // What was looked up meanwhile came from the old table.
+        // Discards texts that were cached while the new table was loading.
         cachedLocalizationKey.Clear();
         isTableInit = true;
         TextsVersion++;
@@ -168,7 +173,7 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
         RefreshShowingUI();
     }
 
-    /// The keys that are named change with what he plays with.
+    /// <summary>Updates all texts when the player switches between keyboard and gamepad, because they may name keys.</summary>
     protected override void OnUpdate(float deltaTime)
     {
         if (padInHand == Devices.PadInHand)
@@ -180,14 +185,14 @@ public sealed class LocalizationManager : BaseManager<LocalizationManager>
             root.SetClass("pad", padInHand != null);
     }
 
-    /// All that is open. What is kept for later follows when it is shown again.
+    /// <summary>Updates the texts of all open panels. Hidden panels are updated when they are shown again.</summary>
     public void RefreshShowingUI()
     {
         foreach (var root in UIManager.IsInit ? UIManager.RootViewDict.Values.Union(Roots.Shown) : Roots.Shown)
             RefreshShowingUI(root);
     }
 
-    /// <summary>Looks up all texts below this element again, if there are any yet: the language may have changed while it was hidden.</summary>
+    /// <summary>Updates all texts below this element, because the language may have changed while it was hidden.</summary>
     public static void RefreshTexts(Element element) => p_instance?.RefreshShowingUI(element);
 
     public void RefreshShowingUI(Element element)

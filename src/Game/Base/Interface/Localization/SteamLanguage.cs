@@ -1,6 +1,6 @@
 namespace Veyra.Base.Interface;
 
-/// Languages as the store names them.
+/// <summary>Names of the languages as used by the store.</summary>
 public static class SteamLanguage
 {
     public const string English = "english", SimplifiedChinese = "schinese", TraditionalChinese = "tchinese";

@@ -1,6 +1,6 @@
 namespace Veyra.Base.Interface;
 
-/// A part of the layout index.
+/// <summary>A folder of the layout index, with its panels and widgets.</summary>
 public struct FolderInfo
 {
     public string name;

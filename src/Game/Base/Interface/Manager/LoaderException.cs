@@ -1,6 +1,6 @@
 namespace Veyra.Base.Interface;
 
-/// A file that the interface needs is missing.
+/// <summary>Thrown if a file of the interface is missing.</summary>
 public sealed class LoaderException(string message) : Exception(message)
 {
     public string info = message;

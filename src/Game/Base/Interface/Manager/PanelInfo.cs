@@ -2,7 +2,7 @@ using static Veyra.Base.Interface.UIEnum;
 
 namespace Veyra.Base.Interface;
 
-/// What the layout index says of a panel.
+/// <summary>Description of a panel in the layout index.</summary>
 public struct PanelInfo
 {
     public string name;
@@ -10,7 +10,7 @@ public struct PanelInfo
     public UILayer layer;
     public UIShowMode showMode;
 
-    /// Within its layer: higher ones lie above.
+    /// <summary>Order within the layer. Panels with higher numbers are drawn above others.</summary>
     public int order;
 
     public string[]? motions;

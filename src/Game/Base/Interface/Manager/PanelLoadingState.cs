@@ -1,9 +1,9 @@
 namespace Veyra.Base.Interface;
 
-/// An opening of a panel that is under way. Who asks for the same panel meanwhile waits for it.
+/// <summary>State of a panel that is being opened. Further requests to open the same panel wait for it.</summary>
 sealed class PanelLoadingState
 {
-    /// A close has come meanwhile: the opening ends without a panel.
+    /// <summary>Whether the panel was closed in the meantime. Opening it then ends without a panel.</summary>
     internal bool pendingClose;
 
     internal readonly TaskCompletionSource<UIPanel?> loadingTask = new();

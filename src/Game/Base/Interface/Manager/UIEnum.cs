@@ -2,12 +2,15 @@ namespace Veyra.Base.Interface;
 
 public static class UIEnum
 {
-    /// The screen, the phone in the hand, the pad.
+    /// <summary>The surfaces on which panels are shown: the screen, the phone and the tablet in the player's hand.</summary>
     public enum UIRoot { Plane, Phone, Pad }
 
-    /// Later ones lie above.
+    /// <summary>Layers of panels, from the bottom to the top.</summary>
     public enum UILayer { Hud, Full, Pop, Float, Debug }
 
-    /// Normal panels keep to themselves; of the single ones the next waits for the last; one of a stack freezes the one below.
+    /// <summary>
+    /// How panels affect each other. Normal panels are independent, single panels wait until the previous one is closed, and a panel on the
+    /// stack freezes the one below it.
+    /// </summary>
     public enum UIShowMode { Normal, Single, Stack }
 }

@@ -7,18 +7,23 @@ namespace Veyra.Base.Interface;
 
 public sealed partial class UIManager
 {
-    /// Asked in each frame. The runtime's own list is made anew after each collection of garbage.
-    static readonly Dictionary<PanelEnum, string> names = Enum.GetValues<PanelEnum>().ToDictionary(static name => name, static name => name.ToString());
+    /// <summary>
+    /// Cached names, because they are needed in each frame and <c>ToString</c> would have to find them again after a garbage collection.
+    /// </summary>
+    static readonly Dictionary<PanelEnum, string> names =
+        Enum.GetValues<PanelEnum>().ToDictionary(static name => name, static name => name.ToString());
 
     readonly Dictionary<string, PanelLoadingState> panelLoadingStates = [];
     int openings;
 
-    /// Null when it can't be opened or was closed meanwhile. A panel that is open already is not shown again.
+    /// <summary>
+    /// Opens a panel. Returns null if that fails or the panel is closed in the meantime. If it is already open, it is returned as it is.
+    /// </summary>
     public static async Task<T?> Open<T>(bool showPanel = true) where T : UIPanel, new() => await p_instance!.Open(new T(), showPanel) as T;
 
     public static Task Close(PanelEnum panelName, bool waitHide = true) => p_instance!.Close(panelName.ToString(), waitHide);
 
-    /// For panels that have no name of their own.
+    /// <summary>Closes a panel that has no name in <see cref="PanelEnum"/>.</summary>
     public static Task Close(UIPanel panel, bool waitHide = true) => p_instance!.Close(panel.InfoName, waitHide);
 
     public static Task Show(PanelEnum panelName) => p_instance!.Find(panelName.ToString())?.Show() ?? Task.CompletedTask;
@@ -28,7 +33,7 @@ public sealed partial class UIManager
     public static bool TryGetPanel<T>(PanelEnum panelName, out T? panel) where T : UIPanel =>
         (panel = p_instance?.Find(names[panelName]) as T) != null;
 
-    /// Loads its files ahead of its first opening, which then needs no frame of waiting.
+    /// <summary>Loads the files of a panel, so that it can later be opened without waiting.</summary>
     public static async Task PreloadPanel(PanelEnum panelName)
     {
         if (p_instance!.panelsInfo.TryGetValue(panelName.ToString(), out var info))
@@ -37,7 +42,7 @@ public sealed partial class UIManager
             LogNoConfig(panelName.ToString());
     }
 
-    /// Those that the game has, with all widgets of their folders.
+    /// <summary>Loads the files of the given panels and of all widgets in their folders. Unknown panels are ignored.</summary>
     public static async Task Preload(IEnumerable<PanelEnum> panelNames)
     {
         var manager = p_instance!;
@@ -56,11 +61,11 @@ public sealed partial class UIManager
             MLog.Error?.Log(LogModule.UI + "UI --- Could not find the panel of " + panelName + ".");
     }
 
-    /// Whether the game has this screen yet: its class and its document.
+    /// <summary>Returns whether the panel's class and document exist.</summary>
     public static bool HasPanel(PanelEnum panelName) =>
         p_instance!.panelsInfo.ContainsKey(panelName.ToString()) && UIFactory.HasPanel(panelName);
 
-    /// Opens it, or closes it when it is open.
+    /// <summary>Opens a panel, or closes it if it is open.</summary>
     public static void TogglePanel(PanelEnum panelName)
     {
         if (p_instance!.Find(panelName.ToString()) != null)
@@ -69,7 +74,7 @@ public sealed partial class UIManager
             OpenPanel(panelName.ToString());
     }
 
-    /// One step back from what was opened last. False when nothing is open that one leaves.
+    /// <summary>Goes back one step in the panel that was opened last. Returns false if no open panel can be left.</summary>
     public static bool GoBack() =>
         p_instance!.curPanelDict.Values.SelectMany(static layers => layers).SelectMany(static panels => panels)
             .Where(static panel => panel.IsOnScreen).OrderByDescending(static panel => panel.openedAs).ToArray()
@@ -92,7 +97,7 @@ public sealed partial class UIManager
             LogNoConfig(name);
             return null;
         }
-        // Of several openings one does the work. One that was closed meanwhile has to end first.
+        // If a panel is requested several times, it is only opened once. If it was closed while opening, that must end first.
         while (panelLoadingStates.TryGetValue(name, out var running))
         {
             var opened = await running.loadingTask.Task;
@@ -113,7 +118,7 @@ public sealed partial class UIManager
         }
         finally
         {
-            // Whatever happened, nobody waits for ever and the panel can be opened again.
+            // Always remove the state, so that the panel can be opened again and no other request waits forever.
             panelLoadingStates.Remove(name);
             if (result == null && panel.RootElement != null)
                 RemoveFromRootView(info, panel.RootElement);
@@ -133,7 +138,7 @@ public sealed partial class UIManager
         return panel;
     }
 
-    /// False when a close came meanwhile or a file is missing.
+    /// <summary>Creates the content of a panel. Returns false if the panel was closed in the meantime or a file is missing.</summary>
     async Task<bool> Build(UIPanel panel, PanelLoadingState state)
     {
         var info = panel.info;
@@ -184,7 +189,7 @@ public sealed partial class UIManager
             await hiding;
         else
             hiding.Forget();
-        // Another close may have been faster.
+        // The panel may have been closed by another call in the meantime.
         if (!waitingCloseSet.Contains(panel) && ListOf(panel.info).Contains(panel))
             End(panel);
     }
@@ -213,7 +218,7 @@ public sealed partial class UIManager
         }
     }
 
-    /// Its document was saved while the game runs from its sources: the panel comes again in its new look.
+    /// <summary>Reopens the panel of a document that was changed while the game runs from its sources.</summary>
     async Task Reopen(string document)
     {
         var panel = curPanelDict.Values.SelectMany(layers => layers).SelectMany(panels => panels)
@@ -225,7 +230,7 @@ public sealed partial class UIManager
         await Open((UIPanel)Activator.CreateInstance(panel.GetType())!, wasShown);
     }
 
-    /// Among those that are open, not those that leave at the end of this frame.
+    /// <summary>Returns an open panel, or null. Panels that are removed at the end of this frame don't count.</summary>
     UIPanel? Find(string name)
     {
         if (panelsInfo.TryGetValue(name, out var info))
@@ -235,7 +240,9 @@ public sealed partial class UIManager
         return null;
     }
 
-    /// Waits for the document and gives the rest. What is missing of that is left out: a motion then ends at once.
+    /// <summary>
+    /// Loads the files of a panel or widget. Throws if the document is missing. Missing motions and particles are left out.
+    /// </summary>
     static async Task<UnitFiles> LoadFiles(string name, string document, string folder, string[]? motions, string[]? particles,
         string advice)
     {

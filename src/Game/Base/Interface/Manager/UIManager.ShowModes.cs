@@ -4,17 +4,17 @@ namespace Veyra.Base.Interface;
 
 public sealed partial class UIManager
 {
-    /// Panels that wait until the single one that is shown has gone, which is the first of its queue.
+    /// <summary>Queues of single panels. The first one is shown, and the others wait until it is closed.</summary>
     readonly Dictionary<UIRoot, Queue<UIPanel>> singleDict = [];
 
-    /// The last one is in front.
+    /// <summary>Stacks of panels. The last one is in front.</summary>
     readonly Dictionary<UIRoot, List<UIPanel>> panelStackDict = [];
 
     public static int PhonePanelCount => p_instance!.panelStackDict[UIRoot.Phone].Count;
 
     public static UIPanel GetStackTopPanel(UIRoot root) => p_instance!.panelStackDict[root][^1];
 
-    /// Hides the panel in front and ends all of the stack.
+    /// <summary>Hides the panel in front and closes the whole stack.</summary>
     public static async Task CloseStack(UIRoot root)
     {
         var stack = p_instance!.panelStackDict[root];
@@ -30,7 +30,7 @@ public sealed partial class UIManager
         stack.Clear();
     }
 
-    /// Above all panels of the same or a lower order.
+    /// <summary>Places a panel above all others of the same or a lower order.</summary>
     static void AddToAndSortCurPanels(List<UIPanel> panelList, UIPanel panel)
     {
         var index = panelList.Count;

@@ -4,15 +4,15 @@ namespace Veyra.Base.Interface;
 
 public sealed partial class UIManager
 {
-    /// What can be made at once: the widgets whose files have been loaded.
+    /// <summary>Loaded files of widgets, by name. These widgets can be created at once.</summary>
     readonly Dictionary<string, UnitFiles> widgetFiles = [];
 
-    /// Null when a file is missing. The widget hangs nowhere yet and belongs to who asked.
+    /// <summary>Creates a widget. Returns null if a file is missing. The caller must add it to a panel and destroy it.</summary>
     public static async Task<T?> CreateWidget<T>() where T : UIWidget, new() => await p_instance!.Create(new T()) as T;
 
     public static Task<UIWidget?> CreateWidget(Type widgetType) => p_instance!.Create((UIWidget)Activator.CreateInstance(widgetType)!);
 
-    /// Without any waiting, from files that were loaded before.
+    /// <summary>Creates a widget at once. Returns null if its files weren't loaded before.</summary>
     public static T? CreateWidgetSync<T>() where T : UIWidget, new()
     {
         var widget = new T();
@@ -28,7 +28,7 @@ public sealed partial class UIManager
 
     public static Task PreloadWidget(WidgetEnum widgetName) => p_instance!.Preload(widgetName.ToString());
 
-    /// For widgets that have no name of their own.
+    /// <summary>Loads the files of a widget that has no name in <see cref="WidgetEnum"/>.</summary>
     public static Task PreloadWidget<T>() where T : UIWidget, new() => p_instance!.Preload(new T().InfoName);
 
     async Task<UnitFiles?> Preload(string name)

@@ -7,14 +7,17 @@ using static Veyra.Base.Interface.UIEnum;
 
 namespace Veyra.Base.Interface;
 
-/// Owns the three roots of the interface with their layers, and all panels that are open in them.
+/// <summary>Manages the surfaces of the interface, their layers and all open panels.</summary>
 public sealed partial class UIManager : BaseManager<UIManager>
 {
     public const string SafeArea = "safeArea";
 
     static readonly JsonSerializerOptions indexFormat = new() { IncludeFields = true, Converters = { new JsonStringEnumConverter() } };
 
-    /// The phone and the pad are pictures that things in the hand show. The phone's letters are larger, since it is small.
+    /// <summary>
+    /// Resolutions of the phone and the tablet, which are drawn onto objects in the player's hand. Texts on the phone are larger, because
+    /// it is small.
+    /// </summary>
     static readonly Dictionary<UIRoot, (int Width, int Height, int CanvasHeight)> pictures = new()
         { [UIRoot.Phone] = (512, 944, 472), [UIRoot.Pad] = (1280, 800, 800) };
 
@@ -25,7 +28,9 @@ public sealed partial class UIManager : BaseManager<UIManager>
     readonly Dictionary<UIRoot, SceneObject> rootDict = [];
     readonly Dictionary<UIRoot, Element[]> layerDict = [];
 
-    /// They leave their lists at the end of the frame, so that closing never disturbs who walks these.
+    /// <summary>
+    /// Closed panels. They leave their lists at the end of the frame, so that the lists can be enumerated while panels are closed.
+    /// </summary>
     readonly HashSet<UIPanel> waitingCloseSet = [];
 
     bool isInit;
@@ -36,7 +41,9 @@ public sealed partial class UIManager : BaseManager<UIManager>
 
     public static int CanvasWidth => (int)MathF.Ceiling(MuiUtil.CanvasSize.X);
 
-    /// How far panels keep from the left and right edges. A window has no rounded corners or cameras in their way.
+    /// <summary>
+    /// Distance of panels from the left and right edges of the screen. Always 0 in a window, which has no rounded corners or cameras.
+    /// </summary>
     public static int SafePadding { get; set; }
 
     public static SceneObject? MgrRoot { get; private set; }
@@ -69,7 +76,7 @@ public sealed partial class UIManager : BaseManager<UIManager>
             layer.Style.Display = Display.Flex;
     }
 
-    /// A loading screen covers everything, so what lies above it has to go.
+    /// <summary>Hides everything that would cover the loading screen, or shows it again.</summary>
     public static void HandleLoading(bool isLoading)
     {
         LayerOf(UIRoot.Plane, UILayer.Float).Style.Display = isLoading ? Display.None : Display.Flex;
@@ -78,7 +85,7 @@ public sealed partial class UIManager : BaseManager<UIManager>
                 (isLoading ? panel.Hide() : panel.Show()).Forget();
     }
 
-    /// Takes all pointers, so that nothing below hears of them.
+    /// <summary>Blocks all mouse input for the panels below.</summary>
     public static void EnableFloatMask() => LayerOf(UIRoot.Plane, UILayer.Float).Picking = Picking.Position;
 
     public static void DisableFloatMask() => LayerOf(UIRoot.Plane, UILayer.Float).Picking = Picking.Ignore;
@@ -128,7 +135,7 @@ public sealed partial class UIManager : BaseManager<UIManager>
     {
         var file = await LoaderManager.LoadAssetAsync<TextAsset>(UIPath.UIInfoPath)
             ?? throw new FileNotFoundException($"There is no layout index, {UIPath.UIInfoPath}: build the content.");
-        // Off the main thread: the first time, code is compiled for each type that is read.
+        // Runs in the background, because the first request of each type compiles code.
         foreach (var folder in await Task.Run(() => JsonSerializer.Deserialize<FolderInfo[]>(file.Bytes, indexFormat)!))
         {
             foreach (var panel in folder.panels ?? [])
@@ -193,13 +200,13 @@ public sealed partial class UIManager : BaseManager<UIManager>
             || panelRoot.Children[0].Children.FirstOrDefault(child => child.Name == SafeArea) is not { } safeArea)
             return;
         safeArea.Style.MarginLeft = safeArea.Style.MarginRight = SafePadding;
-        // Both sides follow a window that becomes wider.
+        // The element follows both edges when the window gets wider.
         safeArea.Style.Height = Length.Percent(100);
         safeArea.Style.FlexShrink = safeArea.Style.FlexGrow = 0;
         safeArea.Picking = Picking.Ignore;
     }
 
-    /// A full screen hides the HUD of its root as long as there is one.
+    /// <summary>Adds a panel. A full-screen panel hides the HUD of the same surface.</summary>
     void AddToRootView(in PanelInfo info, Element element)
     {
         LayerOf(info.root, info.layer).Add(element);

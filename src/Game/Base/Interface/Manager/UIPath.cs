@@ -1,10 +1,10 @@
 namespace Veyra.Base.Interface;
 
-/// Where the files of the interface lie.
+/// <summary>Paths of the interface's files.</summary>
 public static class UIPath
 {
     public const string UIInfoPath = "UI/PanelSettings/UIInfo.json";
 
-    /// Touch screens have the same documents; Touch.css lays them out for thumbs.
+    /// <summary>Returns the path of a file. Touch screens use the same documents with the layout of Touch.css.</summary>
     internal static string Of(string folder, string name, string rest) => $"UI/Group_PC/{folder}/{name}{rest}";
 }

@@ -1,4 +1,4 @@
 namespace Veyra.Base.Interface;
 
-/// What a panel or widget has besides its document.
+/// <summary>The files of a panel or widget besides its document.</summary>
 readonly record struct UnitFiles(UIMotionSO[] Motions, Template[] Particles);

@@ -1,6 +1,6 @@
 namespace Veyra.Base.Interface;
 
-/// What the layout index says of a widget.
+/// <summary>Description of a widget in the layout index.</summary>
 public struct WidgetInfo
 {
     public string name;

@@ -2,8 +2,9 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// The motions of one panel or widget, bound to the elements of its document. A motion goes on where it stopped:
-/// who wants it from its start resets it first.
+/// <summary>
+/// Plays the motions of one panel or widget. A stopped motion continues where it was; reset it to play it from the start.
+/// </summary>
 public sealed class MotionController : IReference
 {
     readonly Dictionary<string, MotionState> motionStates = [];
@@ -36,7 +37,7 @@ public sealed class MotionController : IReference
         }
     }
 
-    /// Returns its duration.
+    /// <summary>Starts a motion and returns its duration in seconds.</summary>
     public float PlayMotion(string name, float from = 0)
     {
         if (Find(name, nameof(PlayMotion)) is not { } state)

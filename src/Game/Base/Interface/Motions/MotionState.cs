@@ -1,6 +1,6 @@
 namespace Veyra.Base.Interface;
 
-/// How far one motion has come.
+/// <summary>Progress of one motion.</summary>
 public sealed class MotionState : IReference
 {
     public UIMotionSO motion = null!;

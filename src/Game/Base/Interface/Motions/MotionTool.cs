@@ -1,6 +1,6 @@
 namespace Veyra.Base.Interface;
 
-/// Moves all motions on, once a frame.
+/// <summary>Updates all motions once per frame.</summary>
 public sealed class MotionTool
 {
     readonly Dictionary<int, MotionController> motionControllerDict = [];
@@ -12,7 +12,7 @@ public sealed class MotionTool
         removeSet.Remove(rootHash);
     }
 
-    /// It stands still at once and leaves at the end of the frame.
+    /// <summary>Stops the motions at once and removes the controller at the end of the frame.</summary>
     public void UnregisterController(int rootHash) => removeSet.Add(rootHash);
 
     public void Update()

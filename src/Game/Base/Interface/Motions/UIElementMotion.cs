@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// What a motion does to one element. Only what is used is touched.
+/// <summary>The effect of a motion on one element. Only properties that are switched on are changed.</summary>
 public sealed class UIElementMotion
 {
     public enum LengthUnit { Pixel, Percent }

@@ -2,13 +2,13 @@ using Engine.Assets;
 
 namespace Veyra.Base.Interface;
 
-/// A short animation of elements. Its file's name is the motion's name.
+/// <summary>A short animation of elements. It is named after its file.</summary>
 public sealed class UIMotionSO : DataAsset
 {
     public bool autoPlay;
     public bool loop;
 
-    /// In seconds.
+    /// <summary>Duration in seconds.</summary>
     public float duration;
 
     public List<UIElementMotion> motions = [];

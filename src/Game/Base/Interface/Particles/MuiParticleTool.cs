@@ -1,6 +1,6 @@
 namespace Veyra.Base.Interface;
 
-/// Lets the particles of all panels and widgets fly, once a frame.
+/// <summary>Updates the particles of all panels and widgets once per frame.</summary>
 public sealed class MuiParticleTool
 {
     readonly List<ParticleController> controllers = [];

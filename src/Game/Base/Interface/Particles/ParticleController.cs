@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// The particles of one panel or widget, by the names of their templates.
+/// <summary>The particles of one panel or widget, by the names of their templates.</summary>
 public sealed class ParticleController : IReference
 {
     readonly Dictionary<string, MParticleImage> particleImageDict = [];
@@ -28,7 +28,7 @@ public sealed class ParticleController : IReference
                     + copy.Name + ".");
                 continue;
             }
-            // Only the interface draws them.
+            // The particles are drawn by the interface, not in the scene.
             particles.IsEnabled = false;
             particleImageDict[copy.Name] = MakeImage(link, particles, root);
         }
@@ -36,10 +36,10 @@ public sealed class ParticleController : IReference
 
     public void Show(string name) => Play(name, true);
 
-    /// Shown again, they go on from here.
+    /// <summary>Hides particles. They continue from the same state when they are shown again.</summary>
     public void Hide(string name) => Play(name, false);
 
-    /// From the beginning.
+    /// <summary>Shows particles from the beginning.</summary>
     public void Reset(string name)
     {
         if (particleImageDict.TryGetValue(name, out var image))

@@ -2,16 +2,16 @@ using Engine.Drawing;
 
 namespace Veyra.Base.Interface;
 
-/// On the template of particles for the interface: what they look like and where in the document they fly.
+/// <summary>Component of particle templates for the interface. It defines their texture and their place in the document.</summary>
 public sealed class ParticleLink : Component
 {
     public enum InsertPosition { AfterTarget, BeforeTarget }
 
     public Texture texture = Texture.White;
 
-    /// An element of the panel or widget.
+    /// <summary>Name of an element in the panel or widget.</summary>
     public string targetElementName = "";
 
-    /// Behind the target as it is seen, or in front of it.
+    /// <summary>Whether the particles are drawn behind or in front of the target.</summary>
     public InsertPosition insertPosition;
 }

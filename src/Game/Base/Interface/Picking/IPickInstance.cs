@@ -1,12 +1,14 @@
 namespace Veyra.Base.Interface;
 
-/// Answers for an element with which things are carried around. One that can be picked up is an `IPickSource` too, one
-/// that takes things an `IPickTarget`.
+/// <summary>
+/// Handles dragging for an element. If items can be dragged from it, it also implements <see cref="IPickSource"/>; if they can be dropped
+/// on it, <see cref="IPickTarget"/>.
+/// </summary>
 public interface IPickInstance
 {
     PickItemType PickItemType { get; }
 
-    /// It is found only as one of so many elements from the top; 0 for any depth.
+    /// <summary>Number of topmost elements among which this element must be to be found under the mouse, or 0 for no limit.</summary>
     int MaxCoveredUiCount { get; set; }
 
     void Dispose();

@@ -1,9 +1,9 @@
 namespace Veyra.Base.Interface;
 
-/// Places are those of the mouse on the canvas.
+/// <summary>An element from which items can be dragged. All positions are those of the mouse on the canvas.</summary>
 public interface IPickSource
 {
-    /// False keeps it where it is.
+    /// <summary>Called when dragging starts. Returns false to prevent it.</summary>
     bool OnPickStart(Vector2 pos);
 
     void OnPicking(IPickTarget? target, Vector2 pos);
@@ -12,6 +12,6 @@ public interface IPickSource
 
     void OnPickCancel();
 
-    /// Put down on itself.
+    /// <summary>Called when the item is dropped on its own element.</summary>
     void OnClickSelf();
 }

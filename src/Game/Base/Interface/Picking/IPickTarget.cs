@@ -1,6 +1,6 @@
 namespace Veyra.Base.Interface;
 
-/// Places are those of the mouse on the canvas.
+/// <summary>An element on which items can be dropped. All positions are those of the mouse on the canvas.</summary>
 public interface IPickTarget
 {
     void OnPickEnter(IPickSource source, Vector2 pos);
@@ -9,6 +9,6 @@ public interface IPickTarget
 
     void OnPickLeave(IPickSource source, Vector2 pos);
 
-    /// False when it doesn't take it.
+    /// <summary>Called when an item is dropped. Returns false if it isn't accepted.</summary>
     bool OnPickDrop(IPickSource source, Vector2 pos);
 }

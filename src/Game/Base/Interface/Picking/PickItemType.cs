@@ -1,6 +1,6 @@
 namespace Veyra.Base.Interface;
 
-/// What is carried.
+/// <summary>Types of items that can be dragged.</summary>
 public enum PickItemType
 {
     BagItem, BoxItem, Equipment, Weapon, WeaponSlot, WeaponThrowable, ItemNearby, ItemNearbyArea, VehicleEquip, VehicleTrunk, Loot,

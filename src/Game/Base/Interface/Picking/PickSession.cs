@@ -1,16 +1,16 @@
 namespace Veyra.Base.Interface;
 
-/// The one thing that is being carried.
+/// <summary>The drag operation in progress, if any.</summary>
 public sealed class PickSession
 {
     public IPickSource? Source { get; private set; }
 
-    /// What the mouse is over.
+    /// <summary>The target under the mouse.</summary>
     public IPickTarget? Target { get; private set; }
 
     public bool IsPicking => Source != null;
 
-    /// The button that picked it up is still held: letting go can drop it.
+    /// <summary>Whether the mouse button that started the drag is still held, so that releasing it can drop the item.</summary>
     public bool HasMouseUpChance { get; private set; } = true;
 
     static Vector2 MousePos => MuiUtil.MouseUiPos;
@@ -50,7 +50,7 @@ public sealed class PickSession
             TryEnd(pick as IPickTarget);
     }
 
-    /// Dropped where it isn't taken, it goes back.
+    /// <summary>Drops the item on the target. If the target doesn't accept it, the item returns to its source.</summary>
     public bool TryEnd(IPickTarget? target)
     {
         if (Source is not { } source || target?.OnPickDrop(source, MousePos) != true)

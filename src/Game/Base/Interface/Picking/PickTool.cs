@@ -3,10 +3,12 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// Lets the mouse carry things from element to element: dragged, or picked up with a click and put down with the next.
+/// <summary>
+/// Lets the player move items between elements with the mouse, either by dragging or by clicking on the source and on the target.
+/// </summary>
 public sealed class PickTool
 {
-    /// In pixels of the screen; less than that is a click.
+    /// <summary>Minimum movement in pixels. Shorter movements count as a click.</summary>
     const float StartPickMouseMoveDelta = 20;
 
     readonly Dictionary<Element, IPickInstance> pickInstanceMap = [];
@@ -81,7 +83,7 @@ public sealed class PickTool
         if (!Devices.IsDown(MouseButton.Left) && pickSession.HasMouseUpChance)
         {
             pickSession.UseMouseUpChance();
-            // Let go over where it came from, it stays in the hand until the next click.
+            // If the button is released over the source, the item stays attached to the mouse until the next click.
             if (pick != pickSession.Source)
                 pickSession.Click(pick);
         }

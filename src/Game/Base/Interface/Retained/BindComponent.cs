@@ -1,6 +1,6 @@
 namespace RUI;
 
-/// A part of the template for a field of the view.
+/// <summary>A component of the template that is assigned to a field of the view.</summary>
 public sealed class BindComponent
 {
     public string varName = "";

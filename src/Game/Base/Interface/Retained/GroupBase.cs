@@ -1,11 +1,11 @@
 namespace RUI;
 
-/// A block that several panels can have.
+/// <summary>A group of elements that can be used in several panels.</summary>
 public abstract class GroupBase : UIBase
 {
     public UIBase? Parent { get; private set; }
 
-    /// In which it lies, however deep.
+    /// <summary>The panel that contains the group, directly or inside of other groups.</summary>
     public PanelBase? Panel { get; private set; }
 
     public void Init(UIBase parent)

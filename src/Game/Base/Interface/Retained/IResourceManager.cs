@@ -1,9 +1,11 @@
 namespace RUI;
 
-/// Where screens get what they show.
+/// <summary>Loads the assets that panels show.</summary>
 public interface IResourceManager
 {
-    /// Null when it can't be had. Each who asks for an object gets one of his own.
+    /// <summary>
+    /// Loads an asset and passes it to the callback, or null if that fails. Each request for a scene object creates a new one.
+    /// </summary>
     void LoadAsync<T>(string path, Action<T?>? callback) where T : class;
 
     void UnLoadAsync(string path);

@@ -1,6 +1,6 @@
 namespace RUI;
 
-/// A screen. One that fills all hides those below it while it is shown.
+/// <summary>Base class of panels. While a full-screen panel is shown, those below it are hidden.</summary>
 public abstract class PanelBase : UIBase
 {
     public PanelEnum PanelEnum { get; internal set; }

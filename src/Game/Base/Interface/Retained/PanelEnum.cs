@@ -1,4 +1,4 @@
 namespace RUI;
 
-/// Each is named like its template.
+/// <summary>Names of the panels. Each has a template with the same name.</summary>
 public enum PanelEnum { None, Test2Panel, TestPanel }

@@ -1,4 +1,4 @@
 namespace RUI;
 
-/// Panels of a later layer lie above those of an earlier one.
+/// <summary>Layers of panels, from the bottom to the top.</summary>
 public enum PanelLayer { HUDLayer, SystemLayer, GuideLayer, LoadingLayer, AlertLayer }

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace RUI;
 
-/// Opens panels from their templates, and keeps them in the order in which they were opened.
+/// <summary>Opens panels from their templates and stores them in the order in which they were opened.</summary>
 public sealed class PanelManager
 {
     const int Order = 900;
@@ -33,7 +33,7 @@ public sealed class PanelManager
 
     public Element LayerOf(PanelLayer layer) => uiLayerRoots[layer];
 
-    /// A hidden one is shown again, above the others.
+    /// <summary>Opens a panel. A hidden panel is shown again above the others.</summary>
     public void OpenPanel(PanelEnum panelEnum, UIData? data, Action<PanelBase>? callBack)
     {
         if (GetPanel(panelEnum) is { } known)
@@ -79,7 +79,7 @@ public sealed class PanelManager
 
     public PanelBase? GetActivePanel(PanelEnum panelEnum) => GetPanel(panelEnum) is { Object.IsActive: true } panel ? panel : null;
 
-    /// A template that is missing, or has no panel, leaves nothing behind.
+    /// <summary>Initialises a new panel. If its template is missing or has no panel, the created objects are removed again.</summary>
     void Begin(PanelEnum panelEnum, SceneObject? made, UIData? data, Action<PanelBase>? callBack)
     {
         openingPanels.Remove(panelEnum);

@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace RUI;
 
-/// Loads each address once, for all who ask, and keeps it until it is given back.
+/// <summary>Loads each asset once and keeps it until it is released.</summary>
 public sealed class ResourceManagerAdapter : IResourceManager
 {
     readonly Dictionary<string, AssetHandle> handles = [];

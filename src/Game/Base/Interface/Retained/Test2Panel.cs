@@ -2,12 +2,12 @@ using Engine.Drawing;
 
 namespace RUI;
 
-/// <summary>Shows the controls that the first test panel lacks, and says what they tell.</summary>
+/// <summary>Demonstrates the controls that <see cref="TestPanel"/> doesn't have, and shows the events they raise.</summary>
 public sealed class Test2Panel : PanelBase
 {
     Test2PanelView view = null!;
 
-    /// <summary>Of the buttons below.</summary>
+    /// <summary>Template of the group with the buttons.</summary>
     public Engine.Template? Group { get; set; }
 
     protected override void InitEx()

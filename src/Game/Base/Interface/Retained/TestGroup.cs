@@ -1,6 +1,6 @@
 namespace RUI;
 
-/// Two buttons, one of which takes the panel away.
+/// <summary>Two buttons for <see cref="TestPanel"/>, one of which closes the panel.</summary>
 public sealed class TestGroup : GroupBase
 {
     public Action? CancelCallback { get; set; }

@@ -1,6 +1,6 @@
 namespace RUI;
 
-/// Shows what a panel of this kind can do; the testers' console opens it.
+/// <summary>Demonstrates the features of these panels. It is opened from the testers' console.</summary>
 public sealed class TestPanel : PanelBase
 {
     TestPanelView view = null!;

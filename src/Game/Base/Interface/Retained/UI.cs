@@ -1,6 +1,6 @@
 namespace RUI;
 
-/// Opens and closes panels of the older kind, whose templates are trees of objects.
+/// <summary>Opens and closes panels of the older type, whose templates are trees of scene objects.</summary>
 public static class UI
 {
     public static void OpenPanel(PanelEnum panelEnum, UIData? data = null, Action<PanelBase>? callBack = null) =>
@@ -14,7 +14,7 @@ public static class UI
 
     public static PanelBase? GetPanel(PanelEnum panelEnum) => PanelManager.Inst.GetPanel(panelEnum);
 
-    /// <summary>A new group of this template within the parent. Null when the template has no such group.</summary>
+    /// <summary>Creates a group from a template and adds it to the parent. Returns null if the template has no such group.</summary>
     public static T? InstanceGroup<T>(UIBase parent, Engine.Template template) where T : GroupBase
     {
         var made = template.Instantiate(parent.Transform);
@@ -25,7 +25,7 @@ public static class UI
         return group;
     }
 
-    /// It lives with its parent from now on.
+    /// <summary>Initialises a group and adds it to its parent. It is closed together with the parent.</summary>
     public static void InitGroup<T>(UIBase parent, T? group) where T : GroupBase
     {
         if (group == null)

@@ -1,6 +1,6 @@
 namespace RUI;
 
-/// A panel or a block of one. Whatever it loads and listens to ends with it.
+/// <summary>Base class of panels and groups. Its assets and event listeners are released when it closes.</summary>
 public abstract class UIBase : RElement
 {
     readonly Dictionary<string, object?> loadResMap = [];
@@ -54,7 +54,9 @@ public abstract class UIBase : RElement
         Object.Destroy();
     }
 
-    /// Not told of an address that is on its way already.
+    /// <summary>
+    /// Loads an asset and passes it to the callback. The callback isn't called if the same asset is already being loaded.
+    /// </summary>
     public void LoadResource<T>(string path, Action<T?>? callBack) where T : class
     {
         if (path == "" || loadingResMap.Contains(path))
@@ -68,7 +70,7 @@ public abstract class UIBase : RElement
         ResourceManager.Inst.LoadAsync<T>(path, loaded =>
         {
             loadingResMap.Remove(path);
-            // It may have closed meanwhile.
+            // The panel may have closed in the meantime.
             if (this.Alive() == null)
             {
                 ResourceManager.Inst.UnLoadAsync(path);
@@ -83,7 +85,7 @@ public abstract class UIBase : RElement
 
     internal void Remove(GroupBase group) => groups.Remove(group);
 
-    /// Groups have no frames of their own.
+    /// <summary>Updates the visible groups, which have no update of their own.</summary>
     protected void UpdateGroups()
     {
         foreach (var group in groups)

@@ -1,4 +1,4 @@
 namespace RUI;
 
-/// What a panel is opened with.
+/// <summary>Base class of the data that is passed to a panel when it opens.</summary>
 public abstract class UIData;

@@ -1,6 +1,6 @@
 namespace RUI;
 
-/// Gives each panel its place above the others: a thousand for each layer, and twenty for each panel in it.
+/// <summary>Calculates the drawing order of panels: 1000 for each layer and 20 for each panel in it.</summary>
 public sealed class UIDepthMgr
 {
     const int PerLayer = 1000, PerPanel = 20;

@@ -1,11 +1,11 @@
 namespace RUI;
 
-/// Notes which events of controls somebody listens to, so that nobody does any more when he has gone.
+/// <summary>Remembers the events of controls to which a panel listens, and removes all listeners when the panel closes.</summary>
 public sealed class UIEvent
 {
     readonly Dictionary<object, Action> eventBases = [];
 
-    /// One listener for each event.
+    /// <summary>Adds a listener. Each event can only have one.</summary>
     public void AddEventListener<T>(ControlEvent<T> happened, Action<T> listener)
     {
         if (eventBases.TryAdd(happened, happened.RemoveAllListeners))

@@ -1,10 +1,10 @@
 namespace RUI;
 
-/// The parts of a template that its screen needs, in the order of the fields.
+/// <summary>The components of a template that its panel uses, in the order of the view's fields.</summary>
 public abstract class UIViewBase : Behaviour
 {
     public List<BindComponent> components = [];
 
-    /// Null when another kind of part stands there.
+    /// <summary>Returns the component at the index, or null if it has another type.</summary>
     protected T? Part<T>(int index) where T : Component => index < components.Count ? components[index].component as T : null;
 }

@@ -3,23 +3,24 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// What lies over the picture of the world, but below all panels.
+/// <summary>Shows full-screen effects above the scene and below all panels.</summary>
 public sealed class MuiEffectTool
 {
     const string Death = "Death", ScreenBlur = "ScreenBlur", ScreenBlackBlur = "ScreenBlackBlur", Kill = "Kill", LowHealth = "LowHealth";
 
-    /// In seconds.
+    /// <summary>Duration of the effect after a kill in seconds.</summary>
     const float KillTime = 0.35f;
 
-    /// The colours go for a moment, and the picture leaps at one.
+    /// <summary>Effect after a kill: the colours fade for a moment and the picture bulges.</summary>
     readonly LookLayer killLook = new(new PictureLook
     {
         Saturation = 0.25f, Tint = new Vector3(1.12f, 1.06f, 1), Vignette = 0.5f, Bend = 0.35f,
     });
 
+    /// <summary>Seconds until the effect of a failed mission is fully visible.</summary>
     const float FailedTime = 1.6f;
 
-    /// A mission has failed: the world goes grey and far away, and stays so.
+    /// <summary>Effect of a failed mission: the scene turns grey and blurred until the effect is switched off.</summary>
     readonly LookLayer failedLook = new(new PictureLook
     {
         Saturation = 0.12f, Tint = new Vector3(0.94f, 0.90f, 0.96f), Vignette = 0.75f, Bend = -0.25f, Blur = 1, BlurFrom = 1, BlurTo = 14,
@@ -32,14 +33,14 @@ public sealed class MuiEffectTool
 
     public void ToggleScreenBlackBlurEffect(bool show) => Toggle(ScreenBlackBlur, show);
 
-    /// Beats until it is switched off.
+    /// <summary>Shows or hides the effect for low health, which pulses.</summary>
     public void ToggleLowHealthEffect(bool show)
     {
         beat = shown.ContainsKey(LowHealth) ? beat : 0;
         Toggle(LowHealth, show);
     }
 
-    /// The amount goes from 0 to 1.
+    /// <summary>Shows or hides a blur with a strength from 0 to 1.</summary>
     public void ToggleScreenBlurEffect(bool show, float blurAmount)
     {
         Toggle(ScreenBlur, show);
@@ -48,7 +49,7 @@ public sealed class MuiEffectTool
 
     public void SetScreenBlurAmount(float blurAmount) => Fade(ScreenBlur, blurAmount);
 
-    /// A short flash; it begins anew with each.
+    /// <summary>Shows a short flash after a kill. Another kill restarts it.</summary>
     public void ShowKillEffect()
     {
         Toggle(Kill, true);
@@ -58,7 +59,7 @@ public sealed class MuiEffectTool
             Graphics.Looks.Add(killLook);
     }
 
-    /// Comes slowly, and goes at once.
+    /// <summary>Shows or hides the effect of a failed mission. It fades in slowly and disappears at once.</summary>
     public void ToggleMissionFailedEffect(bool show)
     {
         Graphics.Looks.Remove(failedLook);

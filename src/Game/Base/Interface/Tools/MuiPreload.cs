@@ -1,6 +1,6 @@
 namespace Veyra.Base.Interface;
 
-/// Reads ahead what the city shows soon, so that no screen makes him wait when it first opens.
+/// <summary>Loads the most common panels in advance, so that the player doesn't wait when they first open.</summary>
 public static class MuiPreload
 {
     static readonly PanelEnum[] panels =
@@ -12,6 +12,6 @@ public static class MuiPreload
         PanelEnum.Reconnect,
     ];
 
-    /// With the widgets that lie beside them.
+    /// <summary>Loads the panels, together with the widgets of their folders.</summary>
     public static Task Preload() => UIManager.Preload(panels);
 }

@@ -1,6 +1,6 @@
 namespace Veyra.Base.Interface;
 
-/// The door to the tools that panels share. They live as long as the game.
+/// <summary>Provides the tools that panels share. They exist as long as the game runs.</summary>
 public sealed class MuiTool : BaseManager<MuiTool>
 {
     readonly PickTool pickTool = new();

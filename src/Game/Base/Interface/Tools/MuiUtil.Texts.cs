@@ -5,7 +5,7 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Base.Interface;
 
-/// How amounts, qualities and things are written.
+/// <summary>Formats amounts of money, qualities and properties of items.</summary>
 public static partial class MuiUtil
 {
     const float Money100m = 100_000_000;
@@ -22,7 +22,9 @@ public static partial class MuiUtil
 
     public static string GetMoneyIntString(float money) => ((int)money).ToString("N0", CultureInfo.InvariantCulture);
 
-    /// From a hundred million on in ten thousands with at most two decimals, or in millions: each language takes its own.
+    /// <summary>
+    /// Returns a short form for amounts from a hundred million. Chinese texts use units of ten thousand, English ones use millions.
+    /// </summary>
     public static string GetMoneySimplifiedString(float money)
     {
         if (!(money >= Money100m))
@@ -45,7 +47,7 @@ public static partial class MuiUtil
 
     public static int GetItemQuality(int cfgId) => (int)GetItemAttributeValue(cfgId, QualityAttribute);
 
-    /// Where its picture lies.
+    /// <summary>Returns the path of an item's icon, or null if it has none.</summary>
     public static string? GetItemIcon(int cfgId) =>
         FlagData.IconDB.GetValueOrDefault(ConfigLoader.ItemBaseMap.GetValueOrDefault(cfgId)?.iconAssetFlag ?? 0)
         ?? ConfigLoader.ItemMap.GetValueOrDefault(cfgId)?.icon;
@@ -54,7 +56,7 @@ public static partial class MuiUtil
 
     public static int GetItemPriceFromTable(int cfgId) => (int)GetItemAttributeValue(cfgId, PriceAttribute);
 
-    /// 1 for what has no such attribute.
+    /// <summary>Returns an attribute of an item, or 1 if the item doesn't have it.</summary>
     static float GetItemAttributeValue(int cfgId, int attributeFlag)
     {
         if (!ConfigLoader.ItemBaseAttributeMap.TryGetValue(cfgId, out var attributes))

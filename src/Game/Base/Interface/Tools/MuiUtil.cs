@@ -4,16 +4,18 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// Where things are on the canvas of the interface, which is 1080 high with its origin at the upper left. Pixels of the
-/// screen count from the lower left.
+/// <summary>
+/// Converts positions between the screen, the canvas and the world. The canvas is 1080 units high, with its origin in the upper left
+/// corner. The screen is measured in pixels from its lower left corner.
+/// </summary>
 public static partial class MuiUtil
 {
     public const int CanvasHeight = 1080;
 
-    /// The part of the canvas in which markers of far things stay.
+    /// <summary>Size of the ellipse that limits the markers of distant targets, as a fraction of the canvas.</summary>
     public const float ScreenEllipseWidthPercent = 0.8f, ScreenEllipseHeightPercent = 0.8f;
 
-    /// Pixels for each unit.
+    /// <summary>Pixels per unit of the canvas.</summary>
     public static float CanvasScale => Graphics.ScreenSize.Y / CanvasHeight;
 
     public static Vector2 CanvasSize => new(Graphics.ScreenSize.X / CanvasScale, CanvasHeight);
@@ -24,7 +26,7 @@ public static partial class MuiUtil
 
     public static Vector2 RootViewSize => UIManager.RootView.Box.Size;
 
-    /// Devices count from the upper left, as the canvas does.
+    /// <summary>Position of the mouse on the canvas. Like the canvas, the mouse is measured from the upper left corner.</summary>
     public static Vector2 MouseUiPos => Devices.MousePosition / CanvasScale;
 
     public static Vector2 ScreenToPanel(Vector2 screenPos) =>
@@ -37,7 +39,7 @@ public static partial class MuiUtil
 
     public static bool IsPointerOverAnyUi() => UIManager.RootView.PickAt(MouseUiPos) != null;
 
-    /// For a tip beside an element: on the side where there is more room.
+    /// <summary>Returns the position for a tooltip beside an element, on the side with more room.</summary>
     public static Vector2 CalcPopProperPosWithElement(Element ve, float tipWidth, float tipHeight, float xSpace)
     {
         var box = ve.WorldBox;
@@ -48,7 +50,7 @@ public static partial class MuiUtil
     public static Vector2 SocialCalcPopProperPosWithElement(Element ve, float tipWidth, float tipHeight, float xSpace) =>
         new(LeftOf(ve.WorldBox, tipWidth, xSpace), TopBeside(ve.WorldBox, tipHeight));
 
-    /// For a tip beside the mouse, on the other side where it would leave the canvas.
+    /// <summary>Returns the position for a tooltip beside the mouse. It moves to the other side where it would leave the canvas.</summary>
     public static Vector2 CalcTipProperPosUnderMouse(float tipWidth, float tipHeight, float xOffset, float yOffset)
     {
         var mouse = MouseUiPos;
@@ -57,7 +59,7 @@ public static partial class MuiUtil
         static float Beside(float at, float offset, float size, float end) => at + offset + size > end ? at - offset - size : at + offset;
     }
 
-    /// False when the point is not on the screen.
+    /// <summary>Returns the position of a world point on the canvas. Returns false if the point isn't on the screen.</summary>
     public static bool CalcWorldPosToUiPos(Vector3 worldPos, out Vector2 outPos)
     {
         var seen = Camera.Main!.WorldToScreen(worldPos);
@@ -68,16 +70,18 @@ public static partial class MuiUtil
         return isSeen;
     }
 
-    /// False when the target lies outside of the ellipse: then the place on its edge, and the direction in degrees,
-    /// counter-clockwise from the right.
+    /// <summary>
+    /// Returns the marker's position for a target in the world. If the target is outside of the ellipse, returns false, the nearest point
+    /// on the ellipse, and the direction in degrees, counter-clockwise from the right.
+    /// </summary>
     public static bool CalccTargetPosInEllipse(Vector3 targetWorldPos, out Vector2 outPos, out float rotate)
     {
         var seen = Camera.Main!.WorldToScreen(targetWorldPos);
-        // To what lies behind, one turns by the lower edge.
+        // Targets behind the camera are marked at the lower edge.
         return CalcEllipseScreenPoint(new Vector2(seen.X, seen.Z < 0 ? -Graphics.ScreenSize.Y : seen.Y), out outPos, out rotate);
     }
 
-    /// It and all in it let pointers through; buttons may keep theirs.
+    /// <summary>Lets mouse input pass through an element and everything in it. Buttons can be excepted.</summary>
     public static void DisableAllPickingEvent(Element ve, bool exceptButton)
     {
         if (!exceptButton || ve is not MButton)
@@ -86,7 +90,10 @@ public static partial class MuiUtil
             DisableAllPickingEvent(child, exceptButton);
     }
 
-    /// Elements of these classes stay as they are with all that is in them; of a button only the button itself.
+    /// <summary>
+    /// Lets mouse input pass through an element and everything in it. Elements of the excepted types aren't changed, and neither is their
+    /// content, unless they are buttons.
+    /// </summary>
     public static void DisableAllPickingEvent(Element ve, ICollection<Type> exceptTypes)
     {
         var isSpared = exceptTypes.Contains(ve.GetType());
@@ -116,7 +123,7 @@ public static partial class MuiUtil
         widgetDict.Clear();
     }
 
-    /// Fills an element with a picture when that has come, or with a sign. False when there is none.
+    /// <summary>Shows an image in an element once it is loaded. Returns false if there is none.</summary>
     public static async Task<bool> ShowPicture(Element element, string? path)
     {
         if (path != null && path.EndsWith(".sign", StringComparison.Ordinal))
@@ -147,6 +154,6 @@ public static partial class MuiUtil
 
     static float LeftOf(Rect box, float tipWidth, float xSpace) => box.X - UIManager.SafePadding - tipWidth - xSpace;
 
-    /// Upper edges level, or the lower ones where the tip would leave the canvas.
+    /// <summary>Aligns the upper edges, or the lower ones if the tooltip would leave the canvas.</summary>
     static float TopBeside(Rect box, float tipHeight) => box.Y + tipHeight < RootViewSize.Y ? box.Y : box.Bottom - tipHeight;
 }

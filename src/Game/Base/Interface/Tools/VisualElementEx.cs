@@ -6,7 +6,7 @@ public static class VisualElementEx
 {
     public static void SetBorderColor(this Element element, Color color) => element.Style.BorderColor = color;
 
-    /// False when the child does not lie inside of the parent.
+    /// <summary>Removes the child. Returns false if the parent doesn't contain it.</summary>
     public static bool TryRemove(Element parent, Element? child) =>
         child != null && child != parent && parent.Holds(child) && child.Parent!.TryRemove(child);
 }

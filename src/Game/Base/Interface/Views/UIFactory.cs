@@ -2,19 +2,21 @@ using System.Reflection;
 
 namespace Veyra.Base.Interface;
 
-/// Makes panels and widgets from their names. The class of a panel is its name and "Panel", that of a widget its name.
+/// <summary>
+/// Creates panels and widgets by name. A panel's class is named like the panel with the suffix "Panel", a widget's class like the widget.
+/// </summary>
 public static class UIFactory
 {
     static readonly Dictionary<string, Type> classes = FindClasses();
 
     public static bool HasPanel(PanelEnum panelEnum) => classes.ContainsKey($"{panelEnum}Panel");
 
-    /// Null where the game has no such class.
+    /// <summary>Creates a panel, or returns null if its class doesn't exist.</summary>
     public static UIPanel? GetPanel(PanelEnum panelEnum) => Make($"{panelEnum}Panel") as UIPanel;
 
     public static UIWidget? GetWidget(WidgetEnum widgetEnum) => Make($"{widgetEnum}") as UIWidget;
 
-    /// In all of the game that is loaded: the screens lie above.
+    /// <summary>Searches all loaded assemblies that refer to this one, because the panels are defined there.</summary>
     static Dictionary<string, Type> FindClasses()
     {
         var own = typeof(UIFactory).Assembly.GetName().Name;

@@ -1,7 +1,10 @@
 namespace Veyra.Base.Interface;
 
-/// A screen. The manager opens, shows, hides and closes it; a subclass does its own work in the hooks. Of a Show and a
-/// Hide that overlap, the later one wins. What it listens to from OnShow on ends when it hides, the rest when it closes.
+/// <summary>
+/// Base class of panels. The manager opens, shows, hides and closes them; subclasses override the methods called at these moments. If Show
+/// and Hide overlap, the later call wins. Listeners added from OnShow on are removed when the panel is hidden, all others when it is
+/// closed.
+/// </summary>
 public abstract class UIPanel : UIUnit
 {
     public enum PanelSound { Open, Close, Show, Hide }
@@ -19,7 +22,7 @@ public abstract class UIPanel : UIUnit
     bool isFirstShow = true;
     int listenCountOfOpen;
 
-    /// Later openings have higher numbers.
+    /// <summary>Position in the order of opening. Panels opened later have higher numbers.</summary>
     internal int openedAs;
 
     protected UIPanel()
@@ -28,7 +31,7 @@ public abstract class UIPanel : UIUnit
         Name = Enum.TryParse(InfoName, out PanelEnum name) ? name : PanelEnum.None;
     }
 
-    /// Its class says it: `PanelEnum.Map` is the MapPanel.
+    /// <summary>The panel's name, derived from its class: <c>PanelEnum.Map</c> stands for MapPanel.</summary>
     public PanelEnum Name { get; }
 
     internal bool IsOnScreen => (isShow || isShowing) && !isHiding;
@@ -84,7 +87,7 @@ public abstract class UIPanel : UIUnit
         }
         finally
         {
-            // The view had to stay for the hook.
+            // The view was still needed while the panel was hidden.
             if (!isOpen)
                 DisposeView();
         }
@@ -109,7 +112,9 @@ public abstract class UIPanel : UIUnit
 
     public void Clear() => OnClear();
 
-    /// Escape was pressed, and nothing that was opened later has taken it. False when this isn't something that one leaves.
+    /// <summary>
+    /// Called when the player presses Escape and no panel opened later has handled it. Returns false if this panel can't be left.
+    /// </summary>
     public virtual bool GoBack()
     {
         if (info.layer is UIEnum.UILayer.Hud or UIEnum.UILayer.Float)
@@ -118,7 +123,7 @@ public abstract class UIPanel : UIUnit
         return true;
     }
 
-    /// Another panel of the stack covers it.
+    /// <summary>Called when another panel of the stack covers this one.</summary>
     public void Freeze()
     {
         isFreezing = true;
@@ -162,7 +167,7 @@ public abstract class UIPanel : UIUnit
     protected virtual void OnRecover() { }
 }
 
-/// A screen with the elements that its document names. What hears clicks on them ends with it too.
+/// <summary>A panel with the named elements of its document. Listeners to these elements are removed when it closes.</summary>
 public abstract class UIPanel<TView> : UIPanel where TView : UIView, new()
 {
     public TView View => (TView)baseView!;

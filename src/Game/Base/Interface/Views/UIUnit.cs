@@ -2,25 +2,25 @@ using Engine.Interface;
 
 namespace Veyra.Base.Interface;
 
-/// What panels and widgets have in common: a document's tree, a view of it, and its motions.
+/// <summary>Base class of panels and widgets. It owns the elements, their view and the motions.</summary>
 public abstract class UIUnit : EventListener
 {
     private protected UIView? baseView;
     MotionController? motionController;
     ParticleController? particleController;
 
-    /// The top of its own copy of the document.
+    /// <summary>Root of the elements created from the document.</summary>
     public Element? RootElement { get; set; }
 
-    /// Until it has ended. Whoever waits for something asks before he goes on.
+    /// <summary>Whether the panel or widget still exists. Check this after each await.</summary>
     protected bool HasView => baseView != null;
 
     protected override bool CanListen => HasView;
 
-    /// The name that the layout index knows.
+    /// <summary>Name in the layout index.</summary>
     internal string InfoName { get; private protected init; } = "";
 
-    /// How log lines call it.
+    /// <summary>Name of the type in log messages.</summary>
     private protected abstract string Kind { get; }
 
     public void SetAsFirstSibling() => RootElement?.SendToBack();
@@ -41,10 +41,10 @@ public abstract class UIUnit : EventListener
         MuiTool.Particle?.RegisterParticleController(particleController);
     }
 
-    /// Starts a motion, so many seconds on, and returns its duration.
+    /// <summary>Starts a motion at the given second and returns its duration, or 0 if it doesn't exist.</summary>
     public float TryPlay(string motionName, float from = 0) => Motions(nameof(TryPlay), motionName)?.PlayMotion(motionName, from) ?? 0;
 
-    /// Returns when the motion has ended; at once when there is none.
+    /// <summary>Plays a motion and returns when it has ended, or at once if it doesn't exist.</summary>
     public async Task FullPlay(string motionName)
     {
         if (Motions(nameof(FullPlay), motionName)?.PlayMotion(motionName) is > 0 and var duration)
@@ -57,7 +57,7 @@ public abstract class UIUnit : EventListener
 
     public void StopAllMotion() => motionController?.StopAllMotion();
 
-    /// All that play by themselves stand at their beginning.
+    /// <summary>Resets all automatic motions to their beginning.</summary>
     public void InitMotionState() => Motions(nameof(InitMotionState))?.ResetAutoPlayMotion();
 
     public void InitMotionState(string motionName) => Motions(nameof(InitMotionState), motionName)?.ResetMotion(motionName);
@@ -123,7 +123,10 @@ public abstract class UIUnit : EventListener
         return motionController;
     }
 
-    /// Puts a widget of its own into a part of the screen, and into the list by which they end. Null when the screen is gone before it is there.
+    /// <summary>
+    /// Creates a widget and adds it to an element and to the list that is used to remove it. Returns null if the panel was closed in the
+    /// meantime.
+    /// </summary>
     protected async Task<T?> AddWidget<T>(Element group, List<UIWidget> widgets) where T : UIWidget, new()
     {
         var widget = await UIManager.CreateWidget<T>();

@@ -1,7 +1,9 @@
 namespace Veyra.Base.Interface;
 
-/// A part of a screen that is used again and again. Who creates it puts its root element somewhere, updates it if
-/// needed, and ends it.
+/// <summary>
+/// Base class of reusable parts of panels. The code that creates a widget must add its root element to a panel, update it if necessary, and
+/// destroy it.
+/// </summary>
 public abstract class UIWidget : UIUnit, ICustomWidget
 {
     public WidgetInfo info;
@@ -14,7 +16,7 @@ public abstract class UIWidget : UIUnit, ICustomWidget
         Name = Enum.TryParse(InfoName, out WidgetEnum name) ? name : WidgetEnum.None;
     }
 
-    /// That of its class.
+    /// <summary>The widget's name, derived from its class.</summary>
     public WidgetEnum Name { get; }
 
     private protected override string Kind => "UIWidget";
@@ -49,7 +51,7 @@ public abstract class UIWidget : UIUnit, ICustomWidget
     protected virtual void OnUpdate(float deltaTime) { }
 }
 
-/// A part with the elements that its document names. What hears clicks on them ends with it too.
+/// <summary>A widget with the named elements of its document. Listeners to these elements are removed when it is destroyed.</summary>
 public abstract class UIWidget<TView> : UIWidget where TView : UIView, new()
 {
     public TView View => (TView)baseView!;

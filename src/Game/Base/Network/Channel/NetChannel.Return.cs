@@ -2,10 +2,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Base.Network;
 
-/// The road back into the game after a lost connection.
+/// <summary>Returns the player to the game after a lost connection.</summary>
 public sealed partial class NetChannel
 {
-    /// To the last address, and proves again who plays.
+    /// <summary>Connects to the last address and logs in again. Returns whether that worked.</summary>
     public async Task<bool> Reconnect()
     {
         if (IsConnected)
@@ -19,7 +19,7 @@ public sealed partial class NetChannel
             Trace.SetIP(result.Data.Ip ?? "");
             return true;
         }
-        // Only the server itself can refuse him. Whatever else it was, the next attempt may work.
+        // Only a refusal by the server is final. After any other error, the next attempt may work.
         if (!result.IsNetError())
             NetManager.ReturnLoginUI();
         else
@@ -58,7 +58,7 @@ public sealed partial class NetChannel
         return true;
     }
 
-    /// From now on he hears what happens around him.
+    /// <summary>Tells the server that the scene is loaded. From then on, it sends what happens around the player.</summary>
     public async Task<bool> FinishLoading()
     {
         var result = await NetCmd.LoadingFinish(new LoadingFinishReq());
@@ -67,6 +67,6 @@ public sealed partial class NetChannel
         return result.IsOk();
     }
 
-    /// Whoever keeps something of the scene takes it over.
+    /// <summary>Passes the scene's data to all features that store a part of it.</summary>
     public static void ProcessSceneData(EnterSceneRes sceneData) => EventManager.SendEvent(ConnectionEvents.ReturnToScene, sceneData);
 }

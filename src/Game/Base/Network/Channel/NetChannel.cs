@@ -2,16 +2,18 @@ using Veyra.Protocol;
 
 namespace Veyra.Base.Network;
 
-/// The game's one channel to its server. Messages go out in the order of the calls. What comes in is read on the
-/// connection's thread and handed out once a frame, on the main thread, where all else here runs too.
+/// <summary>
+/// The game's connection to its server. Messages are sent in the order of the calls. Received messages are read on the connection's thread
+/// and delivered once per frame on the main thread. All other members are main thread only.
+/// </summary>
 public sealed partial class NetChannel : IConnectionOwner
 {
     const float ConnectLimit = 5;
 
-    /// In seconds.
+    /// <summary>Seconds between two reports of the response time.</summary>
     const int MonitoringInterval = 300;
 
-    /// A request without a reply fails after so many seconds.
+    /// <summary>Seconds after which a request without a reply fails.</summary>
     const double ReplyLimit = 30;
 
     const string Failed = "net response code error ";
@@ -28,13 +30,16 @@ public sealed partial class NetChannel : IConnectionOwner
 
     public bool IsConnected => connection != null;
 
-    /// The last connection was lost, and none has been opened since.
+    /// <summary>Whether the last connection was lost and hasn't been replaced.</summary>
     public bool IsDisconnected { get; private set; }
 
-    /// The last one that was asked for.
+    /// <summary>Address of the latest connection attempt.</summary>
     public string ServerAddress { get; private set; } = "";
 
-    /// `address` is host and port, with a colon between them. Of several attempts at a time, only the last one counts.
+    /// <summary>
+    /// Connects to a server and returns whether that worked. The address is "host:port". If several attempts overlap, only the last one
+    /// counts.
+    /// </summary>
     public async Task<bool> Connect(string address)
     {
         Close();
@@ -70,7 +75,7 @@ public sealed partial class NetChannel : IConnectionOwner
         return IsConnected;
     }
 
-    /// Null when there is no way to the server, or nobody wants it any more.
+    /// <summary>Opens a connection. Returns null if the server can't be reached or the attempt was cancelled.</summary>
     async Task<Connection?> Dial(string address, CancellationToken cancel)
     {
         try
@@ -115,7 +120,7 @@ public sealed partial class NetChannel : IConnectionOwner
 
     public void Push(byte module, ushort cmd, PbObj cookie) => connection?.Send(MessageKind.Push, module, cmd, 0, Encode(cookie));
 
-    /// Once a frame.
+    /// <summary>Delivers the received messages and fails overdue requests. Called once per frame.</summary>
     public void Update(float deltaTime)
     {
         DispatchMessage();
@@ -124,7 +129,7 @@ public sealed partial class NetChannel : IConnectionOwner
 
     public void DispatchMessage() => pool.ProcessInUseInstances(dispatch);
 
-    /// Also gives up an attempt that is still under way.
+    /// <summary>Closes the connection and cancels a running attempt to connect.</summary>
     public void Close()
     {
         attempt?.Cancel();
@@ -133,7 +138,7 @@ public sealed partial class NetChannel : IConnectionOwner
             return;
         connection = null;
         IsDisconnected = false;
-        closed.Close("The game has closed it.");
+        closed.Close("Closed by the game.");
         MLog.Warning?.Log(LogModule.Net + "NetChannel.Close 连接断开");
         FailRequests(isWanted: true);
     }
@@ -165,7 +170,7 @@ public sealed partial class NetChannel : IConnectionOwner
         HandleLoss(connection).Forget();
     }
 
-    /// An answer that nobody waits for, or the second one to a request, is dropped.
+    /// <summary>Handles a reply. Unexpected and repeated replies are dropped.</summary>
     void OnReply(ulong callbackId, ReadOnlySpan<byte> body, bool isError)
     {
         PendingRequest? request;
@@ -184,7 +189,7 @@ public sealed partial class NetChannel : IConnectionOwner
             pool.DeserializeAndCacheForOtherError(callbackId, Failed);
     }
 
-    /// Not of one that the game closed itself.
+    /// <summary>Handles the loss of a connection, unless the game closed it itself.</summary>
     async Task HandleLoss(Connection lost)
     {
         await Frame.ToMainThread();
@@ -192,7 +197,7 @@ public sealed partial class NetChannel : IConnectionOwner
             return;
         IsDisconnected = true;
         connection = null;
-        // On the way back it is one more attempt that has failed, and which ends with this.
+        // While the game reconnects, this counts as another failed attempt and is handled there.
         var isReturning = NetManager.isReconnecting;
         FailRequests();
         if (isReturning)
@@ -221,14 +226,17 @@ public sealed partial class NetChannel : IConnectionOwner
             var error = (ErrorData)message.Data;
             MLog.Error?.Log(LogModule.Net + "[net] 返回错误信息 errorData:" + request.Module + " " + request.Cmd + " " + message.CallbackId + " "
                 + error.msg);
-            // That the connection is lost, he is told elsewhere.
+            // A lost connection is reported to the player elsewhere.
             if (IsConnected)
                 EventManager.SendEvent(ConnectionEvents.RequestRefused, (uint)error.code, error.msg ?? "", request.Module, request.Cmd);
         }
         request.Complete(message);
     }
 
-    /// All whose deadline has passed at `time`; without one, all. Nobody is told of what was given up by closing.
+    /// <summary>
+    /// Fails all requests whose deadline has passed at the given time, or all if none is given. If <paramref name="isWanted"/> is set, no
+    /// errors are shown to the player.
+    /// </summary>
     void FailRequests(double time = double.PositiveInfinity, bool isWanted = false)
     {
         List<ulong>? failed = null;

@@ -3,11 +3,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Base.Network;
 
-/// What the channel, the heartbeat and the login share about the connection.
+/// <summary>State of the connection, shared by the channel, the heartbeat and the login.</summary>
 public sealed partial class NetManager
 {
-    /// Outages in seconds: from the first on, panels load anew; from the second on, they close.
-    public const double DISCONNECT_REFRESH_UI_THRESHOLD = 30, DISCONNECT_CLOSE_UI_THRESHOLD = 60;
+    /// <summary>Seconds of an outage after which panels reload their data.</summary>
+    public const double DISCONNECT_REFRESH_UI_THRESHOLD = 30;
+
+    /// <summary>Seconds of an outage after which panels are closed.</summary>
+    public const double DISCONNECT_CLOSE_UI_THRESHOLD = 60;
 
     public const string ConnectAgain = "#与服务器连接失败，是否再次尝试连接？";
     public const string TimeOut = "#与服务器连接超时，是否尝试重连？";
@@ -16,50 +19,52 @@ public sealed partial class NetManager
     public const string IsLost = "#与服务器的连接已断开";
     public const string ServerMaintenance = "#服务器已开启维护\n点击“确定”后返回登录界面";
 
-    /// Tests turn it by hand.
+    /// <summary>Source of the time. Tests replace it.</summary>
     public static TimeProvider Clock = TimeProvider.System;
 
     public static DateTimeOffset disconnectTime;
 
-    /// Lost, and not yet back.
+    /// <summary>Whether the connection is lost and hasn't been restored yet.</summary>
     public static bool isDisconnected;
 
     public static bool isReconnecting;
 
-    /// The player has been asked whether to go on trying.
+    /// <summary>Whether the player is being asked if the game should continue to reconnect.</summary>
     public static bool isWaitingForReconnect;
 
-    /// The account was opened on another device: nothing is tried any more.
+    /// <summary>Whether the account was opened on another device. The game then doesn't reconnect.</summary>
     public static bool isPushSystem;
 
-    /// The player has logged out: likewise.
+    /// <summary>Whether the player has logged out. The game then doesn't reconnect.</summary>
     public static bool isActiveQuit;
 
-    /// Another scene is on its way: who loads it tells the server when that is done.
+    /// <summary>Whether another scene is being loaded. The code that loads it tells the server when this is done.</summary>
     public static bool isSwitchingUniverse;
 
     public static int connectAgainCount = 5;
 
-    /// Attempts in a row that were refused.
+    /// <summary>Number of consecutive failed attempts to reconnect.</summary>
     public static int currentConnectAgainCount;
 
-    /// Who has logged in, and his proof. A lost connection comes back with it.
+    /// <summary>The login data of the player. It is sent again after a lost connection.</summary>
     public static AuthenticateUserReq? proof;
 
     public static UserLogicData? userLogicData;
 
-    /// Of the last entry after a lost connection.
+    /// <summary>The server's answer to the last return into the game.</summary>
     public static Result<UserLogicData>? returnGameRes;
 
     public static Result<EnterSceneRes>? enterSceneRes;
 
-    /// Goes with the reports of the loading screens.
+    /// <summary>Additional data for the reports of loading times.</summary>
     public static Dictionary<string, string> attributes = [];
 
-    /// At the title or on the way into the city, where a lost connection is told by who logs in.
+    /// <summary>
+    /// Returns whether the player is at the title screen or still loading. The login then reports a lost connection itself.
+    /// </summary>
     public static bool CheckIsLogin() => !Define.isPlaying;
 
-    /// Why a request has failed, in words for the player.
+    /// <summary>Returns the reason why a request has failed, as a text for the player.</summary>
     public static string Explain(ErrorData error) => !IsConnected ? IsLost : error.replyCode switch
     {
         ReplyCode.OtherError => "#服务器没有回应",
@@ -67,13 +72,16 @@ public sealed partial class NetManager
         _ => GetStringByServerErrorCode(error.code) ?? error.msg ?? "",
     };
 
-    /// With what the player wanted, and why it has failed.
+    /// <summary>Returns an exception with a text for the player: the failed action and the reason.</summary>
     public static IOException Fault(string wanted, ErrorData error) =>
         new(Phrase.Of("{0}：{1}", Phrase.Of(wanted), Phrase.Of(Explain(error))));
 
     public static string? GetStringByServerErrorCode(int errorCode) => ConfigLoader.ErrorCodeMap.GetValueOrDefault(errorCode)?.text;
 
-    /// Has the player asked whether to go on trying: TryAgain and ReturnLoginUI are the answers.
+    /// <summary>
+    /// Asks the player whether the game should continue to reconnect. <see cref="TryAgain"/> and <see cref="ReturnLoginUI"/> handle the
+    /// answer.
+    /// </summary>
     public static void ConnectAgainPanel(string message)
     {
         if (CheckIsLogin())
@@ -82,7 +90,7 @@ public sealed partial class NetManager
         EventManager.SendEvent(ConnectionEvents.AskForReconnect, message);
     }
 
-    /// The player wants a new row of attempts.
+    /// <summary>Starts another series of attempts to reconnect.</summary>
     public static void TryAgain()
     {
         isWaitingForReconnect = false;
@@ -91,7 +99,7 @@ public sealed partial class NetManager
         HeartBeatManager.OpenPing();
     }
 
-    /// The connection is back, or nobody wants it any more: nothing is left of its loss.
+    /// <summary>Ends the outage, because the connection is restored or no longer needed.</summary>
     static void EndOutage()
     {
         isDisconnected = isWaitingForReconnect = false;
@@ -101,7 +109,7 @@ public sealed partial class NetManager
         EventManager.SendEvent(ConnectionEvents.ConnectionSuccess);
     }
 
-    /// For good. It doesn't come back by itself.
+    /// <summary>Disconnects without reconnecting.</summary>
     public static void Leave()
     {
         isActiveQuit = true;
@@ -109,7 +117,7 @@ public sealed partial class NetManager
         EndOutage();
     }
 
-    /// Ends the stay in the city.
+    /// <summary>Disconnects and returns to the title screen.</summary>
     public static void ReturnLoginUI()
     {
         Leave();

@@ -2,15 +2,15 @@ using Veyra.Protocol;
 
 namespace Veyra.Base.Network;
 
-/// Owns the channel, and brings the player back when the connection is lost. Main thread only.
+/// <summary>Owns the connection to the game server and restores it when it is lost. Main thread only.</summary>
 public sealed partial class NetManager : BaseManager<NetManager>
 {
-    /// Before each attempt of a row, in seconds: a server needs a while to start again.
+    /// <summary>Seconds to wait before each attempt of a series, because a server needs some time to restart.</summary>
     static readonly double[] pauses = [0, 0.5, 1, 2, 4];
 
     readonly NetChannel channel = new();
 
-    /// Of the game and of the web: a server has one certificate for both.
+    /// <summary>Certificates of known servers. A server uses the same one for the game and the web services.</summary>
     public static KnownServers KnownServers { get; } = new(Path.Combine(DataFolder.Path, "known-servers"));
 
     public override int Priority => ManagerPriority.Net;
@@ -20,23 +20,25 @@ public sealed partial class NetManager : BaseManager<NetManager>
     static NetChannel Channel => p_instance?.channel
         ?? throw new InvalidOperationException("There is no NetManager yet: create it before the first request.");
 
-    /// `address` is host and port, with a colon between them.
+    /// <summary>Connects to a server and returns whether that worked. The address is "host:port".</summary>
     public static Task<bool> Connect(string address) => Channel.Connect(address);
 
     public static void Close() => p_instance?.channel.Close();
 
-    /// What the server says unasked. The message is good until the listener returns.
+    /// <summary>
+    /// Subscribes to a message that the server sends without a request. The message must not be used after the listener returns.
+    /// </summary>
     public static void Subscribe<T>(Command<T> push, Action<T> listener) where T : class, PbObj, new() =>
         PushListeners.Of(push).Listeners += listener;
 
     public static void Unsubscribe<T>(Command<T> push, Action<T> listener) where T : class, PbObj, new() =>
         PushListeners.Of(push).Listeners -= listener;
 
-    /// For what can't wait for a frame. The listener is called on the connection's thread.
+    /// <summary>Subscribes to a message that can't wait for the next frame. The listener is called on the connection's thread.</summary>
     public static void HearAtOnce<T>(Command<T> push, Action<T> listener) where T : class, PbObj, new() =>
         PushListeners.Of(push).HearsAtOnce = listener;
 
-    /// From any thread, but always from the same.
+    /// <summary>Sends a message at once. May be called from any thread, as long as it is always the same one.</summary>
     public static void SendAtOnce<T>(Command<T> what, T message) where T : PbObj =>
         p_instance?.channel.Push((byte)what.Module, what.Number, message);
 
@@ -75,12 +77,12 @@ public sealed partial class NetManager : BaseManager<NetManager>
     {
         disconnectTime = Clock.GetUtcNow();
         isDisconnected = true;
-        // Where he would go now, nobody else would see him.
+        // Movements during an outage wouldn't be visible to other players.
         if (!CheckIsLogin())
             InputManager.EnterMode<ReconnectMode>();
     }
 
-    /// One attempt after the other, until it works or the player must be asked.
+    /// <summary>Reconnects: makes one attempt after another, until one works or the player must be asked.</summary>
     static void Update(float deltaTime)
     {
         if (!isDisconnected || isPushSystem || isActiveQuit || isReconnecting || isWaitingForReconnect)
@@ -129,7 +131,7 @@ public sealed partial class NetManager : BaseManager<NetManager>
         if (!await Channel.SendEnterGameReq() || !await Channel.ReturnNowScene() || !(isSwitchingUniverse || await Channel.FinishLoading())
             || !Channel.IsConnected)
         {
-            // Not let in, or lost once more: that is a failed attempt too.
+            // The server refused the player, or the connection was lost again. Both count as a failed attempt.
             Channel.Close();
             return;
         }

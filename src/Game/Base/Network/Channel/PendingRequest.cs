@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Base.Network;
 
-/// A request that waits for its reply.
+/// <summary>A request that waits for its reply.</summary>
 abstract class PendingRequest(byte module, ushort cmd)
 {
     public readonly byte Module = module;
@@ -11,18 +11,20 @@ abstract class PendingRequest(byte module, ushort cmd)
 
     public ulong CallbackId;
 
-    /// By real time.
+    /// <summary>Time at which the request fails, in seconds of unscaled time.</summary>
     public double Deadline;
 
-    /// <summary>Seconds of the loop's clock: when it was sent, and when its reply arrived, however long the frame lasted then.</summary>
+    /// <summary>
+    /// Seconds of the loop's clock when the request was sent and when its reply arrived. They don't depend on the length of frames.
+    /// </summary>
     public double SentAt, AnsweredAt;
 
-    /// Its reply is queued. Another one is not taken.
+    /// <summary>Whether the reply has arrived and is queued. Further replies are ignored.</summary>
     public bool IsAnswered;
 
-    /// On the connection's thread.
+    /// <summary>Reads the reply. Called on the connection's thread.</summary>
     public abstract PoolEntry? Read(PbObjPool pool, ulong callbackId, ReadOnlySpan<byte> body);
 
-    /// Gets the reply, or an error.
+    /// <summary>Passes the reply or the error to the caller of the request.</summary>
     public abstract void Complete(Message message);
 }

@@ -3,18 +3,18 @@ using Veyra.Protocol;
 
 namespace Veyra.Base.Network;
 
-/// Those who hear one kind of push.
+/// <summary>The listeners of one type of message that the server sends without a request.</summary>
 abstract class PushListeners
 {
     static readonly ConcurrentDictionary<(byte Module, ushort Number), PushListeners> all = [];
 
-    /// Any thread may ask. What nobody hears isn't read.
+    /// <summary>Returns the listeners of a message, or null if there are none and the message needn't be read. Thread-safe.</summary>
     internal static PushListeners? Find(byte module, ushort number) => all.GetValueOrDefault((module, number));
 
     internal static PushListeners<T> Of<T>(Command<T> push) where T : class, PbObj, new() =>
         (PushListeners<T>)all.GetOrAdd(((byte)push.Module, push.Number), static _ => new PushListeners<T>());
 
-    /// On the connection's thread.
+    /// <summary>Reads a message. Called on the connection's thread.</summary>
     internal abstract void Read(PbObjPool pool, in MessageHeader header, ReadOnlySpan<byte> body);
 
     internal abstract void Tell(PbObj message);
@@ -24,7 +24,7 @@ sealed class PushListeners<T> : PushListeners where T : class, PbObj, new()
 {
     internal Action<T>? Listeners { get; set; }
 
-    /// On the connection's thread, which reads into the same message each time.
+    /// <summary>Listener that is called on the connection's thread. The message object is reused for the next message.</summary>
     internal Action<T>? HearsAtOnce { get; set; }
 
     readonly T atOnce = new();
@@ -42,7 +42,7 @@ sealed class PushListeners<T> : PushListeners where T : class, PbObj, new()
             pool.DeserializeAndCache<T>(header.Module, header.Command, 0, body);
     }
 
-    /// One who fails keeps the others from nothing.
+    /// <summary>Calls all listeners, even if one of them throws.</summary>
     internal override void Tell(PbObj message)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(Listeners))

@@ -2,8 +2,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Base.Network;
 
-/// Asks the same thing again and again without allocating. The reply is good until the callback returns, and a new
-/// question forgets the last one.
+/// <summary>
+/// A request that is sent repeatedly without allocating memory. The reply must not be used after the callback returns. Sending the request
+/// again discards a missing reply.
+/// </summary>
 sealed class RepeatedRequest<TRes>(byte module, ushort cmd, PbObj question, Action<Result<TRes>> callback) : PendingRequest(module, cmd)
     where TRes : class, PbObj, new()
 {

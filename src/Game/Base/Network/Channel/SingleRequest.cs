@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Base.Network;
 
-/// The reply belongs to who asked.
+/// <summary>A request that is sent once. The caller may keep the reply.</summary>
 sealed class SingleRequest<TRes>(byte module, ushort cmd, Action<Result<TRes>>? callback) : PendingRequest(module, cmd)
     where TRes : class, PbObj, new()
 {

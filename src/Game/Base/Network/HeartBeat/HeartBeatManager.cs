@@ -2,7 +2,9 @@ using Veyra.Protocol;
 
 namespace Veyra.Base.Network;
 
-/// Asks the gateway for a sign of life, again as soon as it has come. A server that is slow or silent counts as lost.
+/// <summary>
+/// Sends a heartbeat to the server whenever the previous one was answered. If an answer takes too long, the connection counts as lost.
+/// </summary>
 public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
 {
     const double LongestWait = 4000;
@@ -17,17 +19,18 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
 
     public static HeartBeatStatistics? HeartBeatStatistics => p_instance?.heartBeatStatistics;
 
-    /// Milliseconds between the last question and its answer.
+    /// <summary>Milliseconds between the last heartbeat and its answer.</summary>
     public double GetResRTT { get; private set; }
 
-    /// <summary>Seconds from us to the server and back, as they usually are, without the time that an answer waits here for the next
-    /// frame.</summary>
+    /// <summary>Typical round trip to the server in seconds, without the time that an answer waits for the next frame.</summary>
     public static double RoundTrip { get; internal set; }
 
-    /// By the time of the frames, so that a frame which took long is not the network's fault.
+    /// <summary>
+    /// Milliseconds since the last heartbeat. Measured in frame time, so that a long frame doesn't count as a network problem.
+    /// </summary>
     double Waited => (Time.UnscaledNow - sentHeartBeatReqTime) * 1000;
 
-    /// Switched off while a scene loads, when frames take long.
+    /// <summary>Starts the heartbeat. It is stopped while a scene loads, because frames then take long.</summary>
     public static void OpenPing() => Switch(true);
 
     public static void ClosePing() => Switch(false);
@@ -36,7 +39,7 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
     {
         if (p_instance is not { } manager)
             return;
-        // An answer to what was asked before says nothing of the line now, and neither does its absence.
+        // The previous heartbeat says nothing about the current state of the connection, whether it was answered or not.
         if (isOn && !manager.forceOpenPing)
             manager.lastHeartBeatGetRes = true;
         manager.forceOpenPing = isOn;
@@ -73,7 +76,7 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
             Lose();
     }
 
-    /// Who is not in the city yet loads on, or reads the title, also with the window put away.
+    /// <summary>Handles a minimised window. Has no effect at the title screen and during loading.</summary>
     protected override void OnApplicationPause(bool pause)
     {
         if (NetManager.CheckIsLogin())
@@ -99,7 +102,7 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
     {
         lastHeartBeatGetRes = true;
         MLog.Warning?.Log(LogModule.Reconnect + "[断线重连] 心跳包网络延迟过高 打开转啊转 " + Waited);
-        // On the way back it is one more attempt that has failed, and which ends with this.
+        // While the game reconnects, this counts as another failed attempt and is handled there.
         var isReturning = NetManager.isReconnecting;
         NetManager.Close();
         if (isReturning)

@@ -1,4 +1,4 @@
 namespace Veyra.Base.Network;
 
-/// `GetResRTT` in milliseconds.
+/// <summary>A measured round trip to the server. <paramref name="GetResRTT"/> is in milliseconds.</summary>
 public readonly record struct HeartBeatResult(int index, int GetResRTT);

@@ -6,15 +6,18 @@ using Veyra.Protocol;
 
 namespace Veyra.Base.Network;
 
-/// Speaks with the web services. A refusal (404, 500, …) throws; a service that can't be reached gives a failed result.
+/// <summary>
+/// Sends requests to the web services. Throws if the service refuses a request, such as with status 404 or 500. Returns a failed result if
+/// the service can't be reached.
+/// </summary>
 public static class HttpProxy
 {
     static readonly TimeSpan longestAnswer = TimeSpan.FromSeconds(15);
 
-    /// For all that goes over the web. It has no time limit of its own.
+    /// <summary>The client for all web requests. It has no time limit of its own.</summary>
     public static HttpClient Client { get; } = new(new HttpClientHandler
     {
-        // A server of one's own has a certificate that nobody has signed.
+        // Self-hosted servers have self-signed certificates.
         ServerCertificateCustomValidationCallback = static (request, certificate, _, errors) =>
             errors == SslPolicyErrors.None || NetManager.KnownServers.Trusts(KnownServers.NameOf(request.RequestUri!), certificate),
     })
@@ -47,7 +50,7 @@ public static class HttpProxy
     {
         if (request.RequestUri is { Scheme: "http", IsLoopback: false } open)
             throw new InvalidOperationException(
-                $"{open.Host} is another machine, and what goes there may hold secrets: write https instead of http.");
+                $"Requests to {open.Host} must use https instead of http, because they may contain secrets.");
         using var limit = new CancellationTokenSource(longestAnswer, NetManager.Clock);
         try
         {

@@ -4,35 +4,43 @@ using Veyra.Protocol;
 
 namespace Veyra.Base.Network;
 
-/// The platform's web services: versions, logins, notices.
+/// <summary>Calls the web services of the platform: versions, logins and notices.</summary>
 public static class PlatformService
 {
-    /// A server that starts together with the game needs a moment.
+    /// <summary>Maximum number of attempts. A server that starts together with the game needs a moment.</summary>
     const int Attempts = 8;
+
+    /// <summary>Seconds between two attempts.</summary>
     const double Pause = 0.5;
 
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(10);
 
-    /// What proves who plays, and the server that has given it.
+    /// <summary>The player's credentials, with the address of the server that issued them.</summary>
     static Tuple<string, AuthenticationHeaderValue>? login;
 
     public static string Address { get; set; } = "http://127.0.0.1:7001";
 
-    /// Null for all servers but the one where he has logged in: who hears it could play as him there.
+    /// <summary>
+    /// Returns the player's credentials for an address, or null if they belong to another server. A foreign server could misuse them to log
+    /// in as the player.
+    /// </summary>
     public static AuthenticationHeaderValue? ProofFor(Uri address) =>
         login is var (server, proof) && new Uri(server).Authority == address.Authority ? proof : null;
 
     public static void LoggedIn(string server, AuthenticateUserReq proof) =>
         login = new(server, new AuthenticationHeaderValue("Bearer", $"{proof.UserId}:{proof.Token}"));
 
-    /// Throws with a text for the player when no sound answer comes. What is a secret of one server names it.
+    /// <summary>
+    /// Sends a request and returns the answer. Throws with a text for the player if there is no valid answer. Requests that contain a
+    /// secret must name the server that it belongs to.
+    /// </summary>
     public static async Task<T> Ask<T>(string path, string json, string? server = null) where T : class
     {
         server ??= Address;
         try
         {
             var answer = await Ask(server, path, json);
-            // Off the main thread: the first time, code is compiled for each type that is read.
+            // Runs in the background, because the first request of each type compiles code.
             return await Task.Run(() => JsonSerializer.Deserialize<T>(answer)) ?? throw new JsonException("The answer is empty.");
         }
         catch (JsonException fault)

@@ -3,7 +3,9 @@ using System.Net.Http.Headers;
 
 namespace Veyra.Base.Network;
 
-/// A file that tells how much of it has gone, from 0 to 1. On the threads that send it.
+/// <summary>
+/// The content of a file upload that reports its progress, from 0 to 1. The callback is called on the threads that send it.
+/// </summary>
 sealed class WatchedContent : HttpContent
 {
     const int Piece = 64 << 10;

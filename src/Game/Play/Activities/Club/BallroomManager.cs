@@ -5,24 +5,25 @@ using AnimLayers = Veyra.Base.Authored.AnimLayers;
 
 namespace Veyra.Play.Activities;
 
-/// Somebody dances for the player alone, in the back room of a club. Whatever ends it, he stands before its curtain again.
+/// <summary>A private dance in the back room of a club. At its end, the player returns to the curtain in front of the room.</summary>
 public sealed class BallroomManager : ClubVisit
 {
     const string Body = "Prefab/Character/Npc/Dancer.prefab", Dance = "Club/Dances.asset", Rest = "Club/Rest.asset",
         Clapping = "Animation/Transitions/Player/Pose/anim_chr_pose_clap.asset";
 
-    /// Seconds in which the picture gets dark, and light again.
+    /// <summary>Seconds in which the screen fades to black, and back again.</summary>
     const float Fade = 0.8f;
 
-    /// Milliseconds of a bar of the club's music.
+    /// <summary>Duration of a bar of the club's music in milliseconds.</summary>
     const double Bar = 4 * 60_000 / 122d;
 
     readonly BallroomVipTrigger room;
     readonly Vector3 before;
     readonly System.Numerics.Quaternion turnBefore;
 
-    /// Those that were shown in this dance.
+    /// <summary>IDs of the prompts that were already shown during this dance.</summary>
     readonly HashSet<int> shown = [];
+
     DancingGirl? dancer;
     TimelineAsset? dance, rest;
     TimelinePlayer? director;
@@ -44,12 +45,12 @@ public sealed class BallroomManager : ClubVisit
 
     protected override bool IsAlone => true;
 
-    /// A prompt is due, and the dance is over.
+    /// <summary>Called when a prompt is due.</summary>
     public Action<DanceQTE>? QTEShow { get; set; }
 
     public Action? TimelineDone { get; set; }
 
-    /// The server lets him in, or he reads why not.
+    /// <summary>Enters the room. If the server refuses this, the player sees the reason.</summary>
     public static async Task EnterVipRoom(BallroomVipTrigger room, Dancer dancer)
     {
         if (!(await NetCmd.HighHeelTipingEnterVipRoom(new HighHeelTipingEnterVipRoomReq { DancerId = (uint)dancer.id })).IsOk())
@@ -78,7 +79,7 @@ public sealed class BallroomManager : ClubVisit
         }
     }
 
-    /// In each frame: shows the prompts that are due.
+    /// <summary>Shows the prompts that are due. Called once per frame.</summary>
     public void Update()
     {
         if (director.Alive() is not { } playing)
@@ -96,7 +97,7 @@ public sealed class BallroomManager : ClubVisit
                 QTEShow?.Invoke(prompt);
     }
 
-    /// He claps, and she likes him better.
+    /// <summary>Handles a prompt that was answered in time: the player claps, and the dancer's favour increases.</summary>
     public void QTESuccess(DanceQTE prompt)
     {
         if (!shown.Contains(prompt.id))
@@ -105,7 +106,7 @@ public sealed class BallroomManager : ClubVisit
         NetCmd.AddContactFavorability(new AddContactFavorabilityReq { ContactId = DancerCfg.id, Favorability = prompt.addFavor }).Forget();
     }
 
-    /// With his upper body alone: he stays where he sits.
+    /// <summary>Plays the clapping animation on the upper body only, so that the player stays seated.</summary>
     void Clap()
     {
         if (Player.Alive()?.AnimationComp is not { } animation)
@@ -124,12 +125,12 @@ public sealed class BallroomManager : ClubVisit
     public void RePlay()
     {
         shown.Clear();
-        // On the beat.
+        // The dance starts in time with the music.
         if (dance != null)
             director = dancer.Alive()?.Dance(dance, DayTimeManager.GetServerTimeStamp() % ClubRules.Piece % Bar / 1000, TimelineEnd.None);
     }
 
-    /// Behind a dark picture, as he came.
+    /// <summary>Returns the player to the curtain while the screen is dark.</summary>
     public async Task ReSetPlayer()
     {
         MuiUtil.ShowBlackFadeIn(Fade);
@@ -147,7 +148,7 @@ public sealed class BallroomManager : ClubVisit
             return;
         if (player.FsmComp.CurrentState is HairStoreState)
             player.FsmComp.ChangeState<MoveState>();
-        // Unless something has taken him elsewhere.
+        // The player isn't moved if something has already taken them elsewhere.
         if (room.Alive()?.Player.Alive() is not { } place || Vector3.Distance(place.Position, player.Transform.Position) > 3)
             return;
         player.SetPosition(before);
@@ -165,7 +166,7 @@ public sealed class BallroomManager : ClubVisit
         (dance, rest) = (await LoaderManager.LoadAssetAsync<TimelineAsset>(Dance), await LoaderManager.LoadAssetAsync<TimelineAsset>(Rest));
         var body = await LoaderManager.InstantiateAsync(Body, podium.Position, podium.Rotation, Vector3.One, null);
         dancer = body?.Get<DancingGirl>();
-        // He may be gone already.
+        // The player may have left while the dancer was loading.
         if (!IsOn)
             body?.Destroy();
         else if (dancer != null)

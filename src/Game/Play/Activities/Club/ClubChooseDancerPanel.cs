@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Activities;
 
-/// Before the curtain: who dances today, who likes the player enough, and what a show costs.
+/// <summary>Lists the dancers of the day, with the price of a private dance and the favour that it requires.</summary>
 public sealed class ClubChooseDancerPanel : UIPanel<ClubChooseDancerView>
 {
     readonly List<(Dancer Dancer, ClubChooseDancerWidget Widget, DancerMood State)> dancers = [];
@@ -30,7 +30,7 @@ public sealed class ClubChooseDancerPanel : UIPanel<ClubChooseDancerView>
         foreach (var dancer in ConfigLoader.DancerMap.Values)
             if (UIManager.CreateWidgetSync<ClubChooseDancerWidget>() is { } widget)
                 dancers.Add((dancer, widget, widget.Init(dancer, Select)));
-        // Those who would come now stand first.
+        // Dancers who are available come first.
         dancers.Sort(static (one, other) => (one.State, one.Dancer.id).CompareTo((other.State, other.Dancer.id)));
         foreach (var (_, widget, _) in dancers)
             View.dancerScrollView.AddElement(widget.RootElement!);
@@ -66,14 +66,14 @@ public sealed class ClubChooseDancerPanel : UIPanel<ClubChooseDancerView>
         ShowLooks(chosen).Forget();
     }
 
-    /// As she stands on the stage.
+    /// <summary>Shows the dancer in her stage costume.</summary>
     async Task ShowLooks(Dancer dancer)
     {
         if (!ConfigLoader.NpcMap.TryGetValue(dancer.npcId, out var row) || await MuiModelTool.ShowModel(ConfigEnum.Gender.Female,
             row.suitList.Where(ConfigLoader.AvatarPartMap.ContainsKey).Select(static part => new Protocol.AvatarPart
                 { PartId = (int)ConfigLoader.AvatarPartMap[part].partType, ItemId = part }), 1020, 840) is not { } shown)
             return;
-        // Another one may have been chosen meanwhile.
+        // Another dancer may have been selected in the meantime.
         if (!HasView || selected != dancer.id)
         {
             MuiModelTool.ClearModel(shown.index);

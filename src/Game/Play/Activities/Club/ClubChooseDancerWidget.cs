@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Activities;
 
-/// A dancer, and how much she likes the player.
+/// <summary>A dancer in the list, with her favour towards the player.</summary>
 public sealed class ClubChooseDancerWidget : UIWidget<ClubChooseDancerWidgetView>
 {
     public DancerMood Init(Dancer dancer, Action<int> onClick)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Activities;
 
-/// What a club offers: to watch who dances on its stage, and a show of one's own behind the curtain.
+/// <summary>Shows the prompts in a club: to watch the dancer on the stage, and to enter the room for private dances.</summary>
 public sealed class ClubOffers : BaseManager<ClubOffers>
 {
     const string WatchSign = "UI/Signs/camera.sign", CurtainSign = "UI/Signs/star.sign";
@@ -31,8 +31,10 @@ public sealed class ClubOffers : BaseManager<ClubOffers>
 
     protected override void OnUpdate(float deltaTime)
     {
-        var isFree = PlayerManager.Controller.Alive() is { FsmComp.CurrentState: MoveState } && !ClubVisit.IsOn && !WorldMissionManager.IsInWorldMission;
-        watching.Set(isFree && floor.Alive() != null && PlayerManager.Controller!.GlobalDataComp.IsDancingGirlDancing, "观看舞蹈", WatchSign, watch);
+        var isFree = PlayerManager.Controller.Alive() is { FsmComp.CurrentState: MoveState } && !ClubVisit.IsOn
+            && !WorldMissionManager.IsInWorldMission;
+        var isShowOn = floor.Alive() != null && PlayerManager.Controller.Alive()?.GlobalDataComp.IsDancingGirlDancing == true;
+        watching.Set(isFree && isShowOn, "观看舞蹈", WatchSign, watch);
         entering.Set(isFree && curtain.Alive() != null, "VIP包间", CurtainSign, enter);
     }
 

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Activities;
 
-/// The dance is over: another one, or is it enough?
+/// <summary>Asks after a private dance whether the player wants another one.</summary>
 public sealed class ClubSupport2Panel : UIPanel<ClubSupport2View>
 {
     BallroomManager? show;
@@ -14,7 +14,7 @@ public sealed class ClubSupport2Panel : UIPanel<ClubSupport2View>
         if (await UIManager.Open<ClubSupport2Panel>() is not { HasView: true } panel)
             return;
         panel.Init(show);
-        // The show may have ended meanwhile.
+        // The visit may have ended in the meantime.
         if (!ClubVisit.IsOn)
             UIManager.Close(panel).Forget();
     }
@@ -37,7 +37,8 @@ public sealed class ClubSupport2Panel : UIPanel<ClubSupport2View>
         this.show = show;
         var dancer = show.DancerCfg;
         View.favorabilityTitleLabelPro.value = Phrase.Of("{0}的好感度", dancer.name);
-        View.favorabilityProgressBar.SetValue(dancer.favorMax > 0 ? (float)StoreManager.Contact.Op.GetFavorability(dancer.id) / dancer.favorMax : 0);
+        var favor = (float)StoreManager.Contact.Op.GetFavorability(dancer.id);
+        View.favorabilityProgressBar.SetValue(dancer.favorMax > 0 ? favor / dancer.favorMax : 0);
     }
 
     async Task Again()

@@ -4,13 +4,19 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Activities;
 
-/// The player watches a dance. On the floor he tips; in the back room he answers the dancer in time.
+/// <summary>
+/// Shown while the player watches a dance. At the stage, the player can tip the dancer; in the back room, the player must react to prompts
+/// in time.
+/// </summary>
 public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
 {
     public enum SupportType { Normal, Vip }
 
-    /// Of a ring that is full; pixels of the bar on which the threshold is marked.
-    const float Full = 0.75f, BarLength = 320;
+    /// <summary>Value of a full ring.</summary>
+    const float Full = 0.75f;
+
+    /// <summary>Length in pixels of the bar on which the required favour is marked.</summary>
+    const float BarLength = 320;
 
     readonly List<Prompt> prompts = [];
     ClubVisit? visit;
@@ -19,14 +25,15 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
 
     public SupportType CurrentSupportType => show == null ? SupportType.Normal : SupportType.Vip;
 
-    /// A row of the table.
+    /// <summary>ID of the dancer in the table Dancer.</summary>
     public int DancerId { get; set; }
 
     Dancer? Dancer => ConfigLoader.DancerMap.GetValueOrDefault(DancerId);
 
     public static async Task Watch(DancingFloorTriggerArea floor)
     {
-        if (PlayerManager.Controller.Alive() is not { } player || NetObjectManager.Query(player.GlobalDataComp.DancingGirlNetId) is not { Data.DancingGirlData: { } dance } stage
+        if (PlayerManager.Controller.Alive() is not { } player
+            || NetObjectManager.Query(player.GlobalDataComp.DancingGirlNetId) is not { Data.DancingGirlData: { } dance } stage
             || await UIManager.Open<ClubSupportPanel>(showPanel: false) is not { } panel)
             return;
         panel.DancerId = dance.DancerId;
@@ -37,7 +44,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
         await UIManager.Show(PanelEnum.ClubSupport);
     }
 
-    /// For a show of his own.
+    /// <summary>Prepares the panel for a private dance.</summary>
     public void Init(BallroomManager show)
     {
         (this.show, visit, DancerId) = (show, show, show.DancerCfg.id);
@@ -124,11 +131,12 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
             UIManager.Close(this).Forget();
     }
 
-    /// On the floor, what each costs; a dancer may take only small ones.
+    /// <summary>Shows the buttons for tips with their amounts. Some dancers only accept small tips.</summary>
     void ShowTips()
     {
         var costs = show == null ? Dancer?.tippingCost ?? [] : [];
-        foreach (var (button, label, i) in new[] { (View.tipSmallButton, View.tipSmallValueLabelPro, 0), (View.tipBigButton, View.tipBigValueLabelPro, 1) })
+        var tips = new[] { (View.tipSmallButton, View.tipSmallValueLabelPro, 0), (View.tipBigButton, View.tipBigValueLabelPro, 1) };
+        foreach (var (button, label, i) in tips)
         {
             button.Style.Display = i < costs.Count ? Display.Flex : Display.None;
             if (i < costs.Count)
@@ -160,14 +168,15 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
             Send(dancer, index).Forget();
     }
 
-    /// The next tip can follow when he has shown this one.
+    /// <summary>Sends a tip. The next one is possible when the player's gesture has ended.</summary>
     async Task Send(Dancer dancer, int index)
     {
         View.tipSmallButton.Style.Display = View.tipBigButton.Style.Display = Display.None;
         var answer = await NetCmd.HighHeelTiping(new HighHeelTipingReq { DancerId = (uint)dancer.id, CostIdx = (uint)index });
         if (!HasView)
             return;
-        if (!answer.IsOk() || PlayerManager.Controller.Alive() is not { } player || dancer.tippingPoseId.ElementAtOrDefault(index) is not (> 0 and var pose))
+        if (!answer.IsOk() || PlayerManager.Controller.Alive() is not { } player
+            || dancer.tippingPoseId.ElementAtOrDefault(index) is not (> 0 and var pose))
         {
             ShowTips();
             return;
@@ -179,7 +188,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
             player.FsmComp.ChangeState<PoseState>();
     }
 
-    /// One of the three places where the dancer asks for something. Its ring runs out.
+    /// <summary>One of three positions for prompts, with a ring that shows the remaining time.</summary>
     sealed class Prompt(ClubSupportPanel panel, int number, Element group, MButton button, MArcProgress ring, Element inner)
     {
         DanceQTE? asked;
@@ -220,7 +229,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
             End("CompleteClubQTE").Forget();
         }
 
-        /// Another one may come meanwhile.
+        /// <summary>Another prompt may appear during the animation.</summary>
         async Task End(string motion)
         {
             asked = null;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Activities;
 
-/// The player watches somebody dance, and does nothing else. He is in the picture himself, and so is who watches beside him.
+/// <summary>The state of a player who watches a dance. Unlike in shops, the player and other guests stay visible.</summary>
 public class ClubVisit : ShopVisit
 {
     public ClubVisit(PlayerController player, Action ended) : base(player, ended) => IsOn = true;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Activities;
 
-/// Whether a dancer would come with him now.
+/// <summary>Whether a dancer is available to the player.</summary>
 public enum DancerMood
 {
     Ready,

@@ -1,10 +1,13 @@
 namespace Veyra.Play.Driving.Fitting;
 
-/// A frame over a place at the kerb: whoever drives his own vehicle into it can have other parts fitted.
+/// <summary>A parking space with a workshop. Players who drive their own vehicle into it can change its parts.</summary>
 public sealed class CraftFrame : Behaviour
 {
-    /// Metres from its middle, and kilometres an hour.
-    const float Reach = 2.2f, Slow = 30;
+    /// <summary>Maximum distance from the centre in metres.</summary>
+    const float Reach = 2.2f;
+
+    /// <summary>Maximum speed in km/h.</summary>
+    const float Slow = 30;
 
     readonly LastingOffer offer = new();
     bool isRefused;
@@ -12,8 +15,11 @@ public sealed class CraftFrame : Behaviour
     protected override void Update()
     {
         var vehicle = DrivenVehicle.Find();
-        var (isIn, isOwn) = vehicle == null ? default : (IsIn(vehicle), vehicle.Data?.VehicleOwner?.OwnerId == PlayerManager.Controller.Alive()?.Data?.BaseInfo?.RoleId);
-        offer.Set(isIn && isOwn && MuiPanelOpenTool.IsMainHudShown, "改装", "UI/Signs/wrench.sign", () => VehicleFittingPanel.Begin(vehicle!).Forget());
+        var isIn = vehicle != null && IsIn(vehicle);
+        var isOwn = vehicle != null
+            && vehicle.Data?.VehicleOwner?.OwnerId == PlayerManager.Controller.Alive()?.Data?.BaseInfo?.RoleId;
+        offer.Set(isIn && isOwn && MuiPanelOpenTool.IsMainHudShown, "改装", "UI/Signs/wrench.sign",
+            () => VehicleFittingPanel.Begin(vehicle!).Forget());
         if (isIn && !isOwn && !isRefused)
             MuiUtil.ShowNotification("#这里只改装您自己的车", true);
         isRefused = isIn && !isOwn;

@@ -5,14 +5,26 @@ using VehicleAppendixType = Veyra.Config.ConfigEnum.VehicleAppendixType;
 
 namespace Veyra.Play.Driving.Fitting;
 
-/// The parts that fit his vehicle. What he picks out is seen on it, and felt in its figures, before he pays for it.
+/// <summary>
+/// Lets the player change the parts of a vehicle. The selected part is shown on the vehicle, together with its effect, before the player
+/// pays.
+/// </summary>
 public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
 {
-    /// Kilometres an hour below which one can work on it.
+    /// <summary>Speed in km/h below which the vehicle counts as stationary.</summary>
     const float Stands = 5;
 
-    /// Degrees from its nose from where one sees parts of a type best; all others from ahead. To the left lies the street, where nothing stands before it.
-    const float Ahead = -38, Behind = -145, Beside = -70;
+    /// <summary>
+    /// Angle of the camera in degrees for parts at the front. It is measured from the vehicle's nose; to the left is the street, where
+    /// nothing blocks the view.
+    /// </summary>
+    const float Ahead = -38;
+
+    /// <summary>Angle for parts at the rear.</summary>
+    const float Behind = -145;
+
+    /// <summary>Angle for parts at the side.</summary>
+    const float Beside = -70;
 
     readonly List<FittedPartWidget> parts = [];
     readonly List<CarAttributeWidget> bars = [];
@@ -24,7 +36,7 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
 
     static FittingMode View3D => (FittingMode)CameraManager.GetCameraMode(CameraMode.VehicleInAppendix)!;
 
-    /// He takes his feet off the pedals, and once it stands, he looks at it from outside.
+    /// <summary>Stops the vehicle and opens the panel.</summary>
     internal static async Task Begin(Vehicle vehicle)
     {
         vehicle.VehicleEngineComp.DriverDontControlAnymore(0);
@@ -41,7 +53,7 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
         InputManager.EnterMode<VehicleInAppendixMode>();
         InputManager.EnterMode<CommonUiMode>();
         CursorManager.ShowCursor();
-        // The goal of a mission would cover the vehicle's name.
+        // The mission's goal is hidden, because it would cover the name of the vehicle.
         UIManager.RootView.SetClass("titled", true);
         View.closeButton.onClick = Leave;
         View.fitButton.onClick = () => Fit().Forget();
@@ -49,7 +61,7 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
         return Task.WhenAll(UIManager.PreloadWidget<FittedPartWidget>(), UIManager.PreloadWidget<CarAttributeWidget>());
     }
 
-    /// Something else may have taken him out of it.
+    /// <summary>Closes the panel if the player is no longer in the vehicle.</summary>
     protected override void OnUpdate(float deltaTime)
     {
         if (vehicle is not null && !IsHis(vehicle))
@@ -79,7 +91,8 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
         MuiUtil.ClearWidgets(bars);
     }
 
-    static bool IsHis(Vehicle vehicle) => vehicle.Alive()?.Driver is PlayerController { FsmComp.CurrentState: DrivingCarState } && !vehicle.VehicleStatusComp.IsDead;
+    static bool IsHis(Vehicle vehicle) => vehicle.Alive()?.Driver is PlayerController { FsmComp.CurrentState: DrivingCarState }
+        && !vehicle.VehicleStatusComp.IsDead;
 
     static void Leave() => UIManager.Close(PanelEnum.VehicleFitting).Forget();
 
@@ -91,7 +104,8 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
         CameraManager.SwitchTarget(vehicle.Transform, false, false);
         var row = ConfigLoader.VehicleBaseMap[vehicle.vehicleConfigId];
         View.carNameLabelPro.value = row.Name;
-        choice = [.. ConfigLoader.VehicleAppendixMap.Values.Where(part => VehicleAppendixComp.IsValid(part, row.id)).OrderBy(static part => part.appendixType)];
+        choice = [.. ConfigLoader.VehicleAppendixMap.Values.Where(part => VehicleAppendixComp.IsValid(part, row.id))
+            .OrderBy(static part => part.appendixType)];
         foreach (var _ in choice)
             if (await UIManager.CreateWidget<FittedPartWidget>() is { RootElement: { } root } entry && HasView)
             {
@@ -141,7 +155,7 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
     {
         if (chosen is not { } part || vehicle is not { } fitted || !await VehicleService.Fit(fitted, part))
             return;
-        // The server's word on the vehicle follows.
+        // The server updates the vehicle some frames later.
         for (var left = 60; left > 0 && fitted.Alive()?.Data?.BaseInfo?.AppendixList.Contains(part.id) == false; left--)
             await Frame.Next();
         Refresh();

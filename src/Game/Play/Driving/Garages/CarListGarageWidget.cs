@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// A space in a garage.
+/// <summary>A space in a garage.</summary>
 public sealed class CarListGarageWidget : UIWidget<CarListGarageWidgetView>
 {
     internal PersonalVehicleInfo? Vehicle { get; private set; }

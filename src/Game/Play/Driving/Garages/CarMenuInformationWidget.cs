@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// A vehicle of the player's among others.
+/// <summary>One of the player's vehicles in a list.</summary>
 public sealed class CarMenuInformationWidget : UIWidget<CarMenuInformationWidgetView>
 {
     internal PersonalVehicleInfo? Vehicle { get; private set; }
@@ -11,7 +11,9 @@ public sealed class CarMenuInformationWidget : UIWidget<CarMenuInformationWidget
     {
         Vehicle = vehicle;
         View.carNameLLabelPro.value = vehicle.Name;
-        View.distanceLabel.text = vehicle.IsDead ? "#已损毁" : PlayerManager.PlayerTransform is { } player && VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out var outside)
+        View.distanceLabel.text = vehicle.IsDead ? "#已损毁"
+            : PlayerManager.PlayerTransform is { } player
+            && VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out var outside)
             ? $"{Vector3.Distance(outside.Transform.Position, player.Position):0} m" : "";
         MuiUtil.ShowPicture(View.carModeDisplayImage, vehicle.Row?.imageResources).Forget();
         View.carMenuInfoButton.onClick = () => chosen(vehicle);

@@ -2,11 +2,12 @@ using Veyra.Config;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// A part that fits the chosen vehicle, or is fitted already.
+/// <summary>A part that is installed in the selected vehicle, or that fits it.</summary>
 public sealed class FittedPartWidget : UIWidget<FittedPartWidgetView>
 {
-    /// In whole units.
-    internal static long PriceOf(VehicleAppendix part) => part.costMaterials.Sum(static id => ConfigLoader.CostMap.GetValueOrDefault(id)?.coinCount ?? 0) / 100;
+    /// <summary>Returns the price of a part in yuan.</summary>
+    internal static long PriceOf(VehicleAppendix part) => part.costMaterials
+        .Sum(static id => ConfigLoader.CostMap.GetValueOrDefault(id)?.coinCount ?? 0) / 100;
 
     internal void Show(VehicleAppendix part, bool isFitted, bool isChosen, Action? clicked)
     {

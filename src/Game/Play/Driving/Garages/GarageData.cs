@@ -2,23 +2,23 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// One garage of his, with its spaces.
+/// <summary>One of the player's garages with its spaces.</summary>
 public sealed class GarageData(int propertyCfgId, int garageCfgId)
 {
-    /// The row of House.
+    /// <summary>ID of the home in the table House.</summary>
     public int PropertyCfgId => propertyCfgId;
 
-    /// The row of Garage.
+    /// <summary>ID of the garage in the table Garage.</summary>
     public int GarageCfgId => garageCfgId;
 
-    /// By the row of GarageSpot, what stands there; null for an empty space.
+    /// <summary>Vehicles by the ID of their space in the table GarageSpot. Empty spaces are null.</summary>
     public SortedDictionary<int, PersonalVehicleInfo?> Spaces { get; } = [];
 
     public int VehicleCount => Spaces.Values.Count(static vehicle => vehicle != null);
 
     public bool HasBlankPoint() => GetBlankPointIndex() >= 0;
 
-    /// -1 when it is full.
+    /// <summary>Returns the ID of a free space, or -1 if the garage is full.</summary>
     public int GetBlankPointIndex()
     {
         foreach (var (index, vehicle) in Spaces)

@@ -5,22 +5,31 @@ using Vehicle = Veyra.World.Vehicles.Vehicle;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// The garage beside a home, seen from inside: its doors, the bench at which its owner looks after his vehicles, and the gates, through which
-/// he comes as soon as he drives off.
+/// <summary>
+/// Handles the inside of a home's garage: its doors, the workbench where the owner manages the vehicles, and the gate, which the player
+/// passes by driving off.
+/// </summary>
 public sealed class GarageDoors : BaseManager<GarageDoors>
 {
     const string GarageIcon = "UI/Signs/car.sign", HomeIcon = "UI/Signs/house.sign", ExitIcon = "UI/Signs/exit.sign";
 
-    /// Metres to a door and to the bench, and those that a vehicle has rolled when its driver means it.
-    const float Reach = 1.2f, BenchReach = 1.7f, DrivesOff = 0.6f;
+    /// <summary>Maximum distance to a door in metres.</summary>
+    const float Reach = 1.2f;
 
-    /// From the middle of the first space.
+    /// <summary>Maximum distance to the workbench in metres.</summary>
+    const float BenchReach = 1.7f;
+
+    /// <summary>Distance in metres that a vehicle must move before it leaves the garage.</summary>
+    const float DrivesOff = 0.6f;
+
+    /// <summary>Position of the workbench relative to the first space.</summary>
     static readonly Vector3 bench = new(0, 0, -3);
 
     readonly LastingOffer entering = new(), returning = new(), leaving = new(), managing = new();
 
-    /// Where the vehicle stood in which he sits; null while he sits in none.
+    /// <summary>Original position of the player's vehicle, or null if the player isn't in one.</summary>
     Vector3? from;
+
     bool isOnWay;
 
     protected override Task OnInit()
@@ -40,11 +49,15 @@ public sealed class GarageDoors : BaseManager<GarageDoors>
             || !ConfigLoader.GarageMap.TryGetValue(HouseManager.GetCurGarageCfgId(), out var garage))
             return;
         var isFree = player.FsmComp.CurrentState is MoveState;
-        entering.Set(IsNear(garage.enterObjectPosition, Reach), "进入车库", GarageIcon, static () => Pass(NetCmd.EnterGarage(new PossessionTeleportReq())).Forget());
-        returning.Set(IsNear(garage.goHouseObjectPosition, Reach), "进入公寓", HomeIcon, static () => Pass(NetCmd.ReturnPossession(new PossessionTeleportReq())).Forget());
+        entering.Set(IsNear(garage.enterObjectPosition, Reach), "进入车库", GarageIcon,
+            static () => Pass(NetCmd.EnterGarage(new PossessionTeleportReq())).Forget());
+        returning.Set(IsNear(garage.goHouseObjectPosition, Reach), "进入公寓", HomeIcon,
+            static () => Pass(NetCmd.ReturnPossession(new PossessionTeleportReq())).Forget());
         leaving.Set(IsNear(garage.goWorldObjectPosition, Reach), "离开车库", ExitIcon,
             static () => NetCmd.LeavePossession(new LeavePossessionReq { IsGarage = true }).Forget());
-        managing.Set(HouseManager.IsAtHome && IsNear(ConfigLoader.GarageSpotMap[garage.spotList[0]].position + bench, BenchReach), "车辆管理", GarageIcon,
+        var isAtBench = HouseManager.IsAtHome
+            && IsNear(ConfigLoader.GarageSpotMap[garage.spotList[0]].position + bench, BenchReach);
+        managing.Set(isAtBench, "车辆管理", GarageIcon,
             static () => GarageOffers.Open(HouseManager.Here!.HouseCfgId).Forget());
         WatchWheel(player);
 
@@ -61,15 +74,18 @@ public sealed class GarageDoors : BaseManager<GarageDoors>
             DriveOut(vehicle).Forget();
     }
 
-    /// Refused, he may try again from where he stands then.
+    /// <summary>
+    /// Drives the vehicle out of the garage. If the server refuses this, the player can try again from the current position.
+    /// </summary>
     async Task DriveOut(Vehicle vehicle)
     {
         isOnWay = true;
-        if (!(await NetCmd.LeavePossession(new LeavePossessionReq { IsGarage = true, VehicleUnique = vehicle.Data?.VehicleOwner?.VehicleUniqueId ?? 0 })).IsOk())
+        var request = new LeavePossessionReq { IsGarage = true, VehicleUnique = vehicle.Data?.VehicleOwner?.VehicleUniqueId ?? 0 };
+        if (!(await NetCmd.LeavePossession(request)).IsOk())
             (from, isOnWay) = (null, false);
     }
 
-    /// The answer takes him there as the server's own word does.
+    /// <summary>Moves the player through a door, to the position in the server's answer.</summary>
     static async Task Pass(Task<Result<TeleportToPointNtf>> way)
     {
         if (await way is var there && there.IsOk())

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// A garage in the list, with how full it is.
+/// <summary>A garage in the list, with the number of vehicles in it.</summary>
 public sealed class GarageListItemWidget : UIWidget<GarageListItemWidgetView>
 {
     internal void SetGarageData(GarageData garage)

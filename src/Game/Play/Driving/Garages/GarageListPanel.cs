@@ -1,6 +1,6 @@
 namespace Veyra.Play.Driving.Garages;
 
-/// All garages of his.
+/// <summary>Lists the player's garages.</summary>
 public sealed class GarageListPanel : UIPanel<GarageListView>
 {
     readonly List<GarageListItemWidget> items = [];

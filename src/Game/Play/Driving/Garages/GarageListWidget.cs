@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// What stands in one garage, the best first.
+/// <summary>The vehicles in one garage, beginning with the highest quality.</summary>
 public sealed class GarageListWidget : UIWidget<GarageListWidgetView>
 {
     readonly List<VehicleCallSlotWidget> slots = [];

@@ -4,18 +4,24 @@ using Vehicle = Veyra.World.Vehicles.Vehicle;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// At the door of a garage of his: on foot he looks after his vehicles, and in one of them he drives in.
+/// <summary>Shows the prompts at the doors of the player's garages: to manage the vehicles on foot, or to park the current one.</summary>
 public sealed class GarageOffers : BaseManager<GarageOffers>
 {
     const string Icon = "UI/Signs/car.sign";
 
-    /// Metres from the door, and kilometres an hour.
-    const float OnFoot = 3.5f, AtTheWheel = 18, Slow = 10;
+    /// <summary>Maximum distance from the door in metres on foot.</summary>
+    const float OnFoot = 3.5f;
 
-    /// Seconds in which the screen goes dark, and comes back.
+    /// <summary>Maximum distance in metres while driving.</summary>
+    const float AtTheWheel = 18;
+
+    /// <summary>Maximum speed in km/h.</summary>
+    const float Slow = 10;
+
+    /// <summary>Seconds in which the screen fades to black, and back again.</summary>
     const float Fade = 0.4f;
 
-    /// The row of House whose garage is everybody's.
+    /// <summary>ID of the home whose garage is available to all players.</summary>
     const int Everybodys = 1;
 
     (int House, bool Drives) offered;
@@ -27,7 +33,7 @@ public sealed class GarageOffers : BaseManager<GarageOffers>
             await panel.SetGarageCfgId(house);
     }
 
-    /// The garage of a home is entered; the first one has no inside, and he stands before its door.
+    /// <summary>Parks the vehicle. The player enters the garage with it, except for the public one, which has no interior.</summary>
     static void Park(Vehicle vehicle, int house)
     {
         if (ConfigLoader.HouseMap[house].subSceneId > 0)
@@ -60,7 +66,7 @@ public sealed class GarageOffers : BaseManager<GarageOffers>
                 : MuiUtil.AddInteractTip(Phrase.Of("车辆管理"), Icon, () => Open(now.House).Forget(), () => Away(now.House));
     }
 
-    /// What stands nearer than the door has the first key.
+    /// <summary>Returns the distance to the door. It determines the order of the prompts: the nearest object comes first.</summary>
     static float Away(int house) =>
         PlayerManager.PlayerTransform is { } player ? Vector3.Distance(ConfigLoader.HouseMap[house].coordinate, player.Position) : 0;
 

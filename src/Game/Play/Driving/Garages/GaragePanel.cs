@@ -5,7 +5,7 @@ using Vehicle = Veyra.World.Vehicles.Vehicle;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// One of his garages: what stands in it, and what can be done with it.
+/// <summary>Shows the vehicles in one of the player's garages, and the available actions.</summary>
 public sealed class GaragePanel : UIPanel<GarageView>
 {
     readonly List<CarListGarageWidget> spaces = [];
@@ -13,9 +13,10 @@ public sealed class GaragePanel : UIPanel<GarageView>
     int propertyCfgId;
     uint chosen;
 
-    static Vehicle? Outside(PersonalVehicleInfo vehicle) => VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out var found) ? found : null;
+    static Vehicle? Outside(PersonalVehicleInfo vehicle) => VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out var found)
+        ? found : null;
 
-    /// By the row of House to which it belongs.
+    /// <summary>Shows the garage of the home with this ID.</summary>
     public async Task SetGarageCfgId(int propertyCfgId)
     {
         this.propertyCfgId = propertyCfgId;
@@ -45,7 +46,7 @@ public sealed class GaragePanel : UIPanel<GarageView>
         MuiUtil.ClearWidgets(parts);
     }
 
-    /// Back to the list, if he has more than this one.
+    /// <summary>Closes the panel and returns to the list of garages, if the player has several.</summary>
     static async Task Leave()
     {
         await UIManager.Close(PanelEnum.Garage);
@@ -98,11 +99,12 @@ public sealed class GaragePanel : UIPanel<GarageView>
         ShowParts(vehicle);
     }
 
-    /// They are fitted to a vehicle that stands outside.
+    /// <summary>Lists the parts that fit the vehicle. They can only be installed while the vehicle is outside of the garage.</summary>
     void ShowParts(PersonalVehicleInfo vehicle)
     {
         var outside = Outside(vehicle);
-        var fitting = ConfigLoader.VehicleAppendixMap.Values.Where(part => VehicleAppendixComp.IsValid(part, vehicle.BaseInfo!.VehicleBaseId)).ToArray();
+        var fitting = ConfigLoader.VehicleAppendixMap.Values
+            .Where(part => VehicleAppendixComp.IsValid(part, vehicle.BaseInfo!.VehicleBaseId)).ToArray();
         View.partsHintLabel.Style.Display = outside == null && fitting.Length > 0 ? Display.Flex : Display.None;
         for (var i = 0; i < Math.Max(fitting.Length, parts.Count); i++)
         {

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// What one reads of a vehicle that somebody owns, or could.
+/// <summary>Adds display properties to vehicles owned by players and to vehicle models.</summary>
 static class OwnVehicleEx
 {
     extension(PersonalVehicleInfo vehicle)
@@ -12,26 +12,28 @@ static class OwnVehicleEx
 
         internal string Name => vehicle.Row?.Name ?? "";
 
-        /// It has lost some of its health, or all of it.
+        /// <summary>Whether the vehicle is damaged or destroyed.</summary>
         internal bool IsDamaged => vehicle.IsDead || vehicle.Attributes.Count > 0;
 
-        /// What mending it costs, in whole units.
+        /// <summary>Price of a repair in yuan.</summary>
         internal int Fee => VehiclePrices.RepairFee(vehicle.BaseInfo?.VehicleBaseId ?? 0, ConfigLoader.VehicleMap);
 
-        /// <summary>What its owner gets for it, in whole units.</summary>
+        /// <summary>Price in yuan that the owner gets for selling the vehicle.</summary>
         internal long Worth => VehiclePrices.Resale(vehicle.BaseInfo?.VehicleBaseId ?? 0, ConfigLoader.VehicleProductMap,
             ConfigLoader.VehicleMap, ConfigLoader.CostMap) / 100;
 
-        /// Whether he sits in it now.
+        /// <summary>Whether the player is sitting in this vehicle.</summary>
         internal bool IsInUse => DrivenVehicle.Find()?.Data?.VehicleOwner?.VehicleUniqueId == vehicle.UniqueId;
     }
 
     extension(VehicleBase car)
     {
-        /// Its maker and its model.
-        internal string Name => $"{Phrase.Of(ConfigLoader.VehicleBrandMap.GetValueOrDefault(car.brandType)?.name.TrimStart('#') ?? "")} {Phrase.Of(car.modelName.TrimStart('#'))}";
+        /// <summary>Name of the maker and the model.</summary>
+        internal string Name => $"{Phrase.Of(car.Brand.TrimStart('#'))} {Phrase.Of(car.modelName.TrimStart('#'))}";
 
-        /// How good it is in each way, from 0 to 1.
+        string Brand => ConfigLoader.VehicleBrandMap.GetValueOrDefault(car.brandType)?.name ?? "";
+
+        /// <summary>Properties of the model with values from 0 to 1.</summary>
         internal IEnumerable<(string Name, float Value)> Figures =>
             new[] { "#加速能力", "#极速", "#刹车", "#抓地力" }.Zip(car.attrbuites, static (name, value) => (name, value / 100f));
     }

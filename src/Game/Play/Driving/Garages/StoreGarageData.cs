@@ -4,12 +4,13 @@ namespace Veyra.Play.Driving.Garages;
 
 public sealed class StoreGarageData : StoreData
 {
-    /// By the row of House.
+    /// <summary>The player's garages by the ID of their home.</summary>
     public SortedDictionary<int, GarageData> Garages { get; } = [];
 
-    public bool TryGetGarage(int propertyCfgId, [NotNullWhen(true)] out GarageData? garage) => Garages.TryGetValue(propertyCfgId, out garage);
+    public bool TryGetGarage(int propertyCfgId, [NotNullWhen(true)] out GarageData? garage) =>
+        Garages.TryGetValue(propertyCfgId, out garage);
 
-    /// One of this row of VehicleBase.
+    /// <summary>Returns whether the player owns a vehicle of this model.</summary>
     public bool IsOwnedVehicle(int vehicleCfgId) =>
         Garages.Values.Any(garage => garage.Spaces.Values.Any(vehicle => vehicle?.BaseInfo?.VehicleBaseId == vehicleCfgId));
 

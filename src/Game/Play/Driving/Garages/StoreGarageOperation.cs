@@ -5,7 +5,7 @@ namespace Veyra.Play.Driving.Garages;
 
 public sealed class StoreGarageOperation : StoreOperation<StoreGarageData>
 {
-    /// How the server knows them now. False when it can't say; then they are as before.
+    /// <summary>Loads the garages from the server. Returns false if that fails; the data isn't changed then.</summary>
     public async Task<bool> Fetch()
     {
         var spaces = await NetCmd.VehicleHouseInfoReq(new VehicleHouseInfoReq());

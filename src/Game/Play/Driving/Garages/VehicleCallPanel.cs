@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// His vehicles by garage: one is brought to the kerb beside him, or mended.
+/// <summary>Lists the player's vehicles by garage. They can be delivered to the player or repaired.</summary>
 public sealed class VehicleCallPanel : UIPanel<VehicleCallView>
 {
     readonly List<GarageListWidget> garages = [];

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// One vehicle of his, with the buttons that bring and mend it.
+/// <summary>One of the player's vehicles, with buttons for delivery and repair.</summary>
 public sealed class VehicleCallSlotWidget : UIWidget<VehicleCallSlotWidgetView>
 {
     PersonalVehicleInfo? vehicle;

@@ -4,12 +4,12 @@ using Vehicle = Veyra.World.Vehicles.Vehicle;
 
 namespace Veyra.Play.Driving.Garages;
 
-/// Who brings vehicles and mends them. He asks first.
+/// <summary>Delivers and repairs the player's vehicles after asking for confirmation.</summary>
 static class VehicleService
 {
     internal static GlobalDataComp? Clock => PlayerManager.Controller.Alive()?.GetComp<GlobalDataComp>();
 
-    /// Seconds until he brings the next one.
+    /// <summary>Seconds until the next delivery is possible.</summary>
     internal static float Pause => Clock?.CallVehicleCDTime ?? 0;
 
     internal static void AskToBring(PersonalVehicleInfo vehicle, Action brought)
@@ -33,20 +33,23 @@ static class VehicleService
     internal static void AskToMend(PersonalVehicleInfo vehicle, Action mended) =>
         Ask(Phrase.Of("是否花费 {0} 来修复 {1}？", $"¥{vehicle.Fee}", vehicle.Name), () => Mend(vehicle, mended).Forget());
 
-    /// <summary>Asks first, and names the price. The server refuses while somebody sits in it.</summary>
+    /// <summary>Asks for confirmation and shows the price. The server refuses this while somebody sits in the vehicle.</summary>
     internal static void AskToSell(PersonalVehicleInfo vehicle, Action sold) =>
         Ask(Phrase.Of("是否以 {0} 的价格出售 {1}？", $"¥{vehicle.Worth}", vehicle.Name), () => Sell(vehicle, sold).Forget());
 
-    /// Paid for at once. False when the server refuses, which says why.
+    /// <summary>Buys and installs a part. Returns false if the server refuses this; the player has then seen the reason.</summary>
     internal static async Task<bool> Fit(Vehicle vehicle, VehicleAppendix part)
     {
-        if (vehicle.Alive() == null || !(await NetCmd.RefitVehicleAppendix(new RefitVehicleAppendixReq { VehicleEntity = vehicle.NetId, AppendixId = part.id })).IsOk())
+        if (vehicle.Alive() == null)
+            return false;
+        var request = new RefitVehicleAppendixReq { VehicleEntity = vehicle.NetId, AppendixId = part.id };
+        if (!(await NetCmd.RefitVehicleAppendix(request)).IsOk())
             return false;
         AudioManager.PlayPurchaseSound();
         return true;
     }
 
-    /// On the phone, if that is what he looks at.
+    /// <summary>Asks a question, on the phone if it is in use.</summary>
     static void Ask(string question, Action answer)
     {
         if (MuiPhoneTool.IsOpen)
@@ -59,7 +62,7 @@ static class VehicleService
             }, PopupManager.Hide));
     }
 
-    /// Where it stands, the server decides. It also says why not.
+    /// <summary>Requests the delivery. The server chooses the position, and reports the reason if it refuses.</summary>
     static async Task Bring(PersonalVehicleInfo vehicle, Action brought)
     {
         var player = PlayerManager.PlayerTransform!;

@@ -3,8 +3,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Driving.Radio;
 
-/// <summary>Tells passengers which station plays, for a moment after they have got in and after each change. Drivers read it beside
-/// their dials.</summary>
+/// <summary>
+/// Shows passengers the current radio station for some seconds, after entering and after each change. Drivers see it next to their
+/// instruments.
+/// </summary>
 public sealed class HudRadioDisplayPanel : UIPanel<HudRadioDisplayView>
 {
     const float ShowTime = 3;

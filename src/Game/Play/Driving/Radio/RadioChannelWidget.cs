@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Driving.Radio;
 
-/// A station in its slot.
+/// <summary>A station on the radio wheel.</summary>
 public sealed class RadioChannelWidget : UIWidget<RadioChannelWidgetView>
 {
     internal void Show(AudioRadio station)

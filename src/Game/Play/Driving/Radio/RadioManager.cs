@@ -3,23 +3,25 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Driving.Radio;
 
-/// The radio of the vehicle that the player sits in. What its record says plays, from where the station is by the city's clock: so all who
-/// sit there hear the same.
+/// <summary>
+/// Plays the radio of the player's vehicle. The station is part of the vehicle's data, and its programme follows the game time, so that all
+/// passengers hear the same.
+/// </summary>
 public sealed class RadioManager : BaseManager<RadioManager>
 {
-    /// Seconds after he has sat down.
+    /// <summary>Seconds between sitting down and the start of the radio.</summary>
     const float Pause = 0.5f;
 
     AudioRadio? station;
     float seatedFor;
 
-    /// Null while none plays.
+    /// <summary>The current station, or null if the radio is off.</summary>
     public static AudioRadio? Station => p_instance?.station;
 
-    /// For all who sit in it, as soon as the server knows.
+    /// <summary>Changes the station for everybody in the vehicle.</summary>
     public static void Choose(int station) => NetCmd.ChangeVehicleAudio(new ChangeVehicleAudioReq { AudioId = station });
 
-    /// Behind the last one comes the first.
+    /// <summary>Switches to the next station. The first one follows the last.</summary>
     public static void ChooseNext()
     {
         if (Station is { } known)

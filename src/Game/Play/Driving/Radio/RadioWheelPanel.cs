@@ -4,13 +4,16 @@ using Veyra.Play.Activities;
 
 namespace Veyra.Play.Driving.Radio;
 
-/// The stations in a ring. He drives on meanwhile, and it closes by itself.
+/// <summary>A wheel with all radio stations. The player can continue driving, and the wheel closes by itself.</summary>
 public sealed class RadioWheelPanel : UIPanel<RadioWheelView>
 {
-    /// Seconds after his last movement, and after his choice.
-    const float Patience = 3, Farewell = 0.5f;
+    /// <summary>Seconds without input after which the wheel closes.</summary>
+    const float Patience = 3;
 
-    /// <summary>The radio at home whose station is chosen. Null for that of the vehicle.</summary>
+    /// <summary>Seconds after a selection until the wheel closes.</summary>
+    const float Farewell = 0.5f;
+
+    /// <summary>The radio at home that is being set, or null for the radio of the vehicle.</summary>
     public static InteractRadio? Radio { get; set; }
 
     readonly List<RadioChannelWidget> widgets = [];
@@ -27,13 +30,15 @@ public sealed class RadioWheelPanel : UIPanel<RadioWheelView>
         stations = [.. ConfigLoader.AudioRadioMap.Values];
         MButton[] slots = [View.slot1Button, View.slot2Button, View.slot3Button, View.slot4Button, View.slot5Button, View.slot6Button,
             View.slot7Button, View.slot8Button, View.slot9Button, View.slot10Button, View.slot11Button, View.slot12Button];
-        Element[] places = [View.channel1Group, View.channel2Group, View.channel3Group, View.channel4Group, View.channel5Group, View.channel6Group,
+        Element[] places = [
+            View.channel1Group, View.channel2Group, View.channel3Group, View.channel4Group, View.channel5Group, View.channel6Group,
             View.channel7Group, View.channel8Group, View.channel9Group, View.channel10Group, View.channel11Group, View.channel12Group];
         ring = new WheelRing(View.ringElement, View.closeButton, slots);
         View.closeButton.onClick = Leave;
         View.ringElement.On<PointerMoveEvent>(e => Tell(ring.Find(e)));
         View.ringElement.On<PointerUpEvent>(e => Choose(ring.Find(e)));
-        Tell(ring.Selected = Radio == null ? Array.IndexOf(stations, RadioManager.Station) : Array.FindIndex(stations, static station => station.id == Radio.Station));
+        Tell(ring.Selected = Radio == null ? Array.IndexOf(stations, RadioManager.Station)
+            : Array.FindIndex(stations, static station => station.id == Radio.Station));
         for (var i = 0; i < Math.Min(stations.Length, places.Length); i++)
         {
             if (await UIManager.CreateWidget<RadioChannelWidget>() is not { RootElement: { } root } widget || !HasView)

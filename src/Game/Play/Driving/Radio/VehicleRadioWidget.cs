@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Driving.Radio;
 
-/// Which station plays, for a moment after it has changed.
+/// <summary>Shows the name of the station for some seconds after each change.</summary>
 public sealed class VehicleRadioWidget : UIWidget<VehicleRadioWidgetView>
 {
     const float ShowTime = 3, FadeOutTime = 0.5f;

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Driving.Rent;
 
-/// With which vehicle he drives in a match: one of his own, or one that is lent for a price.
+/// <summary>Lets the player choose a vehicle for a match: an owned one, or a rented one.</summary>
 public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
 {
     readonly List<VehicleListOptionWidget> options = [];
@@ -13,7 +13,10 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
     Action? chosen;
     int clock = -1;
 
-    /// By a row of PlayVehicle. What follows once the server knows his choice is for whoever opens it: the match begins, or he is ready.
+    /// <summary>
+    /// Shows the vehicles allowed by a row of the table PlayVehicle. <paramref name="chosen"/> is called when the server has accepted the
+    /// choice.
+    /// </summary>
     public async Task Choose(int playVehicleCfgId, Action chosen)
     {
         this.chosen = chosen;
@@ -24,10 +27,14 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         await StoreManager.Garage.Op.Fetch();
         if (!HasView)
             return;
-        View.requiredVehicleLabel.text = string.Join(" ", rule.limitVehicleType.Select(static type => Phrase.Of($"VehicleType_{(int)type}")));
+        View.requiredVehicleLabel.text = string.Join(" ",
+            rule.limitVehicleType.Select(static type => Phrase.Of($"VehicleType_{(int)type}")));
         foreach (var vehicle in StoreManager.Garage.Data.Garages.Values.SelectMany(static garage => garage.Spaces.Values))
             if (vehicle?.Row is { } row)
-                Add(View.vehicleStockGroup, row)?.Show(vehicle, !vehicle.IsDead && (rule.limitVehicleType.Count == 0 || rule.limitVehicleType.Contains(row.vechicleType)));
+            {
+                var isAllowed = rule.limitVehicleType.Count == 0 || rule.limitVehicleType.Contains(row.vechicleType);
+                Add(View.vehicleStockGroup, row)?.Show(vehicle, !vehicle.IsDead && isAllowed);
+            }
         View.vehicleStockConGroup.Style.Display = options.Count > 0 ? Display.Flex : Display.None;
         foreach (var id in rule.rentVehicleList)
             if (ConfigLoader.VehicleRentMap.TryGetValue(id, out var rent)
@@ -43,10 +50,11 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         InputManager.EnterMode<CommonUiMode>();
         View.startButton.onClick = () => Start().Forget();
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
-        // After that the match begins with what costs nothing.
+        // When the time is up, the match starts with a vehicle that costs nothing.
         if (StoreManager.MatchInfo.Data is { State: MatchStateProto.Ready, EndStamp: > 0 and var end })
-            clock = TimeManager.StartCountdownByEndTime(end, left => View.startButton.Walk().OfType<MLabel>().First().text = $"{Phrase.Of("开始比赛")}  {left}", null);
-        // The others may be on their way already.
+            clock = TimeManager.StartCountdownByEndTime(end,
+                left => View.startButton.Walk().OfType<MLabel>().First().text = $"{Phrase.Of("开始比赛")}  {left}", null);
+        // The match may start before the player has chosen.
         Listen(MatchEvents.MatchStateChanged, static state =>
         {
             if (state != MatchStateProto.Ready)
@@ -55,7 +63,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         return Task.CompletedTask;
     }
 
-    /// Then he drives what costs nothing.
+    /// <summary>Closes the panel. The player then gets a vehicle that costs nothing.</summary>
     public override bool GoBack()
     {
         chosen?.Invoke();
@@ -95,7 +103,8 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         if (selected is not { } choice || rule == null)
             return;
         var answer = choice.Own != null
-            ? await NetCmd.PlaySelectSelfVehicle(new PlaySelectSelfVehicleReq { PlayVehicleId = rule.id, TargetVehicleId = choice.Own.UniqueId })
+            ? await NetCmd.PlaySelectSelfVehicle(
+                new PlaySelectSelfVehicleReq { PlayVehicleId = rule.id, TargetVehicleId = choice.Own.UniqueId })
             : await NetCmd.PlayRentVehicle(new PlayRentVehicleReq { PlayVehicleId = rule.id, RentVehicle = choice.Rent!.id });
         if (!answer.IsOk() || !HasView)
             return;

@@ -4,12 +4,12 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Driving.Rent;
 
-/// A vehicle that he may choose for a match.
+/// <summary>A vehicle that the player can choose for a match.</summary>
 public sealed class VehicleListOptionWidget : UIWidget<VehicleListOptionWidgetView>
 {
     internal VehicleBase Row { get; private set; } = null!;
 
-    /// One of the two.
+    /// <summary>The player's own vehicle, or null if this is a rented one.</summary>
     internal PersonalVehicleInfo? Own { get; private set; }
 
     internal VehicleRent? Rent { get; private set; }

@@ -2,7 +2,7 @@ using Veyra.Play.Inventory;
 
 namespace Veyra.Play.Driving.Trunk;
 
-/// A thing in the bag or in the trunk. Pressed, it goes over.
+/// <summary>An item in the bag or in the trunk. A click moves it to the other one.</summary>
 public sealed class TrunkSlotWidget : UIWidget<TrunkSlotWidgetView>
 {
     internal void Show(Item item, Action moved)

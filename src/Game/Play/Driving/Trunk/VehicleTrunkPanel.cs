@@ -4,25 +4,30 @@ using VehiclePartsTypes = Veyra.Config.ConfigEnum.VehiclePartsTypes;
 
 namespace Veyra.Play.Driving.Trunk;
 
-/// The open trunk of his own car: at the left what he carries, at the right what lies in it.
+/// <summary>The trunk of the player's car. The bag is shown on the left, the trunk on the right.</summary>
 public sealed class VehicleTrunkPanel : UIPanel<VehicleTrunkView>
 {
-    /// Metres behind the car, and to both sides of its middle, where one reaches into it.
-    const float Behind = 1.5f, Aside = 1;
+    /// <summary>Maximum distance in metres behind the car from which the trunk can be reached.</summary>
+    const float Behind = 1.5f;
 
-    /// Degrees a second.
+    /// <summary>Maximum distance in metres to the left or right of its centre line.</summary>
+    const float Aside = 1;
+
+    /// <summary>Speed of the opening lid in degrees per second.</summary>
     const float Swinging = 160;
 
     readonly List<TrunkSlotWidget> carried = [], stored = [];
     Vehicle? vehicle;
     float opened;
 
-    /// The lid, or a tailgate.
-    VehicleDetachablePart? Lid => vehicle.Alive()?.VehiclePrefabConfig.detachableParts.FirstOrDefault(static part => part.partType == VehiclePartsTypes.Trunk);
+    /// <summary>The lid of the trunk or the tailgate, or null if the car has none.</summary>
+    VehicleDetachablePart? Lid => vehicle.Alive()?.VehiclePrefabConfig.detachableParts
+        .FirstOrDefault(static part => part.partType == VehiclePartsTypes.Trunk);
 
     internal static bool IsAtTrunk(Vehicle vehicle, PlayerController player)
     {
-        if (!vehicle.IsCarVehicle() || vehicle.VehicleStatusComp.IsDead || vehicle.Data?.VehicleOwner is not { OwnerId: not 0 and var owner } || owner != player.Data?.BaseInfo?.RoleId
+        if (!vehicle.IsCarVehicle() || vehicle.VehicleStatusComp.IsDead
+            || vehicle.Data?.VehicleOwner is not { OwnerId: not 0 and var owner } || owner != player.Data?.BaseInfo?.RoleId
             || vehicle.VehiclePrefabConfig.BoundingBoxRearLeft is not { } corner)
             return false;
         var place = vehicle.Transform.ToLocal(player.Transform.Position);
@@ -52,7 +57,7 @@ public sealed class VehicleTrunkPanel : UIPanel<VehicleTrunkView>
         Refresh();
     }
 
-    /// The lid goes up as the panel opens.
+    /// <summary>Opens the lid gradually, and closes the panel if the player walks away.</summary>
     protected override void OnUpdate(float deltaTime)
     {
         if (vehicle is null)
@@ -87,16 +92,19 @@ public sealed class VehicleTrunkPanel : UIPanel<VehicleTrunkView>
     void Refresh()
     {
         var (bag, trunk) = (StoreManager.Backpack, StoreManager.Trunk);
-        Fill(carried, View.bagScrollView, bag.Data, static item => StoreManager.Backpack.Op.MoveItemToVehicle(item.Index, item.Amount, null));
-        Fill(stored, View.trunkScrollView, trunk.Data.Trunk, static item => StoreManager.Trunk.Op.MoveItemToBackpack(item.Index, item.Amount, null));
+        Fill(carried, View.bagScrollView, bag.Data,
+            static item => StoreManager.Backpack.Op.MoveItemToVehicle(item.Index, item.Amount, null));
+        Fill(stored, View.trunkScrollView, trunk.Data.Trunk,
+            static item => StoreManager.Trunk.Op.MoveItemToBackpack(item.Index, item.Amount, null));
         View.roomLabel.text = $"{trunk.Data.Trunk.Items.Count} / {trunk.Data.Trunk.MaxSlotCount}";
     }
 
-    /// Weapons stay at hand.
+    /// <summary>Fills a list. Weapons aren't listed, because they can't be put into the trunk.</summary>
     static void Fill(List<TrunkSlotWidget> slots, MScrollView list, StoreBackpackData bag, Action<Item> move)
     {
         var i = 0;
-        foreach (var item in bag.Items.Values.Where(static item => item is not ItemWeapon && item.CfgId != StoreBackpackData.MoneyId).OrderBy(static item => item.Index))
+        foreach (var item in bag.Items.Values.Where(static item => item is not ItemWeapon && item.CfgId != StoreBackpackData.MoneyId)
+            .OrderBy(static item => item.Index))
         {
             if (i == slots.Count)
             {

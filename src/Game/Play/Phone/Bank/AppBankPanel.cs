@@ -6,7 +6,7 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Phone.Bank;
 
-/// Moves money between the player's pocket and his account. All sums are hundredths.
+/// <summary>Transfers money between the player's cash and bank account. All amounts are in hundredths of a yuan.</summary>
 public sealed class AppBankPanel : UIPanel<AppBankView>
 {
     const int Whole = 100;
@@ -62,7 +62,7 @@ public sealed class AppBankPanel : UIPanel<AppBankView>
         View.balanceTitleLabel.text = Phrase.Of("身上有{0}", Prices.Show(MoneyManager.GetMoney(MoneyType.Cash)));
     }
 
-    /// What he has typed stays.
+    /// <summary>Switches between withdrawals and deposits. The entered amount is kept.</summary>
     void Choose(bool isOut)
     {
         isWithDrawal = isOut;
@@ -75,13 +75,19 @@ public sealed class AppBankPanel : UIPanel<AppBankView>
     void Write(long amount) =>
         View.accountTextField.Value = amount == 0 ? "" : (amount / (decimal)Whole).ToString("0.##", CultureInfo.InvariantCulture);
 
-    /// Digits and one point, with two places behind it at most. Never more than there is.
+    /// <summary>
+    /// Reads the entered amount. Only digits and a decimal point with up to two decimals are accepted. The amount is limited to the
+    /// available money.
+    /// </summary>
     void Read(string text)
     {
         var known = string.Concat(text.Where(static letter => char.IsAsciiDigit(letter) || letter == '.'));
         var point = known.IndexOf('.');
         if (point >= 0)
-            known = known[..(point + 1)] + known[(point + 1)..].Replace(".", "")[..Math.Min(2, known[(point + 1)..].Replace(".", "").Length)];
+        {
+            var decimals = known[(point + 1)..].Replace(".", "");
+            known = known[..(point + 1)] + decimals[..Math.Min(2, decimals.Length)];
+        }
         var most = MoneyManager.GetMoney(Source);
         money = decimal.TryParse(known, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var whole)
             ? (long)Math.Min(whole * Whole, most) : 0;
@@ -99,7 +105,7 @@ public sealed class AppBankPanel : UIPanel<AppBankView>
             amount.ToggleSelectedStyle(amount.Amount == money);
     }
 
-    /// One transfer at a time. One that fails leaves what he typed.
+    /// <summary>Sends the transfer. Only one is possible at a time. If it fails, the entered amount is kept.</summary>
     async Task Confirm()
     {
         if (isSending || money == 0)

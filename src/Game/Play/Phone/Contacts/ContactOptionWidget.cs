@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Phone.Contacts;
 
-/// Somebody in the phone's contact book.
+/// <summary>A contact in the phone's list.</summary>
 public sealed class ContactOptionWidget : UIWidget<ContactOptionWidgetView>
 {
     public void SetInfo(int contactId, Action choose)

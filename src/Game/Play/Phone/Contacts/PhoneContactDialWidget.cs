@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Phone.Contacts;
 
-/// Keys for a number. As soon as it is somebody's, it shows whose.
+/// <summary>A keypad for phone numbers. It shows the name of the contact when the number is complete.</summary>
 public sealed class PhoneContactDialWidget : UIWidget<PhoneContactDialWidgetView>
 {
     const int Longest = 10;
@@ -12,7 +12,8 @@ public sealed class PhoneContactDialWidget : UIWidget<PhoneContactDialWidgetView
 
     public Action<string>? Called { get; set; }
 
-    internal static PhoneBookPerson? Find(string number) => ConfigLoader.PhoneBookPersonMap.Values.FirstOrDefault(row => row.phoneNumber == number);
+    internal static PhoneBookPerson? Find(string number) => ConfigLoader.PhoneBookPersonMap.Values
+        .FirstOrDefault(row => row.phoneNumber == number);
 
     protected override Task OnCreate()
     {

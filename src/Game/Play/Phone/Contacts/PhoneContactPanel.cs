@@ -2,14 +2,14 @@ using Engine.Interface;
 
 namespace Veyra.Play.Phone.Contacts;
 
-/// Whom the player knows, and keys for numbers. From a page of his own, somebody is rung up.
+/// <summary>The phone app for contacts, with a list, a keypad, and a page for each contact with a button to call.</summary>
 public sealed class PhoneContactPanel : UIPanel<PhoneContactView>
 {
     readonly List<ContactOptionWidget> rows = [];
     PhoneContactDialWidget? dial;
     PhoneContactProfileWidget? profile;
 
-    /// From keys and pages back to the list.
+    /// <summary>Returns from the keypad or a contact's page to the list.</summary>
     public override bool GoBack()
     {
         if (View.listGroup.Style.Display != Display.None)
@@ -48,7 +48,7 @@ public sealed class PhoneContactPanel : UIPanel<PhoneContactView>
             group.Style.Display = group == shown ? Display.Flex : Display.None;
     }
 
-    /// Only who knows him picks it up.
+    /// <summary>Calls a number. Contacts that the player doesn't know yet don't answer.</summary>
     void Call(string number)
     {
         if (PhoneContactDialWidget.Find(number) is { } person && StoreManager.Contact.Op.GetContactInfoList().Contains(person.id))
@@ -65,7 +65,7 @@ public sealed class PhoneContactPanel : UIPanel<PhoneContactView>
         UIManager.Close(this).Forget();
     }
 
-    /// The latest stands on top.
+    /// <summary>Lists the contacts, beginning with the newest one.</summary>
     void ShowContacts()
     {
         MuiUtil.ClearWidgets(rows);

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Phone.Contacts;
 
-/// Somebody in the contact book: his number, what one calls him for, and a button for that.
+/// <summary>The page of a contact, with the phone number, the purpose of a call, and the call button.</summary>
 public sealed class PhoneContactProfileWidget : UIWidget<PhoneContactProfileWidgetView>
 {
     public void SetInfo(int contactId, Action call)

@@ -4,11 +4,17 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Phone.Contacts;
 
-/// The player rings somebody up: the driver, who brings his car, or a friend, whom he can ask in. With the call the phone goes away.
+/// <summary>
+/// A call made by the player: to the driver, who brings a vehicle, or to a friend, who can be invited. The phone is put away at the end of
+/// the call.
+/// </summary>
 public sealed class PhoneDailingPanel : UIPanel<PhoneDailingView>
 {
-    /// Seconds until somebody answers, and for which one hears why not.
-    const float Ringing = 1.5f, Refusal = 3;
+    /// <summary>Seconds until the call is answered.</summary>
+    const float Ringing = 1.5f;
+
+    /// <summary>Seconds for which the reason of a refusal is shown.</summary>
+    const float Refusal = 3;
 
     const string CallSound = "Phone_CallOut";
 
@@ -49,7 +55,7 @@ public sealed class PhoneDailingPanel : UIPanel<PhoneDailingView>
         MuiPhoneTool.TryClosePhone().Forget();
     }
 
-    /// Not after he has hung up.
+    /// <summary>Handles the answer, unless the player has hung up.</summary>
     async Task Answer(Contact contact)
     {
         await Frame.Delay(Ringing);
@@ -76,7 +82,7 @@ public sealed class PhoneDailingPanel : UIPanel<PhoneDailingView>
             HangUp();
     }
 
-    /// He has a home, and nobody else is with him.
+    /// <summary>Returns whether the contact can be invited: the player must have a home and no other guest.</summary>
     static bool CanVisit() => StoreManager.House.Op.GetMyHouseStaticLocation() != null && !StoreManager.Contact.Op.IsDating();
 
     void Invite()

@@ -3,27 +3,38 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Phone.Contacts;
 
-/// People ring the player up. The server says who; it hears when he has listened, and then nobody says the same again.
+/// <summary>
+/// Handles calls that the player receives. The server starts them, and is notified when the player has listened, so that a call isn't
+/// repeated.
+/// </summary>
 public sealed class PhoneManager : BaseManager<PhoneManager>
 {
-    /// Seconds for which somebody lets it ring, and those for each line: a start, and so much for each letter.
-    const float Patience = 25, LineStart = 1.8f, PerLetter = 0.055f;
+    /// <summary>Seconds for which the phone rings.</summary>
+    const float Patience = 25;
 
-    /// Parts the lines of what somebody has to say.
+    /// <summary>Minimum duration of a line in seconds.</summary>
+    const float LineStart = 1.8f;
+
+    /// <summary>Additional seconds for each letter.</summary>
+    const float PerLetter = 0.055f;
+
+    /// <summary>Separates the lines of a call.</summary>
     const char Pause = '|';
 
-    /// For as long as it rings.
+    /// <summary>Listens to the keys that answer or refuse the call while the phone rings.</summary>
     readonly EventListener keys = new();
 
     PhoneBookDialog? call;
     bool isTalking;
     int line = -1;
 
-    /// Of who spoke last on the phone.
+    /// <summary>The voice of the current or last speaker.</summary>
     Speech? voice;
 
-    /// <summary>Somebody says something on the phone: the player reads it in his language, and hears a voice meanwhile. The text stays
-    /// for these seconds; without them until Hush.</summary>
+    /// <summary>
+    /// Shows a line spoken on the phone as a subtitle and plays a voice. It lasts for the given seconds, or until <see cref="Hush"/> is
+    /// called if they are 0.
+    /// </summary>
     internal static void Say(int contact, string text, float seconds = 0)
     {
         Hush();
@@ -37,7 +48,7 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
             phone.voice = new Speech(caller.callingSuccessAudio, caller.name, seconds > 0 ? seconds : TimeFor(text));
     }
 
-    /// <summary>Who speaks on the phone falls silent, and his subtitle disappears.</summary>
+    /// <summary>Stops the voice and hides the subtitle.</summary>
     internal static void Hush()
     {
         if (p_instance is not { } phone)
@@ -47,7 +58,7 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
         MuiUtil.RemoveSubtitles(phone.line);
     }
 
-    /// <summary>Returns the seconds that a line takes to be read.</summary>
+    /// <summary>Returns the duration of a line in seconds.</summary>
     static float TimeFor(string text) => LineStart + text.Length * PerLetter;
 
     protected override Task OnInit()
@@ -55,7 +66,7 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
         Listen(SceneCmd.NpcPhoneCall, ring => Ring(ring.CallId).Forget());
         Listen(TipEvents.CallAccepted, _ => Talk().Forget());
         Listen(TipEvents.HungUp, () => call = null);
-        // Whoever takes out a gun has no hand left for it.
+        // The player can't answer the phone while holding a gun.
         Listen(CombatEvents.EnterGunFight, FreeKeys);
         Listen(ConnectionEvents.ConnectionLost, () =>
         {
@@ -66,14 +77,14 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
         return Task.CompletedTask;
     }
 
-    /// Somebody else has more to say.
+    /// <summary>Stops the ringing, because another message is more important.</summary>
     public static void GiveWay()
     {
         if (p_instance is { call: not null } phone)
             phone.StopRinging();
     }
 
-    /// <summary>Ends a call that still rings, since its keys are needed for something else. A talk goes on.</summary>
+    /// <summary>Stops the ringing, because its keys are needed for something else. An answered call continues.</summary>
     internal static void FreeKeys()
     {
         if (p_instance is { keys.IsBusy: true } phone)
@@ -82,7 +93,8 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
 
     async Task Ring(int id)
     {
-        if (call != null || InputManager.CurrentModeNames.Contains(nameof(LittlePopMode)) || !ConfigLoader.PhoneBookDialogMap.TryGetValue(id, out var row))
+        if (call != null || InputManager.CurrentModeNames.Contains(nameof(LittlePopMode))
+            || !ConfigLoader.PhoneBookDialogMap.TryGetValue(id, out var row))
             return;
         call = row;
         InputManager.EnterMode<LittlePopMode>();
@@ -95,7 +107,7 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
             StopRinging();
     }
 
-    /// He doesn't answer. They will try again another day.
+    /// <summary>Ends the ringing without an answer. The call will be repeated another day.</summary>
     void StopRinging()
     {
         EndKeys();

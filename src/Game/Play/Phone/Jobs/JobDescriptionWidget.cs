@@ -1,6 +1,6 @@
 namespace Veyra.Play.Phone.Jobs;
 
-/// A heading, and what is said under it.
+/// <summary>A paragraph with a heading.</summary>
 public sealed class JobDescriptionWidget : UIWidget<JobDescriptionWidgetView>
 {
     public void SetData(string title, string description)

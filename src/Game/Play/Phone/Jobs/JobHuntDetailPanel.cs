@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Phone.Jobs;
 
-/// All about one job, and the way there.
+/// <summary>Shows the details of a job and can mark its location on the map.</summary>
 public sealed class JobHuntDetailPanel : UIPanel<JobHuntDetailView>
 {
     readonly List<JobDescriptionWidget> texts = [];
@@ -60,7 +60,7 @@ public sealed class JobHuntDetailPanel : UIPanel<JobHuntDetailView>
             }
     }
 
-    /// The finder leaves the map its keys.
+    /// <summary>Opens the map with the job's location. The job panel is closed first, because both use the same keys.</summary>
     async Task TrackOnMap()
     {
         var place = work!.workCoordinate;

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Phone.Jobs;
 
-/// One job in the list. A click tells more.
+/// <summary>A job in the list. A click opens its details.</summary>
 public sealed class JobHuntInfoWidget : UIWidget<JobHuntInfoWidgetView>
 {
     readonly List<JobLabelWidget> tags = [];
@@ -13,7 +13,7 @@ public sealed class JobHuntInfoWidget : UIWidget<JobHuntInfoWidgetView>
 
     public bool HasStarted => Data != null && WorkHours.Of(Data, DayTimeManager.GetServerTimeSeconds()).HasStarted;
 
-    /// Metres from the player to where it begins.
+    /// <summary>Distance in metres between the player and the job's location.</summary>
     public int Distance { get; private set; }
 
     public void SetData(int id)
@@ -22,7 +22,8 @@ public sealed class JobHuntInfoWidget : UIWidget<JobHuntInfoWidgetView>
             return;
         Data = work;
         View.jobTitleLabel.Text = work.workName;
-        Distance = PlayerManager.PlayerTransform is { } player ? (int)MathF.Round(Vector3.Distance(work.workCoordinate, player.Position)) : 0;
+        Distance = PlayerManager.PlayerTransform is { } player
+            ? (int)MathF.Round(Vector3.Distance(work.workCoordinate, player.Position)) : 0;
         View.recruiterLabel.Written = $"{LocalizationManager.GetString(work.employerName)} · {Distance} m";
         View.remunerationLabel.text = $"¥{MuiUtil.GetMoneyIntString(work.workReward / 100)}";
         foreach (var tag in work.workTag.Split('|', StringSplitOptions.RemoveEmptyEntries))

@@ -3,10 +3,12 @@ using Veyra.Config;
 
 namespace Veyra.Play.Phone.Jobs;
 
-/// All work of today, with its hours and what it pays: what one can begin now, and the nearest, first. Filters and the search count together.
+/// <summary>
+/// Lists the jobs of the day with their hours and pay. Jobs that are open and near come first. The filters and the search can be combined.
+/// </summary>
 public sealed class JobHuntPanel : UIPanel<JobHuntView>
 {
-    /// What one job pays, by the choices of the list, in whole money.
+    /// <summary>Ranges of the pay filter in yuan per job.</summary>
     static readonly (int Least, int Most)[] pays = [(0, int.MaxValue), (0, 70), (70, 95), (95, int.MaxValue)];
 
     readonly List<JobHuntInfoWidget> widgets = [];
@@ -57,7 +59,7 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
         widgets.Sort(static (one, other) => (!one.HasStarted, one.Distance).CompareTo((!other.HasStarted, other.Distance)));
     }
 
-    /// <summary>False while other missions have to be done first.</summary>
+    /// <summary>Returns whether the job is available, and no other missions must be completed first.</summary>
     static bool IsOpen(WorkApp work) => !TaskManager.TaskChains.TryGetValue(work.taskId, out var chain) || chain.EntryId != 0;
 
     void Filter(Action change)
@@ -79,7 +81,8 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
     }
 
     bool Fits(JobHuntInfoWidget card) => card.Data is { } work && (type == 0 || work.workType == type)
-        && (timeLiness == 0 || card.HasStarted == (timeLiness == 1)) && work.workReward / 100 >= pays[pay].Least && work.workReward / 100 <= pays[pay].Most
+        && (timeLiness == 0 || card.HasStarted == (timeLiness == 1))
+        && work.workReward / 100 >= pays[pay].Least && work.workReward / 100 <= pays[pay].Most
         && (search == "" || new[] { work.workName, work.employerName, work.workTag }.Any(text =>
             LocalizationManager.GetString(text).Contains(search, StringComparison.OrdinalIgnoreCase)));
 

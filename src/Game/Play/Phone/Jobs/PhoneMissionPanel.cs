@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Phone.Jobs;
 
-/// What the player does now, and the way out of it.
+/// <summary>Shows the current mission and lets the player abandon it.</summary>
 public sealed class PhoneMissionPanel : UIPanel<PhoneMissionView>
 {
     protected override Task OnOpen()
@@ -24,12 +24,13 @@ public sealed class PhoneMissionPanel : UIPanel<PhoneMissionView>
         return Task.CompletedTask;
     }
 
-    /// <summary>The nearest mission that can begin now, as text; null without one.</summary>
+    /// <summary>Returns a text about the nearest available mission, or null if there is none.</summary>
     static string? FindNext()
     {
         if (PlayerManager.PlayerTransform is not { } player)
             return null;
-        var next = TaskManager.TaskChains.Values.Select(static chain => (Chain: chain, Ring: MissionManager.entrancePrefab.GetValueOrDefault(chain.EntryId)))
+        var next = TaskManager.TaskChains.Values
+            .Select(static chain => (Chain: chain, Ring: MissionManager.entrancePrefab.GetValueOrDefault(chain.EntryId)))
             .Where(static one => one.Ring.Alive() != null).MinBy(one => Vector3.Distance(one.Ring!.Position, player.Position));
         return next.Ring == null ? null : Phrase.Of("下一份工作：{0}，{1}，{2}米", LocalizationManager.GetString(next.Chain.Name),
             TaskManager.PayOf(next.Chain.EntryId), (int)Vector3.Distance(next.Ring.Position, player.Position));

@@ -2,16 +2,16 @@ using Veyra.Config;
 
 namespace Veyra.Play.Phone.Jobs;
 
-/// When one can work, by the server's clock: whether now, and how long it is until that changes.
+/// <summary>The opening hours of a job by the server's clock: whether it is open, and when that changes.</summary>
 public readonly record struct WorkHours(bool HasStarted, long Until)
 {
     const long Day = 24 * 60 * 60;
 
-    /// Times are seconds of Unix time. After closing time it begins tomorrow.
+    /// <summary>Calculates the hours. All times are Unix times in seconds. After closing time, the result refers to the next day.</summary>
     public static WorkHours Of(WorkApp work, long now)
     {
         var start = now - now % Day + work.startTime.hour * 3600 + work.startTime.minute * 60 + work.startTime.second;
-        // One that began yesterday may still go on.
+        // A shift that began yesterday may still be running.
         if (start > now && start - Day + work.duration * 60 > now)
             start -= Day;
         var end = start + work.duration * 60;
@@ -20,7 +20,7 @@ public readonly record struct WorkHours(bool HasStarted, long Until)
 
     public static bool IsOn(WorkApp work, int dayOfWeek) => work.dayOfWeek.Count == 0 || work.dayOfWeek.Contains(dayOfWeek);
 
-    /// "Begins in" or "Ends in".
+    /// <summary>Text before the remaining time: "Begins in" or "Ends in".</summary>
     public string Label => HasStarted ? "#FindJobAPP_13" : "#FindJobAPP_6";
 
     public string Left(long now) => Timer.GetTimeStringHHMMSS((int)Math.Max(Until - now, 0));

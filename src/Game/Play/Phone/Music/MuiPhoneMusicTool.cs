@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Phone.Music;
 
-/// Plays the phone's music, one piece after the other, also when it is back in the pocket.
+/// <summary>Plays the phone's music, also while the phone is put away. At the end of a track, the next one starts.</summary>
 public sealed class MuiPhoneMusicTool : BaseManager<MuiPhoneMusicTool>
 {
     const string Over = "PhoneMusicOver";
@@ -18,7 +18,7 @@ public sealed class MuiPhoneMusicTool : BaseManager<MuiPhoneMusicTool>
 
     public static bool IsPaused { get; private set; }
 
-    /// From its beginning.
+    /// <summary>Plays a track from the beginning.</summary>
     public static void Select(MusicPlayer piece)
     {
         var tool = p_instance!;
@@ -48,7 +48,7 @@ public sealed class MuiPhoneMusicTool : BaseManager<MuiPhoneMusicTool>
 
     public static void LastMusic() => Step(-1);
 
-    /// The game goes back to the title.
+    /// <summary>Stops the music. Called when the player returns to the title screen.</summary>
     public static void ExitPlayer()
     {
         if (IsInstanced && (IsPlaying || IsPaused))
@@ -58,7 +58,7 @@ public sealed class MuiPhoneMusicTool : BaseManager<MuiPhoneMusicTool>
     protected override Task OnInit()
     {
         pieces = [.. ConfigLoader.MusicPlayerMap.Values];
-        // One that was stopped for another isn't the selected one any more.
+        // If the player has switched to another track, the end of the previous one is ignored.
         Listen(PhoneEvents.PhoneMusicOver, name =>
         {
             if (IsPlaying && name == Selected.wwiseEventName)

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Phone.Music;
 
-/// All pieces, and the buttons to play them.
+/// <summary>The phone app for music, with all tracks and the playback buttons.</summary>
 public sealed class PhoneMusicPanel : UIPanel<PhoneMusicView>
 {
     readonly List<PhoneMusicPieceWidget> rows = [];

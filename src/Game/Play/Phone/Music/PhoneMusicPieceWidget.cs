@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Phone.Music;
 
-/// A piece of music. Pressed, it is played.
+/// <summary>A track in the list. A click plays it.</summary>
 public sealed class PhoneMusicPieceWidget : UIWidget<PhoneMusicPieceWidgetView>
 {
     internal MusicPlayer? Piece { get; private set; }

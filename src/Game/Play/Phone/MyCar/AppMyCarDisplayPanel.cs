@@ -3,7 +3,9 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Phone.MyCar;
 
-/// The player's vehicles on the phone. The chosen one is brought to him; a wreck has to be mended first.
+/// <summary>
+/// The phone app for the player's vehicles. The player can have one delivered; destroyed vehicles must be repaired first.
+/// </summary>
 public sealed class AppMyCarDisplayPanel : UIPanel<AppMyCarDisplayView>
 {
     readonly List<CarMenuInformationWidget> menu = [];
@@ -20,7 +22,7 @@ public sealed class AppMyCarDisplayPanel : UIPanel<AppMyCarDisplayView>
         await Refresh();
     }
 
-    /// He can't have the next one brought at once.
+    /// <summary>Updates the delivery button, which is disabled for some time after each delivery.</summary>
     protected override void OnUpdate(float deltaTime)
     {
         if (isReady != CanAct)
@@ -45,7 +47,8 @@ public sealed class AppMyCarDisplayPanel : UIPanel<AppMyCarDisplayView>
     {
         MuiUtil.ClearWidgets(menu);
         View.carMenuScrollView.content.Clear();
-        foreach (var vehicle in StoreManager.Garage.Data.Garages.Values.SelectMany(static garage => garage.Spaces.Values).OfType<PersonalVehicleInfo>())
+        foreach (var vehicle in StoreManager.Garage.Data.Garages.Values.SelectMany(static garage => garage.Spaces.Values)
+            .OfType<PersonalVehicleInfo>())
             if (UIManager.CreateWidgetSync<CarMenuInformationWidget>() is { } entry)
             {
                 entry.SetVehicleInfo(vehicle, SelectCar);

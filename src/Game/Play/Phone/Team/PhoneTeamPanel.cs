@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Phone.Team;
 
-/// The player's team on the phone. He can leave it there, and its leader can send somebody away.
+/// <summary>The phone app for the player's team. Members can leave, and the leader can remove others.</summary>
 public sealed class PhoneTeamPanel : UIPanel<PhoneTeamView>
 {
     readonly List<PhoneTeamSlotWidget> slots = [];

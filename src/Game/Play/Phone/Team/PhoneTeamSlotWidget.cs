@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Phone.Team;
 
-/// Somebody of the team, with the button by which he leaves it.
+/// <summary>A member of the team, with a button to leave or to remove the member.</summary>
 public sealed class PhoneTeamSlotWidget : UIWidget<PhoneTeamSlotWidgetView>
 {
     UserBaseProto member = new();
@@ -30,7 +30,8 @@ public sealed class PhoneTeamSlotWidget : UIWidget<PhoneTeamSlotWidgetView>
     void Ask()
     {
         var account = member.AccountId;
-        Action act = IsPlayer ? static () => NetCmd.TeamQuit(new TeamQuitReq()) : () => NetCmd.TeamKick(new TeamKickReq { AccountId = account });
+        Action act = IsPlayer ? static () => NetCmd.TeamQuit(new TeamQuitReq())
+            : () => NetCmd.TeamKick(new TeamKickReq { AccountId = account });
         PopupManager.Show(new PopupInfoConfirm(IsPlayer ? "#离开队伍吗？" : Phrase.Of("让[{0}]离开队伍吗？", member.RoleName ?? ""), () =>
         {
             PopupManager.Hide();

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Shops;
 
-/// The vehicle before which the player stands, as it stands there. He is asked whether he means it, and into which garage it shall come.
+/// <summary>Sells the vehicle that the player stands in front of. The player confirms the purchase and chooses a garage.</summary>
 public sealed class CarPurchaseOfflinePanel : ServedPanel<CarPurchaseOfflineView>
 {
     CarStorePurchaseWidget? card;
@@ -24,7 +24,7 @@ public sealed class CarPurchaseOfflinePanel : ServedPanel<CarPurchaseOfflineView
         await UIManager.Show(PanelEnum.CarPurchaseOffline);
     }
 
-    /// From the garages back to the price.
+    /// <summary>Returns from the choice of a garage to the price.</summary>
     public override bool GoBack()
     {
         if (!IsChoosingGarage)
@@ -54,7 +54,8 @@ public sealed class CarPurchaseOfflinePanel : ServedPanel<CarPurchaseOfflineView
 
     protected override Task OnShow()
     {
-        if (place.Alive() is { } here && Begin(ConfigLoader.VehicleShopMap[here.VehicleShopId].vehicleShopName) && here.CameraTarget is { } eye)
+        if (place.Alive() is { } here && Begin(ConfigLoader.VehicleShopMap[here.VehicleShopId].vehicleShopName)
+            && here.CameraTarget is { } eye)
             Visit!.Film(eye.Position, eye.Rotation);
         return Task.CompletedTask;
     }
@@ -73,7 +74,7 @@ public sealed class CarPurchaseOfflinePanel : ServedPanel<CarPurchaseOfflineView
             (first.Style.Display, second.Style.Display) = isGarages ? (Display.None, Display.Flex) : (Display.Flex, Display.None);
     }
 
-    /// Asks first. Then he needs the money, and room for it.
+    /// <summary>Buys the vehicle after asking for confirmation. The player needs enough money and a free space in a garage.</summary>
     internal async Task Purchase()
     {
         if (!isConfirmed)

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Shops;
 
-/// What a dealer tells of one vehicle: who sells it, what it can do, and what it costs.
+/// <summary>Shows a dealer's name, and the properties and price of one vehicle.</summary>
 public sealed class CarStorePurchaseWidget : UIWidget<CarStorePurchaseWidgetView>
 {
     readonly List<WeaponStoreAttributeWidget> bars = [];

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Shops;
 
-/// In which colour the vehicle shall come, and into which garage.
+/// <summary>Lets the player choose the colour of a vehicle and the garage for its delivery.</summary>
 public sealed class VehicleStoreDetailPanel : UIPanel<VehicleStoreDetailView>
 {
     readonly List<ColorOptionWidget> colors = [];
@@ -34,7 +34,8 @@ public sealed class VehicleStoreDetailPanel : UIPanel<VehicleStoreDetailView>
         for (var i = 0; i < houses.Count; i++)
         {
             var option = UIManager.CreateWidgetSync<BtnNavWidget>()!;
-            option.Init(i, $"{Phrase.Of(ConfigLoader.HouseMap.GetValueOrDefault(houses[i].HourseId)?.houseName.TrimStart('#') ?? "")}  {FreeIn(houses[i])}/{houses[i].Spots.Count}", SelectHouse);
+            var name = ConfigLoader.HouseMap.GetValueOrDefault(houses[i].HourseId)?.houseName.TrimStart('#') ?? "";
+            option.Init(i, $"{Phrase.Of(name)}  {FreeIn(houses[i])}/{houses[i].Spots.Count}", SelectHouse);
             places.Add(option);
             View.propertyScrollView.AddElement(option.RootElement!);
         }

@@ -6,13 +6,16 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Play.Shops;
 
-/// The vehicles of a dealer, one after the other on his stand. An order says colour and garage, and is under way until the vehicle stands there.
+/// <summary>
+/// Shows a dealer's vehicles one at a time on a turntable. An order contains a colour and a garage, and lasts until the vehicle is
+/// delivered there.
+/// </summary>
 public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
 {
-    /// Degrees by which the stand turns in a second.
+    /// <summary>Speed of the turntable in degrees per second.</summary>
     const float Spin = 9;
 
-    /// What it tells of a vehicle.
+    /// <summary>Number of properties shown for a vehicle.</summary>
     const int Figures = 4;
 
     readonly List<int> products = [];
@@ -118,7 +121,7 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
         View.vehicleDetailLabelPro.value = car.desc;
         View.priceAmountLabel.Written = Prices.GetMoneyByCostId(Product.originalPrice[0]);
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(car.quality);
-        // What it costs beside money is shown with how much of it he has.
+        // Costs other than money are shown together with the amount that the player has.
         var costsThings = Product.originalPrice.Count > 1;
         View.chooseButton.Style.Display = costsThings ? Display.None : Display.Flex;
         View.redeemGroup.Style.Display = costsThings ? Display.Flex : Display.None;
@@ -129,7 +132,7 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
         Show(car).Forget();
     }
 
-    /// As it comes from the factory, in its first colour.
+    /// <summary>Shows the vehicle on the turntable in its first colour.</summary>
     async Task Show(VehicleBase car)
     {
         if (dealer.Alive()?.Stand.Alive() is not { } stand)
@@ -154,7 +157,7 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
     {
         if (products.Count == 0 || ordered >= 0 || await UIManager.Open<VehicleStoreDetailPanel>() is not { } detail || !HasView)
             return;
-        // In its place.
+        // The detail panel replaces this one.
         RootElement!.Style.Visibility = Visibility.Hidden;
         detail.Init(Product, houses, Paint, (color, house) => Order(color, house, detail).Forget(), () =>
         {
@@ -163,7 +166,7 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
         });
     }
 
-    /// One at a time. On success the server tells when it stands there.
+    /// <summary>Orders the vehicle. Only one order is possible at a time. The server reports when the vehicle has been delivered.</summary>
     async Task Order(int color, int house, VehicleStoreDetailPanel detail)
     {
         if (ordered >= 0 || dealer.Alive() is not { } place)

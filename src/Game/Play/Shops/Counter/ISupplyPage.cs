@@ -1,8 +1,8 @@
 namespace Veyra.Play.Shops;
 
-/// What lies under a tab of the counter.
+/// <summary>The content of a tab in the panel of a shop counter.</summary>
 interface ISupplyPage
 {
-    /// The goods, the player's money or his bag may be different now.
+    /// <summary>Updates the page after a change of the goods, the player's money or the bag.</summary>
     void Refresh();
 }

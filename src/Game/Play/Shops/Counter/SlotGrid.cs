@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Shops;
 
-/// Fills a grid with widgets of one kind, and ends them with it.
+/// <summary>Fills a grid with widgets of one type, and destroys them together with the grid.</summary>
 sealed class SlotGrid<T> where T : UIWidget, new()
 {
     readonly Dictionary<Element, T> slots = [];

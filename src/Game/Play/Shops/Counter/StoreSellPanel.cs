@@ -1,6 +1,6 @@
 namespace Veyra.Play.Shops;
 
-/// A counter that sells nothing, but buys what the player has found.
+/// <summary>A shop counter that sells nothing, but buys items that the player has found.</summary>
 public sealed class StoreSellPanel : ServedPanel<StoreSellView>
 {
     SupplyStoreSellWidget? page;

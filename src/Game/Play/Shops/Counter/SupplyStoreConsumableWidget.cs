@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Shops;
 
-/// What a counter sells to eat and to use up, and all about the chosen one, which is bought piece by piece.
+/// <summary>Shows the consumables of a counter and the details of the selected one. They are bought one at a time.</summary>
 public sealed class SupplyStoreConsumableWidget : UIWidget<SupplyStoreConsumableWidgetView>, ISupplyPage
 {
     public const int ShopConsumableTab = 3108;

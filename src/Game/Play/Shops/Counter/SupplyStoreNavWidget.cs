@@ -2,7 +2,7 @@ using Tab = Veyra.Play.Shops.SupplyStorePanel.SupplyStoreTab;
 
 namespace Veyra.Play.Shops;
 
-/// A tab of the counter.
+/// <summary>A tab of a shop counter.</summary>
 public sealed class SupplyStoreNavWidget : UIWidget<SupplyStoreNavWidgetView>
 {
     public void SetTitle(Tab tab, Action onClick)

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Shops;
 
-/// The counter of a shop: under tabs what it sells, and what of the player's own it buys.
+/// <summary>A shop counter, with tabs for the goods it sells and for the player's items that it buys.</summary>
 public sealed class SupplyStorePanel : ServedPanel<SupplyStoreView>
 {
     readonly Dictionary<SupplyStoreTab, SupplyStoreNavWidget> tabs = [];
@@ -11,13 +11,13 @@ public sealed class SupplyStorePanel : ServedPanel<SupplyStoreView>
 
     public enum SupplyStoreTab { None, Weapon, Consumable, Sell }
 
-    /// A row of the table Shop.
+    /// <summary>ID of the shop in the table Shop.</summary>
     public int ShopId { get; set; } = 33;
 
-    /// He has come to sell.
+    /// <summary>Whether the panel opens with the tab for selling.</summary>
     public bool OpenSelling { get; set; }
 
-    /// This counter buys what one has found, too.
+    /// <summary>Whether this counter also buys items.</summary>
     public bool BuysFinds { get; set; } = true;
 
     public static async Task Open(int shop, bool isSelling, bool buysFinds)
@@ -28,12 +28,14 @@ public sealed class SupplyStorePanel : ServedPanel<SupplyStoreView>
         await UIManager.Show(PanelEnum.SupplyStore);
     }
 
-    /// Without a server, for pictures.
+    /// <summary>Shows the goods without asking the server. Used by picture tests.</summary>
     internal void ShowGoods()
     {
         foreach (var (tab, widget) in tabs)
-            widget.RootElement!.Style.Display = tab == SupplyStoreTab.Sell || StoreManager.Shop.Data.OfTab(TabOf(tab)).Any() ? Display.Flex : Display.None;
-        Select(OpenSelling ? SupplyStoreTab.Sell : tabs.FirstOrDefault(static tab => tab.Value.RootElement!.Style.Display != Display.None).Key).Forget();
+            widget.RootElement!.Style.Display = tab == SupplyStoreTab.Sell || StoreManager.Shop.Data.OfTab(TabOf(tab)).Any()
+                ? Display.Flex : Display.None;
+        var first = tabs.FirstOrDefault(static tab => tab.Value.RootElement!.Style.Display != Display.None).Key;
+        Select(OpenSelling ? SupplyStoreTab.Sell : first).Forget();
     }
 
     protected override async Task OnOpen()
@@ -82,11 +84,12 @@ public sealed class SupplyStorePanel : ServedPanel<SupplyStoreView>
             page.Clear();
     }
 
-    static int TabOf(SupplyStoreTab tab) => tab == SupplyStoreTab.Weapon ? SupplyStoreWeaponWidget.ShopWeaponTab : SupplyStoreConsumableWidget.ShopConsumableTab;
+    static int TabOf(SupplyStoreTab tab) => tab == SupplyStoreTab.Weapon
+        ? SupplyStoreWeaponWidget.ShopWeaponTab : SupplyStoreConsumableWidget.ShopConsumableTab;
 
     void RefreshPage() => (pages.GetValueOrDefault(selected) as ISupplyPage)?.Refresh();
 
-    /// The last one that he has chosen is shown, however long another takes to come.
+    /// <summary>Selects a tab. If the player selects another one while its page is loading, the later one is shown.</summary>
     async Task Select(SupplyStoreTab tab)
     {
         if (tab == selected || !tabs.ContainsKey(tab))

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Shops;
 
-/// Which quality the player wants to see: rows of the table SellTab.
+/// <summary>Filters the player's items by quality. The options are rows of the table SellTab.</summary>
 public sealed class SupplyStoreSellFilterWidget : UIWidget<SupplyStoreSellFilterWidgetView>
 {
     Action<int>? onClick;

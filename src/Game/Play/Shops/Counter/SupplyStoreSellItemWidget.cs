@@ -1,6 +1,6 @@
 namespace Veyra.Play.Shops;
 
-/// One kind of thing that the player is about to sell.
+/// <summary>A type of item that the player has selected for sale.</summary>
 public sealed class SupplyStoreSellItemWidget : UIWidget<SupplyStoreSellItemWidgetView>
 {
     public void RefreshItemInfo(Item[] cells, Action<IEnumerable<int>> cancel)

@@ -5,15 +5,18 @@ using Item = Veyra.Play.Inventory.Item;
 
 namespace Veyra.Play.Shops;
 
-/// What of the player's things the counter buys. He picks cells of his bag, and all of them go at once.
+/// <summary>Shows the items that the counter buys from the player. The player selects cells of the bag and sells them together.</summary>
 public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>, ISupplyPage
 {
     const int All = -1;
 
-    /// The kinds that a counter buys, with their names.
+    /// <summary>Types of items that a counter buys, with their names.</summary>
     static readonly (int Flag, string Name)[] kinds =
-        [(All, "#全部"), (ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE, "#宝物"), (ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_CONSUMABLE, "#消耗品"),
-            (ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_WEAPON_AMMO, "#子弹")];
+    [
+        (All, "#全部"), (ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE, "#宝物"),
+        (ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_CONSUMABLE, "#消耗品"),
+        (ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_WEAPON_AMMO, "#子弹"),
+    ];
 
     readonly List<BtnNavWidget> tabs = [];
     readonly List<Item> offered = [];
@@ -24,7 +27,7 @@ public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>,
     int kind = All, quality = All;
     bool isSending;
 
-    /// Of the kinds and the quality that he sees now.
+    /// <summary>Whether all items that match the current filters are selected.</summary>
     public bool IsAllSelected => offered.Count > 0 && offered.TrueForAll(item => picked.Contains(item.Index));
 
     static IReadOnlyDictionary<int, Item> Bag => StoreManager.Backpack.Data.Items;
@@ -34,7 +37,8 @@ public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>,
         picked.RemoveWhere(static cell => !Bag.ContainsKey(cell));
         offered.Clear();
         offered.AddRange(Bag.Values.Where(item => IsSold(item, kind) && (quality == All || MuiUtil.GetItemQuality(item.CfgId) == quality))
-            .OrderByDescending(static item => item.GetItemPrice() * item.Amount).ThenByDescending(static item => MuiUtil.GetItemQuality(item.CfgId))
+            .OrderByDescending(static item => item.GetItemPrice() * item.Amount)
+            .ThenByDescending(static item => MuiUtil.GetItemQuality(item.CfgId))
             .ThenBy(static item => item.CfgId));
         grid.Refresh();
         ShowPicked();
@@ -58,7 +62,8 @@ public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>,
             slot.RefreshBackpackItem(offered[index], index);
             slot.ToggleSellingStyle(picked.Contains(offered[index].Index));
         });
-        View.saleItemsScrollView.RegisterWidget<SupplyStoreSellItemWidget>((line, index) => line.RefreshItemInfo([.. lines[index]], Unpick));
+        View.saleItemsScrollView.RegisterWidget<SupplyStoreSellItemWidget>((line, index) =>
+            line.RefreshItemInfo([.. lines[index]], Unpick));
         View.sellButton.onClick = () => Sell().Forget();
         foreach (var (flag, name) in kinds)
             if (await UIManager.CreateWidget<BtnNavWidget>() is { } tab && HasView)
@@ -113,18 +118,19 @@ public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>,
         ShowPicked();
     }
 
-    /// A line for each kind of thing, whatever cells it lies in.
+    /// <summary>Lists the selected items, with one line for each type.</summary>
     void ShowPicked()
     {
         lines = [.. picked.Select(static cell => Bag[cell]).GroupBy(static item => item.CfgId)];
         View.emptyListHintLabelPro.Style.Display = lines.Length == 0 ? Display.Flex : Display.None;
-        View.totalAmountLabelPro.value = Prices.Show(lines.Sum(static line => line.Sum(static item => (long)item.GetItemPrice() * item.Amount * 100)));
+        var total = lines.Sum(static line => line.Sum(static item => (long)item.GetItemPrice() * item.Amount * 100));
+        View.totalAmountLabelPro.value = Prices.Show(total);
         View.saleItemsScrollView.Refresh<SupplyStoreSellItemWidget>(lines.Length);
         View.sellButton.IsEnabled = lines.Length > 0 && !isSending;
         EventManager.SendEvent(ShopEvents.RefreshSelectAllButton, IsAllSelected);
     }
 
-    /// What was picked stays picked until the bag says that it is gone.
+    /// <summary>Sells the selected items. They stay selected until the server has removed them from the bag.</summary>
     async Task Sell()
     {
         if (isSending || picked.Count == 0)

@@ -2,18 +2,19 @@ using Engine.Interface;
 
 namespace Veyra.Play.Shops;
 
-/// Something that a counter sells or buys, with its price.
+/// <summary>An item with its price, which a counter sells or buys.</summary>
 public sealed class SupplyStoreSlotWidget : UIWidget<SupplyStoreSlotWidgetView>
 {
     const int BestRarity = 8, Exchangeable = Config.ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE_EXCHANGE;
 
     int index;
 
-    /// Told its place in the grid.
+    /// <summary>Called with the item's index in the grid.</summary>
     public Action<int>? Clicked { get; set; }
 
-    /// All that lies in a cell of the bag, and what the counter pays for it.
-    public void RefreshBackpackItem(Item item, int listIndex) => Show(item.CfgId, item.Amount, (long)item.GetItemPrice() * item.Amount * 100, listIndex);
+    /// <summary>Shows the whole content of a cell in the bag, and the price that the counter pays for it.</summary>
+    public void RefreshBackpackItem(Item item, int listIndex) =>
+        Show(item.CfgId, item.Amount, (long)item.GetItemPrice() * item.Amount * 100, listIndex);
 
     public void RefreshConsumableItem(ShopGoodData good, int listIndex)
     {
@@ -21,7 +22,7 @@ public sealed class SupplyStoreSlotWidget : UIWidget<SupplyStoreSlotWidgetView>
         View.supplyStoreSlotButton.SetClass("dear", good.Price > MoneyManager.GetMoney(Config.ConfigEnum.MoneyType.Cash));
     }
 
-    /// Picked for sale.
+    /// <summary>Marks the item as selected for sale.</summary>
     public void ToggleSellingStyle(bool isSelling)
     {
         View.supplyStoreSlotButton.SetClass("sale", isSelling);

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Shops;
 
-/// The weapons of a counter. Each opens a page of its own, where it is bought.
+/// <summary>Shows the weapons of a counter. Each is bought in a panel of its own.</summary>
 public sealed class SupplyStoreWeaponWidget : UIWidget<SupplyStoreWeaponWidgetView>, ISupplyPage
 {
     public const int ShopWeaponTab = 3104;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Shops;
 
-/// All about a pack of money.
+/// <summary>Shows the details of a money pack.</summary>
 public sealed class ShopDollarPopupWidget : UIWidget<ShopDollarPopupWidgetView>
 {
     public void Init(ShopGoodData good, Action onClose, Action onBuy)

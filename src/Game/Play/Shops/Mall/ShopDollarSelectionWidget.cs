@@ -1,6 +1,6 @@
 namespace Veyra.Play.Shops;
 
-/// A pack of money, and its price in diamonds.
+/// <summary>A money pack with its price in diamonds.</summary>
 public sealed class ShopDollarSelectionWidget : UIWidget<ShopDollarSelectionWidgetView>
 {
     public void Init(ShopGoodData good, Action onSelect)

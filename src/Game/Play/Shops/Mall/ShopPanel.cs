@@ -2,10 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Shops;
 
-/// Money for diamonds, from everywhere. Nothing is sold for real money.
+/// <summary>Sells game money for diamonds. Available everywhere. Nothing is sold for real money.</summary>
 public sealed class ShopPanel : ServedPanel<ShopView>
 {
-    /// A row of the table Shop.
+    /// <summary>ID of this shop in the table Shop.</summary>
     const int Mall = 9;
 
     readonly List<ShopDollarSelectionWidget> packs = [];

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Shops;
 
-/// Asks once more before diamonds are spent.
+/// <summary>Asks for confirmation before diamonds are spent.</summary>
 public sealed class ShopPopupConPanel : UIPanel<ShopPopupConView>
 {
     ShopDollarPopupWidget? question;

@@ -1,9 +1,9 @@
 namespace Veyra.Play.Shops;
 
-/// So much has come.
+/// <summary>Shows the amount of money that was bought.</summary>
 public sealed class ShopPurchasedTipPanel : UIPanel<ShopPurchasedTipView>
 {
-    /// In whole units.
+    /// <summary>Sets the amount in whole yuan.</summary>
     public void Init(int amount) => View.purchasedAmountLabelPro.value = $"{amount:N0}";
 
     protected override Task OnOpen()

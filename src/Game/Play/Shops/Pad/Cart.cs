@@ -1,6 +1,6 @@
 namespace Veyra.Play.Shops;
 
-/// What the player wants to buy together: so many pieces of a good, and never more than there are.
+/// <summary>The shopping cart: goods with their quantities, limited by the shop's stock.</summary>
 public sealed class Cart
 {
     readonly Dictionary<ShopGoodData, int> lines = [];
@@ -9,14 +9,14 @@ public sealed class Cart
 
     public int Pieces => lines.Values.Sum();
 
-    /// In hundredths.
+    /// <summary>Total price in hundredths of a yuan.</summary>
     public long Price => lines.Sum(static line => line.Key.Price * line.Value);
 
     public int CountOf(ShopGoodData good) => lines.GetValueOrDefault(good);
 
     public int LeftOf(ShopGoodData good) => good.AllNum - CountOf(good);
 
-    /// None takes it out.
+    /// <summary>Sets the quantity of a good. 0 removes it.</summary>
     public void Set(ShopGoodData good, int count)
     {
         count = Math.Clamp(count, 0, good.AllNum);

@@ -5,8 +5,8 @@ using SceneObject = Engine.SceneObject;
 namespace Veyra.Play.Shops;
 
 /// <summary>
-/// The good that is chosen on the pad, as it stands and turns beside the thing at which one buys. The shop's row says where, in the
-/// space of that thing, and from where it is seen.
+/// Shows the selected good as a rotating model next to the object where the player shops. Its position and that of the camera come from the
+/// table Shop, relative to that object.
 /// </summary>
 sealed class GoodDisplay
 {
@@ -31,11 +31,11 @@ sealed class GoodDisplay
         player.SetHidden(this, true);
     }
 
-    /// <summary>Returns null for a shop that is nowhere, or whose row has no place for a good.</summary>
+    /// <summary>Creates the display. Returns null if the shop has no object, or no position for the model.</summary>
     internal static GoodDisplay? Of(NetObject? thing, Shop shop) => thing.Alive() is { } stand && shop.itemModel_Position != default
         && PlayerManager.Controller.Alive() is { } player ? new GoodDisplay(stand, shop, player) : null;
 
-    /// <summary>Null clears the place.</summary>
+    /// <summary>Shows a good, or nothing if it is null.</summary>
     internal void Show(ShopGoodData? good)
     {
         if (slot?.Good == good)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Shops;
 
-/// One good of the cart: more of it, less, or none.
+/// <summary>A good in the cart, with buttons that change its quantity.</summary>
 public sealed class StoreCartContentWidget : UIWidget<StoreCartContentWidgetView>
 {
     public void SetInfo(Cart cart, ShopGoodData good)

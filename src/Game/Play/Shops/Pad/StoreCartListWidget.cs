@@ -1,6 +1,6 @@
 namespace Veyra.Play.Shops;
 
-/// What lies in the cart.
+/// <summary>The content of the cart.</summary>
 public sealed class StoreCartListWidget : UIWidget<StoreCartListWidgetView>
 {
     Cart cart = new();

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Shops;
 
-/// How many of the chosen good the player wants; or what the whole cart costs.
+/// <summary>Lets the player choose the quantity of the selected good, or shows the total price of the cart.</summary>
 public sealed class StoreDefaultDetailPanel : UIPanel<StoreDefaultDetailView>
 {
     const int MostAtOnce = 99;
@@ -16,7 +16,7 @@ public sealed class StoreDefaultDetailPanel : UIPanel<StoreDefaultDetailView>
 
     public void Bind(Action<ShopGoodData, int> addToCart, Action<int> purchase) => (this.addToCart, this.purchase) = (addToCart, purchase);
 
-    /// Nothing is left to choose of what lies in the cart already.
+    /// <summary>Shows a good. The panel is hidden if the whole stock is already in the cart.</summary>
     public void ShowGoodInfo(ShopGoodData? good, int left)
     {
         this.good = good;
@@ -34,7 +34,7 @@ public sealed class StoreDefaultDetailPanel : UIPanel<StoreDefaultDetailView>
         Set(1);
     }
 
-    /// In hundredths.
+    /// <summary>Shows the total price of the cart in hundredths of a yuan.</summary>
     public void ShowCartCost(long cost)
     {
         good = null;

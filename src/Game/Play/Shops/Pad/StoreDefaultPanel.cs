@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Shops;
 
-/// A shop on the pad: goods under tabs, and a cart for those that are ordered together.
+/// <summary>A shop on the tablet, with goods in tabs and a cart.</summary>
 public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
 {
     readonly Cart cart = new();
@@ -15,7 +15,7 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
     GoodDisplay? display;
     bool isCartShown;
 
-    /// At a thing that stands somewhere; 0 for a shop that comes to him.
+    /// <summary>Opens a shop. <paramref name="thing"/> is the ID of the object where the player shops, or 0 if there is none.</summary>
     public static async Task Open(ulong thing, Shop shop)
     {
         await StoreManager.Shop.Op.GetGlobalShopData(shop.id, thing);
@@ -75,7 +75,7 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
         lines?.Clear();
     }
 
-    /// <summary>Gives the player's view back at once, and puts the pad away.</summary>
+    /// <summary>Ends the view of the goods at once and puts the tablet away.</summary>
     void Interrupt()
     {
         EndDisplay();
@@ -122,7 +122,7 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
             detail?.ShowGoodInfo(chosen, chosen == null ? 0 : cart.LeftOf(chosen));
     }
 
-    /// All that lies in the cart, or the good that he looks at.
+    /// <summary>Orders the content of the cart, or the selected good.</summary>
     void Order(int count) => Order(isCartShown ? [.. cart.Lines.Select(static line => (line.Key, line.Value))]
         : chosen == null ? [] : [(chosen, count)]).Forget();
 

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Shops;
 
-/// The goods of one tab, with their prices and how many are left.
+/// <summary>The goods of one tab, with their prices and the remaining stock.</summary>
 public sealed class StoreGoodsListWidget : UIWidget<StoreGoodsListWidgetView>
 {
     readonly List<StoreSlotNavWidget> tabs = [];
@@ -16,7 +16,8 @@ public sealed class StoreGoodsListWidget : UIWidget<StoreGoodsListWidgetView>
     {
         (this.cart, this.select) = (cart, select);
         foreach (var tab in tabIds)
-            if (ConfigLoader.ShopTabMap.TryGetValue(tab, out var row) && await UIManager.CreateWidget<StoreSlotNavWidget>() is { } widget && HasView)
+            if (ConfigLoader.ShopTabMap.TryGetValue(tab, out var row) && await UIManager.CreateWidget<StoreSlotNavWidget>() is { } widget
+                && HasView)
             {
                 widget.Init(row, SelectTab);
                 tabs.Add(widget);

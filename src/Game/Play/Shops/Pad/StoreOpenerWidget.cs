@@ -3,7 +3,7 @@ using Veyra.Play.Matches;
 
 namespace Veyra.Play.Shops;
 
-/// Opens the shop of a loot run on the pad.
+/// <summary>A button that opens the shop of a loot run on the tablet.</summary>
 public sealed class StoreOpenerWidget : UIWidget<StoreOpenerWidgetView>
 {
     protected override Task OnCreate()

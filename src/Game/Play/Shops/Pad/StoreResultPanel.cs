@@ -1,6 +1,6 @@
 namespace Veyra.Play.Shops;
 
-/// The order once more, line by line, before it is paid.
+/// <summary>Shows the order before the player pays.</summary>
 public sealed class StoreResultPanel : UIPanel<StoreResultView>
 {
     readonly List<StoreResultWidget> lines = [];
@@ -29,7 +29,7 @@ public sealed class StoreResultPanel : UIPanel<StoreResultView>
 
     protected override void OnClear() => MuiUtil.ClearWidgets(lines);
 
-    /// Refused, he reads why, and may change his order.
+    /// <summary>Pays for the order. If it is refused, a message shows the reason and the player can change the order.</summary>
     async Task Confirm()
     {
         View.confirmButton.IsEnabled = false;

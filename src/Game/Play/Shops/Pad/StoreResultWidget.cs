@@ -1,6 +1,6 @@
 namespace Veyra.Play.Shops;
 
-/// A line of an order.
+/// <summary>A line of an order.</summary>
 public sealed class StoreResultWidget : UIWidget<StoreResultWidgetView>
 {
     public void SetInfo(ShopGoodData good, int count)

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Shops;
 
-/// A tab of the pad's shop.
+/// <summary>A tab of the shop on the tablet.</summary>
 public sealed class StoreSlotNavWidget : UIWidget<StoreSlotNavWidgetView>
 {
     public int Tab { get; private set; }

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Shops;
 
-/// A good on the pad.
+/// <summary>A good in the shop on the tablet.</summary>
 public sealed class StoreSlotWidget : UIWidget<StoreSlotWidgetView>
 {
     int index;

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Shops;
 
-/// Food on a shelf. The good that the player points at tells its name and price.
+/// <summary>Sells food from a shelf. The name and price of the selected item are shown.</summary>
 public sealed class CafePanel : ShelfPanel<CafeView>
 {
     protected override int Columns => 5;

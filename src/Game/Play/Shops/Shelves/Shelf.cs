@@ -1,6 +1,6 @@
 namespace Veyra.Play.Shops;
 
-/// The goods of a shop as they stand on its shelf. The chosen one comes forward, and goes back when another is chosen, however far it is.
+/// <summary>Shows the goods of a shop as models on a shelf. The selected one moves forward.</summary>
 sealed class Shelf(NetObject thing)
 {
     readonly List<ItemDisplay> places = [];
@@ -12,10 +12,10 @@ sealed class Shelf(NetObject thing)
 
     internal ShelfSlot? Current => Chosen >= 0 && Chosen < slots.Count ? slots[Chosen] : null;
 
-    /// How many fit on it.
+    /// <summary>Number of goods that fit on the shelf.</summary>
     internal int Size => places.Count;
 
-    /// One after the other, so that no frame waits for all of them.
+    /// <summary>Places the goods. They are loaded one after another, so that no frame is delayed by all of them.</summary>
     internal async Task Fill(IEnumerable<ShopGoodData> goods)
     {
         Clear();
@@ -48,7 +48,7 @@ sealed class Shelf(NetObject thing)
         ShowSamples(true);
     }
 
-    /// What stands there while nobody looks closely.
+    /// <summary>Shows or hides the decoration that is on the shelf while nobody shops.</summary>
     void ShowSamples(bool isShown)
     {
         if (thing.Alive()?.Transform.Find("Samples") is { } samples)

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Shops;
 
-/// Opens the screens of shelves.
+/// <summary>Opens the panels of shops with shelves.</summary>
 public static class ShelfPanel
 {
     internal static async Task Open<T>(PanelEnum name, NetObject thing, Shop shop) where T : UIPanel, IShelfPanel, new()
@@ -15,17 +15,19 @@ public static class ShelfPanel
     }
 }
 
-/// One looks at a thing on which goods stand.
+/// <summary>A panel that shows the goods on an object.</summary>
 interface IShelfPanel
 {
     void Stand(NetObject thing, Shop shop);
 }
 
-/// The player stands before a shelf, chooses with mouse or arrows, and buys piece by piece with the main button.
-/// What doesn't fit on it comes on the next page.
+/// <summary>
+/// Base class of shops with a shelf. The player selects a good with the mouse or the arrow keys and buys one at a time. If not all goods
+/// fit on the shelf, there are several pages.
+/// </summary>
 public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where TView : UIView, new()
 {
-    /// Units of the interface around a good in which a click means it.
+    /// <summary>Maximum distance between a click and a good, in units of the canvas.</summary>
     const float Reach = 70;
 
     Shelf? shelf;
@@ -36,24 +38,24 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
 
     protected ShopGoodData? Good => shelf?.Current?.Good;
 
-    /// In a row of the shelf.
+    /// <summary>Number of goods in a row of the shelf.</summary>
     protected abstract int Columns { get; }
 
-    /// Metres from which all of it is seen.
+    /// <summary>Distance of the camera in metres, from which the whole shelf is visible.</summary>
     protected abstract float Distance { get; }
 
     static List<ShopGoodData> Goods => StoreManager.Shop.Data.ShopGoodList;
 
     void IShelfPanel.Stand(NetObject thing, Shop shop) => (this.thing, Shop, shelf) = (thing, shop, new Shelf(thing));
 
-    /// Another good is chosen, or his money or bag are different.
+    /// <summary>Called when another good is selected, or the player's money or bag has changed.</summary>
     protected abstract void ShowGood(ShopGoodData? good);
 
     protected override async Task OnShow()
     {
         if (thing.Alive() is not { } stand || Shop == null || !Begin(Shop.name))
             return;
-        // It stands at the left of the picture, beside the words.
+        // The shelf is shown on the left side of the screen, next to the texts.
         var (middle, ahead, aside) = (stand.Transform.Position + new Vector3(0, 1.3f, 0), stand.Transform.Forward, stand.Transform.Right);
         var eye = middle + ahead * Distance - aside * 0.2f + new Vector3(0, 0.2f, 0);
         Visit!.Film(eye, Angles.Looking(Vector3.Normalize(middle - aside * (0.22f * Distance) - eye), Vector3.UnitY));
@@ -95,7 +97,7 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
             ShowGood(Good);
     }
 
-    /// The nearest one to the pointer.
+    /// <summary>Selects the good that is nearest to the mouse.</summary>
     void Point(Vector2 at)
     {
         var (best, nearest) = (-1, Reach);
@@ -112,7 +114,7 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
         ShowGood(Good);
     }
 
-    /// Past the end lies the next page.
+    /// <summary>Moves the selection. Beyond the last good, it continues on the next page.</summary>
     void Step(int way)
     {
         if (shelf == null || shelf.Slots.Count == 0)

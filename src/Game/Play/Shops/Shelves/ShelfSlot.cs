@@ -3,11 +3,20 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Play.Shops;
 
-/// A good with its model. Chosen, it comes forward and turns.
+/// <summary>A good on a shelf with its model. While selected, it moves forward and rotates.</summary>
 sealed class ShelfSlot(Transform place, Vector3 ahead, ShopGoodData good)
 {
-    /// Metres that it comes forward and up, seconds that it takes, and degrees by which it turns in one.
-    const float Forward = 0.26f, Up = 0.06f, Duration = 0.3f, Spin = 30;
+    /// <summary>Distance in metres by which the selected good moves forward.</summary>
+    const float Forward = 0.26f;
+
+    /// <summary>Distance in metres by which it moves up.</summary>
+    const float Up = 0.06f;
+
+    /// <summary>Duration of the movement in seconds.</summary>
+    const float Duration = 0.3f;
+
+    /// <summary>Speed of the rotation in degrees per second.</summary>
+    const float Spin = 30;
 
     readonly SceneObject root = new("Good", place);
     float share, turn;
@@ -15,7 +24,7 @@ sealed class ShelfSlot(Transform place, Vector3 ahead, ShopGoodData good)
 
     internal ShopGoodData Good => good;
 
-    /// Where it is seen.
+    /// <summary>Position of the good's centre in the world.</summary>
     internal Vector3 Middle => root.Transform.Position + new Vector3(0, 0.08f, 0);
 
     internal async Task Load()

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Shops;
 
-/// Weapons on a wall, with what each can do.
+/// <summary>Sells weapons from a wall and shows their properties.</summary>
 public sealed class WeaponStorePanel : ShelfPanel<WeaponStoreView>
 {
     WeaponStorePurchaseWidget? card;

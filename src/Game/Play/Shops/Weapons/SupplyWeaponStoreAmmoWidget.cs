@@ -3,7 +3,9 @@ using Veyra.Config;
 
 namespace Veyra.Play.Shops;
 
-/// Sells rounds by packs to who has the weapon. From the bag it only says what the weapon takes.
+/// <summary>
+/// Sells packs of ammunition for a weapon that the player owns. When opened from the bag, it only lists the suitable ammunition.
+/// </summary>
 public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmoWidgetView>
 {
     const int AmmoTab = 3105;
@@ -14,7 +16,7 @@ public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmo
 
     ShopGoodData? Chosen => chosen < goods.Length ? goods[chosen] : null;
 
-    /// As many as there are, as he can pay, and as fit into one order.
+    /// <summary>Maximum number of packs, limited by the stock, the player's money and the size of an order.</summary>
     int MostPacks => Chosen is not { } good ? 1 : (int)Math.Clamp(Math.Min(Math.Min(good.AllNum, ShopRules.MostPieces) / good.Amount,
         MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash) / Math.Max(good.Price * good.Amount, 1)), 1, ShopRules.MostPieces);
 
@@ -34,7 +36,9 @@ public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmo
             slots.Add(slot);
             View.ammoScrollView.AddElement(slot.RootElement!);
         }
-        foreach (var element in new Element[] { View.ammoScrollView, View.countLabel, View.addButton, View.minusButton, View.purchaseButton, RootElement!.Find("framePrice")! })
+        Element[] controls =
+            [View.ammoScrollView, View.countLabel, View.addButton, View.minusButton, View.purchaseButton, RootElement!.Find("framePrice")!];
+        foreach (var element in controls)
             element.Style.Display = goods.Length > 0 ? Display.Flex : Display.None;
         Choose(0);
     }
@@ -66,7 +70,7 @@ public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmo
         View.addButton.SetClass("disable", packs >= MostPacks);
     }
 
-    /// One piece is one round.
+    /// <summary>Buys the selected packs. A piece is a single round.</summary>
     async Task Buy()
     {
         if (Chosen is not { } good || !await StoreManager.Shop.Op.Buy((good, good.Amount * packs)))

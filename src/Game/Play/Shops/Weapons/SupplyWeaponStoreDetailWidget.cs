@@ -1,6 +1,6 @@
 namespace Veyra.Play.Shops;
 
-/// Sells a weapon to who doesn't have it yet.
+/// <summary>Sells a weapon that the player doesn't own yet.</summary>
 public sealed class SupplyWeaponStoreDetailWidget : UIWidget<SupplyWeaponStoreDetailWidgetView>
 {
     public void ShowWeaponDetail(ShopGoodData good, Action bought)

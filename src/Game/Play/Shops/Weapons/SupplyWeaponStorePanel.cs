@@ -3,7 +3,9 @@ using Engine.Interface;
 
 namespace Veyra.Play.Shops;
 
-/// All about one weapon: for who has it, rounds for it; for all others, the weapon itself. From the bag nothing is sold.
+/// <summary>
+/// Shows the details of a weapon. Sells the weapon, or ammunition if the player already owns it. When opened from the bag, nothing is sold.
+/// </summary>
 public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
 {
     readonly List<WeaponStoreAttributeWidget> figures = [];
@@ -11,10 +13,10 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
 
     public int ItemId { get; private set; }
 
-    /// Null when it was opened from the bag.
+    /// <summary>The weapon as a good of the shop, or null if the panel was opened from the bag.</summary>
     public ShopGoodData? Good { get; private set; }
 
-    /// <summary>The player's own weapon, when it was opened from the bag.</summary>
+    /// <summary>The player's weapon if the panel was opened from the bag, otherwise null.</summary>
     ItemWeapon? own;
 
     public static async Task Open(int item, ShopGoodData? good, ItemWeapon? own = null)
@@ -63,7 +65,7 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
             View.contentGroup.Add(card.RootElement!);
     }
 
-    /// <summary>Offers what can be done with the player's own weapon.</summary>
+    /// <summary>Shows the actions for the player's own weapon.</summary>
     void ShowOwn()
     {
         own = StoreManager.Backpack.Data.GetItemByIndex(own?.Index ?? -1) as ItemWeapon;
@@ -82,7 +84,7 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
         View.partButton.onClick = () => GunParts.TakeOff(part);
     }
 
-    /// The counter below has the title again.
+    /// <summary>Restores the title of the panel below.</summary>
     protected override void OnClose()
     {
         if (UIManager.TryGetPanel<SupplyStorePanel>(PanelEnum.SupplyStore, out var counter) && counter!.isShow)

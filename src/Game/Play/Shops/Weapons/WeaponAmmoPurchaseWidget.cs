@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Shops;
 
-/// A weapon that is sold: its price, or that he has it.
+/// <summary>A weapon in a shop, with its price or a note that the player already owns it.</summary>
 public sealed class WeaponAmmoPurchaseWidget : UIWidget<WeaponAmmoPurchaseWidgetView>
 {
     public void RefreshWeaponInfo(ShopGoodData good)
@@ -14,7 +14,8 @@ public sealed class WeaponAmmoPurchaseWidget : UIWidget<WeaponAmmoPurchaseWidget
         View.weaponNameLabelPro.value = good.Name;
         View.priceLabelPro.value = Prices.Show(good.Price);
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(good.ItemId));
-        var rounds = StoreManager.Backpack.Data.GetItemByCfgId(good.ItemId) is ItemWeapon { WeaponData.GunProperty: { MaxBulletNum: > 0 } own } ? own : null;
+        var weapon = StoreManager.Backpack.Data.GetItemByCfgId(good.ItemId) as ItemWeapon;
+        var rounds = weapon is { WeaponData.GunProperty: { MaxBulletNum: > 0 } own } ? own : null;
         View.currentLabelPro.value = rounds == null ? "" : $"{rounds.NowBulletNum}";
         View.maxLabelPro.value = rounds == null ? "" : $"/ {rounds.MaxBulletNum}";
         View.ammoCountGroup.Style.Display = isOwned ? Display.Flex : Display.None;

@@ -4,10 +4,10 @@ using static Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.Play.Shops;
 
-/// What the tables say of a weapon, from 0 to 1 beside the best.
+/// <summary>Calculates the properties of a weapon relative to the best one, from 0 to 1.</summary>
 static class WeaponFigures
 {
-    /// Its name, the most that any weapon has, and whether less is better.
+    /// <summary>The properties that are shown, with their names and the highest value of any weapon.</summary>
     static readonly (ConfigEnum.WeaponPropertyType Property, string Name, float Most)[] shown =
         [(AttackDamage, "#伤害", 70), (AttackSpeed, "#射速", 14), (BulletVolume, "#弹匣", 40)];
 
@@ -22,7 +22,8 @@ static class WeaponFigures
 
     static float ValueOf(Weapon weapon, ConfigEnum.WeaponPropertyType property)
     {
-        if (!ConfigLoader.GunMap.TryGetValue(weapon.id, out var gun) || !ConfigLoader.GunAppendixMap.TryGetValue(gun.defaultAppendixId, out var body))
+        if (!ConfigLoader.GunMap.TryGetValue(weapon.id, out var gun)
+            || !ConfigLoader.GunAppendixMap.TryGetValue(gun.defaultAppendixId, out var body))
             return 0;
         foreach (var (function, value) in body.function)
             if (ConfigLoader.WeaponAppendixFuncMap.GetValueOrDefault(function)?.effectType == property)

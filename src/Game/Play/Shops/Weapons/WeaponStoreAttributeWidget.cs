@@ -1,9 +1,9 @@
 namespace Veyra.Play.Shops;
 
-/// How good something is in one way.
+/// <summary>Shows one property of a good as a bar.</summary>
 public sealed class WeaponStoreAttributeWidget : UIWidget<WeaponStoreAttributeWidgetView>
 {
-    /// From 0 to 1.
+    /// <summary>Sets the name and the value, from 0 to 1.</summary>
     public void Show(string name, float value)
     {
         View.attributeLabel.text = name;

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Shops;
 
-/// The weapon that is chosen on the wall: what it can do, and what it costs.
+/// <summary>Shows the properties and the price of the selected weapon.</summary>
 public sealed class WeaponStorePurchaseWidget : UIWidget<WeaponStorePurchaseWidgetView>
 {
     readonly List<WeaponStoreAttributeWidget> figures = [];

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Wardrobe;
 
-/// The parts of one tab, which its owner chooses.
+/// <summary>Shows the parts of a single tab. The tab is set by the owner of the widget.</summary>
 public sealed class AppearanceSelectionSlotWidget : UIWidget<AppearanceSelectionSlotWidgetView>
 {
     PartPicker picker = null!;

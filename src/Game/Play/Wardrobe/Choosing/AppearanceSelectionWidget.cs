@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Wardrobe;
 
-/// All that one may choose of a face, or of clothes: tabs with signs, and what belongs to each.
+/// <summary>Shows all parts of a face, or all clothes, in tabs.</summary>
 public sealed class AppearanceSelectionWidget : UIWidget<AppearanceSelectionWidgetView>
 {
     const int FaceTabs = 1, ClothingTabs = 2;
@@ -17,7 +17,7 @@ public sealed class AppearanceSelectionWidget : UIWidget<AppearanceSelectionWidg
 
     public void ShowDressUpUI() => Build(ClothingTabs).Forget();
 
-    /// Turns to the next tab, or to the one before. False when there is none.
+    /// <summary>Moves to another tab. Returns false if there is none in this direction.</summary>
     public bool Turn(int by)
     {
         if (chosen + by < 0 || chosen + by >= tabs.Count)

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Wardrobe;
 
-/// A paint, as one of several to choose from.
+/// <summary>A paint colour in a list.</summary>
 public sealed class ChooseColorWidget : UIWidget<ChooseColorWidgetView>
 {
     public void SetData(int index, PaintColor paint, Action<int, int> onChooseColor)

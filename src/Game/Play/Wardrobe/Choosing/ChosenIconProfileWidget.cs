@@ -2,10 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Wardrobe;
 
-/// A thing in the hand, and whether it is to be used.
+/// <summary>Shows an item in the player's hand, and whether it will be used.</summary>
 public sealed class ChosenIconProfileWidget : UIWidget<ChosenIconProfileWidgetView>
 {
-    /// What isn't a thing, or has no row, changes nothing.
+    /// <summary>Shows the item. Has no effect if there is no item or its table row is missing.</summary>
     public void SetData(HoldData holdData)
     {
         if (holdData.NormalItem is not { } thing || !ConfigLoader.ItemMap.TryGetValue(thing.PropId, out var row))

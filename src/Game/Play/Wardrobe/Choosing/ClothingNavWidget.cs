@@ -2,13 +2,13 @@ using Veyra.Config;
 
 namespace Veyra.Play.Wardrobe;
 
-/// A tab with a sign.
+/// <summary>A tab with an icon.</summary>
 public sealed class ClothingNavWidget : UIWidget<ClothingNavWidgetView>, ITab
 {
     Action<int>? onClick;
     int index;
 
-    /// Its row in the table CreateRoleButton.
+    /// <summary>ID of the tab in the table CreateRoleButton.</summary>
     public int TabId { get; private set; }
 
     public void SetTabInfo(int index, CreateRoleButton row, Action<int>? onClick)

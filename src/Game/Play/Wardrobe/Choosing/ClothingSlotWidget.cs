@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Wardrobe;
 
-/// A part to choose, with its picture.
+/// <summary>A part in a list, with its picture.</summary>
 public sealed class ClothingSlotWidget : UIWidget<ClothingSlotWidgetView>
 {
     PartPicture picture = null!;
@@ -11,7 +11,7 @@ public sealed class ClothingSlotWidget : UIWidget<ClothingSlotWidgetView>
 
     public AvatarPart? PartInfo { get; private set; }
 
-    /// Without a part it stands for wearing nothing there.
+    /// <summary>Shows a part. Null stands for the option to wear nothing in this slot.</summary>
     public void SetItemInfo(int index, AvatarPart? part, Action takeOff)
     {
         (this.index, this.takeOff) = (index, takeOff);

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Wardrobe;
 
-/// A tab with the name of a slot.
+/// <summary>A tab with the name of a slot.</summary>
 public sealed class ClothingViceNavWidget : UIWidget<ClothingViceNavWidgetView>, ITab
 {
     Action<int>? onClick;

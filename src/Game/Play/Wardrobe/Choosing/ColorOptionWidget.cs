@@ -3,13 +3,13 @@ using Veyra.Config;
 
 namespace Veyra.Play.Wardrobe;
 
-/// A vehicle's two colours, as one of several to choose from.
+/// <summary>A vehicle's paint with two colours, as an option in a list.</summary>
 public sealed class ColorOptionWidget : UIWidget<ColorOptionWidgetView>
 {
     Action<int>? selectedCallback;
     int index;
 
-    /// What can't be read leaves its half as it was.
+    /// <summary>Shows the colours. A colour with an invalid format isn't changed.</summary>
     public void Init(int index, VehicleColor row, Action<int> selectedCallback)
     {
         (this.index, this.selectedCallback) = (index, selectedCallback);

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Wardrobe;
 
-/// How somebody feels.
+/// <summary>Shows the mood of a character as an icon.</summary>
 public sealed class MoodIconWidget : UIWidget<MoodIconWidgetView>
 {
     public void Show() => RootElement!.Style.Display = Display.Flex;

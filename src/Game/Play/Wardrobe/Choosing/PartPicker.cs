@@ -4,7 +4,7 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Play.Wardrobe;
 
-/// Tabs for the slots of one kind, and below them the parts that a body may wear in the chosen one.
+/// <summary>Shows tabs for the slots of one category, and the available parts of the selected slot.</summary>
 sealed class PartPicker
 {
     readonly Element tabGroup;
@@ -30,14 +30,14 @@ sealed class PartPicker
             (widget, index) => ((ClothingSlotWidget)widget).SetItemInfo(index, offered[index], TakeOff));
     }
 
-    /// Shows the slots of a row of the table CreateRoleButton.
+    /// <summary>Shows the slots of a row in the table CreateRoleButton.</summary>
     internal async Task Refresh(int tabId)
     {
         var slots = ConfigLoader.CreateRoleButtonMap[tabId].scrollViewElem.Select(ConfigLoader.CreateRoleSubButtonMap.GetValueOrDefault)
             .OfType<CreateRoleSubButton>().Where(row => OfferedFor((PartType)row.avatarPart).Count > 0).ToArray();
         if (!await tabs.Fill(slots.Length, (tab, i) => tab.SetSubTabInfo(i, slots[i], SelectNewSubTab)))
             return;
-        // A single slot needs no choice.
+        // The tabs are hidden if there is only one slot.
         tabGroup.Style.Display = slots.Length > 1 ? Display.Flex : Display.None;
         if (slots.Length > 0)
             SelectNewSubTab(0);
@@ -56,7 +56,7 @@ sealed class PartPicker
         SelectNewGridItem(offered.FindIndex(part => (part?.id ?? 0) == worn), false);
     }
 
-    /// What is clicked again is taken off, where one may go without it.
+    /// <summary>Selects a part. If it is already selected, it is removed, provided that the slot may be empty.</summary>
     internal void SelectNewGridItem(int index, bool checksDetach)
     {
         if (checksDetach && index == chosenItem)
@@ -78,7 +78,7 @@ sealed class PartPicker
 
     bool CanBeTakenOff => BodyParts.PartTypeCfg.GetValueOrDefault(slot)?.canBeTakeOff == true;
 
-    /// Nothing comes first in the list.
+    /// <summary>Removes the part. The first entry of the list stands for an empty slot.</summary>
     void TakeOff()
     {
         SelectNewGridItem(0, false);

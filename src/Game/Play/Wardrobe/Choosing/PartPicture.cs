@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Wardrobe;
 
-/// What lists show of a part: its photograph, or the colour that it is. Of two in the same place the later one stays.
+/// <summary>Shows a part as a photo or as its colour. If several parts are shown in quick succession, the last one remains.</summary>
 sealed class PartPicture(MImage image)
 {
     AvatarPart? shown;

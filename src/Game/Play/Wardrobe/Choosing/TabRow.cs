@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Wardrobe;
 
-/// Tabs of which one is chosen. Of two fillings that overlap, the later one stays.
+/// <summary>A row of tabs, one of which is selected. If several calls to fill it overlap, the last one applies.</summary>
 sealed class TabRow<T>(Element group) where T : UIWidget, ITab, new()
 {
     readonly List<T> tabs = [];
@@ -12,7 +12,7 @@ sealed class TabRow<T>(Element group) where T : UIWidget, ITab, new()
 
     internal int Count => tabs.Count;
 
-    /// False when something else is to be shown by now.
+    /// <summary>Creates the tabs. Returns false if a later call has replaced this one.</summary>
     internal async Task<bool> Fill(int count, Action<T, int> describe)
     {
         var filling = ++fillings;

@@ -2,7 +2,9 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Play.Wardrobe;
 
-/// The player tries things on where he is well seen. When it ends he has his own clothes on again.
+/// <summary>
+/// Lets the player try on clothes or hairstyles in front of the camera. At its end, the player's own clothes are restored.
+/// </summary>
 public sealed class Fitting : ShopVisit
 {
     readonly StorePlace? place;
@@ -10,7 +12,7 @@ public sealed class Fitting : ShopVisit
     readonly float firstAngle;
     readonly double start = Time.Now;
 
-    /// Without a place he stays where he is, and his view does too.
+    /// <summary>Begins the fitting. Without a place, the player and the camera stay where they are.</summary>
     public Fitting(PlayerController player, StorePlace? place, Action ended) : base(player, ended)
     {
         this.place = place;
@@ -26,7 +28,7 @@ public sealed class Fitting : ShopVisit
 
     public BodyPartsMap? Body => Player.Alive()?.BodyPartsMap.Alive();
 
-    /// By a drag in pixels, once the camera has arrived.
+    /// <summary>Rotates the camera around the player by a mouse movement in pixels. Has no effect until the camera has arrived.</summary>
     public void Turn(Vector2 drag)
     {
         if (place.Alive() is not { } at || Time.Now - start < BlendTime || Camera is not { } camera)
@@ -36,7 +38,7 @@ public sealed class Fitting : ShopVisit
         camera.OnReceiveCameraInput(drag with { Y = -drag.Y });
     }
 
-    /// He looks at what is new on his head, if he sits before a mirror.
+    /// <summary>Makes the player look into the mirror after a change of the hair, if sitting in front of one.</summary>
     public void Admire(PartType slot)
     {
         if (slot is PartType.HairStyle or PartType.HairPrimaryColor)
@@ -54,7 +56,7 @@ public sealed class Fitting : ShopVisit
         (Player.Alive()?.FsmComp.CurrentState as HairStoreState)?.GetUp(chair?.Seat, chair?.ExitTurn ?? 0);
     }
 
-    /// There is no time to get up.
+    /// <summary>Ends the fitting without the animation of standing up.</summary>
     protected override void Interrupt()
     {
         StopListening();

@@ -6,7 +6,9 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Play.Wardrobe;
 
-/// The player tries on what is offered, on his own body and only for himself, until he takes it or leaves.
+/// <summary>
+/// Base class of shops for clothes and hairstyles. The player tries on the goods, which isn't visible to others before the purchase.
+/// </summary>
 public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIView, new()
 {
     const float ClickPause = 1;
@@ -25,33 +27,33 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
     int dragging = -1;
     bool isSending;
 
-    /// Where he is served. Without one he is shown where he stands.
+    /// <summary>The place where the player is served. If null, the player stays at the current position.</summary>
     public StorePlace? Place { get; set; }
 
-    /// Of the rows in the table CreateRoleButton that are its tabs.
+    /// <summary>Type of the rows in the table CreateRoleButton that are used as tabs.</summary>
     protected abstract int TabType { get; }
 
     protected abstract string Title { get; }
 
-    /// What he came for: the tab with it is open first.
+    /// <summary>The slot whose tab is selected at the beginning.</summary>
     protected virtual PartType FirstSlot => default;
 
-    /// Whether he tries on the first thing of a slot in which he wears nothing that is offered.
+    /// <summary>Whether the first good of a slot is tried on automatically if the player wears none of them.</summary>
     protected abstract bool SuggestsFirst { get; }
 
     protected abstract StoreElements FindElements();
 
     protected abstract Task<IEnumerable<Ware>> Fetch(int gender);
 
-    /// It must be had for things before money can buy it, or together with that.
+    /// <summary>Returns whether the good must be unlocked with items before or in addition to paying money.</summary>
     protected abstract bool IsLocked(Ware ware);
 
-    /// What the button says that takes the ware.
+    /// <summary>Returns the text of the purchase button.</summary>
     protected abstract string Offer(Ware ware);
 
     protected abstract void Redeem(StoreRedeemWidget box, Ware ware, Action take);
 
-    /// What shows the costs closes first.
+    /// <summary>Closes the display of the costs first, if it is open.</summary>
     public override bool GoBack()
     {
         if (elements.ItemInfo.Style.Display == Display.None)
@@ -141,7 +143,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
         return widget.RootElement!;
     }
 
-    /// In tabs, where there is something for them.
+    /// <summary>Shows the goods in tabs. Tabs without any goods are left out.</summary>
     internal async Task ShowWares(IEnumerable<Ware> all)
     {
         wares.Clear();
@@ -166,12 +168,12 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
         var rows = SlotsOf(row);
         if (!await slots.Fill(rows.Length, (slot, i) => slot.SetSubTabInfo(i, rows[i], i => SelectSlot(i).Forget())))
             return;
-        // A single slot needs no choice.
+        // The slots are hidden if there is only one.
         elements.Slots.Style.Display = rows.Length > 1 ? Display.Flex : Display.None;
         await SelectSlot(0);
     }
 
-    /// He wears his own again. What he has on comes first.
+    /// <summary>Selects a slot. Restores the player's clothes and lists the goods, beginning with the one that is worn.</summary>
     async Task SelectSlot(int index)
     {
         slots.Choose(index);
@@ -205,7 +207,9 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
         fitting?.Admire(ware.Slot);
     }
 
-    /// One at a time. Who is refused sees himself in what he wears.
+    /// <summary>
+    /// Buys or puts on the selected good. Only one request is possible at a time. If it is refused, the player's own clothes are restored.
+    /// </summary>
     async Task Confirm()
     {
         if (isSending || chosen is not { IsWorn: false } ware)
@@ -226,7 +230,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
         Refresh();
     }
 
-    /// False when he was refused, and has read why.
+    /// <summary>Sends the request. Returns false if it was refused; the player has then seen the reason.</summary>
     static async Task<bool> Take(Ware ware)
     {
         if (ware.Part == null)
@@ -253,7 +257,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
             Redeem(redeem, chosen, () => Confirm().Forget());
     }
 
-    /// Beside the thing that he asks about; none hides it.
+    /// <summary>Shows the details of an item that is part of the price, or hides them if it is null.</summary>
     void ShowTip(InventorySlotWidget? thing)
     {
         elements.Close.Style.Display = elements.ItemInfo.Style.Display = thing == null ? Display.None : Display.Flex;

@@ -1,11 +1,11 @@
 namespace Veyra.Play.Wardrobe;
 
-/// Clothes: in a shop those that it sells, in a coat room his own.
+/// <summary>Sells clothes in a shop, or lets the player change into owned clothes in a changing room.</summary>
 public sealed class OutfitStorePanel : LooksStorePanel<OutfitStoreView>
 {
     public enum EPanelType { Shop, CoatRoom, WeaponStore }
 
-    /// A shop that one finds by its counter is a WeaponStore.
+    /// <summary>Type of the panel. Shops with a counter use WeaponStore.</summary>
     public EPanelType PanelType { get; set; }
 
     public int ShopId { get; set; } = 3;

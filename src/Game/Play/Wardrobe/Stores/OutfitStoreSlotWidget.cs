@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Wardrobe;
 
-/// A ware with its picture and price, and whether he has it or has it on.
+/// <summary>A good with its picture and price, and a mark if the player owns or wears it.</summary>
 public sealed class OutfitStoreSlotWidget : UIWidget<OutfitStoreSlotWidgetView>
 {
     PartPicture picture = null!;

@@ -3,8 +3,10 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Play.Wardrobe;
 
-/// Hair, its colour and faces. What is bought lasts until he wants to look otherwise; what must be unlocked for things first is then
-/// sold for money.
+/// <summary>
+/// Sells hairstyles, hair colours and faces. A purchase lasts until the player changes it again. Some goods must first be unlocked with
+/// items and can then be bought for money.
+/// </summary>
 public sealed class SalonStorePanel : LooksStorePanel<SalonStoreView>
 {
     const int ShopId = 4;
@@ -31,7 +33,7 @@ public sealed class SalonStorePanel : LooksStorePanel<SalonStoreView>
 
     protected override string Offer(Ware ware) => ware.IsWorn ? "#当前选择" : "#更换外观";
 
-    /// The server answers by what is then unlocked.
+    /// <summary>Unlocks a good with items. The server then sends the new list of unlocked goods.</summary>
     protected override void Redeem(StoreRedeemWidget box, Ware ware, Action take) =>
         box.Open(StoreRedeemWidget.RedeemType.SalonStore, ware.Good!.ShopGoodCfg.id, () =>
             NetCmd.UnlockSalonItme(new UnlockSalonItmeReq { ShopId = ShopId, GoodIndex = ware.Good.GoodIndex }));

@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Veyra.Play.Wardrobe;
 
-/// What all that is chosen costs, and the ways to pay it or to begin anew.
+/// <summary>Shows the total price of the selected clothes, with buttons to buy them or to start again.</summary>
 public sealed class StoreClothingDetailPanel : UIPanel<StoreClothingDetailView>
 {
-    /// The shop beside it takes care of that.
+    /// <summary>Escape is handled by the shop's main panel.</summary>
     public override bool GoBack() => false;
 
     public void Init(Action purchase, Action reset) => (View.purchaseButton.onClick, View.refreshButton.onClick) = (purchase, reset);
 
-    /// In hundredths.
+    /// <summary>Shows the total price in hundredths of a yuan.</summary>
     public void ShowCurrentCost(long cost)
     {
         View.totalDueLabel.Written = (cost / 100m).ToString("N2", CultureInfo.InvariantCulture);

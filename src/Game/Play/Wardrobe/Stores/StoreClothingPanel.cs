@@ -3,7 +3,7 @@ using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
 
 namespace Veyra.Play.Wardrobe;
 
-/// A whole outfit is put together from what a shop sells, one thing for each slot, and paid at once.
+/// <summary>Lets the player combine an outfit from a shop's clothes, one for each slot, and pay for all of them together.</summary>
 public sealed class StoreClothingPanel : UIPanel<StoreClothingView>
 {
     const int ClothingTabs = 2;
@@ -17,7 +17,7 @@ public sealed class StoreClothingPanel : UIPanel<StoreClothingView>
 
     long Total => chosen.Values.Sum(static ware => ware.Price);
 
-    /// What is sold, and who tries it on.
+    /// <summary>Sets the goods and the character that tries them on.</summary>
     public async Task SetShopInfo(BodyPartsMap model, IEnumerable<Ware> goods)
     {
         (this.model, worn, wares) = (model, new(model.sourcePartList), [.. goods]);
@@ -58,7 +58,7 @@ public sealed class StoreClothingPanel : UIPanel<StoreClothingView>
         Refresh();
     }
 
-    /// What is chosen again is given back, and he wears there what he came in.
+    /// <summary>Selects a good, or deselects it and restores the previous clothes in its slot.</summary>
     void Toggle(Ware ware)
     {
         if (ware.IsOwned)
@@ -86,7 +86,7 @@ public sealed class StoreClothingPanel : UIPanel<StoreClothingView>
         Refresh();
     }
 
-    /// It is his, and stays on.
+    /// <summary>Keeps the clothes that were bought when the selection is reset.</summary>
     void KeepBought()
     {
         foreach (var ware in chosen.Values.Where(static ware => ware.IsOwned).ToArray())

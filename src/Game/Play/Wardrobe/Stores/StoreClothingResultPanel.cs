@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veyra.Play.Wardrobe;
 
-/// The bill. He buys what is ticked on it.
+/// <summary>Lists the selected clothes. The player buys those that are ticked.</summary>
 public sealed class StoreClothingResultPanel : UIPanel<StoreClothingResultView>
 {
     readonly List<StoreClothingResultWidget> lines = [];
@@ -36,7 +36,7 @@ public sealed class StoreClothingResultPanel : UIPanel<StoreClothingResultView>
         View.confirmButton.IsEnabled = total > 0 && total <= Inventory.MoneyManager.GetMoney(Config.ConfigEnum.MoneyType.Cash);
     }
 
-    /// One after the other, until something is refused.
+    /// <summary>Buys the goods one after another, until one is refused.</summary>
     async Task Buy()
     {
         View.confirmButton.IsEnabled = false;

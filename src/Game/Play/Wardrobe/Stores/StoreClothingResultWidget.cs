@@ -1,6 +1,6 @@
 namespace Veyra.Play.Wardrobe;
 
-/// A line of the bill. What isn't ticked stays in the shop.
+/// <summary>A line of the bill, with a tick for goods that are to be bought.</summary>
 public sealed class StoreClothingResultWidget : UIWidget<StoreClothingResultWidgetView>
 {
     public Ware Ware { get; private set; } = null!;

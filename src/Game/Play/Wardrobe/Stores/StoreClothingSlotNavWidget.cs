@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Wardrobe;
 
-/// A kind of clothes.
+/// <summary>A tab for one category of clothes.</summary>
 public sealed class StoreClothingSlotNavWidget : UIWidget<StoreClothingSlotNavWidgetView>, ITab
 {
     public void SetTabInfo(CreateRoleButton row, Action onClick)

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Wardrobe;
 
-/// A thing that may become part of the outfit.
+/// <summary>A piece of clothing that can be added to the outfit.</summary>
 public sealed class StoreClothingSlotWidget : UIWidget<StoreClothingSlotWidgetView>
 {
     PartPicture picture = null!;

@@ -2,6 +2,6 @@ using Engine.Interface;
 
 namespace Veyra.Play.Wardrobe;
 
-/// What each shop for looks has on its screen, whatever its document calls it.
+/// <summary>The elements that all shops for clothes and hairstyles have, independent of their names in the documents.</summary>
 public sealed record StoreElements(MButton Close, MButton Confirm, MLabelPro ConfirmLabel, Element Camera, Element Tabs, Element Slots,
     Element Redeem, Element ItemInfo, MGridViewPro Grid);

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Wardrobe;
 
-/// Offers to serve the player wherever a shop can.
+/// <summary>Shows the prompts of shops while the player is near.</summary>
 public sealed class StoreOffers : BaseManager<StoreOffers>
 {
     const string ClothesIcon = "UI/Signs/shirt.sign", HairIcon = "UI/Signs/scissors.sign", BuyIcon = "UI/Signs/bag.sign",
@@ -39,10 +39,11 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
         return Task.CompletedTask;
     }
 
-    /// Also as soon as the hints are there, and he is on his feet again and talks to nobody.
+    /// <summary>Updates the prompts. They are only shown while the player is standing or walking and isn't talking to anybody.</summary>
     protected override void OnUpdate(float deltaTime)
     {
-        var isOffered = place.Alive() != null && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState && !DialogueManager.IsTalking
+        var isOffered = place.Alive() != null && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState
+            && !DialogueManager.IsTalking
             && !(WorldMissionManager.IsInWorldMission && (place is HairStoreChair or VehicleStoreData or VehicleProductPlace));
         Mark(isOffered ? (place as HairStoreChair)?.Seat : null);
         if (isOffered == tips.Count > 0 && (!isOffered || place == offered))
@@ -68,18 +69,18 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
             Offer(place is OutfitStoreTrigger { ShopId: OutfitStoreTrigger.CoatRoom } ? "更换服饰" : "我要买东西", ClothesIcon, Use);
     }
 
-    /// Until the hints are there, they are offered again.
+    /// <summary>Adds a prompt. If the panel for prompts doesn't exist yet, this is repeated later.</summary>
     void Offer(string words, string icon, Action use)
     {
         if (words != "" && MuiUtil.AddInteractTip(Phrase.Of(words.TrimStart('#')), icon, use, Away) is > 0 and var tip)
             tips.Add(tip);
     }
 
-    /// What he stands at comes before a counter at his side.
+    /// <summary>Returns the distance to the shop. It determines the order of the prompts: the nearest object comes first.</summary>
     float Away() => place.Alive() is { } near && PlayerManager.PlayerTransform is { } player
         ? Vector3.Distance(near.Transform.Position, player.Position) : 0;
 
-    /// A counter that has no words for one of the two doesn't do it.
+    /// <summary>Opens a counter. If it has no text for one of the two actions, buying or selling isn't possible there.</summary>
     static void Serve(ShopTrigger counter, bool isSelling)
     {
         if (counter.InteractTip == "")
@@ -88,7 +89,7 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
             SupplyStorePanel.Open(counter.ShopId, isSelling, buysFinds: counter.InteractTip2 != "").Forget();
     }
 
-    /// What he would use has an outline.
+    /// <summary>Draws an outline around the object that the player would use.</summary>
     void Mark(Transform? thing)
     {
         if (marked.Alive() is { } before)

@@ -2,7 +2,7 @@ using CitySim.Workshop.Grounds;
 
 namespace Veyra.Play.Workshop.Grounds;
 
-/// Rows of cars that drive side by side to a line, again and again.
+/// <summary>A test ground with rows of cars that repeatedly drive to a finishing line.</summary>
 sealed class CarsGround : TestGround
 {
     const float Finish = 250;

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Workshop.Grounds;
 
-/// The streamed city without anybody in it, and without the rest of the game.
+/// <summary>A test ground with the streamed city, without people or traffic.</summary>
 sealed class CityGround : TestGround
 {
     const int City = 1;
@@ -15,7 +15,7 @@ sealed class CityGround : TestGround
 
     internal override (Vector3 Center, float Distance) FirstView => (corner, 60);
 
-    /// Returns when all of it that is to be seen from there is there.
+    /// <summary>Loads the city. Completes when everything visible from the position is loaded.</summary>
     internal static async Task Open(Vector3 place)
     {
         Define.projectType = EProjectType.Bundle;
@@ -35,7 +35,7 @@ sealed class CityGround : TestGround
 
     protected override void Run() { }
 
-    /// A city that was left while it loaded stays until the next one.
+    /// <summary>If the ground is closed while the city is loading, the city stays until another one is opened.</summary>
     protected override void OnDestroy()
     {
         SceneManager.Leave();

@@ -3,17 +3,18 @@ using Engine.Input;
 
 namespace Veyra.Play.Workshop.Grounds;
 
-/// A square with as many people as the machine can bear.
+/// <summary>A test ground with a crowd of adjustable size on a square.</summary>
 sealed class CrowdGround : TestGround
 {
-    /// More or fewer with each press.
+    /// <summary>Number of people that are added or removed by each key press.</summary>
     const int Step = 100;
 
     CrowdSquare? square;
 
     internal override string Words => $"{square?.Count ?? 0} people   Page up, Page down: {Step} more or fewer";
 
-    internal override (Vector3 Center, float Distance) FirstView => Own.IsFarAway ? (new Vector3(0, 0, 20), 110) : (new Vector3(0, 0, 5), 16);
+    internal override (Vector3 Center, float Distance) FirstView => Own.IsFarAway
+        ? (new Vector3(0, 0, 20), 110) : (new Vector3(0, 0, 5), 16);
 
     CrowdSquareSettings Own => (CrowdSquareSettings)Settings;
 

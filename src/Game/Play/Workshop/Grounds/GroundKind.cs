@@ -2,7 +2,10 @@ using CitySim.Workshop.Grounds;
 
 namespace Veyra.Play.Workshop.Grounds;
 
-/// A place to try things out, what one can set before it opens, and who makes it. The grid has nobody: it is a field to work on.
+/// <summary>
+/// A type of test ground, with the classes of its settings and of its behaviour. The grid of roads has no behaviour: it opens in the road
+/// editor.
+/// </summary>
 sealed record GroundKind(string Name, Type Settings, Type? Ground)
 {
     internal static readonly GroundKind[] All =

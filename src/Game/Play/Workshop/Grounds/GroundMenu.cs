@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Workshop.Grounds;
 
-/// Lists the test grounds, and lets one set what there is to set before one of them opens.
+/// <summary>Lists the test grounds and shows the settings of the selected one.</summary>
 sealed class GroundMenu
 {
     readonly Root root = new() { CanvasHeight = 1080, Order = 1 };
@@ -35,7 +35,7 @@ sealed class GroundMenu
             Choose(chosen);
         });
         Plate.AddButton(right, "Open", () => Opened?.Invoke(chosen!, settings)).AddClass("primary");
-        // A list that has changed begins with its first.
+        // If the stored selection no longer exists, the first ground is selected.
         chosen = Array.Find(GroundKind.All, kind => kind.Name == memory.SelectedScene) ?? GroundKind.All[0];
         Choose(chosen);
     }
@@ -64,7 +64,7 @@ sealed class GroundMenu
         Mark();
     }
 
-    /// What was changed has a star.
+    /// <summary>Marks grounds whose settings were changed with an asterisk.</summary>
     void Mark()
     {
         foreach (var (button, kind) in names.Zip(GroundKind.All))

@@ -2,17 +2,17 @@ using System.Text.Json;
 
 namespace Veyra.Play.Workshop.Grounds;
 
-/// What was chosen and changed in the menu of test grounds, from start to start. Only what isn't as usual is kept.
+/// <summary>The stored selection and settings of the menu of test grounds. Only values that differ from the defaults are stored.</summary>
 public sealed class PlayerMenuSettings
 {
     const string PrefsKey = "PlayerMenuSettingsKey";
 
-    /// By name, so that a list may change.
+    /// <summary>Name of the selected ground. Unlike an index, it stays valid if the list changes.</summary>
     public string SelectedScene { get; set; } = "";
 
     public SortedDictionary<string, string> Params { get; set; } = [];
 
-    /// A damaged one begins anew.
+    /// <summary>Loads the settings. Returns the defaults if the stored data is damaged.</summary>
     public static PlayerMenuSettings Load()
     {
         try
@@ -29,7 +29,7 @@ public sealed class PlayerMenuSettings
 
     public bool HasConfig(Type settings) => Params.Keys.Any(key => key.StartsWith($"{settings.Name}:", StringComparison.Ordinal));
 
-    /// As they were left.
+    /// <summary>Creates settings with the stored values.</summary>
     public object Make(Type type)
     {
         var settings = Activator.CreateInstance(type)!;

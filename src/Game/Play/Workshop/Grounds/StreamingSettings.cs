@@ -2,10 +2,10 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Veyra.Play.Workshop.Grounds;
 
-/// How the city is kept present around the camera. Distances in metres.
+/// <summary>Settings of the streamed city. Distances are in metres.</summary>
 public sealed class StreamingSettings
 {
-    /// As the game has it.
+    /// <summary>The values used by the game.</summary>
     static readonly (float LodBias, float LodBaseDistance, float RenderForwardDistance, float FarDistance, float PoolFreeTime,
         int MinInstancingCount, bool IsOpenFrustumCulling, bool IsOpenOcclusionCulling, bool NineCollider) usual =
         (StreamingSceneManager.lodBias, StreamingSceneManager.lodBaseDistance, StreamingSceneManager.outdoorRenderForwardDistance,

@@ -4,23 +4,23 @@ using Engine.Entities;
 
 namespace Veyra.Play.Workshop.Grounds;
 
-/// A place to try things out. It goes with its object.
+/// <summary>Base class of test grounds. It is removed together with its object.</summary>
 abstract class TestGround : Behaviour
 {
     internal object Settings { get; set; } = null!;
 
-    /// What there is to know and to press.
+    /// <summary>Text with information and key hints.</summary>
     internal abstract string Words { get; }
 
-    /// The field's own ground is in its way.
+    /// <summary>Whether the ground replaces the editor's field.</summary>
     internal virtual bool HasOwnLand => false;
 
-    /// Somebody stands in it and looks around himself.
+    /// <summary>Whether the ground controls the camera itself.</summary>
     internal virtual bool HasOwnView => false;
 
     internal virtual (Vector3 Center, float Distance) FirstView => (default, 60);
 
-    /// Where the eye goes with what moves there.
+    /// <summary>Position that the camera follows, or null.</summary>
     internal virtual Vector3? Followed => null;
 
     internal bool IsReady { get; private set; }
@@ -37,7 +37,7 @@ abstract class TestGround : Behaviour
             Run();
     }
 
-    /// A world of the simulation with nobody in it.
+    /// <summary>Creates an empty simulation world. Returns null if the ground was closed in the meantime.</summary>
     protected async Task<EntityWorld?> OpenWorld()
     {
         await Object.GetOrAdd<SceneService>().Show(new RoadNetwork());

@@ -4,17 +4,19 @@ using Engine.Physics;
 
 namespace Veyra.Play.Workshop.Grounds;
 
-/// A track with ramps for all cars of the traffic.
+/// <summary>A test track with ramps, on which all models of the traffic can be driven.</summary>
 sealed class TrackGround : TestGround
 {
     static readonly Vector3 ramp = new(6, 0.4f, 9);
 
-    /// Before the ramps, and between them.
+    /// <summary>Starting positions: in front of the ramps and between them.</summary>
     readonly List<Vector3> places = [new(0, 0.3f, -20)];
+
     FieldPlayer? driver;
     int place, model;
 
-    internal override string Words => $"{driver?.Speed ?? 0} km/h   F1: another car   Tab: another place   Backspace: back there   F: out and in";
+    internal override string Words =>
+        $"{driver?.Speed ?? 0} km/h   F1: another car   Tab: another place   Backspace: back there   F: out and in";
 
     internal override bool HasOwnView => true;
 

@@ -2,7 +2,7 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Veyra.Play.Workshop.Grounds;
 
-/// Ramps in rows. Offsets are metres, the slope is in degrees.
+/// <summary>Settings of the rows of ramps. Offsets are in metres, the slope is in degrees.</summary>
 public sealed class TrackSettings
 {
     [Range(0, 12)]

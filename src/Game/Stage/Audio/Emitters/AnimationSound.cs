@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.Stage.Audio.Emitters;
 
-/// Lets clips sound: their events are called "PlaySound NAME" and "StopSound NAME".
+/// <summary>Plays the sounds of animation clips. Their events are named "PlaySound NAME" and "StopSound NAME".</summary>
 public sealed class AnimationSound : Component, IAnimationEventReceiver
 {
     const string Play = "PlaySound ", Stop = "StopSound ";

@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Audio.Emitters;
 
-/// Says to sound components what this thing is.
+/// <summary>Tells sound components what type of object this is.</summary>
 public sealed class AudioTag : Component
 {
     public AudioTags Tags { get; set; }

@@ -2,14 +2,14 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Audio.Emitters;
 
-/// Sounds when something touches it, the harder the louder, and when somebody enters or leaves it.
+/// <summary>Plays sounds when something hits the object, enters it or leaves it.</summary>
 public sealed class ColliderSound : TriggerHandler
 {
     public string[] EnterEvents { get; set; } = [];
 
     public string[] ExitEvents { get; set; } = [];
 
-    /// Takes the speed of a collision, times the scale.
+    /// <summary>Name of the sound parameter that receives the speed of a collision, multiplied by <see cref="ValueScale"/>.</summary>
     public string CollisionForceRTPC { get; set; } = "";
 
     public float ValueScale { get; set; } = 1;

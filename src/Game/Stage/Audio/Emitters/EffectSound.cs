@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Audio.Emitters;
 
-/// Sounds with an effect or a thing that is shown, and when it goes.
+/// <summary>Plays sounds when its object is shown and hidden.</summary>
 public sealed class EffectSound : Behaviour
 {
     float wait;
@@ -10,7 +10,7 @@ public sealed class EffectSound : Behaviour
 
     public string[] DisableEvents { get; set; } = [];
 
-    /// What it began ends with it.
+    /// <summary>Whether sounds that are still playing stop when the object is hidden.</summary>
     public bool StopOnDisable { get; set; } = true;
 
     public float DelayTime { get; set; }

@@ -3,7 +3,10 @@ using Engine.Sound.Mixing;
 
 namespace Veyra.Stage.Audio.Emitters;
 
-/// A thing that sounds: a fountain, a café, a bird now and then. In several places it is heard from the nearest.
+/// <summary>
+/// Plays the continuous or repeated sound of an object, such as a fountain or a bird. If it has several positions, it is heard from the
+/// nearest one.
+/// </summary>
 public sealed class EmitterSound : TriggerHandler
 {
     readonly List<uint> playing = [];
@@ -14,10 +17,10 @@ public sealed class EmitterSound : TriggerHandler
 
     public string[] AudioEvents { get; set; } = [];
 
-    /// In seconds.
+    /// <summary>Seconds in which the sound fades out.</summary>
     public float FadeOutTime { get; set; } = 0.5f;
 
-    /// Again and again with pauses, instead of once.
+    /// <summary>Whether the sound is repeated with pauses instead of being played once.</summary>
     public bool PeriodTrigger { get; set; }
 
     public float InitialDelay { get; set; }
@@ -26,15 +29,15 @@ public sealed class EmitterSound : TriggerHandler
 
     public float MaxInterval { get; set; } = 10;
 
-    /// Where it sounds, seen from its thing. None is the thing itself.
+    /// <summary>Positions of the sound, relative to the object. If empty, the object's own position is used.</summary>
     public Vector3[] MultiPositionArray { get; set; } = [];
 
-    /// All players hear it at the same point of its loop, which is so many seconds long.
+    /// <summary>Whether all players hear the same part of the sound. <see cref="AudioDuration"/> must then be set.</summary>
     public bool SyncAudioByServerTime { get; set; }
 
     public float AudioDuration { get; set; }
 
-    /// It is silent while nobody looks at its thing.
+    /// <summary>Whether the sound pauses while the object isn't visible.</summary>
     public bool PauseIfInvisible { get; set; }
 
     public override void Activate(SceneObject source)
@@ -53,7 +56,7 @@ public sealed class EmitterSound : TriggerHandler
         isHeard = true;
     }
 
-    /// Things may be there before the sounds are.
+    /// <summary>Starts the sound once the sound system is ready, which may be later than the object.</summary>
     protected override void Update()
     {
         if (PauseIfInvisible && playing.Count > 0)

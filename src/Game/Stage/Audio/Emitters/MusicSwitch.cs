@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Audio.Emitters;
 
-/// A place with music of its own. Who leaves it hears what he heard before.
+/// <summary>An area with music of its own. The previous music returns when the player leaves.</summary>
 public sealed class MusicSwitch : TriggerHandler
 {
     string last = "";

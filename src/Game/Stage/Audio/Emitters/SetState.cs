@@ -2,14 +2,16 @@ using Engine.Sound.Mixing;
 
 namespace Veyra.Stage.Audio.Emitters;
 
-/// While it is on, states such as "CameraPosition-Indoor" hold. Where several overlap, the last one leaves them.
+/// <summary>
+/// Sets sound states, such as "CameraPosition-Indoor", while it is active. If several of these areas overlap, the one entered last applies.
+/// </summary>
 public sealed class SetState : TriggerHandler
 {
     static readonly Dictionary<string, List<(SetState By, string State)>> held = [];
 
     public string[] OnStates { get; set; } = [];
 
-    /// Hold when nothing else does.
+    /// <summary>States that apply when no other component sets them.</summary>
     public string[] OffStates { get; set; } = [];
 
     public override void Activate(SceneObject source)

@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Audio.Emitters;
 
-/// Gives switches to a thing, such as "Ground-Wood".
+/// <summary>Sets sound switches of an object, such as "Ground-Wood".</summary>
 public sealed class SetSwitch : TriggerHandler
 {
     public string[] OnSwitches { get; set; } = [];

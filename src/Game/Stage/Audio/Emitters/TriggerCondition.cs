@@ -1,4 +1,4 @@
 namespace Veyra.Stage.Audio.Emitters;
 
-/// What switches a sound component on, and off again.
+/// <summary>Events that activate and deactivate a sound component.</summary>
 public enum TriggerCondition { EnableDisable, TriggerEnterExit, CollisionEnterExit, ManuallyControl }

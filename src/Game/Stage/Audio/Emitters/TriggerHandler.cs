@@ -2,15 +2,15 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Audio.Emitters;
 
-/// A component that acts when something happens to its thing, and ends it when that is over.
+/// <summary>Base class of components that become active when their object is enabled or touched, and inactive afterwards.</summary>
 public abstract class TriggerHandler : Behaviour, ITriggerReceiver, ICollisionReceiver
 {
     public TriggerCondition SetOn { get; set; }
 
-    /// Acts on who touched it instead of on its own thing.
+    /// <summary>Whether the component acts on the object that touched it instead of on its own.</summary>
     public bool PostFromOther { get; set; }
 
-    /// Only for those who carry one of these; None is for all.
+    /// <summary>Types of objects to which the component reacts. None stands for all.</summary>
     public AudioTags MatchTags { get; set; }
 
     public virtual void Activate(SceneObject source) { }

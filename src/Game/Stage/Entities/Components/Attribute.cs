@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Entities;
 
-/// A number that stays within its limits.
+/// <summary>A number with a minimum and a maximum.</summary>
 public sealed class Attribute
 {
     public string Key { get; private init; } = "";
@@ -20,7 +20,7 @@ public sealed class Attribute
 
     public void Set(int value) => Value = Math.Clamp(value, MinValue, MaxValue);
 
-    /// As the server has it, limits or not.
+    /// <summary>Sets the values as stated by the server, without enforcing the limits.</summary>
     public void UpdateData(int current, int maxValue, int minValue)
     {
         Value = current;

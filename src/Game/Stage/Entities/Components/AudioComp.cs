@@ -5,15 +5,15 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Entities;
 
-/// Hears when a foot touches the ground. Far people walk in silence.
+/// <summary>Plays footsteps when a foot touches the ground. Characters far from the camera are silent.</summary>
 public sealed class AudioComp : Comp, IUpdate
 {
     const float MaxDistance = 0.15f;
 
-    /// Seconds between two looks at the feet of others. The player's own are heard at once.
+    /// <summary>Seconds between two checks of another character's feet. The local player's feet are checked in each frame.</summary>
     const float CheckTimeout = 0.05f;
 
-    /// Metres from the camera.
+    /// <summary>Distance in metres from the camera up to which footsteps are heard.</summary>
     const float Earshot = 10;
 
     static readonly string[] bones = ["LeftFoot", "RightFoot"];
@@ -24,7 +24,7 @@ public sealed class AudioComp : Comp, IUpdate
     Controller owner = null!;
     float checkTimer;
 
-    /// Who steps, on what.
+    /// <summary>Raised for each footstep, with the object that was stepped on.</summary>
     public static event Action<Controller, SceneObject>? SteppedOn;
 
     public bool IsInWater => owner.GetComp<WaterDetectionComp>()?.IsInWater ?? false;

@@ -2,7 +2,7 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Entities;
 
-/// Switches the colliders of an entity: all, or those of its bones, which only hits need.
+/// <summary>Enables and disables the colliders of an entity: all of them, or only those of its bones, which detect hits.</summary>
 public sealed class ColliderOperateComp : Comp
 {
     readonly List<Collider> colliders = [];

@@ -2,12 +2,12 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// Whom the player may fight, and whether he wants peace.
+/// <summary>Stores which entities the player may fight, and whether the player has chosen not to fight.</summary>
 public sealed class CombatComp : Comp
 {
     public HashSet<ulong> EnemyEntities { get; } = [];
 
-    /// He may hit back at these.
+    /// <summary>Entities that have attacked the player, who may therefore fight back.</summary>
     public HashSet<ulong> ProvokeEntities { get; } = [];
 
     public bool InPeace { get; private set; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.Stage.Entities;
 
-/// <summary>Ends the flight at the first thing in the way, and then says where that was.</summary>
+/// <summary>Ends a projectile's flight at the first obstacle and reports its position.</summary>
 public sealed class DestroyAfter1Collision(Action<Vector3> destroyCallback) : IProjectileCollisionStrategy
 {
     Vector3? place;

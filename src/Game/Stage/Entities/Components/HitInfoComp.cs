@@ -2,14 +2,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// Where the server's hits reach an entity. Each entity is told of all hits and finds its own.
+/// <summary>Passes the server's hits to the handlers of an entity. Each entity receives all hits and selects its own.</summary>
 public sealed class HitInfoComp : Comp
 {
     readonly List<IHitInfoHandler> hitInfoHandlers = [];
 
     public new Controller? Owner { get; private set; }
 
-    /// The hit that killed him last.
+    /// <summary>The hit that last killed the entity.</summary>
     public HitData? KillInfo { get; set; }
 
     public void RegisterHitInfoHandler(IHitInfoHandler handler)
@@ -20,7 +20,7 @@ public sealed class HitInfoComp : Comp
 
     public void UnregisterHitInfoHandler(IHitInfoHandler handler) => hitInfoHandlers.Remove(handler);
 
-    /// One that fails keeps the others from nothing, and may leave while he is told.
+    /// <summary>Passes a hit to all handlers, even if one of them throws. Handlers may be removed during the call.</summary>
     public void ProcessThisFrameHitData(HitData hit)
     {
         if (Owner.Alive() is not { } owner)

@@ -2,14 +2,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// Who wants to know of the hits that an entity gives and takes.
+/// <summary>Handles the hits that an entity deals and receives.</summary>
 public interface IHitInfoHandler
 {
     void OnBeHit(HitData hitData) { }
 
     void OnHitOther(HitData data) { }
 
-    /// Whether a hit matters to him, whoever gave or took it.
+    /// <summary>Returns whether <see cref="OnHitCondition"/> is to be called for a hit, regardless of the entities involved.</summary>
     bool CheckHitCondition(HitData hitData, Controller controller) => false;
 
     void OnHitCondition(HitData hitData) { }

@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Entities;
 
-/// What becomes of a projectile that met something.
+/// <summary>Defines what happens when a projectile hits an obstacle.</summary>
 public interface IProjectileCollisionStrategy : IDisposable
 {
     void CheckCollision(ProjectileComp projectileComp);

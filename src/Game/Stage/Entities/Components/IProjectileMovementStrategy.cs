@@ -2,7 +2,7 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Entities;
 
-/// One way in which a projectile moves: it shifts the place where the projectile wants to be.
+/// <summary>A movement of a projectile. It changes the position that the projectile tries to reach.</summary>
 public interface IProjectileMovementStrategy : IDisposable
 {
     void AddCompletedCallback(Action onCompleted);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.Stage.Entities;
 
-/// <summary>Goes wherever something else goes, and so stays at the same place beside it.</summary>
+/// <summary>Moves a projectile together with a target, so that it stays at the same place beside it.</summary>
 public sealed class KeepRelativeStillWithTarget(Transform target, float lastTime) : TimedMovement(lastTime)
 {
     Vector3 lastPosition = target.Position;

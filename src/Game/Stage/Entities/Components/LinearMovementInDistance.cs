@@ -2,6 +2,6 @@ using System.Numerics;
 
 namespace Veyra.Stage.Entities;
 
-/// <summary>Flies straight on for some metres.</summary>
+/// <summary>Moves a projectile straight ahead for some metres.</summary>
 public sealed class LinearMovementInDistance(Vector3 direction, float speed, float maxDistance)
     : LinearMovementInTime(direction, speed, maxDistance / speed);

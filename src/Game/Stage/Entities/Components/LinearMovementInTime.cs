@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.Stage.Entities;
 
-/// <summary>Flies straight on for some seconds.</summary>
+/// <summary>Moves a projectile straight ahead for some seconds.</summary>
 public class LinearMovementInTime(Vector3 direction, float speed, float maxTime) : TimedMovement(maxTime)
 {
     public Vector3 Direction { get; protected set; } = direction;

@@ -3,7 +3,7 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Entities;
 
-/// Falls as it flies, until it meets something or its time is up.
+/// <summary>Moves a projectile along a ballistic curve, until it hits an obstacle or its time is up.</summary>
 public sealed class ParabolaMovement(Vector3 velocity, float lifeTime) : TimedMovement(lifeTime)
 {
     const float Gravity = 9.8f;

@@ -3,7 +3,7 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Entities;
 
-/// Flies: its strategies move an ideal place, and the entity follows up to the first thing in the way.
+/// <summary>Makes an entity fly. Movement strategies change its ideal position, and the entity follows up to the first obstacle.</summary>
 public sealed class ProjectileComp : Comp, IUpdate
 {
     readonly List<IProjectileMovementStrategy> movements = [];
@@ -15,10 +15,10 @@ public sealed class ProjectileComp : Comp, IUpdate
 
     public bool IsMoving { get; set; }
 
-    /// It is taken off at the next update.
+    /// <summary>Whether the flight has ended. The component is removed at the next update.</summary>
     public bool IsCompleted { get; set; }
 
-    /// Of this frame.
+    /// <summary>The obstacle that was hit in this frame, or null.</summary>
     public Hit? LastHit { get; private set; }
 
     public void AddMovement(IProjectileMovementStrategy movement) => movements.Add(movement);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.Stage.Entities;
 
-/// <summary>Shifts a projectile by an offset: fast at first, slower and slower towards the end.</summary>
+/// <summary>Moves a projectile by an offset, with decreasing speed.</summary>
 public sealed class SlowDownToTarget(Vector3 offset, float slowDownTime) : TimedMovement(slowDownTime)
 {
     Vector3 reached;

@@ -2,21 +2,19 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Entities;
 
-/// <summary>
-/// Moves a projectile for some seconds. Its callbacks are called once: when the time is up, or when the flight ends earlier.
-/// </summary>
+/// <summary>Moves a projectile for some seconds. Its callbacks are called once, when the time is up or the flight ends earlier.</summary>
 public abstract class TimedMovement(float lifeTime) : IProjectileMovementStrategy
 {
     Action? completed;
     float elapsed;
 
-    /// <summary>Seconds since it began.</summary>
+    /// <summary>Seconds since the start of the movement.</summary>
     protected float Elapsed => elapsed;
 
-    /// <summary>Which part of its time has passed, from 0 to 1.</summary>
+    /// <summary>Elapsed fraction of the time, from 0 to 1.</summary>
     protected float Share => elapsed / lifeTime;
 
-    /// <summary>The projectile stops flying with this movement. Otherwise others may move it on.</summary>
+    /// <summary>Whether the flight ends together with this movement. If not, other movements may continue it.</summary>
     protected virtual bool EndsFlight => true;
 
     public void AddCompletedCallback(Action onCompleted) => completed += onCompleted;

@@ -2,10 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.Stage.Entities;
 
-/// Lets one hear it when a player loses health, whatever took it.
+/// <summary>Plays a cry when a player loses health, whatever the cause.</summary>
 public sealed class VoiceComp : Comp, IUpdate
 {
-    /// From so much health on, of 100, it hurts badly.
+    /// <summary>Loss of health, out of 100, from which the cry is a strong one.</summary>
     const double Hard = 25;
 
     BasePlayerController owner = null!;

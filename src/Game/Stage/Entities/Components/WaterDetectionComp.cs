@@ -2,13 +2,16 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Entities;
 
-/// Whether somebody is so deep in water that he swims.
+/// <summary>Detects whether a character is in water that is deep enough to swim.</summary>
 public sealed class WaterDetectionComp : Comp, IUpdate
 {
     const float CheckTimeout = 0.05f;
 
-    /// Where the surface is when one begins to swim, and up to where it must sink before one stands again.
-    internal const float ChestHeight = 1.25f, HipHeight = 1.0f;
+    /// <summary>Depth of the water in metres from which a character swims.</summary>
+    internal const float ChestHeight = 1.25f;
+
+    /// <summary>Depth in metres below which a swimming character stands again.</summary>
+    internal const float HipHeight = 1.0f;
 
     Controller owner = null!;
     float checkTimer;
@@ -27,7 +30,7 @@ public sealed class WaterDetectionComp : Comp, IUpdate
         Check();
     }
 
-    /// Now, for who can't wait.
+    /// <summary>Checks the depth at once instead of waiting for the next interval.</summary>
     public void Check()
     {
         checkTimer = 0;
@@ -37,7 +40,7 @@ public sealed class WaterDetectionComp : Comp, IUpdate
         IsInWater = InWaterDepth > (IsInWater ? HipHeight : ChestHeight);
     }
 
-    /// Metres from there up to the surface; 0 where no water lies above.
+    /// <summary>Returns the depth of a position below the surface in metres, or 0 if there is no water above it.</summary>
     public static float DepthAt(Vector3 place)
     {
         const float highest = 50;

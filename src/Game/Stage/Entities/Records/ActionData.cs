@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// What somebody does. Part of it comes as bytes of a message of its own, which may be missing.
+/// <summary>The current action of a character. Some of its values are in a nested message that may be missing.</summary>
 public sealed class ActionData : IData, IMirrors<Protocol.Action>
 {
     Vector2 inputXy;
@@ -21,12 +21,12 @@ public sealed class ActionData : IData, IMirrors<Protocol.Action>
 
     public Vector3 ClimbPoint { get; private set; }
 
-    /// State in the upper half, sub-state in the lower.
+    /// <summary>ID of the state in the upper half, and of the sub-state in the lower half.</summary>
     public int StateId { get; private set; }
 
     public int ShowItemStateID { get; private set; }
 
-    /// As the first message had it.
+    /// <summary>Position in the first message.</summary>
     public Vector3 LocalPosition { get; private set; }
 
     public Vector3 LocalEulerAngles { get; private set; }
@@ -39,7 +39,7 @@ public sealed class ActionData : IData, IMirrors<Protocol.Action>
 
     public int PlayerInputKeys => playerInputKeys;
 
-    /// The whole of the last one.
+    /// <summary>The latest nested message.</summary>
     public CustomAction? CustomAction { get; private set; }
 
     public void InitData(Protocol.Action? message)

@@ -4,7 +4,7 @@ namespace Veyra.Stage.Entities;
 
 public partial class EquipmentCompData
 {
-    /// What was in use before the latest message.
+    /// <summary>Type of the item that was in use before the latest message.</summary>
     public EquipType LastEquipType { get; set; }
 
     partial void OnUpdating(EquipmentCompProto message)

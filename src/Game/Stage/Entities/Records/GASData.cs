@@ -4,22 +4,24 @@ namespace Veyra.Stage.Entities;
 
 public partial class GASData
 {
-    /// How often each flag lies on the entity; never 0.
+    /// <summary>Number of times that each gameplay flag is set on the entity. Flags that aren't set are missing.</summary>
     public Dictionary<int, int> GameplayFlags { get; } = [];
 
-    /// By their unique numbers.
+    /// <summary>Effects by their unique ID.</summary>
     public Dictionary<ulong, GASEffectData> Effects { get; } = [];
 
-    /// By the numbers of what runs.
+    /// <summary>Running abilities, effects and behaviours by their ID.</summary>
     public Dictionary<ulong, GASContextData> Contexts { get; } = [];
 
-    /// The last ability that offers commands; 0 before there was one.
+    /// <summary>ID of the latest ability that offers commands, or 0.</summary>
     public int InteractAbilityId { get; set; }
 
-    /// The first behaviour that can be used from afar; 0 before there was one.
+    /// <summary>ID of the first behaviour that can be used from a distance, or 0.</summary>
     public ulong InteractBehaviorUniqueId { get; set; }
 
-    /// An empty list says nothing; another one replaces all. Of two with one number the first counts.
+    /// <summary>
+    /// Replaces all contexts. An empty list means that nothing has changed. If an ID appears twice, its first entry is used.
+    /// </summary>
     void UpdateContext(PBList<GASContextProto> list)
     {
         if (list.Count == 0)

@@ -2,13 +2,13 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// An item in the hand.
+/// <summary>An item that a character holds.</summary>
 public sealed class HoldData : IData, IMirrors<HandholdCellProto>
 {
-    /// A copy of the record's own; null for an empty cell.
+    /// <summary>A copy of the item's data, or null for an empty cell.</summary>
     public NormalItemProto? NormalItem { get; set; }
 
-    /// The animation that holds it.
+    /// <summary>Index of the animation with which the item is held.</summary>
     public int AnimIndex { get; set; }
 
     public void InitData(HandholdCellProto? message) => UpdateData(message);

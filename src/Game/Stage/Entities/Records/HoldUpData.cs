@@ -4,7 +4,7 @@ namespace Veyra.Stage.Entities;
 
 public partial class HoldUpData
 {
-    /// Who holds the object up; 0 for nobody.
+    /// <summary>ID of the character that holds the object up, or 0.</summary>
     public ulong HoldByEntity { get; private set; }
 
     void TakeHolder(PBList<HoldUpProto> holders)

@@ -1,10 +1,10 @@
 namespace Veyra.Stage.Entities;
 
-/// Keeps what a message says. It holds on to nothing of the message itself, which is used again after the frame.
+/// <summary>Stores the content of a message. The message object itself must not be kept, because it is reused after the frame.</summary>
 public interface IMirrors<in TMessage>
 {
     void InitData(TMessage? message);
 
-    /// What the message hasn't got stays.
+    /// <summary>Updates the data. Values that are missing in the message stay unchanged.</summary>
     void UpdateData(TMessage? message);
 }

@@ -4,7 +4,7 @@ public partial class ItemData
 {
     const int WeaponType = 1;
 
-    /// 0 for a normal item, 1 for a weapon.
+    /// <summary>Type of the item: 0 for a normal item, 1 for a weapon.</summary>
     public int GetItemType => ItemType;
 
     public int GetItemCfgId => ItemType == WeaponType ? Weapon?.ItemCfgId ?? 0 : NormalItem?.ItemCfgId ?? 0;

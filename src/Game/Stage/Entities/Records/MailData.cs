@@ -2,15 +2,15 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// The mails of the last list that came.
+/// <summary>The player's mails, as in the latest list from the server.</summary>
 public sealed class MailData : IData
 {
-    /// All letters come from the city.
+    /// <summary>Name of the sender. All mails are sent by the system.</summary>
     const string SenderName = "#系统邮件";
 
     public Dictionary<uint, MailInfo> MailInfoDict { get; } = [];
 
-    /// Newest first.
+    /// <summary>The mails, newest first.</summary>
     public List<MailInfo> SystemMailInfoList { get; } = [];
 
     public void UpdateMailInfo(PBList<Mail> mails)

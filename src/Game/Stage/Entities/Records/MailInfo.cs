@@ -16,7 +16,7 @@ public sealed class MailInfo(Mail mail, string senderName)
 
     public string SenderName { get; } = senderName;
 
-    /// Seconds of server time, as the next.
+    /// <summary>Time of sending in seconds of the server's time. The next property has the same unit.</summary>
     public ulong SendTime { get; } = mail.SendTime;
 
     public ulong EndTime { get; } = mail.Exipire;

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// Lists of messages, without making anything new.
+/// <summary>Compares and copies lists of messages without allocating memory.</summary>
 static class MessageLists
 {
     internal static void ReplaceWith<T>(this List<T> list, PBList<T> values) where T : new()
@@ -12,7 +12,7 @@ static class MessageLists
             list.Add(values[i]);
     }
 
-    /// What stays keeps its place, what is new comes behind it.
+    /// <summary>Removes the values that aren't in the message and appends those that are new. The others keep their order.</summary>
     internal static void MergeWith<T>(this List<T> list, PBList<T> values) where T : new()
     {
         for (var i = list.Count - 1; i >= 0; i--)

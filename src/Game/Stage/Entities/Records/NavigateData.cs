@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// Where a character is told to go and to look.
+/// <summary>The target to which a character walks, and the point at which it looks.</summary>
 public sealed class NavigateData : IData, IMirrors<NavigateProto>
 {
     static readonly Vector3 nowhere = new(float.PositiveInfinity);
@@ -13,7 +13,7 @@ public sealed class NavigateData : IData, IMirrors<NavigateProto>
 
     public bool AllowMove { get; private set; }
 
-    /// Infinitely far when there is none, as the other places here.
+    /// <summary>The target position. Like the other positions here, it is infinite if there is none.</summary>
     public Vector3 TargetPosition => targetPosition;
 
     public ulong TargetEntity => targetEntity;
@@ -30,7 +30,7 @@ public sealed class NavigateData : IData, IMirrors<NavigateProto>
 
     public Vector3 RotationEuler { get; private set; } = nowhere;
 
-    /// The server finds the way, not the client.
+    /// <summary>Whether the server calculates the path instead of the client.</summary>
     public bool ServerNav => serverNav;
 
     public void InitData(NavigateProto? message) => UpdateData(message);

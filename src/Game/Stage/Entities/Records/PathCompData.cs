@@ -4,7 +4,7 @@ namespace Veyra.Stage.Entities;
 
 public partial class PathCompData
 {
-    /// The lanes to follow.
+    /// <summary>IDs of the lanes to follow.</summary>
     public List<int> PathInfo { get; } = [];
 
     public bool PathChanged { get; private set; }

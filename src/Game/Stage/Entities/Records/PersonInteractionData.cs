@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// With whom or what a person deals.
+/// <summary>The current interaction of a character with an object or another character.</summary>
 public sealed class PersonInteractionData : IData
 {
     public PersonInteractionItemData? NowInteraction { get; private set; }
@@ -27,7 +27,7 @@ public sealed class PersonInteractionData : IData
             Notify(DataSignalType.PersonInteractionUpdate, this);
     }
 
-    /// Whether anything changed.
+    /// <summary>Updates the interaction and returns whether anything has changed.</summary>
     public bool TryUpdateNowInteraction(PersonInteractionItem? message)
     {
         if (message == null)

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// What a person does at a point of an object.
+/// <summary>The action that a character performs at an interaction point of an object.</summary>
 public sealed class PersonInteractionItemData : IData
 {
     public int TargetType { get; private set; }
@@ -11,7 +11,7 @@ public sealed class PersonInteractionItemData : IData
 
     public int InteractPoint { get; private set; }
 
-    /// Whether anything changed.
+    /// <summary>Updates the action and returns whether anything has changed.</summary>
     public bool UpdateData(PersonInteractionItem message)
     {
         var next = (message.TargetType, message.ActionType, message.InteractPoint);

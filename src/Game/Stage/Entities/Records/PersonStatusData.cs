@@ -2,7 +2,9 @@ namespace Veyra.Stage.Entities;
 
 public partial class PersonStatusData
 {
-    /// Where he hides. The server names it once; it stays until he comes out.
+    /// <summary>
+    /// ID of the object in which the character hides, or 0. The server only sends it once, so it is kept until the character comes out.
+    /// </summary>
     public ulong HideSceneObjectId { get; private set; }
 
     public void ResetHideSceneObjectId() => HideSceneObjectId = 0;

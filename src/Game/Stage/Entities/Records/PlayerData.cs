@@ -6,15 +6,17 @@ public partial class PlayerData
 {
     public string Name => BaseInfo?.Name ?? "";
 
-    /// 1 for a man and 2 for a woman. Bodies and moves exist for these two, so whoever is neither gets those of a man.
+    /// <summary>
+    /// Gender of the body: 1 for male, 2 for female. Models and animations only exist for these two; all other values use the male ones.
+    /// </summary>
     public uint Gender => BaseInfo?.Gender == 2 ? 2u : 1;
 
     public int Level => StatisticsInfo?.RoleLevel ?? 1;
 
-    /// From his first step on.
+    /// <summary>The player's movement, or null before the first step.</summary>
     public TransformSnapshotQueue? TransformQueue { get; private set; }
 
-    /// From the first look into his mail on.
+    /// <summary>The player's mails, or null before they are first requested.</summary>
     public MailData? MailData { get; private set; }
 
     public void Update(float deltaTime) => TransformQueue?.Update();
@@ -44,14 +46,14 @@ public partial class PlayerData
             TransformQueue.AddSnapshot(control.MoveList[i]);
     }
 
-    /// Nothing is kept: a throw is over when it is told.
+    /// <summary>Reports a throw. Nothing is stored, because a throw is a single event.</summary>
     void TryUpdateThrownData(ThrowItemSyncData? thrown)
     {
         if (thrown != null)
             Notify(DataSignalType.FireHoldThrown, thrown);
     }
 
-    /// He gets another number when he comes back after a lost connection.
+    /// <summary>Updates the entity ID, which changes when the player returns after a lost connection.</summary>
     partial void OnUpdating(PlayerDataUpdate message) => EntityId = message.EntityId;
 
     partial void OnReset()

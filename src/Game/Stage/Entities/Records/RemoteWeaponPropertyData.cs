@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// The magazine of a weapon that shoots.
+/// <summary>The magazine of a firearm.</summary>
 public sealed class RemoteWeaponPropertyData : IData
 {
     public int MaxBulletNum { get; private set; }

@@ -4,7 +4,7 @@ namespace Veyra.Stage.Entities;
 
 public partial class SceneTeamData
 {
-    /// TeamInfo stays after he has left.
+    /// <summary>Whether the player is in a team. TeamInfo isn't reset when the player leaves it.</summary>
     public bool IsInTeam { get; private set; }
 
     partial void OnUpdating(SceneTeamProto message) => IsInTeam = message.TeamInfo != null;

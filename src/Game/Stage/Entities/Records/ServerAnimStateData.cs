@@ -6,6 +6,6 @@ public partial class ServerAnimStateData
 {
     partial void OnInit(ServerAnimState message) => MoodBubbleType = message.MoodBubbleType;
 
-    /// A bubble is an event: the same one can come twice.
+    /// <summary>Resets the mood bubble after each message, because the same one may be shown again.</summary>
     partial void OnUpdated(ServerAnimState message) => MoodBubbleType = 0;
 }

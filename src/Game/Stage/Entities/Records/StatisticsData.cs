@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// How far a player has come. The last values are those before the latest message.
+/// <summary>The player's level, experience and wealth. The "last" values are those before the latest message.</summary>
 public sealed class StatisticsData : IData
 {
     public int RoleLevel { get; private set; }

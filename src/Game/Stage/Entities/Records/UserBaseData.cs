@@ -2,13 +2,13 @@ namespace Veyra.Stage.Entities;
 
 public sealed partial class UserBaseData
 {
-    /// Of somebody whom the player meets.
+    /// <summary>Creates the data from that of a player in the same scene.</summary>
     public static UserBaseData Of(HumanBaseData human) => new()
     {
         AccountId = human.Id, RoleId = human.RoleId, RoleName = human.Name ?? "", Gender = (int)human.Gender, LogicServerUnique = 1,
     };
 
-    /// For those who keep it longer than the record lives.
+    /// <summary>Returns a copy that can be kept longer than the original record.</summary>
     public UserBaseData Copy() => new()
     {
         AccountId = AccountId, RoleId = RoleId, RoleName = RoleName, Gender = Gender, LogicServerUnique = LogicServerUnique,

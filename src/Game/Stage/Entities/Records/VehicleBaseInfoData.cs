@@ -7,7 +7,7 @@ public partial class VehicleBaseInfoData
 {
     public ConfigEnum.VehicleType VehicleType { get; private set; }
 
-    /// Channels from 0 to 255.
+    /// <summary>Colours with channels from 0 to 255.</summary>
     public List<Vector3> ColorList { get; } = [];
 
     partial void OnUpdated(VehicleBaseInfo message)
@@ -18,7 +18,7 @@ public partial class VehicleBaseInfoData
             MLog.Error?.Log(LogModule.Vehicle + "VehicleBaseInfoData InitData Error ID: " + VehicleBaseId + "  @策划检查配置 Vehicle表中没有这个ID");
     }
 
-    /// Without colours it keeps its own.
+    /// <summary>Replaces the colours. An empty list has no effect.</summary>
     void TryUpdateColorList(PBList<Protocol.IVector3> colors)
     {
         if (colors.Count == 0)

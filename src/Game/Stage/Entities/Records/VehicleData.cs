@@ -4,7 +4,7 @@ namespace Veyra.Stage.Entities;
 
 public partial class VehicleData
 {
-    /// The server's time in seconds when it told last where the vehicle is.
+    /// <summary>Time of the server in seconds when it last sent the vehicle's position.</summary>
     public double PlacedAt { get; private set; }
 
     partial void OnUpdated(VehicleDataUpdate message)

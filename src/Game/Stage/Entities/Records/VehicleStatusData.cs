@@ -4,7 +4,7 @@ namespace Veyra.Stage.Entities;
 
 public partial class VehicleStatusData
 {
-    /// Who drives, or drove last.
+    /// <summary>ID of the current driver, or of the last one.</summary>
     public ulong DriverId { get; private set; }
 
     void FindDriver(PBList<VehicleSeatInfo> seats)

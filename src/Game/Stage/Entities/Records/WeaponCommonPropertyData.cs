@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// How long a weapon still lasts.
+/// <summary>The durability of a weapon.</summary>
 public sealed class WeaponCommonPropertyData : IData
 {
     public int MaxDurability { get; private set; }

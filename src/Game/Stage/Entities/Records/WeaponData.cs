@@ -5,7 +5,7 @@ namespace Veyra.Stage.Entities;
 
 public partial class WeaponData
 {
-    /// The magazine; only of what shoots.
+    /// <summary>The magazine. Null for weapons that don't shoot.</summary>
     public RemoteWeaponPropertyData? GunProperty { get; private set; }
 
     public WeaponCommonPropertyData? CommonProperty { get; private set; }

@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Entities;
 
-/// A running mean over about n samples, and how far they lie from it.
+/// <summary>An exponential moving average over about <paramref name="n"/> samples, with their variance.</summary>
 public struct ExponentialMovingAverage(int n)
 {
     readonly double alpha = 2d / (n + 1);

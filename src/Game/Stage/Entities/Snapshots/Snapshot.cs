@@ -1,11 +1,11 @@
 namespace Veyra.Stage.Entities;
 
-/// Something as it was at a moment. Both times are in seconds.
+/// <summary>The state of an object at one moment. Both times are in seconds.</summary>
 public interface Snapshot
 {
-    /// On the sender's clock.
+    /// <summary>Time of the snapshot by the sender's clock.</summary>
     double remoteTime { get; set; }
 
-    /// When it arrived, on the receiver's.
+    /// <summary>Time of arrival by the receiver's clock.</summary>
     double localTime { get; set; }
 }

@@ -1,15 +1,17 @@
 namespace Veyra.Stage.Entities;
 
-/// Plays received snapshots a little late, so that there is always a next one to go to. A timeline trails the newest
-/// snapshot by the buffer time and runs slightly faster or slower to stay there.
+/// <summary>
+/// Plays received snapshots with a small delay, so that there is always a next one to interpolate to. The timeline follows the newest
+/// snapshot at a distance of the buffer time, and is slightly accelerated or slowed down to keep that distance.
+/// </summary>
 public static class SnapshotInterpolation
 {
-    /// The drift is how far the timeline lags behind where it should be.
+    /// <summary>Returns the speed of the timeline. The drift is the time by which it lags behind its target.</summary>
     public static double Timescale(double drift, double catchupSpeed, double slowdownSpeed, double negativeThreshold,
         double positiveThreshold) =>
         drift > positiveThreshold ? 1 + catchupSpeed : drift < negativeThreshold ? 1 - slowdownSpeed : 1;
 
-    /// The buffer time in send intervals that a line with this jitter needs.
+    /// <summary>Returns the buffer time, in send intervals, that a connection with this jitter needs.</summary>
     public static double DynamicAdjustment(double sendInterval, double jitterStandardDeviation, double dynamicAdjustmentTolerance) =>
         (sendInterval + jitterStandardDeviation) / sendInterval + dynamicAdjustmentTolerance;
 
@@ -19,7 +21,9 @@ public static class SnapshotInterpolation
         return Math.Clamp(localTimeline, target - bufferTime, target + bufferTime);
     }
 
-    /// Whether the buffer grew. A full one takes nothing; of two with the same time the last stays.
+    /// <summary>
+    /// Adds a snapshot and returns whether the buffer has grown. A full buffer isn't changed. A snapshot with the same time is replaced.
+    /// </summary>
     public static bool InsertIfNotExists<T>(SortedList<double, T> buffer, int bufferLimit, T snapshot) where T : struct, Snapshot
     {
         if (buffer.Count >= bufferLimit)
@@ -49,7 +53,10 @@ public static class SnapshotInterpolation
             sendInterval * catchupPositiveThreshold);
     }
 
-    /// The two snapshots around the timeline, and how far it is from the first to the second. Outside of all, the nearest alone.
+    /// <summary>
+    /// Finds the two snapshots around the timeline, and its position between them from 0 to 1. Outside of the buffered time, both are the
+    /// nearest snapshot.
+    /// </summary>
     public static void Sample<T>(SortedList<double, T> buffer, double localTimeline, out int from, out int to, out double t)
         where T : struct, Snapshot
     {
@@ -71,7 +78,7 @@ public static class SnapshotInterpolation
     public static void StepTime(double deltaTime, ref double localTimeline, double localTimescale) =>
         localTimeline += deltaTime * localTimescale;
 
-    /// Also forgets what lies behind. The buffer must hold something.
+    /// <summary>Returns the snapshots around the timeline and removes all earlier ones. The buffer must not be empty.</summary>
     public static void StepInterpolation<T>(SortedList<double, T> buffer, double localTimeline, out T fromSnapshot, out T toSnapshot,
         out double t)
         where T : struct, Snapshot

@@ -1,7 +1,9 @@
 namespace Veyra.Stage.Entities;
 
-/// The server's time as we show it: it runs evenly, however unevenly the frames arrive. All who are moved by snapshots
-/// follow this one timeline.
+/// <summary>
+/// The server's time as shown by this client. It advances evenly, even if the server's frames arrive irregularly. All movements based on
+/// snapshots use this timeline.
+/// </summary>
 public sealed class TimeInterpolation
 {
     const int ServerTickRate = 30, DriftEmaDuration = 1, DeliveryTimeEmaDuration = 2;
@@ -13,34 +15,37 @@ public sealed class TimeInterpolation
     ExponentialMovingAverage driftEma, deliveryTimeEma;
     double localTimeline, localTimescale = 1, bufferTimeMultiplier = 2;
 
-    /// <summary>Seconds that a frame of ours usually lasts.</summary>
+    /// <summary>Average duration of a frame of this client in seconds.</summary>
     double frameTime;
 
     public TimeInterpolation() => Init();
 
     public float ServerSendInterval => 1f / ServerTickRate;
 
-    /// Seconds that we show the world late.
+    /// <summary>Delay in seconds with which the world is shown.</summary>
     public double BufferTime => ServerSendInterval * bufferTimeMultiplier;
 
     public double Offset => ServerSendInterval * TimelineOffset;
 
     public int BufferLimit => 32;
 
-    /// The newest time of the server that has arrived.
+    /// <summary>Time of the newest frame received from the server, in seconds.</summary>
     public double RemoteTimeStamp { get; private set; }
 
-    /// The time of the server that is shown now.
+    /// <summary>Time of the server that is currently shown, in seconds.</summary>
     public double LocalTimeline => localTimeline;
 
-    /// <summary>How many seconds ago somebody told the server what came with its frame of this time, if their line is as long as ours.
-    /// The drift is measured before the timeline takes the step of our frame, and news have waited for that frame half its length.</summary>
+    /// <summary>
+    /// Returns the age, in seconds, of the news in a frame of the server with this time: the time since another client sent them, if its
+    /// connection is as fast as this one. The drift is measured before the timeline advances by the current frame, and news wait half a
+    /// frame on average until they are processed.
+    /// </summary>
     public double AgeOf(double remoteTime, double roundTrip) =>
         localTimeline + driftEma.Value - remoteTime + roundTrip + (ServerSendInterval - frameTime) / 2;
 
     public double LocalTime => Time.UnscaledNow;
 
-    /// Seconds since 1970. They never jump back, as the time of day does.
+    /// <summary>Converts a time of the server to seconds since 1970. Unlike the time of day, it never jumps back.</summary>
     public static double ToRemoteTime(long milliseconds) => milliseconds / 1000d;
 
     public void Init()
@@ -54,13 +59,13 @@ public sealed class TimeInterpolation
         deliveryTimeEma = new(ServerTickRate * DeliveryTimeEmaDuration);
     }
 
-    /// With each frame of the server.
+    /// <summary>Adds the time of a frame. Must be called for each frame of the server.</summary>
     public void Add(long serverStamp)
     {
         RemoteTimeStamp = ToRemoteTime(serverStamp);
         bufferTimeMultiplier =
             SnapshotInterpolation.DynamicAdjustment(ServerSendInterval, deliveryTimeEma.StandardDeviation, DynamicAdjustmentTolerance);
-        // After a long frame the newest counts.
+        // After a long frame the buffer may be full. The newest snapshot is then more important than the oldest.
         if (snapshots.Count == BufferLimit)
             snapshots.RemoveAt(0);
         SnapshotInterpolation.InsertAndAdjust(

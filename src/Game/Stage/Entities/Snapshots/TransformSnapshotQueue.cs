@@ -3,11 +3,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Stage.Entities;
 
-/// Where a player goes: what the server tells of it in steps, made one smooth way.
+/// <summary>Turns the positions that the server sends for a player into a smooth movement.</summary>
 public sealed class TransformSnapshotQueue : IData
 {
-    /// Metres and degrees; less is no move.
-    const float PositionEpsilon = 0.01f, RotationEpsilon = 0.5f;
+    /// <summary>Distance in metres below which a position counts as unchanged.</summary>
+    const float PositionEpsilon = 0.01f;
+
+    /// <summary>Angle in degrees below which a rotation counts as unchanged.</summary>
+    const float RotationEpsilon = 0.5f;
 
     readonly SortedList<double, TransformSnapshotLocal> clientSnapshots = new(32);
 
@@ -15,7 +18,7 @@ public sealed class TransformSnapshotQueue : IData
 
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;
 
-    /// What he does there: it begins when he is seen to arrive.
+    /// <summary>The player's action. It changes when the displayed movement reaches the position where it began.</summary>
     public int StateId { get; private set; }
 
     static TimeInterpolation Clock => DataManager.Interpolation;
@@ -40,7 +43,8 @@ public sealed class TransformSnapshotQueue : IData
         if (last.state == next.state && Vector3.Distance(last.position, next.position) <= PositionEpsilon
             && AngleBetween(last.rotation, next.rotation) <= RotationEpsilon)
             return;
-        // Nothing comes from who stands still. He stood until just now, so he must not glide there all the while.
+        // The server sends nothing while a player stands still. This extra snapshot at the old position prevents a slow glide during that
+        // time.
         if (next.remoteTime - last.remoteTime >= 2 * Clock.ServerSendInterval)
             Insert(last with { remoteTime = next.remoteTime - Clock.ServerSendInterval, localTime = next.localTime });
         Insert(next);
@@ -72,7 +76,7 @@ public sealed class TransformSnapshotQueue : IData
         Notify(DataSignalType.StateIdUpdate, StateId);
     }
 
-    /// When frames stand still for long, the oldest way is forgotten, not the newest.
+    /// <summary>Adds a snapshot. If the buffer is full after a long frame, the oldest one is removed.</summary>
     void Insert(in TransformSnapshotLocal snapshot)
     {
         if (clientSnapshots.Count == Clock.BufferLimit)

@@ -4,7 +4,9 @@ namespace Veyra.Stage.Streaming;
 
 sealed class CapsuleColliderPool() : ColliderPool<CapsuleCollider>(nameof(CapsuleCollider))
 {
-    /// A square around the player: most are posts, whose height says nothing.
+    /// <summary>
+    /// Returns whether a collider is within a square around the player. Its height is ignored, because most capsules are posts.
+    /// </summary>
     protected override bool IsNear(ColliderInstance record, Vector3 away) =>
         MathF.Max(away.X * away.X, away.Z * away.Z) <= StreamingSceneManager.colliderRadiusSqr;
 

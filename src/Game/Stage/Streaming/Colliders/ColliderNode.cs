@@ -1,9 +1,9 @@
 namespace Veyra.Stage.Streaming;
 
-/// Tells which tiles around a place have colliders.
+/// <summary>Determines the tiles around a position whose colliders are needed.</summary>
 public sealed class ColliderNode((int X, int Z) leftPosition, int layer, int width)
 {
-    /// Tiles outside the world are left out.
+    /// <summary>Adds the IDs of the tiles around the position to the list. Tiles outside of the world are left out.</summary>
     public void Update(Vector2 centre, List<int> activeColliderNodes)
     {
         var reach = StreamingSceneManager.nineCollider ? 1 : 2;

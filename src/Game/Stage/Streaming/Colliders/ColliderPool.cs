@@ -2,7 +2,7 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Streaming;
 
-/// The colliders of one shape: those near the player are solid, the others only known.
+/// <summary>Manages the colliders of one shape. Only those near the player exist in the physics world.</summary>
 abstract class ColliderPool<T>(string name) where T : Collider, new()
 {
     readonly Dictionary<long, ColliderInstance> usingColliderDatas = [];
@@ -24,7 +24,7 @@ abstract class ColliderPool<T>(string name) where T : Collider, new()
             Hide(record);
     }
 
-    /// Everything that is near enough becomes solid, and what isn't any more stops being so.
+    /// <summary>Creates the colliders that have come near and removes those that are now too far away.</summary>
     internal void Update()
     {
         foreach (var record in usingColliderDatas.Values)
@@ -50,7 +50,7 @@ abstract class ColliderPool<T>(string name) where T : Collider, new()
 
     protected abstract bool IsNear(ColliderInstance record, Vector3 away);
 
-    /// False while what it needs is still on the way.
+    /// <summary>Sets the collider's shape. Returns false while its mesh is still loading.</summary>
     protected abstract bool TryShape(T collider, ColliderInstance record);
 
     protected virtual void LetGo(ColliderInstance record) { }
@@ -94,7 +94,9 @@ abstract class ColliderPool<T>(string name) where T : Collider, new()
         freeColliders.Push(collider);
     }
 
-    /// It only joins the physics when it is in its place: there, a collider costs a tenth.
+    /// <summary>
+    /// Creates a collider. It is only enabled after it has been placed, because moving an enabled collider is about ten times as expensive.
+    /// </summary>
     T NewCollider()
     {
         if (parent.Alive() == null)

@@ -3,7 +3,9 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Streaming;
 
-/// Makes what stands near the player solid. The shapes take turns: each is looked through in every third frame.
+/// <summary>
+/// Creates the colliders around the player. Each update handles one group of shapes, so that all are updated every third frame.
+/// </summary>
 public static class ColliderRender
 {
     const string Material = "PhysicsMaterial/DraskelAsphaltPhysics.physicMaterial";
@@ -14,7 +16,9 @@ public static class ColliderRender
     static readonly MeshColliderPool meshColliderPool = new();
     static int flag;
 
-    /// Things are solid around these places as well as around the player: where something moves without him, and where it will be soon.
+    /// <summary>
+    /// Additional positions that need colliders: moving vehicles without the player, and places that the player will reach soon.
+    /// </summary>
     public static List<Vector3> Centers { get; } = [];
 
     internal static PhysicsMaterial? GroundMaterial { get; private set; }
@@ -66,14 +70,14 @@ public static class ColliderRender
         flag = (flag + 1) % 3;
     }
 
-    /// Of what can be taken out, nothing is a mesh.
+    /// <summary>Updates the colliders of an object that was removed or restored. Such objects have no mesh colliders.</summary>
     internal static void Refresh(int number)
     {
         boxColliderPool.Refresh(number);
         capsuleColliderPool.Refresh(number);
     }
 
-    /// All at once: whoever arrives somewhere must not fall or stand in a wall.
+    /// <summary>Updates all shapes at once, so that a player who arrives doesn't fall through the ground or stand in a wall.</summary>
     internal static void UpdateAll()
     {
         for (var i = 0; i < 3; i++)

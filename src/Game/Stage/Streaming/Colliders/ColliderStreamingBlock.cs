@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Veyra.Stage.Streaming;
 
-/// The colliders of a tile around the player.
+/// <summary>The colliders of one tile.</summary>
 public sealed class ColliderStreamingBlock
 {
     static readonly Stack<ColliderStreamingBlock> freeBlocks = new();
@@ -14,7 +14,7 @@ public sealed class ColliderStreamingBlock
 
     public int Index { get; private set; }
 
-    /// Whether all that the tile has is known to the physics. A tile without a file has nothing.
+    /// <summary>Whether all colliders of the tile are registered. A tile without a file has none and is always ready.</summary>
     public bool IsReady => !isNeedShow || isShown || instanceAsset is { IsDone: true, IsNull: true };
 
     public static ColliderStreamingBlock Get() => freeBlocks.TryPop(out var free) ? free : new ColliderStreamingBlock();
@@ -79,7 +79,7 @@ public sealed class ColliderStreamingBlock
             ColliderRender.UnRegister(collider);
     }
 
-    /// Also while its file is still on the way.
+    /// <summary>Removes the colliders, even if the tile's file is still loading.</summary>
     public void Clear()
     {
         ToHide();

@@ -1,6 +1,8 @@
 namespace Veyra.Stage.Streaming;
 
-/// The tiles around the player whose colliders the city's simulation counts on. They are the tiles' own: nothing is there twice.
+/// <summary>
+/// The tiles whose colliders are needed by the simulation of the city. The colliders are shared with the player's surroundings.
+/// </summary>
 public static class DotsCollliderRender
 {
     static readonly Dictionary<ColliderStreamingBlock, int> registeredScenes = [];

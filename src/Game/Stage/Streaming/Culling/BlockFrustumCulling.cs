@@ -1,4 +1,4 @@
 namespace Veyra.Stage.Streaming;
 
-/// For whole tiles. Closed unless somebody opens it.
+/// <summary>View culling for whole tiles. Switched off by default.</summary>
 public sealed class BlockFrustumCulling : FrustumCulling<BlockFrustumCulling>;

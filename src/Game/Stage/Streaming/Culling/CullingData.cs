@@ -2,8 +2,10 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// A box in the world whose owner wants to know whether it is seen: at first, and whenever that changes. It stays where it
-/// was when it was registered.
+/// <summary>
+/// A box in the world whose owner is notified when its visibility changes, and once at the beginning. Its position is fixed when it is
+/// registered.
+/// </summary>
 public sealed class CullingData
 {
     public Bounds bounds;
@@ -11,10 +13,10 @@ public sealed class CullingData
     public Action<bool>? occlusionHandler;
     public bool isVisible;
 
-    /// False for what is hidden behind others.
+    /// <summary>Whether the box can be seen, and isn't hidden behind other objects.</summary>
     public bool isOccluded;
 
-    /// Only near the camera: there are thousands.
+    /// <summary>Draws the box for debugging. Only boxes near the camera are drawn, because there are thousands.</summary>
     internal void Draw(bool isSeen)
     {
         if (Vector3.Distance(bounds.Center, StreamingSceneManager.WorldCameraCenterPosition) < 150)

@@ -1,4 +1,4 @@
 namespace Veyra.Stage.Streaming;
 
-/// For single things and coarse cells.
+/// <summary>View culling for single objects and coarse cells.</summary>
 public sealed class DetailFrustumCulling : FrustumCulling<DetailFrustumCulling>;

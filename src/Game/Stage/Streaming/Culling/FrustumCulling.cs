@@ -2,14 +2,14 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// One culler for the whole scene, called by the name of its class. While it is closed, calls do nothing.
+/// <summary>Base class of static view cullers, one for each derived class. While a culler is switched off, all calls are ignored.</summary>
 public abstract class FrustumCulling<TSelf>
 {
     static IFrustumCulling? frustumCulling;
 
     public static bool IsOpen { get; private set; }
 
-    /// What is registered stays registered with a new camera.
+    /// <summary>Sets the camera and whether the culler is active. Registered boxes are kept.</summary>
     public static void Initialize(Camera camera, bool isOpen)
     {
         IsOpen = isOpen;

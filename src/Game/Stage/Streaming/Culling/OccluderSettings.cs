@@ -4,12 +4,12 @@ public sealed class OccluderSettings
 {
     public int occluderLayers = Layers.All;
 
-    /// On each box: the middle and its corners.
+    /// <summary>Number of points tested per box: its centre and its corners.</summary>
     public int samplePoints = 9;
 
-    /// The share of them that must be hidden.
+    /// <summary>Fraction of these points that must be hidden for the box to count as hidden.</summary>
     public float occlusionThreshold = 1;
 
-    /// Rays in one frame. Boxes beyond them count as seen.
+    /// <summary>Maximum number of rays per frame. Boxes that aren't tested count as visible.</summary>
     public int mostRays = 10_000;
 }

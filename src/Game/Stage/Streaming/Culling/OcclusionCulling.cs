@@ -3,11 +3,15 @@ using Engine.Physics;
 
 namespace Veyra.Stage.Streaming;
 
-/// Tells the owners of boxes whether something solid hides them, by rays from the camera. Closed unless somebody opens it:
-/// the picture leaves out what houses hide in any case.
+/// <summary>
+/// Notifies the owners of boxes when solid objects hide them, using rays from the camera. Switched off by default, because the renderer has
+/// an occlusion test of its own.
+/// </summary>
 public static class OcclusionCulling
 {
-    /// Corners lie a little outside, so that a box doesn't hide itself.
+    /// <summary>
+    /// Factor on the distance of the tested corners from the centre. They lie slightly outside, so that an object doesn't hide itself.
+    /// </summary>
     const float Reach = 1.08f;
 
     static readonly OccluderSettings settings = new();
@@ -58,7 +62,7 @@ public static class OcclusionCulling
             var corner = i - 1;
             var point = box.Center + (i == 0 ? Vector3.Zero
                 : half * new Vector3((corner & 4) == 0 ? -1 : 1, (corner & 2) == 0 ? -1 : 1, (corner & 1) == 0 ? -1 : 1));
-            // What is hit close to the point is the thing itself.
+            // A hit close to the point belongs to the object itself.
             if (PhysicsWorld.Ray(eye, point - eye, out var hit, Vector3.Distance(eye, point), settings.occluderLayers)
                 && Vector3.DistanceSquared(hit.Point, point) > own * own)
                 hidden++;

@@ -4,10 +4,10 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// Tells the owners of boxes whether a camera has them in its view.
+/// <summary>Notifies the owners of boxes when they enter or leave the camera's view.</summary>
 public sealed class ThreadingFrustumCulling : IFrustumCulling
 {
-    /// What is asked in every frame lies side by side.
+    /// <summary>The data needed in each frame, stored separately so that it is contiguous in memory.</summary>
     struct Watched
     {
         internal Vector3 Center, Half;
@@ -36,7 +36,7 @@ public sealed class ThreadingFrustumCulling : IFrustumCulling
         watched.Add(new Watched { Center = data.bounds.Center, Half = data.bounds.Size / 2 });
     }
 
-    /// The last one takes its place.
+    /// <summary>Removes a box. The last one moves to its index.</summary>
     public void UnRegister(CullingData data)
     {
         if (!places.Remove(data, out var place))

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.Stage.Streaming;
 
-/// Something that stops bodies.
+/// <summary>A collider in the world.</summary>
 public sealed class ColliderInstance
 {
     public long instanceId;
@@ -16,12 +16,12 @@ public sealed class ColliderInstance
     public Vector3 center;
     public Vector3 size;
 
-    /// The axis of a capsule: 0 to 2 for x, y, z.
+    /// <summary>Axis of a capsule: 0 for x, 1 for y, 2 for z.</summary>
     public int direction;
 
-    /// Squared radius of a ball around it.
+    /// <summary>Square of the radius of the collider's bounding sphere.</summary>
     public float maxRadiusSqr;
 
-    /// Of a thing that can be taken out, its number; 0 for all else.
+    /// <summary>Number of the removable object to which this belongs, or 0.</summary>
     public int number;
 }

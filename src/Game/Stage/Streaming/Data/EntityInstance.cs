@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Veyra.Stage.Streaming;
 
-/// A mesh that stands somewhere.
+/// <summary>A mesh that is placed in the world.</summary>
 public sealed class EntityInstance
 {
     public long instanceId;
     public Matrix4x4 matrix;
     public string meshGUID = "";
 
-    /// Instances with the same value share mesh and materials and are drawn together.
+    /// <summary>ID of the batch. Instances with the same ID have the same mesh and materials and are drawn together.</summary>
     public long gpuInstanceId;
 
-    /// One for each part of the mesh.
+    /// <summary>Names of the materials, one for each part of the mesh.</summary>
     public string[] materialGUID = [];
 
     public bool defaultMaterial;
     public LightMapInfo? lightMapInfo;
 
-    /// A ShadowType: only BySelf casts a shadow.
+    /// <summary>A value of <see cref="ShadowType"/>. Only BySelf casts a shadow.</summary>
     public int shadowTag;
 }

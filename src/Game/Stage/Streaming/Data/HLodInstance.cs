@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Veyra.Stage.Streaming;
 
-/// The coarse content of a scene: a record for each node of the quadtree that stands for its whole area from afar.
+/// <summary>The simplified content of a scene for distant areas. It has an entry for each node of the quadtree.</summary>
 public sealed class HLodInstance : DataAsset
 {
     public int[] hlodKeys = [];

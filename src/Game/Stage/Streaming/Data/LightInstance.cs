@@ -18,6 +18,6 @@ public sealed class LightInstance
     public float shadowBias;
     public float shadowRadius;
 
-    /// Of a thing that can be taken out, its number; 0 for all else.
+    /// <summary>Number of the removable object to which this belongs, or 0.</summary>
     public int number;
 }

@@ -5,6 +5,6 @@ public sealed class LodContentInstance
     public List<EntityInstance> instances = [];
     public List<PrefabInstance> prefabs = [];
 
-    /// Below this share of the screen's height the next level takes over.
+    /// <summary>Size on the screen, as a fraction of its height, below which the next level is used.</summary>
     public float screenRelativeTransitionHeight;
 }

@@ -3,16 +3,16 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// A thing in its levels of detail, the finest first.
+/// <summary>An object with its levels of detail, beginning with the most detailed one.</summary>
 public sealed class LodGroupInstance
 {
     public LodContentInstance[] lods = [];
 
-    /// In the world.
+    /// <summary>Bounds in world space.</summary>
     public Bounds bounds;
 
     public Matrix4x4 matrix;
 
-    /// Of a thing that can be taken out, its number; 0 for all else.
+    /// <summary>Number of the removable object to which this belongs, or 0.</summary>
     public int number;
 }

@@ -7,6 +7,6 @@ public sealed class PrefabInstance
     public long instanceId;
     public Matrix4x4 matrix;
 
-    /// The template's whole address.
+    /// <summary>Full address of the template.</summary>
     public string prefabGUID = "";
 }

@@ -2,12 +2,12 @@ using Engine.Assets;
 
 namespace Veyra.Stage.Streaming;
 
-/// What the streaming system must know of a scene before anything else.
+/// <summary>Size of a streamed scene. It is loaded before all other data.</summary>
 public sealed class SceneInfo : DataAsset
 {
-    /// The lower left corner. The world lies around the origin, so this only informs.
+    /// <summary>Lower left corner of the world. For information only, because the world is always centred on the origin.</summary>
     public int[] leftPosition = [];
 
-    /// Metres along each side of the square world: a power of two.
+    /// <summary>Length of each side of the world in metres. Must be a power of two.</summary>
     public int width;
 }

@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// Something that only casts a shadow.
+/// <summary>An invisible object that casts a shadow.</summary>
 public sealed class ShadowInstance
 {
     public long instanceId;
@@ -19,7 +19,8 @@ public sealed class ShadowInstance
     public int direction;
     public float maxRadiusSqr;
 
-    /// Of a thing that can be taken out, its number; 0 for all else.
+    /// <summary>Number of the removable object to which this belongs, or 0.</summary>
     public int number;
+
     public Material? material;
 }

@@ -3,14 +3,17 @@ using System.Text;
 
 namespace Veyra.Stage.Streaming;
 
-/// A tile as the game reads it: all values one after another, and each name written out once. Reading and writing go through the same
-/// lines, so they always agree.
+/// <summary>
+/// Reads and writes tiles in a compact binary format, in which each name is stored only once. The same methods are used for both
+/// directions, so that they can't differ.
+/// </summary>
 public sealed class TileFile
 {
     public const string Kind = "tile";
 
-    /// Null for the direction in which the file isn't used.
+    /// <summary>Exactly one of the reader and the writer is set, depending on the direction.</summary>
     readonly BinaryReader? reader;
+
     readonly BinaryWriter? writer;
     readonly Dictionary<string, int> numbers = [];
     readonly List<string> names = [];
@@ -25,7 +28,7 @@ public sealed class TileFile
         return bytes.ToArray();
     }
 
-    /// Throws an EndOfStreamException if the file was cut.
+    /// <summary>Reads a tile. Throws an <see cref="EndOfStreamException"/> if the file is incomplete.</summary>
     public static LodInstance Read(byte[] bytes)
     {
         var tile = new LodInstance();
@@ -129,7 +132,7 @@ public sealed class TileFile
         Value(ref light.number);
     }
 
-    /// Shadows have no material of their own here.
+    /// <summary>Reads or writes a shadow. Its material isn't stored.</summary>
     void Pass(ShadowInstance shadow)
     {
         Value(ref shadow.instanceId);

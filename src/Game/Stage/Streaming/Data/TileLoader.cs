@@ -2,7 +2,9 @@ using Engine.Assets;
 
 namespace Veyra.Stage.Streaming;
 
-/// Hundreds of tiles are read while the player moves: as data files they would keep all loading threads busy.
+/// <summary>
+/// Loads tiles in their binary format. Hundreds of them are loaded while the player moves, and the general data format would be too slow.
+/// </summary>
 sealed class TileLoader : IAssetLoader
 {
     public string Kind => TileFile.Kind;

@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Streaming;
 
-/// One level of detail of a thing.
+/// <summary>One level of detail of an object.</summary>
 public sealed class CustomLod
 {
     const uint CoarsestPriority = 103, Priority = 105;
@@ -38,7 +38,7 @@ public sealed class CustomLod
         freePool.Push(lod);
     }
 
-    /// Whether it is to be drawn. Holds from the next update on.
+    /// <summary>Sets whether the level is to be drawn. It takes effect at the next update.</summary>
     public void SetState(bool val) => historyState = val;
 
     public void Update()
@@ -73,7 +73,9 @@ public sealed class CustomLod
         return true;
     }
 
-    /// At once: who turns round must not see gaps.
+    /// <summary>
+    /// Hides the level while it is out of view. This takes effect at once, so that there are no gaps when the camera turns.
+    /// </summary>
     public void SetBeCulling(bool val)
     {
         if (val == beCulling)

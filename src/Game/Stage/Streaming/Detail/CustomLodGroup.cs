@@ -1,7 +1,9 @@
 namespace Veyra.Stage.Streaming;
 
-/// A thing in the tile of a streamed scene: shows one of its levels, by the distance of the camera. The level that was
-/// shown stays until the next one is loaded.
+/// <summary>
+/// An object in a streamed tile. It shows one of its levels of detail, depending on the camera's distance. The previous level stays visible
+/// until the next one is loaded.
+/// </summary>
 public sealed class CustomLodGroup
 {
     static readonly Stack<CustomLodGroup> freePool = new();
@@ -62,13 +64,13 @@ public sealed class CustomLodGroup
             level.Update();
     }
 
-    /// It was taken out or put back.
+    /// <summary>Updates the object if it is the one that was removed or restored.</summary>
     internal void Refresh(int number)
     {
         if (groupInstance!.number != number)
             return;
         Select();
-        // What stood alone would be drawn for a moment longer.
+        // Objects that aren't drawn in a batch would otherwise stay visible for a moment.
         OnOcclusion(isVisible && currentLOD >= 0);
         foreach (var level in lods)
             level.Update();
@@ -76,7 +78,7 @@ public sealed class CustomLodGroup
 
     public bool IsLoaded() => currentLOD < 0 || lods[currentLOD].IsLoaded();
 
-    /// No other level is drawn in the same place any more.
+    /// <summary>Returns whether the current level is loaded and no other level is still visible.</summary>
     public bool IsSettled()
     {
         for (var i = 0; i < lods.Count; i++)
@@ -85,7 +87,10 @@ public sealed class CustomLodGroup
         return IsLoaded();
     }
 
-    /// 1 at its footprint, less with the distance on the ground. Never so little that nothing of a house would be left.
+    /// <summary>
+    /// Returns a factor for the object's size on the screen: 1 at its position, and less with the horizontal distance. It has a minimum, so
+    /// that houses always keep some detail.
+    /// </summary>
     public float GetDisRateInCamera()
     {
         var bounds = groupInstance!.bounds;
@@ -123,7 +128,9 @@ public sealed class CustomLodGroup
         groupInstance = null;
     }
 
-    /// Only what the camera looks at is tested for what hides it, and only while that is wanted.
+    /// <summary>
+    /// Starts or stops the occlusion test. Only objects in the camera's view are tested, and only while the test is switched on.
+    /// </summary>
     void FollowSwitch()
     {
         var isWanted = isVisible && OcclusionCulling.IsOpen;
@@ -160,7 +167,7 @@ public sealed class CustomLodGroup
                 foreach (var level in lods)
                     level.SetState(level == chosen);
         }
-        // Spread over the next frames, the nearer the sooner.
+        // The next check is delayed by a random time, which is shorter for near objects. This spreads the work over several frames.
         timeInterval = MathF.Max(Random.Shared.NextSingle(), 0.01f) * (2 - rate) * Time.Delta * StreamingSceneManager.lodGroupTimeStrength;
     }
 }

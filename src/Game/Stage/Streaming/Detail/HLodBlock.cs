@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// A coarse cell that is drawn.
+/// <summary>A coarse cell that is being drawn.</summary>
 sealed class HLodBlock
 {
     const uint Priority = 104;
@@ -48,7 +48,9 @@ sealed class HLodBlock
         return isLoaded = true;
     }
 
-    /// What is drawn together with others has no box of its own and is seen always.
+    /// <summary>
+    /// Registers the cell for culling. Parts that are drawn in batches have no bounds of their own and are always visible.
+    /// </summary>
     internal void RegisterCullingData()
     {
         if (cullingDataInit)

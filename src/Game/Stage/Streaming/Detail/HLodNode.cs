@@ -2,33 +2,40 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// A square of the world. It is drawn as one coarse cell from afar, by its four quarters from near; the smallest ones are
-/// tiles that hold everything in detail.
+/// <summary>
+/// A square of the world in a quadtree. From a distance, it is drawn as one coarse cell; from nearby, as its four quarters. The smallest
+/// squares are tiles with full detail.
+/// </summary>
 public sealed class HLodNode
 {
-    /// Metres above the ground, over all roofs.
+    /// <summary>Height in metres at which debug lines are drawn, above all roofs.</summary>
     const float GizmosY = 200;
 
-    /// From the middle of four tiles: their half width, 60 m in which everything is seen in detail, what houses stand over
-    /// the edge, and what the camera moves before it is asked again.
+    /// <summary>
+    /// Distance of the camera in metres within which a square is divided. It consists of half the width of four tiles, 60 m that are shown
+    /// in full detail, the overhang of buildings, and the movement of the camera between two checks.
+    /// </summary>
     const float CameraReach = 64 + 60 + 24 + 20;
 
     public readonly int layer;
     public readonly int index;
 
-    /// Lower left, lower right, upper left, upper right; null for a tile.
+    /// <summary>Lower left, lower right, upper left and upper right quarter, or null for a tile.</summary>
     public readonly HLodNode[]? childs;
 
     public readonly (int X, int Z) centerPosition;
     public readonly int width;
 
-    /// Drawn as one cell, with all below hidden.
+    /// <summary>Whether the node is drawn as one cell and everything below it is hidden.</summary>
     public bool hlodActive;
 
-    /// The finest node drawn at its place.
+    /// <summary>Whether this is the most detailed node that is drawn at its place.</summary>
     public bool contentActive;
 
-    /// The first list gets all nodes above tiles, the second the parent of each tile.
+    /// <summary>
+    /// Creates a node and its children. All nodes above tiles are added to <paramref name="hlodNodes"/>, and the parents of all tiles to
+    /// <paramref name="allLodParentNodes"/>.
+    /// </summary>
     public HLodNode((int X, int Z) worldLeftPosition, (int X, int Z) centerPosition, int width, int layer,
         Dictionary<int, HLodNode> hlodNodes, Dictionary<int, int> allLodParentNodes)
     {
@@ -63,7 +70,9 @@ public sealed class HLodNode
                 child.GetAllNodesAtLayer(targetLayer, nodes);
     }
 
-    /// Without tiles: down to the last layer, all are cells.
+    /// <summary>
+    /// Determines the cells to draw if there are no detailed tiles. All layers down to the last one are then drawn as cells.
+    /// </summary>
     public void UpdateHLod(Vector2 worldCenterPosition, int lastLayer, List<int> activeHlodNodes)
     {
         if (!IsHLodShouldBeDesActive(worldCenterPosition))
@@ -112,14 +121,17 @@ public sealed class HLodNode
             child.HideHlod();
     }
 
-    /// Whether the place is near, within half a width around the square, or the camera, which may turn round at any time.
+    /// <summary>
+    /// Returns whether the node must be divided, because the position or the camera is near. The camera's direction doesn't matter, because
+    /// it can turn at any time.
+    /// </summary>
     public bool IsHLodShouldBeDesActive(Vector2 worldCenterPosition)
     {
         var camera = StreamingSceneManager.WorldCameraCenterPosition;
         return IsWithin(width, worldCenterPosition) || IsWithin(MathF.Max(width, CameraReach), new Vector2(camera.X, camera.Z));
     }
 
-    /// Whether all wanted tiles of its area are there.
+    /// <summary>Returns whether all needed tiles of the area are loaded.</summary>
     public bool AreTilesLoaded()
     {
         if (childs == null)
@@ -139,7 +151,7 @@ public sealed class HLodNode
                 child.GetChildIdsFromId(id, allChilds);
     }
 
-    /// The id stays as it is when no node has such a child.
+    /// <summary>Finds the parent of a node. <paramref name="parentId"/> stays unchanged if there is none.</summary>
     public void GetParentIdFromId(int id, ref int parentId)
     {
         foreach (var child in childs ?? [])
@@ -149,7 +161,7 @@ public sealed class HLodNode
                 child.GetParentIdFromId(id, ref parentId);
     }
 
-    /// A square for what is drawn, the redder the finer.
+    /// <summary>Draws the visible squares for debugging. More detailed ones are redder.</summary>
     internal void OnDrawGizmos()
     {
         var red = (byte)(255 * layer / StreamingSceneManager.maxLayer);

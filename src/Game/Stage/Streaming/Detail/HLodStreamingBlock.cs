@@ -2,8 +2,10 @@ using Engine.Assets;
 
 namespace Veyra.Stage.Streaming;
 
-/// Draws the coarse cells that stand for what is far away. One that is no longer wanted goes only when its place is
-/// filled: no shown cell is still loading, and the tiles below it are there.
+/// <summary>
+/// Draws the coarse cells of distant areas. A cell that is no longer needed stays visible until its replacement is loaded, which may be
+/// other cells or tiles.
+/// </summary>
 public sealed class HLodStreamingBlock
 {
     readonly List<int> showingList = [];
@@ -24,10 +26,13 @@ public sealed class HLodStreamingBlock
 
     public void Hide(int val) => showingList.Remove(val);
 
-    /// Whether something else may go because this cell is there. For one that isn't wanted others stand, so they must all be there.
+    /// <summary>
+    /// Returns whether other content may be removed because this cell is visible. If the cell isn't needed itself, all needed cells must be
+    /// loaded.
+    /// </summary>
     public bool IsLoaded(int index) => showingList.Contains(index) ? IsThere(index) : IsLoaded();
 
-    /// Whether all wanted cells are there.
+    /// <summary>Returns whether all needed cells are loaded.</summary>
     public bool IsLoaded()
     {
         foreach (var id in showingList)
@@ -36,7 +41,7 @@ public sealed class HLodStreamingBlock
         return true;
     }
 
-    /// And none that others have replaced is left.
+    /// <summary>Returns whether all needed cells are loaded and all replaced ones are gone.</summary>
     public bool IsSettled() => hideIds.Count == 0 && IsLoaded();
 
     public void Update()

@@ -3,8 +3,10 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// All that stands in a tile near the camera, each thing in the level of detail that its distance wants. A tile that is no
-/// longer wanted stays until the coarse cell that takes its place is there.
+/// <summary>
+/// The objects of a tile near the camera, each with the level of detail for its distance. A tile that is no longer needed stays visible
+/// until the coarse cell that replaces it is loaded.
+/// </summary>
 public sealed class LodStreamingBlock
 {
     readonly List<CustomLodGroup> lodGroups = [];
@@ -75,7 +77,7 @@ public sealed class LodStreamingBlock
 
     public bool IsHidden() => !isNeedShow && instanceAsset == null;
 
-    /// A tile without a file, or with nothing in it, has all it can have.
+    /// <summary>Returns whether all needed objects are loaded. An empty tile, or one without a file, is always loaded.</summary>
     public bool IsLoaded()
     {
         if (!isNeedShow || !isVisible)
@@ -88,7 +90,7 @@ public sealed class LodStreamingBlock
         return true;
     }
 
-    /// And nothing in it is drawn twice.
+    /// <summary>Returns whether everything is loaded and no object is drawn in two levels of detail.</summary>
     public bool IsSettled()
     {
         foreach (var group in lodGroups)

@@ -1,7 +1,9 @@
 namespace Veyra.Stage.Streaming;
 
-/// The numbers of squares in the streamed world. Columns and rows count from 1; a place on the upper edge of a square
-/// belongs to it.
+/// <summary>
+/// Calculates the IDs of squares in the streamed world. Columns and rows start at 1. A position on the upper edge of a square belongs to
+/// that square.
+/// </summary>
 static class WorldTiles
 {
     const int LayerShift = 27;
@@ -11,7 +13,7 @@ static class WorldTiles
     internal static int IdOf(int column, int row, int width, int layer) =>
         column + row * (StreamingSceneManager.maxHLodWidth / width) | layer << LayerShift;
 
-    /// Of a tile.
+    /// <summary>Returns the column and row of a tile, starting at 0.</summary>
     internal static (int Column, int Row) PlaceOf(int id)
     {
         var count = StreamingSceneManager.maxHLodWidth / StreamingSceneManager.minLayerWidth;

@@ -2,13 +2,13 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// Put beside the mesh renderer of a part that moves: the streamed world then draws it together with all of its kind.
+/// <summary>Draws the mesh of a moving object together with all equal ones. Added next to its mesh renderer.</summary>
 public class DynamicEntity : Behaviour
 {
-    /// Follows its object in every frame.
+    /// <summary>Whether the position is updated in each frame.</summary>
     public bool audoUpdate = true;
 
-    /// From so many on they are drawn together; below 1, the setting of the streamed world holds.
+    /// <summary>Minimum number of equal objects that are drawn as a batch. Values below 1 stand for the general setting.</summary>
     public int minInstancingCount = -1;
 
     static long lastId = long.MinValue;

@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// An object that shows one instance.
+/// <summary>A scene object that shows a single instance.</summary>
 public sealed class EntityData(MeshRenderer meshRenderer)
 {
     public readonly MeshRenderer meshRenderer = meshRenderer;

@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// Something that its owner puts into the world while the game runs.
+/// <summary>An instance that is created at runtime.</summary>
 public sealed class EntityDirectInstance
 {
     public long instanceId;
@@ -11,10 +11,12 @@ public sealed class EntityDirectInstance
     public required Mesh mesh;
     public required Material[] materials;
 
-    /// From so many on, all with this mesh and these materials are drawn together.
+    /// <summary>Minimum number of instances with this mesh and these materials that are drawn as a batch.</summary>
     public int minInstancingCount;
 
-    /// The same for all with the same mesh and materials. Never that of a placed mesh: those count from 1.
+    /// <summary>
+    /// ID of the batch, which depends on the mesh and the materials. It is negative and therefore differs from those of placed meshes.
+    /// </summary>
     internal long BatchId
     {
         get

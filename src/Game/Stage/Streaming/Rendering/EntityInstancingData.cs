@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// All instances that share mesh and materials, in slots without gaps.
+/// <summary>A batch: all instances with the same mesh and materials, stored without gaps.</summary>
 public sealed class EntityInstancingData
 {
     const int MostKept = 64;
@@ -12,15 +12,15 @@ public sealed class EntityInstancingData
     public Matrix4x4[] matrixs = new Matrix4x4[4];
     public long[] instanceIds = new long[4];
 
-    /// A ShadowType: that of the instance registered last.
+    /// <summary>A value of <see cref="ShadowType"/>, taken from the instance that was registered last.</summary>
     public int shadowTags;
 
     public int totalCount;
 
-    /// From so many on they are drawn together.
+    /// <summary>Minimum number of instances that are drawn as a batch.</summary>
     public int minInstancingCount;
 
-    /// Null until it is loaded, and for ever when it can't be.
+    /// <summary>The mesh, or null if it isn't loaded yet or can't be loaded.</summary>
     public Mesh? mesh { get; internal set; }
 
     public Material[] materials { get; internal set; } = [];
@@ -29,13 +29,15 @@ public sealed class EntityInstancingData
     internal WrapData<Material>[] materialWrap = [];
     internal bool IsLoaded;
 
-    /// How many have a light map of their own, so that each must be drawn by itself.
+    /// <summary>Number of instances with light maps of their own. They prevent drawing the instances as a batch.</summary>
     internal int lightMapCount;
 
-    /// The last instance moves from a slot into another that became free: batch, old slot, new slot.
+    /// <summary>
+    /// Raised before the last instance moves to a free index. The arguments are the batch ID, the old index and the new index.
+    /// </summary>
     public event Action<long, int, int>? instanceIdChangedHandler;
 
-    /// Before each part is drawn for all.
+    /// <summary>Raised before each part of the mesh is drawn for all instances.</summary>
     public event Action<EntityInstancingData, int>? instancingDrawingHandler;
 
     public event Action<long>? instancingFreeHandler;
@@ -54,7 +56,7 @@ public sealed class EntityInstancingData
         return totalCount++;
     }
 
-    /// The last one takes its place.
+    /// <summary>Removes an instance. The last one moves to its index.</summary>
     internal void RemoveAt(int slot)
     {
         var last = totalCount - 1;
@@ -67,7 +69,10 @@ public sealed class EntityInstancingData
 
     internal void InvokeDrawing(int part) => instancingDrawingHandler?.Invoke(this, part);
 
-    /// The pool keeps no large arrays, or each of its batches would grow to the largest in time.
+    /// <summary>
+    /// Resets the batch for reuse. Large arrays are replaced, because otherwise all pooled batches would grow to the largest size over
+    /// time.
+    /// </summary>
     internal void Clear()
     {
         if (matrixs.Length > MostKept)

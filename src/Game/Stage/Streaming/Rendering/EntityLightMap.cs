@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// The soft light of a single placed mesh.
+/// <summary>The light map of a single placed mesh.</summary>
 sealed class EntityLightMap
 {
     readonly LightMapInfo info;
@@ -18,7 +18,9 @@ sealed class EntityLightMap
 
     internal bool IsDone => texture.IsDone;
 
-    /// Null while it loads, and for ever when it can't be: the light is then that of everything else.
+    /// <summary>
+    /// The renderer's values, or null if the light map isn't loaded yet or can't be loaded. The mesh then has the general lighting.
+    /// </summary>
     internal PropertyValues? Values
     {
         get

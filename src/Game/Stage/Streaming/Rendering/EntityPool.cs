@@ -3,7 +3,9 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// The batches of meshes with the same number of materials, and the objects that show single instances.
+/// <summary>
+/// Manages the instances of all meshes with the same number of materials: the batches, and the objects that show single instances.
+/// </summary>
 public sealed class EntityPool(int subMeshCount)
 {
     readonly Dictionary<long, EntityData> usingEntities = [];
@@ -136,7 +138,7 @@ public sealed class EntityPool(int subMeshCount)
         waitingFreeEntities.Clear();
     }
 
-    /// A mirrored matrix is turned back along the axis that lies worst, which gets a negative scale.
+    /// <summary>Splits a matrix into position, rotation and scale. For a mirrored matrix, one axis gets a negative scale.</summary>
     public static void DecomposeMatrixSafe(in Matrix4x4 matrix, out Vector3 position, out Quaternion rotation, out Vector3 scale)
     {
         position = matrix.Translation;
@@ -200,7 +202,10 @@ public sealed class EntityPool(int subMeshCount)
             RemoveAllEntityData(batch);
     }
 
-    /// What can't be loaded is done too: its place stays empty or shows a placeholder, but nobody waits for it.
+    /// <summary>
+    /// Completes a batch when its mesh and materials have loaded, and returns whether they have. Missing assets count as loaded; they are
+    /// left out or replaced by a placeholder.
+    /// </summary>
     bool TryFinish(EntityInstancingData batch)
     {
         if (!batch.meshWrap!.IsDone || !Array.TrueForAll(batch.materialWrap, static wrap => wrap.IsDone))
@@ -245,7 +250,7 @@ public sealed class EntityPool(int subMeshCount)
         return new EntityData(renderer);
     }
 
-    /// Still drawn for a moment, until the others take over.
+    /// <summary>Removes an object with a short delay, so that its replacement is visible first.</summary>
     void RemoveEntityData(long id)
     {
         if (usingEntities.Remove(id, out var data))

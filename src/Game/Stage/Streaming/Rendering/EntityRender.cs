@@ -2,11 +2,13 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// Draws the placed meshes of the streamed world, and moving parts that hand themselves in. Few of a kind are objects of
-/// their own, many are drawn together.
+/// <summary>
+/// Draws the meshes of the streamed world, and moving objects that are registered here. Meshes with few instances are separate scene
+/// objects; those with many are drawn in batches.
+/// </summary>
 public static class EntityRender
 {
-    /// By the number of materials.
+    /// <summary>Pools by the number of materials.</summary>
     static readonly Dictionary<int, EntityPool> entityPool = [];
 
     public static void InitData()
@@ -16,7 +18,7 @@ public static class EntityRender
             PoolOf(count).PreloadPool(4, 4);
     }
 
-    /// An instance without a mesh is passed over, here and everywhere below.
+    /// <summary>Adds an instance. Instances without a mesh are ignored, here and in the methods below.</summary>
     public static void Register(EntityInstance instance, uint priority, out EntityInstancingData? entityInstancingData, out int index)
     {
         entityInstancingData = null;
@@ -40,7 +42,7 @@ public static class EntityRender
             pool.UnRegister(instance.BatchId, instance.instanceId);
     }
 
-    /// Whether mesh and materials are there, or will never be.
+    /// <summary>Returns whether the mesh and the materials are loaded, or can't be loaded.</summary>
     public static bool IsLoaded(EntityInstance instance) =>
         !IsUsable(instance) || !entityPool.TryGetValue(instance.materialGUID.Length, out var pool)
         || pool.IsLoaded(instance.gpuInstanceId, instance.instanceId);
@@ -49,7 +51,7 @@ public static class EntityRender
         !IsUsable(instance) || entityPool.TryGetValue(instance.materialGUID.Length, out var pool)
         && pool.IsEntityInstanceExists(instance.gpuInstanceId);
 
-    /// What is drawn together with others isn't affected.
+    /// <summary>Hides an instance while it is out of view. Instances in batches aren't affected.</summary>
     public static void SetBeCulling(EntityInstance instance, bool beCulling)
     {
         if (IsUsable(instance) && TryGetEntityData(instance.materialGUID.Length, instance.instanceId, out var data))
@@ -71,14 +73,14 @@ public static class EntityRender
             meshRenderers.Add(data!.meshRenderer);
     }
 
-    /// The object that shows an instance alone, where there is one.
+    /// <summary>Finds the scene object of an instance. Returns false if the instance is drawn in a batch.</summary>
     public static bool TryGetEntityData(int subMeshCount, long instanceId, out EntityData? entityData)
     {
         entityData = null;
         return entityPool.TryGetValue(subMeshCount, out var pool) && pool.TryGetEntityData(instanceId, out entityData);
     }
 
-    /// For the main camera, right before it draws.
+    /// <summary>Updates all instances. Called immediately before the main camera renders.</summary>
     public static void Update()
     {
         foreach (var pool in entityPool.Values)

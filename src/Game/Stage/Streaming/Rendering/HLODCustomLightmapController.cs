@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// Gives the mesh of its object soft light from a texture. Until it has all that it needs, it tries again every second.
+/// <summary>Applies a light map to the mesh of its object. Tries again every second until everything is loaded.</summary>
 public sealed class HLODCustomLightmapController : Behaviour
 {
     const float Pause = 1;
@@ -11,8 +11,9 @@ public sealed class HLODCustomLightmapController : Behaviour
     public Texture? customLightmapTexture;
     public Texture? customLightmapDirTexture;
 
-    /// Where the textures come from; kept for those who bake them.
+    /// <summary>Paths of the textures, stored for the baking tools.</summary>
     public string customLightmapTexPath = "";
+
     public string customLightmapDirTexPath = "";
 
     public Vector2 customLightmapTiling = Vector2.One;
@@ -53,7 +54,7 @@ public sealed class HLODCustomLightmapController : Behaviour
         UpdateLightmapProperties();
     }
 
-    /// Only remembers them.
+    /// <summary>Stores the values without applying them.</summary>
     public void SetLightmapData(bool enable, string texPath, string dirTexPath, Vector2 tiling, Vector2 offset, int index)
     {
         enableCustomLightmap = enable;
@@ -64,10 +65,10 @@ public sealed class HLODCustomLightmapController : Behaviour
         customLightmapIndex = index;
     }
 
-    /// With what is known: scenes have no light maps of their own.
+    /// <summary>Applies the stored values, because scenes have no light maps of their own.</summary>
     public void GetAndSetCurrentLightmapData() => UpdateLightmapProperties();
 
-    /// For this object alone, whoever else uses its materials.
+    /// <summary>Applies the light map to this object only, even if others use the same materials.</summary>
     public void UpdateLightmapProperties()
     {
         if ((meshRenderer = meshRenderer.Alive() ?? Get<MeshRenderer>()) is not { } renderer || !IsComplete)
@@ -76,7 +77,7 @@ public sealed class HLODCustomLightmapController : Behaviour
         activeLightMap = true;
     }
 
-    /// For all that have this material.
+    /// <summary>Applies the light map to all objects with this material.</summary>
     public void UpdateLightmapPropertiesByMaterial(Material? material)
     {
         if (material != null && IsComplete)
@@ -87,7 +88,7 @@ public sealed class HLODCustomLightmapController : Behaviour
 
     protected override void OnDisable() => Wait();
 
-    /// Others may still write to the renderer when it starts, so it applies once more a second later.
+    /// <summary>The light map is applied again after a second, because other components may change the renderer at startup.</summary>
     protected override void Start()
     {
         UpdateLightmapProperties();

@@ -2,7 +2,9 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// Gives each light of the shown tiles a lamp. They burn as dark as it is, and out by day.
+/// <summary>
+/// Creates a lamp for each light of the visible tiles. The lamps get brighter as it gets dark, and are off during the day.
+/// </summary>
 public static class LightRender
 {
     static readonly Dictionary<long, (Lamp Lamp, LightInstance Light)> usingLights = [];
@@ -10,7 +12,7 @@ public static class LightRender
     static Transform? parent;
     static float darkness;
 
-    /// Once for each until it is unregistered.
+    /// <summary>Adds a light. Throws if it is already registered.</summary>
     public static void Register(LightInstance light)
     {
         var lamp = GetEntityData();
@@ -59,7 +61,7 @@ public static class LightRender
 
     static float StrengthOf(LightInstance light) => TakenOut.Numbers.Contains(light.number) ? 0 : light.intensity * darkness;
 
-    /// Of a glowing body, in kelvin; 0 leaves the colour as it is. White is at 6600.
+    /// <summary>Tints a colour by a colour temperature in kelvin. 6600 is white, and 0 leaves the colour unchanged.</summary>
     internal static Color32 InTemperature(Color32 color, float kelvin)
     {
         if (kelvin <= 0)

@@ -1,6 +1,8 @@
 namespace Veyra.Stage.Streaming;
 
-/// Shows whole templates at their places. What is hidden is kept for the next place that wants the same.
+/// <summary>
+/// Shows templates at their positions in the world. Hidden objects are reused for other positions with the same template.
+/// </summary>
 public static class PrefabRender
 {
     const int MaxRecycledInstancesPerPrefab = 50, MaxDestroyPerFrame = 5;
@@ -20,7 +22,7 @@ public static class PrefabRender
         internal bool IsGone;
     }
 
-    /// Once for each until it is unregistered.
+    /// <summary>Adds a template. It is ignored if it is already registered.</summary>
     public static void Register(PrefabInstance record)
     {
         if (record.prefabGUID.Length > 0 && usingPrefabs.TryAdd(record.instanceId, new PrefabData(record)))
@@ -73,7 +75,7 @@ public static class PrefabRender
         recycledPoolCount = recycledInstancePool.Values.Sum(static queue => queue.Count);
     }
 
-    /// Of each template, the oldest of those that are kept go first.
+    /// <summary>Destroys surplus hidden objects, beginning with the oldest ones of each template.</summary>
     public static void CleanupExcessRecycledInstances(int mostPerPrefab)
     {
         foreach (var queue in recycledInstancePool.Values)
@@ -102,7 +104,7 @@ public static class PrefabRender
             Recycle(data);
             return;
         }
-        // Colliders take their place when they come to life.
+        // The object is inactive while it is moved, because colliders take their position when they are activated.
         instance.IsActive = false;
         EntityPool.DecomposeMatrixSafe(data.Record.matrix, out var position, out var rotation, out var scale);
         instance.Transform.SetLocalPose(position, rotation);
@@ -110,7 +112,7 @@ public static class PrefabRender
         instance.IsActive = true;
     }
 
-    /// What is still on its way goes when it arrives.
+    /// <summary>Removes an object. If it is still loading, it is removed afterwards.</summary>
     static void Free(PrefabData data)
     {
         data.IsGone = true;

@@ -2,8 +2,10 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// Casts the shadows of the streamed world, by things that are not seen themselves. So they stay as they are while what is
-/// seen changes its level of detail. Boxes cast by a box, others by their mesh.
+/// <summary>
+/// Casts the shadows of the streamed world with separate, invisible objects. The shadows therefore don't change with the level of detail.
+/// Boxes cast the shadow of a box, other shapes that of their mesh.
+/// </summary>
 public static class ShadowRender
 {
     sealed record Caster(MeshRenderer Renderer, WrapData<Mesh>? Mesh);
@@ -34,7 +36,7 @@ public static class ShadowRender
             Hide(shadow.instanceId);
     }
 
-    /// In every third frame.
+    /// <summary>Updates the shadows around the player in every third frame.</summary>
     public static void Update()
     {
         for (var i = waiting.Count - 1; i >= 0; i--)

@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Veyra.Stage.Streaming;
 
-/// What casts shadows in a tile around the player.
+/// <summary>The objects of a tile that cast shadows.</summary>
 public sealed class ShadowStreamingBlock(int id)
 {
     WrapData<DataAsset>? instanceAsset;
@@ -47,7 +47,7 @@ public sealed class ShadowStreamingBlock(int id)
             ShadowRender.UnRegister(shadow);
     }
 
-    /// Also while its file is still on the way.
+    /// <summary>Removes the shadows, even if the tile's file is still loading.</summary>
     public void Clear()
     {
         ToHide();

@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Streaming;
 
-/// Says how an object of the content casts its shadow.
+/// <summary>Defines how an object of the content casts its shadow.</summary>
 public sealed class ShadowTag : Component
 {
     public ShadowType shadowType;

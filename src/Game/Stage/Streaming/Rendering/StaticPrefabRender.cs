@@ -1,6 +1,6 @@
 namespace Veyra.Stage.Streaming;
 
-/// Puts the templates that stand in a scene for good into their places, each as soon as it has loaded. They go with the scene.
+/// <summary>Places the permanent templates of a scene, each as soon as it is loaded. They are removed together with the scene.</summary>
 public static class StaticPrefabRender
 {
     sealed class StaticEntityData(StaticPrefabInstanceData record, WrapData<Template> wrapPrefab)

@@ -2,13 +2,16 @@ using System.Text;
 
 namespace Veyra.Stage.Streaming;
 
-/// Assets of one kind that the streamed world shares, by address.
+/// <summary>Shared assets of one type, by address.</summary>
 public sealed class SourceWrap<T> where T : class
 {
     readonly Dictionary<string, WrapData<T>> dics = [];
     readonly List<string> list = [];
 
-    /// Whoever wants to keep it calls AddRef in the same frame. The first priority stays.
+    /// <summary>
+    /// Returns an asset and starts loading it if necessary. Call AddRef in the same frame to keep it. The priority of the first request is
+    /// used.
+    /// </summary>
     public WrapData<T> Get(string path, uint priority)
     {
         if (dics.TryGetValue(path, out var known))
@@ -18,7 +21,7 @@ public sealed class SourceWrap<T> where T : class
         return data;
     }
 
-    /// Lets go what nobody has held for some time.
+    /// <summary>Releases assets that haven't been used for some time.</summary>
     public void Update()
     {
         foreach (var (path, data) in dics)

@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace Veyra.Stage.Streaming;
 
-/// What the blocks and renderers of the streamed world load, each asset once.
+/// <summary>Loads the assets of the streamed world, each only once.</summary>
 public static class StreamingSource
 {
     static readonly SourceWrap<Mesh> meshWrap = new();
@@ -12,7 +12,7 @@ public static class StreamingSource
     static readonly SourceWrap<Template> prefabWrap = new();
     static readonly SourceWrap<Texture> texture2DWrap = new();
 
-    /// Addresses of the open scene's meshes and materials, so that none is put together twice.
+    /// <summary>Cached addresses of the current scene's meshes and materials.</summary>
     static readonly Dictionary<(string Folder, string Name), string> paths = [];
 
     static StreamingSource() => AssetLoaders.Add(new TileLoader());
@@ -29,7 +29,7 @@ public static class StreamingSource
 
     public static WrapData<Texture> GetLightMapTex(string path, uint priority) => texture2DWrap.Get(path, priority);
 
-    /// By its name in the open scene.
+    /// <summary>Returns a mesh by its name in the current scene.</summary>
     internal static WrapData<Mesh> GetSceneMesh(string name, uint priority) => GetMesh(PathOf("Mesh", name, ".asset"), priority);
 
     internal static WrapData<Material> GetSceneMaterial(string name, bool isDefault) =>
@@ -58,7 +58,7 @@ public static class StreamingSource
         paths.Clear();
     }
 
-    /// Writes into the log what is held, and how often.
+    /// <summary>Writes all loaded assets and their reference counts to the log.</summary>
     public static void Print()
     {
         meshWrap.Print();

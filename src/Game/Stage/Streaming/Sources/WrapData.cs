@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Veyra.Stage.Streaming;
 
-/// An asset that several blocks share. It is let go some time after the last of them has let go.
+/// <summary>An asset shared by several blocks. It is released some time after its last use.</summary>
 public sealed class WrapData<T> where T : class
 {
     AssetHandle? resourceHandle;
@@ -10,17 +10,17 @@ public sealed class WrapData<T> where T : class
 
     internal WrapData(uint priority) => this.priority = priority;
 
-    /// Negative while somebody holds it, and before anybody does.
+    /// <summary>Time when the last reference was released. Negative if the asset is in use or has never been used.</summary>
     public double lastFreeTime { get; private set; } = -1;
 
     public uint priority { get; private set; }
 
     public int refCount { get; private set; }
 
-    /// Whether the load has ended, well or badly.
+    /// <summary>Whether loading has ended, successfully or not.</summary>
     public bool IsDone { get; private set; }
 
-    /// There is nothing to show: not yet, or for ever.
+    /// <summary>Whether there is no asset, because it is still loading or doesn't exist.</summary>
     public bool IsNull => value == null;
 
     public bool CanDestroy => refCount < 1;
@@ -43,7 +43,10 @@ public sealed class WrapData<T> where T : class
 
     public void SetPriority(uint value) => priority = value;
 
-    /// A tile without a file is an empty one. Whatever else is missing is reported, and shown by a placeholder.
+    /// <summary>
+    /// Starts loading the asset. A missing tile file stands for an empty tile. Other missing assets are logged and replaced by a
+    /// placeholder.
+    /// </summary>
     internal void Init(string path)
     {
         if (typeof(T) == typeof(DataAsset) && !AssetStore.Default.Has(path))
@@ -59,7 +62,7 @@ public sealed class WrapData<T> where T : class
         };
     }
 
-    /// Also in the middle of the load, which then ends nowhere.
+    /// <summary>Releases the asset, even while it is loading.</summary>
     internal void Destroy()
     {
         resourceHandle?.Release();

@@ -1,6 +1,6 @@
 namespace RUI;
 
-/// What a control tells, to any number of listeners.
+/// <summary>An event of a control with any number of listeners.</summary>
 public class ControlEvent<T>
 {
     readonly List<Action<T>> listeners = [];
@@ -11,7 +11,7 @@ public class ControlEvent<T>
 
     public void RemoveAllListeners() => listeners.Clear();
 
-    /// Whoever comes or goes meanwhile does so for the next time.
+    /// <summary>Calls all listeners. Changes to the list during the call take effect with the next one.</summary>
     public void Invoke(T value)
     {
         foreach (var listener in listeners.ToArray())

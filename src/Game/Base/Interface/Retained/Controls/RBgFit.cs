@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace RUI;
 
-/// <summary>Lets a background cover the screen. It only ever becomes larger.</summary>
+/// <summary>Enlarges a background so that it always covers the screen. It is never shrunk.</summary>
 public sealed class RBgFit : Behaviour
 {
     public enum BgFitType { Free, FullScreen, FitScaleFull, FitWidth, FitHeight }

@@ -3,20 +3,20 @@ using Engine.Interface;
 
 namespace RUI;
 
-/// A button that tells when it is pressed, left, and held for long.
+/// <summary>A button with events for clicks, presses, long presses, and the mouse entering and leaving it.</summary>
 public sealed class RButton : RElement
 {
     bool isPressing, isHeld, isUnder;
     double pressedAt;
 
-    public readonly ControlEvent<ClickEvent> onClick = new(), onPressDown = new(), onPressUp = new(), onPointerEnter = new(), onPointerExit = new(),
-        onLongPress = new();
+    public readonly ControlEvent<ClickEvent> onClick = new(), onPressDown = new(), onPressUp = new(), onLongPress = new(),
+        onPointerEnter = new(), onPointerExit = new();
 
     public string Text { get; set; } = "";
 
     public bool isLongPress { get; set; }
 
-    /// In seconds.
+    /// <summary>Seconds that the button must be held for a long press.</summary>
     public float LongPressDuration { get; set; } = 0.9f;
 
     public bool showUseScale { get; set; }
@@ -63,7 +63,7 @@ public sealed class RButton : RElement
         onPressDown.Invoke(null!);
     }
 
-    /// Who has held it long enough has been heard.
+    /// <summary>Ends a press. After a long press, no release is reported.</summary>
     void Release()
     {
         isPressing = false;

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace RUI;
 
-/// <summary>Shows one of several options, and tells the number of another one that is chosen.</summary>
+/// <summary>A dropdown list. Its value is the index of the selected option.</summary>
 public class RDropDown() : RValue<int>(0)
 {
     public string[] Options { get; set; } = [];

@@ -2,15 +2,17 @@ using Engine.Interface;
 
 namespace RUI;
 
-/// One element of a screen, as a part of a template's object. It lies within the element of the object above, and shows while its object is
-/// active.
+/// <summary>
+/// Connects an object of a template with an element of the interface. The element is placed in that of the parent object, and is visible
+/// while its object is active.
+/// </summary>
 public class RElement : Behaviour
 {
     Element? element;
 
     public string[] Classes { get; set; } = [];
 
-    /// In units of the canvas; what has none takes what its content needs.
+    /// <summary>Position on the canvas. Sizes and positions that are null follow from the content.</summary>
     public float? Left { get; set; }
 
     public float? Top { get; set; }
@@ -21,7 +23,7 @@ public class RElement : Behaviour
 
     public Element Element => element ??= Place(Make());
 
-    /// Null before it is needed.
+    /// <summary>The element, or null if it hasn't been created yet.</summary>
     protected Element? Made => element;
 
     protected virtual Element Make() => new();
@@ -47,7 +49,7 @@ public class RElement : Behaviour
             made.Style.Top = top;
         if (Width is { } width)
             made.Style.Width = width;
-        // In a list it keeps its height, however many there are.
+        // In a list, the element keeps its height, regardless of the number of entries.
         if (Height is { } height)
             (made.Style.Height, made.Style.FlexShrink) = (height, 0);
         for (var above = Transform.Parent; above != null; above = above.Parent)

@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace RUI;
 
-/// A picture, which may be mirrored.
+/// <summary>An image that can be mirrored.</summary>
 public sealed class RImage : RElement
 {
     public enum Mirror { None, Horizontal, Vertical, HorizontalAndVertical }

@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace RUI;
 
-/// <summary>Shows a texture as it is.</summary>
+/// <summary>Shows a texture without any changes.</summary>
 public sealed class RRawImage : RElement
 {
     public Texture? Texture

@@ -2,10 +2,10 @@ using Engine.Interface;
 
 namespace RUI;
 
-/// <summary>A bar from 0 to 1, which can move the content of a scroll view.</summary>
+/// <summary>A scroll bar with a value from 0 to 1. It can scroll a view.</summary>
 public sealed class RScrollbar() : RValue<float>(0)
 {
-    /// <summary>What it scrolls up and down.</summary>
+    /// <summary>The view that the bar scrolls vertically, or null.</summary>
     public RScrollRect? Scrolled { get; set; }
 
     protected override Element Make()
@@ -14,7 +14,10 @@ public sealed class RScrollbar() : RValue<float>(0)
         bar.On<ValueChangedEvent<float>>(change =>
         {
             if (Scrolled.Alive()?.Element is ScrollView view)
-                view.Offset = view.Offset with { Y = Math.Max(view.ContentContainer.Box.Height - view.Viewport.Box.Height, 0) * change.New };
+            {
+                var hidden = Math.Max(view.ContentContainer.Box.Height - view.Viewport.Box.Height, 0);
+                view.Offset = view.Offset with { Y = hidden * change.New };
+            }
             onValueChanged.Invoke(change.New);
         });
         return bar;

@@ -2,10 +2,10 @@ using Engine.Interface;
 
 namespace RUI;
 
-/// A text that may have several lines and any colour.
+/// <summary>A text with several lines and a colour.</summary>
 public sealed class RTmp : RText
 {
-    /// An empty one leaves what is there.
+    /// <summary>Sets the text. An empty text has no effect.</summary>
     public void SetText(string text)
     {
         if (!string.IsNullOrEmpty(text))
@@ -14,7 +14,7 @@ public sealed class RTmp : RText
 
     public void SetColor(Color color) => Element.Style.Color = color;
 
-    /// As "#RRGGBB". What is none changes nothing.
+    /// <summary>Sets the colour from a text such as "#RRGGBB". An invalid text has no effect.</summary>
     public void SetColor(string hex)
     {
         if (Color.TryParse(hex, out var color))

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace RUI;
 
-/// <summary>Also tells when its list opens and closes.</summary>
+/// <summary>A dropdown list that also reports when it opens and closes.</summary>
 public sealed class RTmpDropDown : RDropDown
 {
     public readonly ControlEvent<bool> OnDropdownShow = new(), OnDropdownCancel = new();

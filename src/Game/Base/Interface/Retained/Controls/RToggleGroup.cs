@@ -1,6 +1,6 @@
 namespace RUI;
 
-/// <summary>Of the toggles below it one is on.</summary>
+/// <summary>A group of toggles of which exactly one is on.</summary>
 public sealed class RToggleGroup : RElement
 {
     protected override void Start()
@@ -14,7 +14,7 @@ public sealed class RToggleGroup : RElement
         }
     }
 
-    /// <summary>Nobody switches off the one that is on.</summary>
+    /// <summary>Switches the other toggles off, and prevents the active one from being switched off.</summary>
     static void Keep(List<RToggle> toggles, RToggle changed, bool isOn)
     {
         foreach (var toggle in toggles)

@@ -2,13 +2,10 @@ using System.Numerics;
 
 namespace RUI;
 
-/// <summary>
-/// Makes its element smaller on a screen that is too narrow for the size for which it was drawn. The canvas matches the height by
-/// itself.
-/// </summary>
+/// <summary>Shrinks its element on screens that are narrower than the size it was designed for. The height always fits.</summary>
 public sealed class RUICanvasScaler : Behaviour
 {
-    /// <summary>In units of the canvas.</summary>
+    /// <summary>Size in units of the canvas for which the element was designed.</summary>
     public Vector2 ReferenceResolution { get; set; } = new(1920, 1080);
 
     public void InitMatchWidthOrHeight()

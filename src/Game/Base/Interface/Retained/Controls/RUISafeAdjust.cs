@@ -2,10 +2,10 @@ using Engine.Interface;
 
 namespace RUI;
 
-/// <summary>Keeps its element off the left and right edge of the screen, where a device may have a notch.</summary>
+/// <summary>Keeps its element away from the left and right edges of the screen, where a device may have a notch.</summary>
 public sealed class RUISafeAdjust : Behaviour
 {
-    /// <summary>In units of the canvas.</summary>
+    /// <summary>Distance from the edges in units of the canvas.</summary>
     public float SafeAreaSize { get; set; } = 88;
 
     public void AdjustSafeSize()

@@ -2,9 +2,11 @@ using Engine.Interface;
 
 namespace RUI;
 
-// A table more than a set of classes: controls that tell a value, and nothing else.
+// All controls whose only event is a change of their value.
 
-/// After all listeners have gone, those of the template hear the value of a control at rest.
+/// <summary>
+/// Base class of controls with a value. When all listeners are removed, those of the template receive the value <paramref name="rest"/>.
+/// </summary>
 public abstract class RValue<T>(T rest) : RElement
 {
     public readonly ControlEvent<T> onValueChanged = new();
