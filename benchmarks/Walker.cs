@@ -14,7 +14,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     const int Market = 33;
 
     /// <summary>Cell of the bag for the bought drink: the first free one of a new player.</summary>
-    const int DrinkCell = 1;
+    const int DrinkCell = 5;
 
     /// <summary>Row of the table Item.</summary>
     const int Tin = 202;

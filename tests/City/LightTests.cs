@@ -1,4 +1,5 @@
 using System.Numerics;
+using City.Traffic;
 using CitySim.Core;
 using CitySim.Props;
 using CitySim.Roads;
@@ -95,5 +96,24 @@ public class LightTests
 
         int CountLit() => Enumerable.Range(0, graph.Count)
             .Count(path => graph.GetPathData(path).Light == light && graph.LightOf(path) != LightState.Uninitialized);
+    }
+
+    /// <summary>Somebody who looks down a street sees lights that turn green one after the other.</summary>
+    [Fact]
+    public void Lights_of_neighbouring_crossings_turn_green_at_different_times()
+    {
+        const int length = 600;
+        var crossings = TrafficPlan.Make(1024).Crossroads.FindAll(static crossroad => crossroad.LightGroups.Count > 0)
+            .ConvertAll(static crossroad => (crossroad.Position, Lights: new LightCycle([.. crossroad.LightGroups[0].Cycle])));
+        Assert.True(crossings.Count > 10);
+        foreach (var crossing in crossings)
+        {
+            var next = crossings.Where(other => other != crossing).MinBy(other => Vector3.Distance(other.Position, crossing.Position));
+            var both = Enumerable.Range(1, length).Count(second => TurnsGreen(crossing.Lights, second) && TurnsGreen(next.Lights, second));
+            Assert.True(both == 0, $"Those at {crossing.Position} and {next.Position} turn green together.");
+        }
+
+        static bool TurnsGreen(LightCycle lights, int second) =>
+            lights.StateAt(second) == LightState.Green && lights.StateAt(second - 1) != LightState.Green;
     }
 }

@@ -26,6 +26,11 @@ public sealed class PropsTests : IDisposable
         First = -20, Places = [1.6f, 0, 40, 0],
     };
 
+    static readonly PropKind bin = new()
+    {
+        Mass = 25, Radius = 0.25f, Solids = [new(new(0, 0.4f, 0), new(0.5f, 0.8f, 0.5f), 0)], First = -30, Places = [0.4f, 0, 60, 0],
+    };
+
     readonly ManualClock clock = new();
     readonly GameLoop loop;
     readonly EntityWorld world = new(typeof(PropMap).Assembly);
@@ -42,7 +47,7 @@ public sealed class PropsTests : IDisposable
         PhysicsWorld.RunIn(loop);
         loop.Render += () => Graphics.Collect(packet);
         simulation = new SimulationLoop(world);
-        world.Add(world.Create(), new PropMap([lamp, bench]));
+        world.Add(world.Create(), new PropMap([lamp, bench, bin]));
         (ground.Size, ground.Center) = (new(200, 1, 200), new(0, -0.5f, 0));
         var box = car.Object.Add<BoxCollider>();
         (box.Size, box.Center) = (new(1.8f, 1.2f, 4.4f), new(0, 0.7f, 0));
@@ -117,6 +122,27 @@ public sealed class PropsTests : IDisposable
         car.Velocity = car.AngularVelocity = default;
         Run(3);
         Assert.InRange(car.Transform.Position.Y, -0.2f, 0.1f);
+    }
+
+    /// <summary>One player sees the car a little aside, turned and slower than the other.</summary>
+    [Fact]
+    public void A_bin_lands_in_the_same_place_for_two_players()
+    {
+        var places = new List<Vector3>();
+        foreach (var (aside, turn, speed) in new[] { (0f, 0f, 10.5f), (0.3f, 0.1f, 9.8f) })
+        {
+            LookAtStreet(true);
+            car.Transform.SetPose(new Vector3(aside, 0, 53), Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn));
+            car.Object.IsActive = true;
+            car.Velocity = car.Transform.Forward * speed;
+            Run(5);
+            places.Add(world.Read<PropsComponent>(world.Query().All<PropsComponent>().First).Body.Transform.Position);
+            Drive(0, -60, seconds: 20);
+            LookAtStreet(false);
+            Run(1);
+        }
+        Assert.Equal(["-30 breaks", "-30 stands", "-30 breaks", "-30 stands"], heard);
+        Assert.True(Vector3.Distance(places[0], places[1]) < 0.3f && places[0].Z > 61, $"{places[0]} and {places[1]}");
     }
 
     /// <summary>The car has tipped over and comes down slowly.</summary>

@@ -144,6 +144,26 @@ public class WorkshopTests
             Assert.True(Vector3.Distance(wanted, place) < 0.01f, $"The place is {place} instead of {wanted}.");
     }
 
+    /// <summary>A row of places with a name is kept with the field, and others are made like it where they are.</summary>
+    [Fact]
+    public void A_row_of_places_becomes_a_preset()
+    {
+        var own = new ParkingLineSettings { Name = "Lorries", PlaceCount = 3, PlaceSize = new(3.5f, 12), Start = 40 };
+        var field = new RoadField();
+        field.Keep(new ParkingLineSettings());
+        Assert.Empty(field.ParkingPresets);
+        field.Keep(own);
+        own.PlaceCount = 5;
+        field.Keep(own);
+        field.Keep(new ParkingLineSettings { Name = "Bicycles", PlaceSize = new(1.2f, 2) });
+        field = FieldText.Read(FieldText.Write(field));
+        var line = new ParkingLineSettings { Start = 25, IsOnOtherSide = true };
+        field.TakeNextPreset(line);
+        Assert.Equal(("Lorries", 5, 12, 25, true), (line.Name, line.PlaceCount, line.PlaceSize.Y, line.Start, line.IsOnOtherSide));
+        field.TakeNextPreset(line);
+        Assert.Equal("Bicycles", line.Name);
+    }
+
     /// <summary>
     /// A footpath leads from a corner into the middle of a pavement, by a long detour. A path without a connection is reported.
     /// </summary>

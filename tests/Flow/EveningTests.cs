@@ -71,6 +71,12 @@ public class EveningTests
         game.RestUntil(() => MoneyManager.GetMoneyInt() > money && DataManager.Player!.StatisticsInfo!.RoleExp > 0,
             () => $"He has {MoneyManager.GetMoneyInt()}, as before, at {Player.Transform.Position}.");
         game.RestUntil(static () => MissionManager.curMissionCfg == null && !PlayedGame.IsSeen("txtpro-goal"));
+        // Whoever can walk and has earned something learns where there is more.
+        Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
+        game.Run(2);
+        Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
+        game.RestUntil(static () => PlayedGame.IsRead("to see who has work, what it pays, and which homes are for sale"),
+            static () => $"The hint is {Veyra.Play.Tips.NoviceManager.CurrentTipEvent}.");
 
         void Go(Vector3 place)
         {
@@ -84,7 +90,7 @@ public class EveningTests
     {
         var (_, stage, turn) = server.Find("Dancer");
         var ahead = Angles.ToRotation(new Vector3(0, turn, 0));
-        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Belongings>().Earn(citizen, 900_00));
+        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Ledger>().Earn(citizen, 900_00));
         server.Teleport(stage + Vector3.Transform(new Vector3(0.4f, 0, 1.9f), ahead));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !IsOpen(PanelEnum.LoadingNew), () => $"Nobody dances at {Player.Transform.Position}.");
         game.Run(0.4);

@@ -106,8 +106,7 @@ public class HomeTests
             Assert.True(DialogueManager.IsTalking, $"Question {question} has ended the talk; he is in {Player.FsmComp.CurrentState}, {Vector3.Distance(Player.Transform.Position, marta.Transform.Position)} m from her.");
             game.Click(Key.Space);
         }
-        game.Click(Key.Escape);
-        game.RestUntil(static () => !DialogueManager.IsTalking);
+        game.ClickUntil(static () => !DialogueManager.IsTalking, Key.Escape);
         Assert.False(UIManager.TryGetPanel<UIPanel>(PanelEnum.PhoneDesktop, out _), "Escape has taken out the phone as well.");
         DialogueManager.Begin(marta, DialogueManager.TalkOf(marta)!).Forget();
         hands.Hold(Key.W, static () => !DialogueManager.IsTalking);

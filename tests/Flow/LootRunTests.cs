@@ -9,6 +9,8 @@ public class LootRunTests
 {
     static PlayerController Player => PlayerManager.Controller!;
 
+    static float LooksTo => Veyra.World.Cameras.TPSCameraController.Instance.Yaw;
+
     /// From the ring on the pavement into the store, a case forced open, its loot locked away, up to the roof, and home with all that was his.
     [Fact]
     public void Somebody_robs_the_department_store_and_gets_away()
@@ -32,6 +34,14 @@ public class LootRunTests
         game.Run(0.5);
         Press("btn-confirm");
         game.RestUntil(static () => IsOpen(PanelEnum.RaceModeTitle));
+        var ahead = LooksTo;
+        for (var moves = 0; moves < 40; moves++)
+        {
+            Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new System.Numerics.Vector2(50, 0) });
+            game.Step();
+        }
+        Assert.True(MathF.Abs(Angles.Difference(LooksTo, ahead)) < 20,
+            $"During the film the mouse turns the view from {ahead} to {LooksTo}.");
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayedGame.IsPlaying && IsOpen(PanelEnum.HudInGame)
             && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {SceneManager.UniverseType}.");
         // Whoever guards the store would see him.
@@ -54,7 +64,7 @@ public class LootRunTests
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.F));
         game.RestUntil(static () => Run.EmemyInfo is { NowNum: 1 });
         server.Meet(1, static (running, citizen) =>
-            running.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = 3011, Num = 1 }, new MailItem { Id = 3023, Num = 1 }]));
+            running.Features.Get<Veyra.Server.World.Ledger>().Give(citizen, [new MailItem { Id = 3011, Num = 1 }, new MailItem { Id = 3023, Num = 1 }]));
         game.RestUntil(static () => UIManager.RootView.Find("prob-weight") is MProgressBar { Value: > 0 });
         Press("btn-adPocket");
         game.RestUntil(static () => IsOpen(PanelEnum.Inventory));

@@ -199,7 +199,7 @@ public class MatchGames
         server.Meet(1, static (all, citizen) =>
         {
             all.Features.Get<Levels>().Add(citizen, 4000);
-            all.Features.Get<Belongings>().Earn(citizen, 900_00);
+            all.Features.Get<Ledger>().Earn(citizen, 900_00);
         });
         var times = int.TryParse(Environment.GetEnvironmentVariable("TIMES"), out var count) ? count : 1;
         foreach (var match in new[] { 1, 2, 3 }.Where(static match => Match is 0 || match == Match).SelectMany(match => Enumerable.Repeat(match, times)))

@@ -145,7 +145,7 @@ sealed class NearServer : IDisposable
     internal void Heal() => Meet(static (_, citizen) => citizen.Vitals.Heal());
 
     internal void Give(int item, uint count) => Meet((server, citizen) =>
-        server.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = (uint)item, Num = count }]));
+        server.Features.Get<Veyra.Server.World.Ledger>().Give(citizen, [new MailItem { Id = (uint)item, Num = count }]));
 
     /// His account is used elsewhere.
     internal void Expel() => Meet(static (_, citizen) => citizen.Session.Expel(PushSystemMessageType.OtherLogin));
@@ -183,20 +183,20 @@ sealed class NearServer : IDisposable
         var found = (0, 0);
         Meet(account, (server, citizen) =>
         {
-            server.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = 202, Num = 2 }]);
-            var cell = citizen.Belongings.BackpackInfo!.BackCellList.First(static cell => cell.ItemInfo?.Item?.PropId == 202);
-            found = (cell.CellIndex, cell.ItemInfo!.Item!.Quantity);
+            server.Features.Get<Veyra.Server.World.Ledger>().Give(citizen, [new MailItem { Id = 202, Num = 2 }]);
+            var cell = citizen.Goods.Bag.FindItem(202)!;
+            found = (cell.Number, cell.Heap!.Count);
         });
         return found;
     }
 
-    internal void Earn(long money) => Meet((server, citizen) => server.Features.Get<Veyra.Server.World.Belongings>().Earn(citizen, money));
+    internal void Earn(long money) => Meet((server, citizen) => server.Features.Get<Veyra.Server.World.Ledger>().Earn(citizen, money));
 
     internal void Give(int item) => Meet((server, citizen) =>
-        server.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = (uint)item, Num = 1 }]));
+        server.Features.Get<Veyra.Server.World.Ledger>().Give(citizen, [new MailItem { Id = (uint)item, Num = 1 }]));
 
     /// In hundredths.
-    internal void Pay(long money) => Meet((server, citizen) => server.Features.Get<Veyra.Server.World.Belongings>().Earn(citizen, money));
+    internal void Pay(long money) => Meet((server, citizen) => server.Features.Get<Veyra.Server.World.Ledger>().Earn(citizen, money));
 
     /// Where the people of the city are who walk their rounds.
     internal Dictionary<ulong, Vector3> Walkers()

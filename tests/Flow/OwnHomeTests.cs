@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Input;
 using Veyra.Config;
+using Veyra.Protocol;
 
 namespace FlowTests;
 
@@ -34,6 +35,7 @@ public class OwnHomeTests
         Take("Go home");
         AssertIsIn(Room);
         Assert.True(HouseManager.IsAtHome);
+        GetReady();
         UIManager.Open<PlaceTreasurePanel>().Forget();
         game.RestUntil(() => game.Press("btn-treasure"));
         game.RestUntil(static () => Scene.FindByName("Finds")!.Transform.Children[0].Children.Count > 0,
@@ -61,6 +63,31 @@ public class OwnHomeTests
         Take("Go out");
         AssertIsIn(City);
         Assert.True(Vector3.Distance(house.enterPosition, PlayerManager.PlayerTransform!.Position) < 5);
+
+        // A friend in the street leads a team, and has chosen a game.
+        void GetReady()
+        {
+            using var friend = server.Join("Friend");
+            friend.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = 1 });
+            Answer("invited", static () => TeamManager.MemberList.Count == 2);
+            friend.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = 1 });
+            Answer("asked to get ready", static () => TeamManager.IsPlayerReady(1));
+            friend.Tell(LogicCmd.TeamQuit, new TeamQuitReq());
+            game.RestUntil(static () => TeamManager.MemberList.Count < 2);
+        }
+
+        // Presses Y now and then until the server has heard it.
+        void Answer(string what, Func<bool> isDone)
+        {
+            var frames = 0;
+            game.RestUntil(() =>
+            {
+                if (frames++ % 100 == 99)
+                    Press(Key.Y);
+                return isDone();
+            }, () => $"He was {what}, and reads " + string.Join(" | ", Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk())
+                .OfType<Engine.Interface.TextElement>().Where(PlayedGame.IsSeen).Select(static text => text.Text)));
+        }
 
         void Take(string offer) => game.RestUntil(() => PlayedGame.Press("btn-hint", offer), () => $"{offer}: he is at {PlayerManager.PlayerTransform!.Position}, "
             + $"{NetObjectManager.Objects.Count} of {DataManager.NetObject.Count} things, offers {string.Join(", ", PlayerManager.Controller!.PlayerNewInteractComp.Offers.Select(static one => one.Thing.Object.Name))}");

@@ -123,7 +123,7 @@ public class YardTests
         Veyra.Server.World.Thing? flying = null;
         server.Meet(1, (running, citizen) =>
         {
-            running.Features.Get<Veyra.Server.World.GroundFinds>().Drop(citizen, 202, 1);
+            running.Features.Get<Veyra.Server.World.GroundFinds>().Drop(citizen, new Veyra.Server.World.Heap(202));
             flying = citizen.Scene.Entities.Near<Veyra.Server.World.Thing>(citizen.Role.Place, 2).First(static thing => thing.Item == 202);
         });
         game.RestUntil(() => NetObjectManager.TryQuery(flying!.Entity, out _));

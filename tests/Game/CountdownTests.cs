@@ -1,3 +1,5 @@
+using Veyra.Protocol;
+
 namespace GameTests;
 
 public class CountdownTests
@@ -29,5 +31,22 @@ public class CountdownTests
         }
         Assert.Equal(["a2", "1 s", "a1", "2 s", "a0", "a done", "3 s"], told);
         Assert.False(TimeManager.CancelCountdown(ended));
+    }
+
+    /// <summary>All that was sent while the line stood still arrives in the same frame.</summary>
+    [Fact]
+    public async Task The_clock_of_a_mission_is_right_after_a_frozen_connection()
+    {
+        var clock = new ManualClock();
+        var loop = new GameLoop(clock);
+        await DayTimeManager.CreateInstance();
+        DayTimeManager.ProcessNetData(null, 50_000);
+        clock.Advance(6);
+        loop.Step();
+        DayTimeManager.ProcessNetData(null, 51_000);
+        var line = new MissionUiPanelData();
+        line.UpdateVariable(new TriggerVariable { VariableType = TriggerVariableType.Int, VariableValue = new() { IntValue = 20_000 } });
+        DayTimeManager.ProcessNetData(null, 56_000);
+        Assert.Equal(15_000, line.EndsAt - DayTimeManager.GetServerTimeStamp());
     }
 }

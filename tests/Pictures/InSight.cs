@@ -48,7 +48,8 @@ public abstract class InSight
 
     static void Turn(float yaw) => TPSCameraController.Instance.Turn(0, Angles.Difference(TPSCameraController.Instance.Yaw, yaw));
 
-    void Look(string place)
+    /// <summary>Returns false, and keeps the picture, if the player can't be seen. At a wheel, the head is enough.</summary>
+    protected bool Look(string place, bool isSeated = false)
     {
         var player = TestGround.Player;
         Stage.Step(1 / 60d);
@@ -61,10 +62,11 @@ public abstract class InSight
         var without = Graphics.Read();
         player.SetHidden(hidden, false);
         var (headShare, chestShare) = (Share(with, without, seenHead), Share(with, without, seenChest));
-        if (headShare >= Visible && chestShare >= Visible)
-            return;
+        if (headShare >= Visible && (isSeated || chestShare >= Visible))
+            return true;
         with.Save(Path.Combine(PictureTest.FindRoot(), "artifacts/pictures/InSight", $"{hidden.Count}.png"));
         hidden.Add($"{hidden.Count}: {place}: head {headShare:0.00}, chest {chestShare:0.00}, eye {camera.Transform.Position:0.0}");
+        return false;
     }
 
     /// <summary>Returns the share of the pixels near a place that change when the player is drawn.</summary>
@@ -132,5 +134,44 @@ public class InSightInStore : InSight
         assets.LoadNow("Scene/Store/Prefab/Store.prefab").Get<Template>()!.Instantiate();
         TestGround.Enter(content, new Vector3(0, 0.1f, -11.5f));
         Walk("store", 0, (0, 1), (90, 1), (0, 1), (0, 1), (270, 1), (270, 1), (180, 1), (270, 1), (0, 1.5), (0, 1.5), (90, 1.5), (90, 1.5));
+    }
+}
+
+/// <summary>In a boat that is driven by all keys beside the wall of the quay.</summary>
+public class InSightInBoat : InSight
+{
+    const int Boat = 11;
+
+    protected override void WalkAbout(string content)
+    {
+        TestGround.Enter(content, new Vector3(35, 0.3f, -390));
+        AssetStore.Default.LoadNow("Scene/City/Ground/City_Ground.prefab").Get<Template>()!.Instantiate();
+        TestGround.Player.Motor.SetPositionAndRotation(new Vector3(35, 0.2f, -391.1f), Angles.ToRotation(new Vector3(0, 180, 0)));
+        var boat = new ParkedCar(Boat, new Vector3(35, -1.5f, -393.2f), 90);
+        Hold("F", 0.1);
+        Hold("", 6);
+        Assert.IsType<DrivingCarState>(TestGround.Player.FsmComp.CurrentState);
+        for (var turn = 0; turn < 360; turn += 45)
+            foreach (var keys in new[] { "S", "S A", "S D", "W A", "W D" })
+            {
+                var body = boat.Vehicle.rb;
+                (body.Velocity, body.AngularVelocity) = (default, default);
+                boat.Vehicle.Transform.SetPose(new Vector3(35, -1.5f, -396), Angles.ToRotation(new Vector3(0, turn, 0)));
+                Hold("", 2.5);
+                for (var i = 0; i < 16; i++)
+                {
+                    Hold(keys, 0.5);
+                    Look($"{turn} {keys} after {i / 2f} s, {body.Position:0.0}, {boat.Vehicle.speed:0} km/h", isSeated: true);
+                }
+            }
+
+        void Hold(string keys, double seconds)
+        {
+            for (var left = seconds; left > 0.01; left -= 0.25)
+            {
+                boat.Tell(TestGround.Player.FsmComp.CurrentState is SeatedStateBase ? 1ul : 0);
+                TestGround.Hold(keys, Math.Min(left, 0.25));
+            }
+        }
     }
 }

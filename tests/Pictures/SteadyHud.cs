@@ -53,15 +53,16 @@ public class SteadyHud
         var making = UIManager.CreateWidget<HudMissionTargetWidget>();
         while (!making.IsCompleted)
             Run("", 1 / 60d);
-        var block = making.Result!;
+        var (block, now) = (making.Result!, DayTimeManager.GetServerTimeStamp());
         block.ShowUI([.. Enumerable.Range(0, lines).Select(number => new MissionUiPanelData
         {
             variableGuid = $"{number}", UiShowType = kinds[number % kinds.Length], TextContent = "#Mission_Pay", CfgIntValue = 100,
-            DisplayPosition = block.HudPosition, VariableType = TriggerVariableType.IntList, IntList = [90_000],
+            DisplayPosition = block.HudPosition, VariableType = TriggerVariableType.IntList, IntList = [90_000], SentAt = now,
         })]);
         var (silent, start) = (0, Stopwatch.GetTimestamp());
         for (var i = 0; i < frames; i++)
         {
+            DayTimeManager.ProcessNetData(null, now + i * 1000 / 60);
             var bytes = GC.GetAllocatedBytesForCurrentThread();
             block.Update(1 / 60f);
             silent += GC.GetAllocatedBytesForCurrentThread() == bytes ? 1 : 0;

@@ -265,7 +265,7 @@ public sealed class CheatTests : IAsyncLifetime
         var house = tables.House.Values.First(static house => house is { subSceneId: > 0, costPrice: > 0 });
         var garage = tables.House[Garages.EverybodysHouse];
         lock (server.Universe.Door)
-            server.Features.Get<Belongings>().Earn(CitizenOf(ada), 9_000_000_00);
+            server.Features.Get<Ledger>().Earn(CitizenOf(ada), 9_000_000_00);
         await ada.Ask(SceneCmd.BuyHouse, new BuyHouseReq { CfgId = house.id });
         if (isJob)
         {
@@ -311,9 +311,9 @@ public sealed class CheatTests : IAsyncLifetime
             var she = CitizenOf(ada);
             stage = server.Features.Get<Things>().AllOf(she.Scene, "Dancer")[0];
             she.Scene.Teleport(she, stage.Place);
-            she.Belongings.ContactInfo = new ContactProto();
+            she.Affairs.ContactInfo = new ContactProto();
             foreach (var one in tables.Dancer.Values)
-                she.Belongings.ContactInfo.ContactRelationInfo.Add(new ContactRelationProto { ContactId = one.id,
+                she.Affairs.ContactInfo.ContactRelationInfo.Add(new ContactRelationProto { ContactId = one.id,
                     Favorability = one.favorMax });
         }
         var refusals = new HashSet<Refusal>();
@@ -368,7 +368,7 @@ public sealed class CheatTests : IAsyncLifetime
     {
         Give(ada, Bottle, 20_000);
         var (before, bottles) = (server.CountGoods(), $"thing {Bottle}");
-        var cell = CitizenOf(ada).Belongings.BackpackInfo!.BackCellList.First(static cell => cell.ItemInfo?.Item?.PropId == Bottle).CellIndex;
+        var cell = CitizenOf(ada).Goods.Bag.FindItem(Bottle)!.Number;
         server.Tables.ItemBase[Bottle].actionArray = [3];
         await ada.AskRaw(SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 20_000 });
         lock (server.Universe.Door)
@@ -384,8 +384,9 @@ public sealed class CheatTests : IAsyncLifetime
     [Fact]
     public async Task An_older_folder_opens_and_gives_nothing_twice()
     {
-        var before = server.CountGoods();
         await Stop();
+        File.Copy(Path.Combine(AppContext.BaseDirectory, "../../../../tests/Server/OldSaves/accounts.db"), Path.Combine(folder, "accounts.db"),
+            overwrite: true);
         using (var file = new SqliteConnection($"Data Source={Path.Combine(folder, "accounts.db")};Pooling=False"))
         {
             file.Open();
@@ -394,6 +395,7 @@ public sealed class CheatTests : IAsyncLifetime
                 PRAGMA user_version = 9;
                 UPDATE roles SET likeness = 'old';
                 DELETE FROM things WHERE shelf IN ('gifts', 'vehicles', 'garages');
+                UPDATE things SET thing = x'' WHERE shelf = 'hands';
                 INSERT INTO things VALUES ('teams', 7, x'0807120322'), ('teams', 8, $team);
                 """;
             change.Parameters.AddWithValue("$team", new TeamInfoProto { TeamId = 8, MemberList = { new TeamMemberProto(),
@@ -401,11 +403,13 @@ public sealed class CheatTests : IAsyncLifetime
             change.ExecuteNonQuery();
         }
         server = await Start();
-        ada = await Player.Login(server, "ada");
-        bo = await Player.Login(server, "bo");
+        var before = server.CountGoods(first);
+        ada = await Player.Login(server, "Ada");
+        bo = await Player.Login(server, "Bo");
         await ada.EnterCity(first);
-        await bo.EnterCity(0);
-        Assert.Equal(before, server.CountGoods());
+        // The car that everybody gets, once.
+        before["vehicle 2"] = 1;
+        Assert.Equal(before, server.CountGoods(first));
         await bo.Create("ADA", result: 2);
     }
 
@@ -448,7 +452,7 @@ public sealed class CheatTests : IAsyncLifetime
     void Give(Player player, int item, int count)
     {
         lock (server.Universe.Door)
-            Assert.True(server.Features.Get<Belongings>().Give(CitizenOf(player), [new MailItem { Id = (uint)item, Num = (uint)count }]));
+            Assert.True(server.Features.Get<Ledger>().Give(CitizenOf(player), [new MailItem { Id = (uint)item, Num = (uint)count }]));
     }
 
     static async Task<Refusal> Refused<T>(Player player, Command<T> what, T request) where T : PbObj =>

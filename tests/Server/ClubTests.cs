@@ -49,7 +49,7 @@ public sealed class ClubTests : IDisposable
         await ada.Ask(SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer });
         Assert.Equal(money - server.Tables.Cost[rules.vipPrice].coinCount, Money(ada));
         lock (server.Universe.Door)
-            server.Online[bo.Account].Citizen!.Belongings.ContactInfo!.ContactRelationInfo.Add(new ContactRelationProto { ContactId = (int)dancer, Favorability = 100 });
+            server.Online[bo.Account].Citizen!.Affairs.ContactInfo!.ContactRelationInfo.Add(new ContactRelationProto { ContactId = (int)dancer, Favorability = 100 });
         Assert.Equal(Refusal.InUse, await Refused(bo, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
         var first = server.Tables.DanceQTE.Values.MinBy(static prompt => prompt.qteShowTime)!;
         var answer = new AddContactFavorabilityReq { ContactId = (int)dancer, Favorability = first.addFavor };
@@ -66,7 +66,7 @@ public sealed class ClubTests : IDisposable
             lock (server.Universe.Door)
             {
                 var citizen = server.Online[player.Account].Citizen!;
-                server.Features.Get<Belongings>().Earn(citizen, much);
+                server.Features.Get<Ledger>().Earn(citizen, much);
                 citizen.Scene.Teleport(citizen, place);
             }
         }
@@ -74,13 +74,13 @@ public sealed class ClubTests : IDisposable
         long Money(Player player)
         {
             lock (server.Universe.Door)
-                return Belongings.PurseOf(server.Online[player.Account].Citizen!, Veyra.Config.ConfigEnum.MoneyType.Cash).Quantity;
+                return server.Online[player.Account].Citizen!.Goods.Cash;
         }
 
         int Favor(Player player, uint who)
         {
             lock (server.Universe.Door)
-                return server.Online[player.Account].Citizen!.Belongings.ContactInfo!.ContactRelationInfo.Find(one => one.ContactId == who)?.Favorability ?? 0;
+                return server.Online[player.Account].Citizen!.Affairs.ContactInfo!.ContactRelationInfo.Find(one => one.ContactId == who)?.Favorability ?? 0;
         }
     }
 

@@ -1,6 +1,6 @@
-using Veyra.Protocol;
 using Veyra.Server;
 using Veyra.Server.Accounts;
+using Veyra.Server.World;
 
 namespace ServerTests;
 
@@ -12,30 +12,32 @@ static class Estate
     /// </summary>
     public static SortedDictionary<string, long> CountGoods(this GameServer server, ulong role = 0)
     {
-        var sum = new SortedDictionary<string, long>(StringComparer.Ordinal);
+        var all = new SortedDictionary<string, long>(StringComparer.Ordinal);
+        var shelf = new Shelf<Goods>(server.Database, "belongings");
         foreach (var owner in role != 0 ? [role] : server.Database.Read("SELECT id FROM roles", static row => (ulong)row.GetInt64(0)))
         {
-            var own = Find<UserDataProto>("belongings", owner);
-            foreach (var purse in own.WalletInfo?.MoneyList ?? [])
-                Add("money", purse.MoneyType, purse.Quantity);
-            foreach (var cell in (own.BackpackInfo?.BackCellList ?? []).Concat(own.TrunkBackpackInfo?.Backpack?.BackCellList ?? []))
-                if (cell.ItemInfo is { } item)
-                    Add("thing", item.Item?.PropId ?? item.Weapon!.WeaponId, item.Item?.Quantity ?? 1);
-            foreach (var placed in Find<GetAllPlaceRes>("finds", owner).ItemList)
-                Add("thing", placed.ItemId, 1);
-            foreach (var home in own.ResidenceInfo?.HouseList ?? [])
-                Add("home", home.HouseId, 1);
-            foreach (var vehicle in Find<PlayerVehicleProto>("vehicles", owner).VehicleList)
-                Add(vehicle.IsDead ? "wreck" : "vehicle", vehicle.BaseInfo!.VehicleBaseId, 1);
+            if (shelf.Find(owner) is not { } own)
+                continue;
+            foreach (var (kind, sum) in own.Money)
+                Add("money", (int)kind, sum);
+            foreach (var cell in own.Bag.Cells.Concat(own.Trunk.Cells))
+                if (!cell.IsEmpty)
+                    Add("thing", cell.Heap?.Item ?? cell.Weapon!.Kind, cell.Heap?.Count ?? 1);
+            foreach (var home in own.Homes)
+            {
+                Add("home", home.House, 1);
+                foreach (var placed in home.Finds)
+                    Add("thing", placed.Find.Item, 1);
+            }
+            foreach (var vehicle in own.Vehicles)
+                Add(vehicle.IsWreck ? "wreck" : "vehicle", vehicle.Kind, 1);
         }
-        return sum;
-
-        T Find<T>(string shelf, ulong owner) where T : class, PbObj, new() => new Shelf<T>(server.Database, shelf).Find(owner) ?? new T();
+        return all;
 
         void Add(string kind, int which, long count)
         {
             if (count != 0)
-                sum[$"{kind} {which}"] = sum.GetValueOrDefault($"{kind} {which}") + count;
+                all[$"{kind} {which}"] = all.GetValueOrDefault($"{kind} {which}") + count;
         }
     }
 }

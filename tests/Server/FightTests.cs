@@ -236,7 +236,7 @@ public sealed class FightTests : IDisposable
         {
             server.Tables.ItemBase[item] = new ItemBase { id = item, itemFlags = [throws * 10] };
             lock (server.Universe.Door)
-                server.Features.Get<Veyra.Server.World.Belongings>().Give(server.Universe.City.Find(thrower.EntityId)!, [new MailItem { Id = (uint)item, Num = 1 }]);
+                server.Features.Get<Veyra.Server.World.Ledger>().Give(server.Universe.City.Find(thrower.EntityId)!, [new MailItem { Id = (uint)item, Num = 1 }]);
             await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = throws });
             await ada.Ask(SceneCmd.ThrowHandhold, new ThrowHandholdReq { ThrowItem = item, ThrowDirection = new() { Y = -6, Z = 1 } });
             if (item == fireBottle)

@@ -102,9 +102,9 @@ public sealed class GarageTests : IAsyncLifetime
         var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];
         await Call(ada, car);
         await Stands(car);
-        Do(citizen => server.Features.Get<Veyra.Server.World.Belongings>().Give(citizen, [new MailItem { Id = soup, Num = 5 }]));
+        Do(citizen => server.Features.Get<Veyra.Server.World.Ledger>().Give(citizen, [new MailItem { Id = soup, Num = 5 }]));
         var cell = 0;
-        Do(citizen => cell = citizen.Belongings.BackpackInfo!.BackCellList.First(static one => one.ItemInfo?.Item?.PropId == soup).CellIndex);
+        Do(citizen => cell = citizen.Goods.Bag.FindItem(soup)!.Number);
         Do(citizen => citizen.Stand(free + new Vector3(0, 0, 30), default));
         Assert.Equal(Refusal.TooFar, await Move(cell, 3));
         Do(citizen => citizen.Stand(free + new Vector3(0, 0, 3), default));
@@ -125,10 +125,8 @@ public sealed class GarageTests : IAsyncLifetime
         (int, int) Count()
         {
             var found = (0, 0);
-            Do(citizen => found = (CountIn(citizen.Belongings.BackpackInfo!), CountIn(citizen.Belongings.TrunkBackpackInfo!.Backpack!)));
+            Do(citizen => found = (citizen.Goods.Bag.CountOf(soup), citizen.Goods.Trunk.CountOf(soup)));
             return found;
-
-            static int CountIn(BackpackProto bag) => bag.BackCellList.Sum(static one => one.ItemInfo?.Item is { PropId: soup } item ? item.Quantity : 0);
         }
 
         void Do(Action<Veyra.Server.World.Citizen> act)

@@ -1,7 +1,9 @@
+using System.Text.Json;
 using Microsoft.Data.Sqlite;
 using Veyra.Protocol;
 using Veyra.Server;
 using Veyra.Server.World;
+using SavedRecords = Veyra.Server.Accounts.SavedRecords;
 
 namespace ServerTests;
 
@@ -78,7 +80,7 @@ public sealed class GroundTests : IDisposable
                     var crate = city.Entities.All<Thing>().First(static thing => thing.Kind is { DropGroup: > 0, Seconds: > 0 });
                     city.Teleport(citizen, place = crate.Place);
                     server.Features.Get<Things>().Open(citizen, crate);
-                    server.Features.Get<GroundFinds>().Drop(citizen, Tin, 1);
+                    server.Features.Get<GroundFinds>().Drop(citizen, new Heap(Tin, 1));
                 });
             clock.Turn(TimeSpan.FromMinutes(minutes));
             server.Step();
@@ -99,16 +101,12 @@ public sealed class GroundTests : IDisposable
             var bytes = (byte[])row[1];
             if (row.GetString(0) == "things")
             {
-                var ground = new FrameDataUpdate();
-                ground.Unmarshal(bytes, 0, bytes.Length);
-                lying += ground.ObjectList.Count(static thing => thing.EditorInfo!.AssetFlagId == Tin);
+                lying += JsonSerializer.Deserialize(bytes, SavedRecords.Default.LeftThings)!.Lying.Count(static thing => thing.Item == Tin);
                 continue;
             }
-            var own = new UserDataProto();
-            own.Unmarshal(bytes, 0, bytes.Length);
-            foreach (var cell in own.BackpackInfo!.BackCellList)
-                if (cell.ItemInfo?.Item is { } item)
-                    things[item.PropId] = things.GetValueOrDefault(item.PropId) + item.Quantity;
+            foreach (var cell in JsonSerializer.Deserialize(bytes, SavedRecords.Default.Goods)!.Bag.Cells)
+                if (cell.Heap is { } heap)
+                    things[heap.Item] = things.GetValueOrDefault(heap.Item) + heap.Count;
         }
         var made = things.GetValueOrDefault(Birdhouse);
         return ((things.GetValueOrDefault(Tin) + lying, things.GetValueOrDefault(Board) + 2 * made, things.GetValueOrDefault(Screws) + 2 * made),
@@ -122,7 +120,7 @@ public sealed class GroundTests : IDisposable
             var (cell, lying) = (-1, 0ul);
             Meet(server, player, citizen =>
             {
-                cell = citizen.Belongings.BackpackInfo!.BackCellList.Find(static cell => cell.ItemInfo?.Item?.PropId == Tin)?.CellIndex ?? -1;
+                cell = citizen.Goods.Bag.FindItem(Tin)?.Number ?? -1;
                 lying = citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, 2).FirstOrDefault(static thing => thing.Item == Tin)?.Entity ?? 0;
             });
             // Somebody else may be faster.
@@ -143,14 +141,14 @@ public sealed class GroundTests : IDisposable
             player.Tell(SceneCmd.GetComposeProduct, new OperateComposeProductReq { TargetEntity = bench });
             clock.Turn(TimeSpan.FromSeconds(3));
             for (var count = 0; count < made; await Task.Delay(20))
-                Meet(server, player, citizen => count = Belongings.CountOf(citizen, Birdhouse));
+                Meet(server, player, citizen => count = citizen.Goods.Bag.CountOf(Birdhouse));
         }
     }
 
     static void Give(GameServer server, Citizen citizen, params (int Item, int Count)[] things)
     {
         foreach (var (item, count) in things)
-            Assert.True(server.Features.Get<Belongings>().Give(citizen, [new MailItem { Id = (uint)item, Num = (uint)count }]));
+            Assert.True(server.Features.Get<Ledger>().Give(citizen, [new MailItem { Id = (uint)item, Num = (uint)count }]));
     }
 
     static void Meet(GameServer server, Player player, Action<Citizen> happen)

@@ -1,6 +1,7 @@
 using Veyra.Protocol;
 using Veyra.Server;
 using Veyra.Server.Accounts;
+using Veyra.Server.World;
 
 namespace ServerTests;
 
@@ -54,10 +55,7 @@ public sealed class HandTests : IDisposable
         await using var server = await GameServer.Start(options with { TakesCommands = true });
         using var ada = await Player.Login(server, "ada");
         var role = await ada.Create("Ada");
-        new Shelf<EquipmentCompProto>(server.Database, "hands").Put(role, new EquipmentCompProto
-        {
-            HandholdList = { Held(lemonade), new HandholdCellProto(), Held(lemonade), Held(fan) },
-        });
+        new Shelf<WaitingThings>(server.Database, "hands").Put(role, new WaitingThings([lemonade, lemonade, fan]));
         var scene = await ada.EnterCity(role);
         Assert.Equal([(lemonade, 2), (fan, 1)], InHands(await ada.Wait(frame => Hand(frame) != null)));
         Assert.Equal(2, CountOf(scene.UserData!, lemonade));
@@ -91,8 +89,6 @@ public sealed class HandTests : IDisposable
 
         (int, int)[] InHands(FrameDataUpdate frame) => [.. Hand(frame)!.HandholdList.Where(static place => place.ItemInfo != null)
             .Select(static place => (place.ItemInfo!.PropId, place.ItemInfo.Quantity))];
-
-        static HandholdCellProto Held(int item) => new() { ItemInfo = new NormalItemProto { PropId = item, Quantity = 1 } };
 
         static int CountOf(UserDataProto own, int item) => own.BackpackInfo!.BackCellList.Sum(cell => cell.ItemInfo?.Item is { } thing && thing.PropId == item ? thing.Quantity : 0);
 

@@ -42,7 +42,7 @@ public sealed class HomeTests : IAsyncLifetime
         Give(Watch);
         // An appraisal stays with it, whatever shelf it stands on.
         lock (server.Universe.Door)
-            Ada.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == Cell)!.ItemInfo!.Item!.Attributes.Add(new AttributeProto { Key = 9, CurrentValue = 70 });
+            server.Features.Get<Ledger>().Change(Ada, goods => goods.Put(new Cell(Cell, new Heap((int)Watch) { Traits = [new Trait(9, 70)] })));
         var owned = server.CountGoods();
         var placed = await ada.Ask(SceneCmd.PlaceHouseItem, new PlaceHouseItemReq { ContainerEntity = shelf.PointList[0].Entity, SourceBackpackIndex = Cell });
         Assert.Equal(Watch, Assert.Single(placed.ItemList).ItemId);
@@ -64,7 +64,7 @@ public sealed class HomeTests : IAsyncLifetime
         var item = Assert.Single((await ada.Ask(SceneCmd.GetAllPlace, new GetAllPlaceReq())).ItemList);
         await ada.Ask(SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId });
         Assert.Equal(70,
-            Assert.Single(Ada.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == Cell)!.ItemInfo!.Item!.Attributes).CurrentValue);
+            Assert.Single(Ada.Goods.Bag.HeapIn(Cell)!.Traits).Value);
         Assert.NotEqual(Refusal.None, await Refused(ada, SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId }));
         Assert.Equal(owned, server.CountGoods());
     }
@@ -106,7 +106,7 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(1, (await ada.Next(SceneCmd.NpcPhoneCall)).CallId);
         Assert.Equal(Refusal.NotOffered, await Refused(ada, SceneCmd.ContactPhoneCall, new ContactPhoneCallReq { ContactId = kira }));
         await ada.Ask(SceneCmd.NpcPhoneCallFinish, new NpcPhoneCallFinishNotify { CallId = 1 });
-        Assert.Equal(kira, Assert.Single(Ada.Belongings.ContactInfo!.ContactInfo).ContactId);
+        Assert.Equal(kira, Assert.Single(Ada.Affairs.ContactInfo!.ContactInfo).ContactId);
 
         Assert.Equal(Refusal.None, await Buy(Room));
         await ada.Ask(SceneCmd.ContactPhoneCall, new ContactPhoneCallReq { ContactId = kira });
@@ -118,23 +118,23 @@ public sealed class HomeTests : IAsyncLifetime
 
     Citizen Ada => server.Universe.Citizens.First(citizen => citizen.Role.Id == adaRole);
 
-    long Money => Ada.Belongings.WalletInfo!.MoneyList.First(static money => money.MoneyType == 1).Quantity;
+    long Money => Ada.Goods.Cash;
 
     /// In which the watch lies, or -1.
     int Cell => CellOf(Watch);
 
-    int CellOf(int item) => Ada.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.ItemInfo?.Item?.PropId == item)?.CellIndex ?? -1;
+    int CellOf(int item) => Ada.Goods.Bag.FindItem(item)?.Number ?? -1;
 
     void Earn(long money)
     {
         lock (server.Universe.Door)
-            server.Features.Get<Belongings>().Earn(Ada, money);
+            server.Features.Get<Ledger>().Earn(Ada, money);
     }
 
     void Give(uint item)
     {
         lock (server.Universe.Door)
-            Assert.True(server.Features.Get<Belongings>().Give(Ada, [new MailItem { Id = item, Num = 1 }]));
+            Assert.True(server.Features.Get<Ledger>().Give(Ada, [new MailItem { Id = item, Num = 1 }]));
     }
 
     Task<Refusal> Buy(int house, int old = 0) => Refused(ada, SceneCmd.BuyHouse, new BuyHouseReq { CfgId = house, OldCfgId = old });

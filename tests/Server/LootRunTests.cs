@@ -225,8 +225,11 @@ public sealed class LootRunTests : IAsyncLifetime
             await Until(player, static (_, runner) => runner.Locker.Count == 1);
         }
         var (ada, bo, cem, dana) = (players[0], players[1], players[2], players[3]);
+        var gone = server.Online[ada.Account].Citizen!.Entity;
         ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
         Check(0, await Settled(ada), PlaySettleReason.None);
+        // Reading the result, nobody stands about in the run.
+        await dana.Wait(frame => frame.RemoveEntity.Contains(gone));
         lock (server.Universe.Door)
             server.Online[bo.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
         bo.Tell(SceneCmd.GiveUpRevival, new RevivalReq());
@@ -380,7 +383,8 @@ public sealed class LootRunTests : IAsyncLifetime
         Give(ada, (Watch, 1));
         var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0].UniqueId;
         lock (server.Universe.Door)
-            Trunk(ada).BackCellList.Add(new BackpackCellProto { ItemInfo = new ItemProto { Item = new NormalItemProto { PropId = Pear, Quantity = 2 } } });
+            server.Features.Get<Ledger>().Change(server.Online[ada.Account].Citizen!,
+                static goods => goods.Now = goods.Now with { Trunk = goods.Now.Trunk.Add(new Heap(Pear, 2), isAlone: false) });
         await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
         await Hear(ada, MatchStateProto.Ready);
         ada.Tell(LogicCmd.PlayerChangeReady, new PlayerChangeReadyReq { ReadyInfo = new TreasureReadyInfo { VehicleId = car, GetItemCellList = { CellOf(ada, Watch) } } });
@@ -389,7 +393,7 @@ public sealed class LootRunTests : IAsyncLifetime
         await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         await Await(ada, PlayStage.Ready);
         SendGuardsAway(ada);
-        Assert.Empty(Trunk(ada).BackCellList);
+        Assert.Empty(Loaded(ada));
 
         Give(ada, (Watch, 4));
         Put(ada, static run => run.Entities.All<Veyra.Server.World.Vehicle>().Single().Place + new Vector3(0, 0, 3));
@@ -397,17 +401,17 @@ public sealed class LootRunTests : IAsyncLifetime
         await Until(ada, (_, _) => Loaded(ada).Length == 1);
         ada.Tell(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = server.Online[ada.Account].Citizen!.Scene.Entities.All<Veyra.Server.World.Vehicle>().Single().Entity });
         Put(ada, static thing => thing.Kind.Name == "Locker");
-        ada.Tell(SceneCmd.SubmitTreasureFromVehicle, new SubmitTreasureFromVehicleReq { CellIndex = Loaded(ada)[0].CellIndex, Count = 1 });
+        ada.Tell(SceneCmd.SubmitTreasureFromVehicle, new SubmitTreasureFromVehicleReq { CellIndex = Loaded(ada)[0].Number, Count = 1 });
         await Until(ada, static (_, runner) => runner.Locker.Count == 1);
         Assert.Null(server.Online[ada.Account].Citizen!.Seat);
 
         // What she puts down lies there, and can be taken again.
-        var (inBag, inTrunk) = (Count(ada)[Watch], Loaded(ada)[0].ItemInfo!.Item!.Quantity);
+        var (inBag, inTrunk) = (Count(ada)[Watch], Loaded(ada)[0].Heap!.Count);
         await ada.Ask(SceneCmd.DropDungeonItem, new DropDungeonItemReq { FromBackpack = new ItemSlotInfo { CellIndex = CellOf(ada, Watch),
             ItemNum = 1 } });
         await ada.Ask(SceneCmd.DropDungeonItem,
-            new DropDungeonItemReq { FromVehicle = new ItemSlotInfo { CellIndex = Loaded(ada)[0].CellIndex, ItemNum = 1 } });
-        Assert.Equal(inTrunk - 1, Loaded(ada).Sum(static cell => cell.ItemInfo!.Item!.Quantity));
+            new DropDungeonItemReq { FromVehicle = new ItemSlotInfo { CellIndex = Loaded(ada)[0].Number, ItemNum = 1 } });
+        Assert.Equal(inTrunk - 1, Loaded(ada).Sum(static cell => cell.Heap!.Count));
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.DropDungeonItem, new DropDungeonItemReq())).Kind);
         Thing[] dropped;
         lock (server.Universe.Door)
@@ -427,7 +431,7 @@ public sealed class LootRunTests : IAsyncLifetime
         // For the watch that she had brought along she learns nothing.
         Assert.Equal(300ul, won.AddExp);
         Assert.Equal(5, Count(ada)[Watch]);
-        Assert.Equal([(Pear, 2)], Loaded(ada).Select(static cell => (cell.ItemInfo!.Item!.PropId, cell.ItemInfo.Item.Quantity)).Order());
+        Assert.Equal([(Pear, 2)], Loaded(ada).Select(static cell => (cell.Heap!.Item, cell.Heap.Count)).Order());
     }
 
     /// When the owner closes the city, a run is played to its end first.
@@ -450,9 +454,7 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal(PushSystemMessageType.ServerMaintenance, (await ada.Hear()).Item1);
     }
 
-    BackpackCellProto[] Loaded(Player player) => [.. Trunk(player).BackCellList.Where(static cell => cell.ItemInfo != null)];
-
-    BackpackProto Trunk(Player player) => server.Online[player.Account].Citizen!.Belongings.TrunkBackpackInfo!.Backpack!;
+    Cell[] Loaded(Player player) => [.. server.Online[player.Account].Citizen!.Goods.Trunk.Cells.Where(static cell => !cell.IsEmpty)];
 
     Task<GameServer> Start() => GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 }.SteppedBy(clock));
 
@@ -513,15 +515,15 @@ public sealed class LootRunTests : IAsyncLifetime
     Dictionary<int, int> Count(Player player)
     {
         lock (server.Universe.Door)
-            return server.Online[player.Account].Citizen!.Belongings.BackpackInfo!.BackCellList.Where(static cell => cell.ItemInfo != null)
-                .GroupBy(static cell => cell.ItemInfo!.Item?.PropId ?? cell.ItemInfo.Weapon!.WeaponId)
-                .ToDictionary(static kind => kind.Key, static kind => kind.Sum(static cell => cell.ItemInfo!.Item?.Quantity ?? 1));
+            return server.Online[player.Account].Citizen!.Goods.Bag.Cells.Where(static cell => !cell.IsEmpty)
+                .GroupBy(static cell => cell.Heap?.Item ?? cell.Weapon!.Kind)
+                .ToDictionary(static kind => kind.Key, static kind => kind.Sum(static cell => cell.Heap?.Count ?? 1));
     }
 
     int CellOf(Player player, int item)
     {
         lock (server.Universe.Door)
-            return server.Online[player.Account].Citizen!.Belongings.BackpackInfo!.BackCellList.First(cell => cell.ItemInfo?.Item?.PropId == item).CellIndex;
+            return server.Online[player.Account].Citizen!.Goods.Bag.FindItem(item)!.Number;
     }
 
     void Give(Player player, params (int Item, int Count)[] things)
@@ -530,7 +532,7 @@ public sealed class LootRunTests : IAsyncLifetime
         foreach (var (item, count) in things)
             gift.Add(new MailItem { Id = (uint)item, Num = (uint)count });
         lock (server.Universe.Door)
-            Assert.True(server.Features.Get<Belongings>().Give(server.Online[player.Account].Citizen!, gift));
+            Assert.True(server.Features.Get<Ledger>().Give(server.Online[player.Account].Citizen!, gift));
     }
 
     void Put(Player player, Func<Thing, bool> beside) => Put(player, run => run.Entities.Near<Thing>(run.Rules.spawnPoint, 30).First(beside).Place);

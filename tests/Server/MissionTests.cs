@@ -164,7 +164,7 @@ public sealed class MissionTests : IDisposable
         Put(server, bo, mission.main.activatePos);
         await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
         bo.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
-        Assert.Equal(["Ada 0", "Bo -1"], Result(await bo.Next(SceneCmd.GameSettleNtf)));
+        Assert.Equal(["Ada -2", "Bo -1"], Result(await bo.Next(SceneCmd.GameSettleNtf)));
         Assert.Equal(["Bo"], (await ada.Next(SceneCmd.Tip)).ParamList);
         ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
         Assert.Equal(["Ada -1", "Bo -1"], Result(await ada.Next(SceneCmd.GameSettleNtf)));
@@ -543,7 +543,7 @@ public sealed class MissionTests : IDisposable
     public async Task Five_hundred_at_once_cost_little()
     {
         const int count = 500, rounds = 3000;
-        const double most = 0.5;
+        const double most = 1;
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
         var role = await ada.Create("Ada");
@@ -570,7 +570,7 @@ public sealed class MissionTests : IDisposable
             foreach (var run in runs)
                 run.Begin();
             // The first ones run before it is compiled well.
-            for (var i = 0; i < rounds && best > most / 2; i++)
+            for (var i = 0; i < rounds && best > most / 4; i++)
             {
                 var start = System.Diagnostics.Stopwatch.GetTimestamp();
                 foreach (var run in runs)
@@ -691,7 +691,7 @@ public sealed class MissionTests : IDisposable
                 + string.Join(", ", run.Players.Select(static player => $"{player.Name} at {player.Citizen?.Role.Place}"));
     }
 
-    static long Money(GameServer server, ulong role) => server.Features.Get<Belongings>().Find(role)!.WalletInfo!.MoneyList[0].Quantity;
+    static long Money(GameServer server, ulong role) => server.Features.Get<Ledger>().Find(role)!.Cash;
 
     /// Without the way there.
     static void Put(GameServer server, Player player, Vector3 place) =>

@@ -7,13 +7,15 @@ namespace ServerTests;
 /// <summary>A player in a city that a test steps, with what his client believes that he owns.</summary>
 sealed class Owner(GameServer server, string name) : IDisposable
 {
-    EnterSceneRes scene = null!;
     int heard;
     ulong frame;
 
     public string Name => name;
 
     public Player Player { get; private set; } = null!;
+
+    /// <summary>What he was told on arriving.</summary>
+    public EnterSceneRes Scene { get; private set; } = null!;
 
     public Possessions Own { get; private set; } = null!;
 
@@ -45,9 +47,9 @@ sealed class Owner(GameServer server, string name) : IDisposable
         if (Citizen.Frame is var last && frame < last)
             await Player.Wait(told =>
             {
-                if (told.SceneUnique != scene.SceneUnique)
+                if (told.SceneUnique != Scene.SceneUnique)
                     return false;
-                if (told.Players.Find(one => one.EntityId == scene.EntityId)?.EquipProto is { } hands)
+                if (told.Players.Find(one => one.EntityId == Scene.EntityId)?.EquipProto is { } hands)
                     Own.Hear(hands);
                 return (frame = told.Frame) >= last;
             });
@@ -59,7 +61,7 @@ sealed class Owner(GameServer server, string name) : IDisposable
 
     void Begin(EnterSceneRes there)
     {
-        (scene, frame, Own) = (there, 0, new Possessions());
+        (Scene, frame, Own) = (there, 0, new Possessions());
         Own.Hear(there.UserData!);
         Own.Hear(there.SelfInfo!.EquipProto!);
     }

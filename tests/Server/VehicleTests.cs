@@ -197,7 +197,7 @@ public sealed class VehicleTests : IAsyncLifetime
 
         (int, int) Told(FrameDataUpdate frame) => ((int)Car(frame, car)!.GasInfo!.AttributeList[1].CurrentValue,
             Car(frame, car)!.DestructibleInfo?.DamageStageId ?? 0);
-        double StuntsOf(EnterSceneRes who) => server.Features.Get<Veyra.Server.World.Stunts>().CountOf(who.PlayerId, GameEvent.Leap);
+        int StuntsOf(EnterSceneRes who) => server.Features.Get<Veyra.Server.World.Stunts>().CountsOf(who.PlayerId).Leaps;
     }
 
     [Fact]

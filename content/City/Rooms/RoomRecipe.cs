@@ -143,7 +143,12 @@ public sealed class RoomRecipe : IRecipe
         output.AddText($"UI/Map/{look.Name}.asset", """{ "$type": "Veyra.Play.Map.StreetNet", "Places": [], "Stretches": [] }""", "data");
     }
 
-    static Bounds PlanOf(Inside look) => rooms.With(look.Garage.Inside);
+    /// <summary>Room and garage with the walls around them.</summary>
+    static Bounds PlanOf(Inside look)
+    {
+        var (inside, walls) = (rooms.With(look.Garage.Inside), new Vector3(Thickness, 0, Thickness));
+        return new Bounds(inside.Min - walls, inside.Max + walls);
+    }
 
     /// <summary>Returns the row of the table MapUI. One unit of the map is two centimetres.</summary>
     internal static string MapRow(int scene)

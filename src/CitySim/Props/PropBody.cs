@@ -11,6 +11,9 @@ public sealed class PropBody
     /// <summary>Seconds for which a falling post still collides with the vehicle. After that, vehicles drive over it.</summary>
     const float BlowTime = 0.2f;
 
+    /// <summary>Radians a second by which a thrown thing turns over, for each metre a second.</summary>
+    const float Tumbling = 0.4f;
+
     readonly RigidBody body;
     readonly PostFall? fall;
     float felled;
@@ -55,8 +58,8 @@ public sealed class PropBody
         felled = 0;
         body.Transform.SetPose(prop.Position, prop.Rotation);
         IsThere = true;
-        body.Velocity = default;
-        body.AngularVelocity = default;
+        body.Velocity = fall == null ? ThrowOf(prop, blow) : default;
+        body.AngularVelocity = Vector3.Cross(Vector3.UnitY, body.Velocity) * Tumbling;
     }
 
     /// <summary>Moves a falling post on. Other things are moved by the physics.</summary>
@@ -68,6 +71,19 @@ public sealed class PropBody
         felled += seconds;
         if (felled > BlowTime)
             IsThere = false;
+    }
+
+    /// <summary>
+    /// Returns the velocity with which a low thing flies off, out of the vehicle's way. Direction and speed go by steps, so that the thing
+    /// lands in the same place for every player, although each sees the vehicle a little differently.
+    /// </summary>
+    static Vector3 ThrowOf(in Prop prop, Vector3 blow)
+    {
+        const float sector = 45, aside = 30, faster = 1.2f, rise = 0.25f;
+        var speed = MathF.Pow(2, MathF.Ceiling(2 * MathF.Log2(MathF.Max(blow.Length(), 1))) / 2) * faster;
+        var off = MathF.Atan2(blow.X, blow.Z) * Angles.ToDegrees - prop.Turn;
+        var heading = (prop.Turn + MathF.Round(off / sector) * sector + (prop.Number % 2 == 0 ? aside : -aside)) * Angles.ToRadians;
+        return new Vector3(MathF.Sin(heading), rise, MathF.Cos(heading)) * speed;
     }
 
     internal bool IsThere { set => body.Object.IsActive = value; }

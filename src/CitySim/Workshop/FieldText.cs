@@ -20,6 +20,8 @@ public static class FieldText
         var parts = new Dictionary<string, object> { ["$type"] = nameof(RoadField), [nameof(RoadField.Segments)] = field.Segments };
         if (field.Footpaths.Count > 0)
             parts[nameof(RoadField.Footpaths)] = field.Footpaths;
+        if (field.ParkingPresets.Count > 0)
+            parts[nameof(RoadField.ParkingPresets)] = field.ParkingPresets;
         return JsonSerializer.Serialize(parts, format);
     }
 
@@ -29,9 +31,11 @@ public static class FieldText
         return new RoadField
         {
             Segments = file.GetProperty(nameof(RoadField.Segments)).Deserialize<List<RoadSegmentCreator>>(format) ?? [],
-            Footpaths = file.TryGetProperty(nameof(RoadField.Footpaths), out var paths)
-                ? paths.Deserialize<List<Footpath>>(format) ?? [] : [],
+            Footpaths = List<Footpath>(nameof(RoadField.Footpaths)),
+            ParkingPresets = List<ParkingLineSettings>(nameof(RoadField.ParkingPresets)),
         };
+
+        List<T> List<T>(string name) => file.TryGetProperty(name, out var part) ? part.Deserialize<List<T>>(format) ?? [] : [];
     }
 
     static void LeaveOutUsual(JsonTypeInfo type)

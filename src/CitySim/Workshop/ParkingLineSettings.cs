@@ -14,6 +14,9 @@ public sealed class ParkingLineSettings
         [ParkingPreset.AlongKerb] = (0, 6, 3), [ParkingPreset.Slanted] = (60, 0.6f, 3), [ParkingPreset.Across] = (90, 0.4f, 4),
     };
 
+    /// <summary>The name of the field's own preset that the row was taken from, or under which it is kept as one.</summary>
+    public string Name { get; set; } = "";
+
     /// <summary>Sets the angle, the gap and the distance from the road together.</summary>
     [JsonIgnore]
     public ParkingPreset Preset
@@ -57,4 +60,12 @@ public sealed class ParkingLineSettings
     public TrafficGroupType Groups { get; set; } = TrafficGroupType.Default | TrafficGroupType.Taxi | TrafficGroupType.Police;
 
     public float Weight { get; set; } = 0.1f;
+
+    /// <summary>Copies the settings of another row, except for where the row begins and on which side it lies.</summary>
+    internal void Take(ParkingLineSettings other)
+    {
+        (Name, Groups, Weight) = (other.Name, other.Groups, other.Weight);
+        (PlaceCount, PlaceSize, PlaceAngle, LineAngle) = (other.PlaceCount, other.PlaceSize, other.PlaceAngle, other.LineAngle);
+        (WayIn, WayOut, ParkingPlaceSpacingOffset, Aside) = (other.WayIn, other.WayOut, other.ParkingPlaceSpacingOffset, other.Aside);
+    }
 }

@@ -66,6 +66,8 @@ sealed class Database : IDisposable
         """,
         // More letters count as alike.
         "UPDATE roles SET likeness = likeness(name);",
+        // What was there before are messages, which is format 0.
+        "ALTER TABLE things ADD COLUMN format INTEGER NOT NULL DEFAULT 0;",
     ];
 
     static long lastWarning = -60_001;
@@ -178,14 +180,18 @@ sealed class Database : IDisposable
             return act();
     }
 
-    internal byte[]? Find(string shelf, ulong owner) => Things.Find((shelf, owner))
-        ?? Read("SELECT thing FROM things WHERE shelf = $shelf AND owner = $owner",
-            static row => (byte[])row[0], ("$shelf", shelf), ("$owner", owner)).FirstOrDefault();
+    internal SavedThing? Find(string shelf, ulong owner) => Things.Find((shelf, owner))
+        ?? Read("SELECT thing, format FROM things WHERE shelf = $shelf AND owner = $owner",
+            static row => new SavedThing((byte[])row[0], row.GetInt32(1)), ("$shelf", shelf), ("$owner", owner)).FirstOrDefault();
 
-    void Write((string Shelf, ulong Owner) place, byte[] thing) =>
-        Run(place.Shelf == Looks ? "UPDATE roles SET parts = $thing WHERE id = $owner"
-            : "INSERT OR REPLACE INTO things VALUES ($shelf, $owner, $thing)",
-            ("$shelf", place.Shelf), ("$owner", place.Owner), ("$thing", thing));
+    void Write((string Shelf, ulong Owner) place, SavedThing thing)
+    {
+        if (place.Shelf == Looks)
+            Run("UPDATE roles SET parts = $thing WHERE id = $owner", ("$owner", place.Owner), ("$thing", thing.Bytes));
+        else
+            Run("INSERT OR REPLACE INTO things (shelf, owner, thing, format) VALUES ($shelf, $owner, $thing, $format)",
+                ("$shelf", place.Shelf), ("$owner", place.Owner), ("$thing", thing.Bytes), ("$format", thing.Format));
+    }
 
     static List<T> Read<T>(SqliteConnection connection, string text, Func<SqliteDataReader, T> read,
         ReadOnlySpan<(string, object)> values)

@@ -7,7 +7,7 @@ sealed class Things : IDisposable
     /// Milliseconds until what the disk hasn't taken is tried again.
     const int Pause = 1000;
 
-    readonly Waiting<(string Shelf, ulong Owner), byte[]> waiting;
+    readonly Waiting<(string Shelf, ulong Owner), SavedThing> waiting;
     readonly PriorityQueue<System.Action, long> listeners = new();
     readonly AutoResetEvent hasWork = new(false);
     readonly Thread writer;
@@ -19,7 +19,7 @@ sealed class Things : IDisposable
     volatile bool isClosing;
     bool isForgetful;
 
-    internal Things(Database database, Action<(string Shelf, ulong Owner), byte[]> write)
+    internal Things(Database database, Action<(string Shelf, ulong Owner), SavedThing> write)
     {
         waiting = new(database, write);
         writer = new Thread(Work) { IsBackground = true, Name = "Things" };
@@ -31,7 +31,7 @@ sealed class Things : IDisposable
 
     internal void BeginAnswer() => last.Value = 0;
 
-    internal void Put((string Shelf, ulong Owner) key, byte[] thing)
+    internal void Put((string Shelf, ulong Owner) key, SavedThing thing)
     {
         last.Value = waiting.Put(key, thing);
         hasWork.Set();
@@ -40,7 +40,7 @@ sealed class Things : IDisposable
     /// What is put on the way is written at once, or not at all.
     internal T Together<T>(Func<T> put) => waiting.Together(put);
 
-    internal byte[]? Find((string Shelf, ulong Owner) key) => waiting.Find(key);
+    internal SavedThing? Find((string Shelf, ulong Owner) key) => waiting.Find(key);
 
     /// Whether the disk has taken a change, or has refused it: then he plays on, and the log says what isn't kept.
     internal bool IsSettled(long change) => change <= Interlocked.Read(ref settled);

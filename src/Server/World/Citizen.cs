@@ -111,11 +111,13 @@ sealed class Citizen
     /// He wants to hurt nobody, and nobody can hurt him.
     internal bool IsPeaceful { get; set; }
 
-    /// Money, bags and wheels.
-    internal UserDataProto Belongings { get; set; } = new();
+    /// <summary>What he owns. Ledger changes it.</summary>
+    internal Goods Goods => Estate.Goods;
 
-    /// <summary>The vehicles that he owns. Messages that contain them get a copy.</summary>
-    internal PlayerVehicleProto Vehicles { get; set; } = new();
+    internal Estate Estate { get; set; } = null!;
+
+    /// <summary>Whom he can ring up, his job, and his weapon wheel.</summary>
+    internal UserDataProto Affairs { get; set; } = new();
 
     /// All that others hear of him when they first see him.
     internal PlayerDataUpdate State { get; }

@@ -20,8 +20,10 @@ sealed class Features : IEnumerable<Feature>
             new Appraisals(server),
             new Bags(server),
             new Bank(server),
-            // Loads what a player owns. Contacts, Garages, Hands, LootRuns, Trunks and Weapons complete or replace parts of it.
-            new Belongings(server),
+            // Before Ledger: its first change of goods that an earlier server has stored drops the affairs that were stored with them.
+            new Affairs(server),
+            // Loads what a player owns. Garages, Hands and Weapons add to it what he gets once, and LootRuns may exchange it.
+            new Ledger(server),
             new Blows(server),
             new Capsules(server),
             new Chats(server),

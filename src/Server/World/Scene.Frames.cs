@@ -62,7 +62,7 @@ abstract partial class Scene
             if (other == null ? player == to.Entity || to.Seen.Contains(player) : to.SeenEntities.Contains(other))
                 writer.Add(happened);
         foreach (var seen in to.Seen)
-            if (!citizens.TryGetValue(seen, out var other) || !IsNear(other, to, Lost))
+            if (!citizens.TryGetValue(seen, out var other) || !CanSee(to, other, Lost))
                 update.RemoveEntity.Add(seen);
         foreach (var gone in update.RemoveEntity)
             to.Seen.Remove(gone);
@@ -83,7 +83,7 @@ abstract partial class Scene
     {
         foreach (var other in citizens.Values)
         {
-            if (other == to || !other.IsLoaded || !IsNear(other, to, to.Seen.Contains(other.Entity) ? Lost : Sight))
+            if (other == to || !other.IsLoaded || !CanSee(to, other, to.Seen.Contains(other.Entity) ? Lost : Sight))
                 continue;
             if (to.Seen.Add(other.Entity))
                 update.Players.ApplyOneData(other.State);
@@ -92,6 +92,6 @@ abstract partial class Scene
         }
     }
 
-    static bool IsNear(Citizen one, Citizen other, float distance) =>
-        Vector3.DistanceSquared(one.Role.Place, other.Role.Place) <= distance * distance;
+    bool CanSee(Citizen citizen, Citizen other, float distance) =>
+        Vector3.DistanceSquared(citizen.Role.Place, other.Role.Place) <= distance * distance && IsVisible(other);
 }

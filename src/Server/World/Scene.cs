@@ -119,6 +119,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// Nobody fights him for whom it is over.
     internal virtual bool IsInPlay(Citizen citizen) => true;
 
+    /// <summary>Returns whether others see this player, who has loaded the scene.</summary>
+    internal virtual bool IsVisible(Citizen citizen) => true;
+
     /// Whoever has lost his connection leaves nothing here, unless the scene keeps his body.
     internal virtual void Lose(Citizen citizen) { }
 

@@ -180,6 +180,8 @@ sealed class Scenes : Feature
                 TellOfNewcomer(role);
                 citizen.Stand(scene.FindFirstPlace(), default);
             }
+            // His whole state is told when he appears. News from before it was complete would undo parts of it.
+            citizen.ForgetNews();
             scene.Enter(citizen);
             Server.Features.Get<Vehicles>().Welcome(citizen);
             return new EnterSceneRes
@@ -187,7 +189,8 @@ sealed class Scenes : Feature
                 AccountId = session.Account, PlayerId = role.Id, RoleName = role.Name, EntityId = citizen.Entity,
                 SceneUnique = scene.Unique, SceneServer = SceneServer, SceneCfgId = scene.Number,
                 SceneType = scene.Type, IsOpenTraffic = scene.Kind == SceneTypeEnumProto.City,
-                SelfInfo = citizen.State, UserData = citizen.Belongings, NowTime = Universe.Time, ServerStartStamp = Universe.Stamp,
+                SelfInfo = citizen.State, UserData = Server.Features.Get<Ledger>().Describe(citizen),
+                NowTime = Universe.Time, ServerStartStamp = Universe.Stamp,
             };
         }
     }

@@ -38,8 +38,8 @@ sealed class ShotServer : IDisposable
         var item = server.Tables.Weapon[gun].itemId;
         Tell(Shooter, citizen =>
         {
-            if (!citizen.Belongings.BackpackInfo!.BackCellList.Exists(cell => cell.ItemInfo?.Weapon?.WeaponId == gun))
-                server.Features.Get<Belongings>().Give(citizen, [new MailItem { Id = (uint)item, Num = 1 }]);
+            if (!citizen.Goods.Bag.Cells.Any(cell => cell.Weapon?.Kind == gun))
+                server.Features.Get<Ledger>().Give(citizen, [new MailItem { Id = (uint)item, Num = 1 }]);
         });
         Wait(() => ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = slot }));
         clock.Turn(TimeSpan.FromSeconds(5));

@@ -18,6 +18,11 @@ public interface ILegendWidget
 
     Element NameLabel { get; }
 
+    Element Sign { get; }
+
+    /// <summary>By how much the name stands higher than its usual place below the sign.</summary>
+    float NameRise { get; set; }
+
     void Clear();
 
     void SetLegendInfo(MapLegendBase legendInfo);

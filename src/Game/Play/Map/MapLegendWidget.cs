@@ -24,6 +24,10 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
 
     public Element NameLabel => View.nameLabel;
 
+    public float NameRise { get; set; }
+
+    public Element Sign => View.legendImage.Parent!;
+
     public void SetLegendInfo(MapLegendBase legendInfo)
     {
         LegendInfo = legendInfo;

@@ -65,8 +65,12 @@ public sealed partial class MapManager : BaseManager<MapManager>
     /// Whoever or whatever his mission marks comes first among what he can turn to.
     public static bool IsGoal(ulong entity) => entity != 0 && p_instance?.goals.Contains(entity) == true;
 
+    /// <summary>Where the player's mission leads now; null without a goal.</summary>
+    public static Vector3? GoalPlace { get; private set; }
+
     public static void UpdateTagInfo(PlayerTagProto netData)
     {
+        GoalPlace = netData.TagInfoList.FirstOrDefault()?.Pos?.ToVec3();
         var way = netData.TagInfoList.Find(static tag => tag.IsNavigate);
         // Somebody whom the player has to follow: no way leads there, but the view does.
         if (way == null && netData.TagInfoList.Find(static tag => tag.TagType == TagType.Entity) is { } person && !IsGoal(person.EntityId))
@@ -86,6 +90,7 @@ public sealed partial class MapManager : BaseManager<MapManager>
         if (p_instance == null)
             return;
         CurIndoorAreaId = Outdoors;
+        GoalPlace = null;
         p_instance.custom.Clear();
         p_instance.mission.Forget();
         LegendControl.ClearData();

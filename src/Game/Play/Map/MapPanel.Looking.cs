@@ -59,14 +59,16 @@ public sealed partial class MapPanel
         Look(wanted, Math.Max(curScale, minScale));
     }
 
-    /// The scene's edges can be brought to the middle, as long as those of the picture stay out of sight.
+    /// <summary>
+    /// Brings a place to the middle, also one at the scene's edge. The edges of the land around it stay out of sight; rooms have no land.
+    /// </summary>
     void Look(Vector2 place, float scale)
     {
         wanted = place;
         curScale = Math.Clamp(scale, minScale, MaxScale);
         var half = new Vector2(MapManager.MapWidth, MapManager.MapHeight) / 2;
         // Without a layout nothing is known of the screen yet.
-        var room = float.IsNaN(View.scopeGroup.Box.Width) ? half
+        var room = float.IsNaN(View.scopeGroup.Box.Width) || MapManager.LandAddress == null ? half
             : Vector2.Clamp(reach - (View.scopeGroup.Box.Size + 2 * aside) / (2 * curScale), Vector2.Zero, half);
         center = Vector2.Clamp(place, half - room, half + room);
         var shift = center * curScale;

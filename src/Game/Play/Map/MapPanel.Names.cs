@@ -3,9 +3,10 @@ using Engine.Interface;
 namespace Veyra.Play.Map;
 
 /// A name that would lie over another one, or below the list, stays away until the map is nearer or moved. Those of people come first.
+/// The names of places stand below their signs, or above them where something else lies below.
 public sealed partial class MapPanel
 {
-    readonly List<Rect> namesSeen = [];
+    readonly List<Rect> namesSeen = [], signsSeen = [];
 
     void SpreadNames()
     {
@@ -13,6 +14,10 @@ public sealed partial class MapPanel
         var list = View.legendListScrollView.ContentContainer.WorldBox;
         if (list.Width > 0)
             namesSeen.Add(new Rect(0, 0, list.Right, list.Bottom));
+        signsSeen.Clear();
+        foreach (var legend in legendWidgets)
+            if (legend.LegendInfo is { IsArea: false, sourceType: not MapLegendType.Player })
+                signsSeen.Add(legend.Sign.WorldBox);
         foreach (var legend in legendWidgets)
             if (legend is MapPlayerLegendWidget)
                 ShowIfFree(legend);
@@ -23,14 +28,38 @@ public sealed partial class MapPanel
 
     void ShowIfFree(ILegendWidget legend)
     {
-        var box = legend.NameLabel.WorldBox;
-        if (!(box.Width > 0))
+        var now = legend.NameLabel.WorldBox;
+        if (!(now.Width > 0))
             return;
-        var isFree = true;
-        foreach (var seen in namesSeen)
-            isFree &= box.X > seen.Right || box.Right < seen.X || box.Y > seen.Bottom || box.Bottom < seen.Y;
-        if (isFree)
-            namesSeen.Add(box);
-        legend.NameLabel.Style.Opacity = isFree ? 1 : 0;
+        var place = legend is MapPlayerLegendWidget || legend.LegendInfo!.IsArea ? IsFree(now, namesSeen) ? now : default
+            : FindPlace(legend, now);
+        if (place != default)
+            namesSeen.Add(place);
+        legend.NameLabel.Style.Opacity = place != default ? 1 : 0;
+    }
+
+    /// <summary>Moves the name to a free place below or above its sign, and returns its box there. The box is empty if neither is free.
+    /// </summary>
+    Rect FindPlace(ILegendWidget legend, Rect now)
+    {
+        const float gap = 2;
+        var sign = legend.Sign.WorldBox;
+        var (below, above) = (now with { Y = sign.Bottom + gap }, now with { Y = sign.Y - gap - now.Height });
+        var place = IsFreeFor(below) ? below : IsFreeFor(above) ? above : default;
+        if (place == default)
+            return default;
+        legend.NameRise += now.Y - place.Y;
+        legend.NameLabel.Style.Translate = new Length2(0, -legend.NameRise);
+        return place;
+
+        bool IsFreeFor(Rect box) => IsFree(box, signsSeen, except: sign) && IsFree(box, namesSeen);
+    }
+
+    static bool IsFree(Rect box, List<Rect> seen, Rect except = default)
+    {
+        foreach (var other in seen)
+            if (other != except && box.X <= other.Right && box.Right >= other.X && box.Y <= other.Bottom && box.Bottom >= other.Y)
+                return false;
+        return true;
     }
 }

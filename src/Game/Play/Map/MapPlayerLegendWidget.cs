@@ -14,6 +14,10 @@ public sealed class MapPlayerLegendWidget : UIWidget<MapPlayerLegendWidgetView>,
 
     public Element NameLabel => View.nameLabel;
 
+    public float NameRise { get; set; }
+
+    public Element Sign => View.playerAvatarGroup;
+
     public void SetLegendInfo(MapLegendBase legendInfo)
     {
         LegendInfo = legendInfo;

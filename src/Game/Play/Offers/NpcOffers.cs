@@ -39,6 +39,9 @@ public sealed class NpcOffers : EventListener
         if (DialogueManager.IsTalking || Interaction is not { AimedInteractNpc: { } npc } interaction)
             return;
         var isOnMission = npc.Data?.MonsterInfo?.IsOnMission == true;
+        // Whoever belongs to a mission finishes speaking first.
+        if (isOnMission && MissionDialogueManager.IsPlay && !MapManager.IsGoal(npc.NetId))
+            return;
         tip = MuiUtil.AddInteractTip(interaction.CanGive ? Phrase.Of("送{0}给他", HeldThing()) : Phrase.Of(isOnMission && MapManager.IsGoal(npc.NetId) ? "聊聊" : "打招呼"),
             interaction.CanGive ? Gift : Hello, interaction.Interact, Away, Head, OfferKind.Person);
         if (!isOnMission && DialogueManager.TalkOf(npc) is { } talk)

@@ -164,7 +164,14 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
 
     void PressNext()
     {
-        if (stage != CreateStage.InputName && Time.UnscaledNow - shownAt < Unread || IsChoosingParts && appearanceWidget.Turn(1))
+        if (stage != CreateStage.InputName && Time.UnscaledNow - shownAt < Unread)
+        {
+            // Each press that was meant for the film begins the time anew.
+            if (stage is CreateStage.RandomCreateFace or CreateStage.RandomDressUp)
+                shownAt = Time.UnscaledNow;
+            return;
+        }
+        if (IsChoosingParts && appearanceWidget.Turn(1))
             return;
         switch (stage)
         {

@@ -98,7 +98,7 @@ public sealed class RoadWorkshop : Behaviour
         ground.Add<MeshRenderer>().Mesh = new Mesh(MeshBuilder.Box(new Vector3(Field, 1, Field), Color32.Rgb(0x7E9A68)), "ground");
         ground.Add<BoxCollider>().Size = new Vector3(Field, 1, Field);
         picture = new RoadPicture(Object);
-        (panel, menu, rates) = (new WorkshopPanel(), new GroundMenu(), new RatePanel());
+        (panel, menu, rates) = (new WorkshopPanel(ButtonsFor), new GroundMenu(), new RatePanel());
         panel.Editor.Changed += Change;
         panel.GroundsWanted += () => menu.Show(!menu.IsShown);
         panel.Left += Leave;
@@ -287,6 +287,17 @@ public sealed class RoadWorkshop : Behaviour
     /// <summary>Returns the centre of a road. Custom roads are defined by their points.</summary>
     static Vector3 MiddleOf(RoadSegmentCreator segment) => segment.RoadSegmentType != RoadSegmentType.CustomStraightRoad ? segment.Position
         : segment.PlaceOf(segment.Points.Aggregate(static (a, b) => a + b) / segment.Points.Count);
+
+    /// <summary>A row of places can be kept as a preset, and be made like those that were kept.</summary>
+    IEnumerable<(string Name, string Text, Action Pressed)> ButtonsFor(object settings)
+    {
+        if (settings is not ParkingLineSettings line)
+            yield break;
+        yield return ("KeepAsPreset", "Keep", () => field.Keep(line));
+        if (field.ParkingPresets.Count > 0)
+            yield return ("OwnPreset", field.ParkingPresets.Exists(preset => preset.Name == line.Name) ? line.Name : "Choose",
+                () => field.TakeNextPreset(line));
+    }
 
     /// <summary>Places a road on the field.</summary>
     void Lay(RoadSegmentCreator segment)

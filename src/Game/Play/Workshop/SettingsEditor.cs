@@ -15,6 +15,9 @@ sealed class SettingsEditor(Element place, Element? frame = null)
 
     internal event Action? Changed;
 
+    /// <summary>Gives the buttons that stand above some settings: the name of the row, the word on the button, and what it does.</summary>
+    internal Func<object, IEnumerable<(string Name, string Text, Action Pressed)>> ButtonsFor { get; init; } = static _ => [];
+
     internal void Show(object? settings)
     {
         shown = settings;
@@ -42,6 +45,13 @@ sealed class SettingsEditor(Element place, Element? frame = null)
 
     void AddAll(object settings, Func<bool> isOuterShown)
     {
+        foreach (var (name, text, pressed) in ButtonsFor(settings))
+            AddRow(name, MakeButton(text, () =>
+            {
+                pressed();
+                Report();
+                Show(shown);
+            }), isOuterShown);
         foreach (var property in SettingValue.Of(settings.GetType()))
             Add(settings, property, () => isOuterShown() && SettingValue.IsShown(settings, property));
     }

@@ -25,7 +25,7 @@ sealed class WorkshopPanel
     readonly List<Button> kinds = [];
     readonly ThumbStick thumb = new();
 
-    internal WorkshopPanel()
+    internal WorkshopPanel(Func<object, IEnumerable<(string Name, string Text, Action Pressed)>> buttonsFor)
     {
         root.AddSheet(Layouts.Sheet("UI/Common.css"));
         left = Plate.Add(root, 24, null, 290);
@@ -37,7 +37,7 @@ sealed class WorkshopPanel
         var list = new ScrollView();
         list.Style.MaxHeight = 850;
         frame.Add(list);
-        Editor = new SettingsEditor(list.ContentContainer, frame);
+        Editor = new SettingsEditor(list.ContentContainer, frame) { ButtonsFor = buttonsFor };
         var words = Plate.Add(root, 338, null, null);
         words.Picking = Picking.Ignore;
         (words.Style.Top, words.Style.Bottom) = (null, 24);

@@ -71,6 +71,11 @@ public sealed class DayTimeManager : BaseManager<DayTimeManager>
     public static long GetServerTimeStamp() =>
         p_instance is { } clock ? clock.serverTimeStamp + (long)((Time.UnscaledNow - clock.stampedAt) * 1000) : 0;
 
+    /// <summary>
+    /// The server's clock when it sent the message that is being read, in Unix milliseconds. A message that was held up is older than now.
+    /// </summary>
+    public static long GetSendingTimeStamp() => p_instance is { serverTimeStamp: > 0 and var stamp } ? stamp : GetServerTimeStamp();
+
     public static long GetServerTimeSeconds() => GetServerTimeStamp() / 1000;
 
     /// <summary>Returns the day of the week by the server's time. 0 is Sunday.</summary>

@@ -2,7 +2,9 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Abilities;
 
-/// One of what an entity does by itself. Its body is its owner's, a model above him, or none.
+/// <summary>
+/// One actor of an entity: a set of hooks that react to events. Its body is the entity's own object, a model of its own, or null.
+/// </summary>
 public sealed class Actor(ulong id, ActorModelBase model, Engine.SceneObject? body, bool isBodyOwn)
 {
     public ulong Id => id;
@@ -11,10 +13,10 @@ public sealed class Actor(ulong id, ActorModelBase model, Engine.SceneObject? bo
 
     public Engine.SceneObject? Body => body.Alive();
 
-    /// On which it was mounted.
+    /// <summary>The actor that this one is mounted on; null if none.</summary>
     public Actor? Parent { get; private set; }
 
-    /// Its place against the other one's stays as it was against the world.
+    /// <summary>Attaches this actor to another. An own body keeps its local pose, relative to the new parent.</summary>
     internal void Mount(Actor parent)
     {
         Parent = parent;

@@ -2,10 +2,10 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Abilities;
 
-/// What the hooks of actors can do.
+/// <summary>Runs the actions that designers attach to the hooks of actors.</summary>
 static class ActorActions
 {
-    /// Seconds of what lasts until it is destroyed.
+    /// <summary>Lifetime in seconds of effects that last until they are destroyed.</summary>
     const float Endless = 2147483;
 
     static readonly List<FlaggedPart> parts = [];
@@ -75,7 +75,10 @@ static class ActorActions
             case ActorHookAction_SaveAttributeCurrentValueToInt save:
                 var entity = board.GetValue(save.TargetNetId) is not 0 and var id ? NetEntityManager.Query(id) : owner.Host;
                 if (entity?.BaseData?.GASData is { } abilities)
-                    board.SaveValue(save.SaveValue, (int)(abilities.Attributes.GetValueOrDefault(save.AttributeFlag.id)?.CurrentValue ?? 0));
+                {
+                    var value = abilities.Attributes.GetValueOrDefault(save.AttributeFlag.id)?.CurrentValue ?? 0;
+                    board.SaveValue(save.SaveValue, (int)value);
+                }
                 break;
             case ActorHookAction_PlaySound sound:
                 AudioManager.Play3DAudioAt(sound.SoundName, actor.Body ?? owner.Host?.Object);
@@ -87,7 +90,7 @@ static class ActorActions
                 colliders.Clear();
                 break;
             default:
-                MLog.Error?.Log(LogModule.Actor + "ActorActions: nobody knows how to do " + action.GetType().Name);
+                MLog.Error?.Log(LogModule.Actor + "ActorActions: unsupported action " + action.GetType().Name);
                 break;
         }
     }
@@ -109,12 +112,12 @@ static class ActorActions
     {
         var model = GASDataManager.GetActorCfg(owner.Blackboard.GetValue(create.ActorId).id);
         if (model == null || owner.Find(create.Actor, actor) is not { } mount)
-            MLog.Error?.Log(LogModule.Actor + "ActorActions: no actor " + create.ActorId.Value.id + ", or nothing to mount it on");
+            MLog.Error?.Log(LogModule.Actor + "ActorActions: no actor " + create.ActorId.Value.id + ", or no actor to mount it on");
         else
             await owner.AddActor(model, mount);
     }
 
-    /// Where the entity's body isn't there yet, it plays at its place.
+    /// <summary>Plays an effect on the entity's body, or at the entity's position if its body hasn't loaded yet.</summary>
     static async Task Play(ActorHookAction_PlayEffectAction play, Actor actor, ActorComp owner)
     {
         var entity = owner.Blackboard.GetValue(play.NetId);

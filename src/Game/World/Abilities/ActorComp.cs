@@ -2,14 +2,14 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Abilities;
 
-/// Lets an entity's actors answer to what happens to it: flags come and go, effects and commands begin, timers run out.
+/// <summary>Holds the actors of an entity and runs their hooks when flags, effects, behaviours, commands or timers change.</summary>
 public sealed class ActorComp : Comp
 {
     readonly List<Actor> actors = [];
     readonly Dictionary<int, Effect> effects = [];
     readonly Dictionary<string, ulong> timers = [];
 
-    /// The numbers of running behaviours, and which ones they are: who leaves is only known by his number.
+    /// <summary>Running behaviours: instance id to config id. The server's notice of removal names only the instance.</summary>
     readonly Dictionary<ulong, int> behaviors = [];
     GASData? data;
     ulong lastId;
@@ -20,7 +20,10 @@ public sealed class ActorComp : Comp
 
     internal IReadOnlyList<Actor> Actors => actors;
 
-    /// Null when its owner has gone meanwhile. Flags that lie on him already count as new.
+    /// <summary>
+    /// Adds an actor and raises the flags and behaviours that the entity already has. Returns null if the entity was removed while the
+    /// model loaded.
+    /// </summary>
     public async Task<Actor?> AddActor(ActorModelBase model, Actor? mount)
     {
         var (id, host) = (++lastId, Host);
@@ -66,7 +69,7 @@ public sealed class ActorComp : Comp
         gone.Destroy();
     }
 
-    /// The context tells the blackboard whom it is about.
+    /// <summary>Stores the caster, target and host of the effect on the blackboard, then runs the matching hooks.</summary>
     internal void OnEffect(GASContextData context, EffectStageType stage, EffectTargetType side)
     {
         foreach (var actor in actors)
@@ -82,7 +85,7 @@ public sealed class ActorComp : Comp
         Raise(new ActorEvent(InternalActorEventType.Effect, context.CfgId, (int)stage, (int)side));
     }
 
-    /// <summary>Answers a notice that the server has sent to this entity.</summary>
+    /// <summary>Runs the hooks for an event that the server has sent to this entity.</summary>
     internal void OnClientEvent(int type) => Raise(new ActorEvent(InternalActorEventType.TriggerClientEvent, type));
 
     internal Actor? Find(ActorBlackboardActor who, Actor self) => who.ActionTarget switch
@@ -96,7 +99,7 @@ public sealed class ActorComp : Comp
 
     internal static string NameOf(ActorSlotType slot) => $"slot {slot}";
 
-    /// One for each name.
+    /// <summary>Starts a timer. A running timer of the same name is replaced.</summary>
     internal void StartTimer(string name, float seconds, bool isRepeating)
     {
         StopTimer(name);
@@ -111,7 +114,7 @@ public sealed class ActorComp : Comp
             TimeWheelManager.Global.Remove(timer);
     }
 
-    /// In place of the one that had this number.
+    /// <summary>Stores a running effect under a number. An earlier effect with the same number ends.</summary>
     internal void Keep(int number, Effect effect)
     {
         EndEffect(number);
@@ -160,7 +163,7 @@ public sealed class ActorComp : Comp
         Blackboard.Release();
     }
 
-    /// Most entities have no actors, and nobody to tell.
+    /// <summary>Subscribes to the entity's ability record. Called with the first actor, since most entities have none.</summary>
     void Listen()
     {
         if (data != null || Host?.BaseData?.GASData is not { } abilities)
@@ -176,7 +179,9 @@ public sealed class ActorComp : Comp
                 behaviors[id] = context.CfgId;
     }
 
-    /// The record says this at each update; only a new behaviour counts.
+    /// <summary>
+    /// Raises an event for each new behaviour. The record sends this signal at every update, so known behaviours are skipped.
+    /// </summary>
     void OnBehaviorAdd(int behavior)
     {
         foreach (var id in data!.Behaviors.Keys)
@@ -202,7 +207,7 @@ public sealed class ActorComp : Comp
 
     void Raise(in ActorEvent happened)
     {
-        // By index: an answer may add others.
+        // Loops by index, because a hook may add actors.
         for (var i = 0; i < actors.Count; i++)
             Tell(actors[i], happened);
     }

@@ -2,14 +2,14 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Abilities;
 
-/// What the actors of one entity tell each other. Values of different types may have one name.
+/// <summary>Named values that all actors of one entity share. Values of different types may have the same name.</summary>
 public sealed class BlackBoardValue
 {
     readonly Dictionary<(Type Type, string Name), object> values = [];
 
     public T? GetValue<T>(ActorBlackboardValue<T> cell) => cell.UseBlackboardValue ? Get(cell.BlackboardName, cell.Value) : cell.Value;
 
-    /// Only a value with a name is kept.
+    /// <summary>Stores the value, unless the cell has no blackboard name.</summary>
     public void SaveValue<T>(ActorBlackboardValue<T> cell, T value) where T : notnull
     {
         if (cell.UseBlackboardValue)
@@ -20,7 +20,7 @@ public sealed class BlackBoardValue
 
     public void Set<T>(string name, T value) where T : notnull => values[(typeof(T), name)] = value;
 
-    /// <summary>Keeps the value of the record's type under its name.</summary>
+    /// <summary>Stores the value that the record selects by its type.</summary>
     public void SetValue(SetValue set)
     {
         var name = set.blackboardName;

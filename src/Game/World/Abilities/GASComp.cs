@@ -2,7 +2,10 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Abilities;
 
-/// Hears of the effects that the server puts on an entity. Actors see them begin and end; what else they want is done once.
+/// <summary>
+/// Listens to the abilities that the server gives to an entity, and passes their effects on to the actors and to <see
+/// cref="GASEffectManager"/>.
+/// </summary>
 public sealed class GASComp : Comp
 {
     GASData? data;
@@ -35,7 +38,7 @@ public sealed class GASComp : Comp
         data = null;
     }
 
-    /// <summary>Lets the entity have actors from its first ability on. Most people in the street never have one.</summary>
+    /// <summary>Adds the component for actors when the entity gets its first ability. Most pedestrians never get one.</summary>
     ActorComp? MakeActors() => Owner?.GetOrAddComp<ActorComp>();
 
     void OnAbility(int _) => MakeActors();
@@ -63,7 +66,7 @@ public sealed class GASComp : Comp
     {
         var context = data?.Contexts.GetValueOrDefault(id);
         if (context == null)
-            MLog.Error?.Log(LogModule.GAS + "GASComp: nothing is known of effect " + id);
+            MLog.Error?.Log(LogModule.GAS + "GASComp: unknown effect " + id);
         return context;
     }
 }

@@ -2,14 +2,14 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Abilities;
 
-/// Finds what designers have written of actors.
+/// <summary>Loads the actor definitions and finds them by id.</summary>
 public sealed class GASDataManager : BaseManager<GASDataManager>
 {
     static readonly Dictionary<int, ActorModelBase> actors = [];
 
     public static ActorModelBase? GetActorCfg(int actorId) => actors.GetValueOrDefault(actorId);
 
-    /// A new object of the template that the flag names. Null when there is none.
+    /// <summary>Creates a new object from the template that belongs to the flag. Returns null if there is none.</summary>
     public static async Task<Engine.SceneObject?> GetModePrefabByFlag(int flagId)
     {
         if (FlagData.PrefabDB.GetValueOrDefault(flagId) is { Length: > 0 } path)

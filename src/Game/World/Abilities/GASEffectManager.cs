@@ -2,10 +2,10 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Abilities;
 
-/// Says what effects of the server want done here. One whose host isn't there yet is tried again for a while.
+/// <summary>Carries out the server's effects on this client. An effect whose host entity hasn't loaded yet is retried each frame.</summary>
 public sealed class GASEffectManager : BaseManager<GASEffectManager>
 {
-    /// Frames.
+    /// <summary>Number of frames for which an effect waits for its host entity.</summary>
     const int MostTries = 100;
 
     static readonly List<(GASContextData Context, int Tries)> waiting = [];

@@ -2,7 +2,7 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Abilities;
 
-/// What the entity on this object does by itself from the beginning.
+/// <summary>The actors that an entity has from the moment it spawns.</summary>
 public sealed class InitialActorConfig : Behaviour
 {
     public ActorModelBase[] actorModelBaseList = [];

@@ -2,13 +2,22 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Abilities;
 
-/// Something flies off the way somebody looks. Everybody sees it fly, and his own game says where it has come down.
+/// <summary>
+/// Throws an object in the direction in which its caster looks. All clients show the flight; the caster's own client reports where it
+/// lands.
+/// </summary>
 static class LaunchProjectileEffect
 {
     internal const int EffectId = Config.ConfigConst.GameplayFlag.GAS_EFFECT_CUSTOM;
 
-    /// Metres a second, and seconds after which it is lost.
-    const float Speed = 100, Lift = 1, LifeTime = 10;
+    /// <summary>Horizontal speed in metres per second.</summary>
+    const float Speed = 100;
+
+    /// <summary>Upward speed at the start, in metres per second.</summary>
+    const float Lift = 1;
+
+    /// <summary>Seconds after which the flight ends.</summary>
+    const float LifeTime = 10;
 
     internal static void Execute(GASContextData context, NetEntity host)
     {
@@ -23,14 +32,17 @@ static class LaunchProjectileEffect
                 NetCmd.ExecuteEffect(new ExecuteEffectReq
                 {
                     UniqueId = context.SelfId,
-                    Target = new GASTargetProto { TargetType = GASTargetType.Position, Entity = context.CasterEntity, Position = host.Transform.Position.ToNetVec3() },
+                    Target = new GASTargetProto
+                    {
+                        TargetType = GASTargetType.Position, Entity = context.CasterEntity, Position = host.Transform.Position.ToNetVec3(),
+                    },
                 }).Forget();
         });
         host.AddComp<ProjectileComp>()?.AddMovement(flight);
         Fly(host).Forget();
     }
 
-    /// Things lie still, so nobody else moves this one.
+    /// <summary>Moves the object each frame, because a thing without a moving component isn't updated otherwise.</summary>
     static async Task Fly(NetEntity host)
     {
         while (host.Alive() != null && host.HasComp<ProjectileComp>())

@@ -6,10 +6,10 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.World.Animation;
 
-/// Plays animations and timelines on the body of its entity, by name, and eases the weights of its layers.
+/// <summary>Plays animations and timelines on an entity's body by name, and blends the weights of its layers.</summary>
 public abstract class AnimationComp : Comp, IUpdate
 {
-    /// Factors are given for frames of this length.
+    /// <summary>Length in seconds of the frames for which the blending factors are given.</summary>
     const float FrameLength = 1 / 60f;
 
     const int FemaleSeats = 30;
@@ -28,7 +28,7 @@ public abstract class AnimationComp : Comp, IUpdate
 
     public PlayState? Play(string key, AnimLayers layer = AnimLayers.Base) => AnimationManager.Play(this, LayerPlayer, key, (int)layer);
 
-    /// The weight moves there over the next frames.
+    /// <summary>Blends the layer to this weight over the next frames.</summary>
     public void SetLayerWeight(AnimLayers layer, float weight) => SetLayerWeight((int)layer, weight);
 
     public void SetLayerWeight(int layer, float weight) => targetLayerWeight[layer] = weight;
@@ -41,7 +41,7 @@ public abstract class AnimationComp : Comp, IUpdate
 
     public float GetLayerWeight(AnimLayers layer) => LayerPlayer.Layer((int)layer).Weight;
 
-    /// With all that plays on it.
+    /// <summary>Stops the layer and all animations on it.</summary>
     public void Stop(AnimLayers layer) => LayerPlayer.Layer((int)layer).Stop();
 
     public void Pause() => LayerPlayer.Speed = 0;
@@ -80,7 +80,9 @@ public abstract class AnimationComp : Comp, IUpdate
             MLog.Error?.Log(LogModule.Animation + "AnimationComp PlayTimeline: Timeline " + key + " not found!");
     }
 
-    /// When another one runs, it goes on for this many seconds first. Null stops it.
+    /// <summary>
+    /// Plays a timeline. A running timeline continues for <paramref name="duration"/> seconds first. Null stops the current one.
+    /// </summary>
     public void PlayTimeline(TimelineAsset? timeline, float duration)
     {
         if (TimelinePlayer.Alive() is not { } player)
@@ -104,7 +106,7 @@ public abstract class AnimationComp : Comp, IUpdate
             Begin(player, newTimeline);
     }
 
-    /// Its tracks are about this object from now on.
+    /// <summary>Binds the timeline's animation and event tracks to this object.</summary>
     public void BindTimelineTracks(TimelineAsset? timeline, SceneObject? bindTarget)
     {
         if (TimelinePlayer.Alive() is not { } player || timeline == null || bindTarget.Alive() is not { } target)
@@ -118,8 +120,10 @@ public abstract class AnimationComp : Comp, IUpdate
 
     public void ChangeAnimationsByWeaponId(int weaponId) => ChangeAnimationsByGroup(ConfigLoader.WeaponMap[weaponId].animationGroup);
 
-    /// Three sets for each height of seats: for the driver, for the one behind him, and for those at their sides. Women have theirs
-    /// further on.
+    /// <summary>
+    /// Returns the animation group for a seat. Each seat height has three groups: the driver, the passenger behind the driver, and all
+    /// others. Women have groups of their own.
+    /// </summary>
     public static int GroupOfSeat(int seatIndex, SeatHeight seatHeight, bool isWoman) =>
         5 + 3 * (int)seatHeight + (seatIndex switch { 0 => 0, 2 => 1, _ => 2 }) + (isWoman ? FemaleSeats : 0);
 
@@ -128,7 +132,7 @@ public abstract class AnimationComp : Comp, IUpdate
 
     public virtual void ChangeAnimationsByGroup(int id) { }
 
-    /// Ends everything that plays, and forgets it.
+    /// <summary>Stops all animations of this component and forgets their states.</summary>
     public void ClearAnimation() => AnimationManager.ReleaseOwner(this, LayerPlayer ?? Owner.Alive()?.Get<LayerPlayer>());
 
     public virtual void OnUpdate(float deltaTime)
@@ -150,7 +154,7 @@ public abstract class AnimationComp : Comp, IUpdate
         removeTargetList.Clear();
     }
 
-    /// Goes this share of the way in each sixtieth of a second, whatever the frames' length.
+    /// <summary>Moves the value towards the target by this share per sixtieth of a second, independent of the frame rate.</summary>
     public static float Ease(float value, float target, float share, float deltaTime) =>
         value + (target - value) * (1 - MathF.Pow(1 - Math.Clamp(share, 0, 1), deltaTime / FrameLength));
 

@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// Lets a body be heard: clips name what it does, and at which moment.
+/// <summary>Plays the sounds that animation clips trigger by name, such as kicks and landings.</summary>
 public sealed class AnimationEventSound : Component, IAnimationEventReceiver
 {
     static readonly Dictionary<string, Action<int, SceneObject>> events = new()

@@ -2,7 +2,9 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// Passes on what the clips and timelines of a body tell. Who listens sets the callback; there is one for each event.
+/// <summary>
+/// Forwards the events of a body's clips and timelines to callbacks. Each event has a single callback, so a new listener replaces the last.
+/// </summary>
 public sealed class AnimationEvents : Component, IAnimationEventReceiver
 {
     static readonly Dictionary<string, Action<AnimationEvents>> events = new()

@@ -3,14 +3,17 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// An owner is whoever animates a body: it plays by names, and addresses what it played by them later.
+/// <summary>
+/// Plays animations for owners. An owner is any object that animates a body; it starts an animation by name and later uses the same name to
+/// change or stop it.
+/// </summary>
 public sealed partial class AnimationManager
 {
     const float LargestParameter = 1000;
 
     static readonly Dictionary<object, Played> owners = new(ReferenceEqualityComparer.Instance);
 
-    /// Null when nobody knows a movement of this name.
+    /// <summary>Plays the animation of this name. Returns null if there is none.</summary>
     public static PlayState? Play(object owner, LayerPlayer layerPlayer, string key, int layer)
     {
         var played = Of(owner);
@@ -26,7 +29,10 @@ public sealed partial class AnimationManager
         return played.States[key] = PlayTransition(owner, layerPlayer, transition, layer);
     }
 
-    /// What the same owner began on this layer in the same frame was never seen and ends at once.
+    /// <summary>
+    /// Plays an animation. If the owner started another one on this layer in the same frame, that one stops at once, since it was never
+    /// visible.
+    /// </summary>
     public static PlayState PlayTransition(object owner, LayerPlayer layerPlayer, Transition transition, int layer)
     {
         var played = Of(owner);
@@ -38,7 +44,7 @@ public sealed partial class AnimationManager
         return state;
     }
 
-    /// From now on the key plays this. What plays under the old key goes on as the new one, at the same point.
+    /// <summary>Assigns another animation to the key. If the old key is playing, the new animation continues at the same point.</summary>
     public static void ChangeTransitionByKey(object owner, string? oldKey, string key, Transition transition, LayerPlayer layerPlayer)
     {
         Of(owner).Transitions[key] = transition;
@@ -55,7 +61,7 @@ public sealed partial class AnimationManager
         }
     }
 
-    /// (0, 0) unless a mixer plays under the key.
+    /// <summary>Returns the mixer's parameter, or (0, 0) if no mixer is playing under the key.</summary>
     public static Vector2 GetParameter(object owner, string key) =>
         Find(owner, key) is { IsPlaying: true, Transition.IsMixer: true } state ? state.Parameter : default;
 
@@ -76,10 +82,12 @@ public sealed partial class AnimationManager
             state.NormalizedTime = value;
     }
 
-    /// Seconds of one round, at normal speed; 0 when it was never played.
+    /// <summary>Returns the length of one cycle in seconds at normal speed, or 0 if the key was never played.</summary>
     public static float GetLength(object owner, string key) => Find(owner, key)?.Length ?? 0;
 
-    /// Of one clip of a mixer; of the whole for -1, and for what is no mixer.
+    /// <summary>
+    /// Sets the speed of one clip of a mixer. With index -1, or without a mixer, it sets the speed of the whole animation.
+    /// </summary>
     public static void SetSpeed(object owner, string key, float speed, int index)
     {
         if (Find(owner, key) is not { } state)
@@ -92,10 +100,10 @@ public sealed partial class AnimationManager
 
     public static bool IsPlaying(object owner, string key) => Find(owner, key)?.IsPlaying ?? false;
 
-    /// -1 for what was never played.
+    /// <summary>Returns the layer on which the key was played last, or -1 if it was never played.</summary>
     public static int GetLayer(object owner, string key) => Find(owner, key)?.Layer ?? -1;
 
-    /// It is all that is seen of its layer.
+    /// <summary>Returns true if the animation has fully faded in.</summary>
     public static bool HasFaded(object owner, string key) => Find(owner, key) is { } state && Math.Abs(state.Weight - 1) <= 0.01f;
 
     public static void Stop(object owner, string key) => Find(owner, key)?.Stop();
@@ -106,7 +114,7 @@ public sealed partial class AnimationManager
             state.Weight = weight;
     }
 
-    /// Replaces what was to happen at its end; null for nothing.
+    /// <summary>Sets the callback for the end of the animation. Replaces the previous one; null removes it.</summary>
     public static void SetTransitionEndEvent(object owner, string key, Action? callback)
     {
         if (FindForEvent(owner, key, "SetTransitionEndEvent") is { } state)
@@ -124,7 +132,7 @@ public sealed partial class AnimationManager
     public static void RemoveTransitionEventCallback(object owner, string key, string evt, Action callback) =>
         FindForEvent(owner, key, "RemoveTransitionEventCallback")?.RemoveCallback(evt, callback);
 
-    /// Everything that it plays ends.
+    /// <summary>Stops all animations on the layer player and forgets the owner.</summary>
     public static void ReleaseOwner(object? owner, LayerPlayer? layerPlayer)
     {
         if (owner == null)
@@ -144,7 +152,7 @@ public sealed partial class AnimationManager
         if (string.IsNullOrEmpty(key))
             MLog.Warning?.Log(LogModule.Animation + "AnimationManager " + operation + ": Transition key is null or empty");
         else if (state == null)
-            MLog.Warning?.Log(LogModule.Animation + "AnimationManager " + operation + ": nothing was played as " + key);
+            MLog.Warning?.Log(LogModule.Animation + "AnimationManager " + operation + ": no animation was played as " + key);
         return state;
     }
 
@@ -154,7 +162,7 @@ public sealed partial class AnimationManager
 
         internal Dictionary<string, PlayState> States { get; } = [];
 
-        /// By layer.
+        /// <summary>The latest animation by layer. IsNew is false if it was already playing before that call.</summary>
         internal Dictionary<int, (int Frame, PlayState State, bool IsNew)> Latest { get; } = [];
     }
 }

@@ -6,11 +6,16 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Animation;
 
-/// Knows all movements of the game by name, and what each owner of a body plays under which name (the other part).
+/// <summary>Loads all animations and timelines, and finds them by name, group or key. The other part of the class plays them.</summary>
 public sealed partial class AnimationManager : BaseManager<AnimationManager>
 {
     const string Folder = "Config/AnimationConfig/";
-    const int BaseGroup = 30, FemaleBaseGroup = 31;
+
+    /// <summary>Animation group of men with empty hands.</summary>
+    const int BaseGroup = 30;
+
+    /// <summary>Animation group of women with empty hands.</summary>
+    const int FemaleBaseGroup = 31;
 
     static readonly Dictionary<string, TimelineAsset> allTimelines = [];
     static readonly Dictionary<string, Transition> allTransitions = [];
@@ -28,7 +33,7 @@ public sealed partial class AnimationManager : BaseManager<AnimationManager>
         return false;
     }
 
-    /// What somebody plays with empty hands. Women have movements of their own.
+    /// <summary>Returns the animations for empty hands. Women have their own set.</summary>
     public static bool TryGetBaseConfig(uint gender, [NotNullWhen(true)] out StatusAnimationConfig? config) =>
         gender != 1 && allAnimationConfigs.TryGetValue(FemaleBaseGroup, out config) || TryGetAnimationConfig(BaseGroup, out config);
 
@@ -40,7 +45,9 @@ public sealed partial class AnimationManager : BaseManager<AnimationManager>
 
     public static Transition? GetTransition(string key) => allTransitions.GetValueOrDefault(key);
 
-    /// Fills in what this group of people plays for each key; where it has nothing of its own, what all do.
+    /// <summary>
+    /// Fills the map with the animations of this group of people. Keys without an animation for the group get the default one.
+    /// </summary>
     public static void TryGetNpcAnimationTransition(ConfigEnum.NpcAnimGroup group,
         Dictionary<Key, (Transition Transition, AnimLayers Layer)> map)
     {
@@ -56,7 +63,7 @@ public sealed partial class AnimationManager : BaseManager<AnimationManager>
                 map[key] = timeline;
     }
 
-    /// False when there is no such variant; the key then keeps what it had, or what all play.
+    /// <summary>Assigns the variant in the given slot to the key. Returns false if there is no such variant.</summary>
     public static bool ReplaceNpcAnimationTransition(Key key, int slot, Dictionary<Key, (Transition Transition, AnimLayers Layer)> map,
         AnimLayers layer)
     {
@@ -77,7 +84,7 @@ public sealed partial class AnimationManager : BaseManager<AnimationManager>
         return false;
     }
 
-    /// Who spawns a body next needs its movements at once, so the game waits for them.
+    /// <summary>Loads everything before the game continues, because the first body that spawns needs its animations at once.</summary>
     protected override Task OnInit() => Task.WhenAll(InitAllTransitions(), InitNpcAnimationConfigMap());
 
     static async Task InitAllTransitions()

@@ -7,7 +7,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Animation;
 
-/// The animations of a player, played by key. What a key plays changes with the weapon in hand and the seat taken.
+/// <summary>Plays a player's animations by key. The animation behind a key depends on the weapon in hand and the seat.</summary>
 public abstract class KeyedAnimationComp : AnimationComp
 {
     readonly Dictionary<Key, string> replaceTransitions = [];
@@ -15,7 +15,7 @@ public abstract class KeyedAnimationComp : AnimationComp
 
     public bool IsLeftFootInFront { get; private set; }
 
-    /// An action keeps the hands busy.
+    /// <summary>True while an action keeps the hands busy.</summary>
     public bool OccupiedHands { get; set; }
 
     public ConfigEnum.ActionType InteractKey { get; private set; }
@@ -24,11 +24,11 @@ public abstract class KeyedAnimationComp : AnimationComp
 
     public GroundIk? GroundIk { get; private set; }
 
-    /// Null for a key that nothing is bound to.
+    /// <summary>Plays the animation of the key. Returns null if the key has none.</summary>
     public virtual PlayState? Play(Key key, AnimLayers layer = AnimLayers.Base) =>
         TryGetReplaceTransitionKey(key, out var name) ? Play(name, layer) : null;
 
-    /// Takes the place of everything else that plays.
+    /// <summary>Stops all animations and plays the key's timeline. Returns null if the key has none.</summary>
     public TimelineAsset? PlayTimeline(Key key, float duration)
     {
         if (!replaceTimelines.TryGetValue(key, out var timeline))
@@ -66,10 +66,10 @@ public abstract class KeyedAnimationComp : AnimationComp
             SetNormalizedTime(name, time);
     }
 
-    /// Seconds of one round.
+    /// <summary>Returns the length of one cycle in seconds, or 0 if the key was never played.</summary>
     public float GetLength(Key key) => TryGetReplaceTransitionKey(key, out var name) ? AnimationManager.GetLength(this, name) : 0;
 
-    /// Of the whole; for one clip of a mixer give its number.
+    /// <summary>Sets the speed of the whole animation, or of the clip with this index if it is a mixer.</summary>
     public void SetSpeed(Key key, float speed, int index = -1)
     {
         if (TryGetReplaceTransitionKey(key, out var name))
@@ -82,7 +82,7 @@ public abstract class KeyedAnimationComp : AnimationComp
             AnimationManager.SetTransitionWeight(this, name, weight);
     }
 
-    /// Replaces what was to happen at its end; null for nothing.
+    /// <summary>Sets the callback for the end of the animation. Replaces the previous one; null removes it.</summary>
     public void SetTransitionEndEvent(Key key, Action? callback)
     {
         if (TryGetReplaceTransitionKey(key, out var name) && AnimationManager.GetLayer(this, name) >= 0)
@@ -101,7 +101,9 @@ public abstract class KeyedAnimationComp : AnimationComp
             RemoveTransitionEventCallback(name, eventName, callback);
     }
 
-    /// What plays goes on with the new movement at the same point.
+    /// <summary>
+    /// Assigns the group's animations to their keys. A key that is playing continues with the new animation at the same point.
+    /// </summary>
     public override void ChangeAnimationsByGroup(int id)
     {
         if (AnimationManager.TryGetAnimationConfig(id, out var config))
@@ -119,7 +121,7 @@ public abstract class KeyedAnimationComp : AnimationComp
             replaceTimelines[key] = timeline;
     }
 
-    /// What the table has for an action.
+    /// <summary>Plays the animation or timeline that the table ActionMap has for the action.</summary>
     public void PlayWholeBodyInteractAnim(ConfigEnum.ActionType action)
     {
         if (!ConfigLoader.ActionMapMap.TryGetValue((int)action, out var row) || string.IsNullOrEmpty(row.animationName))
@@ -136,7 +138,7 @@ public abstract class KeyedAnimationComp : AnimationComp
         Owner?.GetComp<EventComp>()?.SendEvent(EntityEventId.PlayerHandsControlled, value);
     }
 
-    /// Of hands and feet on their targets and on the ground.
+    /// <summary>Sets how strongly hands and feet are pulled to their targets, from 0 to 1.</summary>
     public void SetBodyIKWeight(float weight)
     {
         if (FullBodyIk.Alive() is { } body)

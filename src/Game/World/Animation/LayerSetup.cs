@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Animation;
 
-/// The nine layers that all people have.
+/// <summary>Sets up the nine animation layers that all people have.</summary>
 public static class LayerSetup
 {
     static readonly (AnimLayers Layer, ConfigEnum.SingleAssetType? Mask, bool IsAdditive, float Weight)[] layers =
@@ -20,7 +20,7 @@ public static class LayerSetup
         (AnimLayers.Face, ConfigEnum.SingleAssetType.Face, false, 1),
     ];
 
-    /// Masks come later; until then a layer moves the whole body.
+    /// <summary>Configures the layers. Masks load later; until then a layer affects the whole body.</summary>
     public static void Apply(LayerPlayer player, Action<int, float> setWeight)
     {
         foreach (var (layer, mask, isAdditive, weight) in layers)

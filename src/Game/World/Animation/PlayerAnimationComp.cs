@@ -7,7 +7,7 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.World.Animation;
 
-/// The local player's animations.
+/// <summary>The local player's animations.</summary>
 public sealed class PlayerAnimationComp : KeyedAnimationComp
 {
     public Vector3 ClimbPoint { get; private set; }

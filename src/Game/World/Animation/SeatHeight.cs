@@ -1,4 +1,4 @@
 namespace Veyra.World.Animation;
 
-/// How high one sits in a vehicle.
+/// <summary>Height of a vehicle's seats, which decides the sitting animations.</summary>
 public enum SeatHeight { Low, Standard, High, Saddle }

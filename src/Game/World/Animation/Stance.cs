@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// How a body that nobody leads holds itself.
+/// <summary>Plays one animation on a body that no other component animates.</summary>
 public sealed class Stance : Component
 {
     public Transition? Movement;

@@ -6,8 +6,9 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Animation;
 
-/// The animations of the server's people and animals. Each play is a fresh start: what was to happen during the last
-/// one no longer does.
+/// <summary>
+/// Plays the animations of NPCs and animals. Each call of Play starts from the beginning and drops the callbacks of the previous animation.
+/// </summary>
 public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
 {
     const float Share = 0.4f;
@@ -24,14 +25,17 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
     AnimLayerWeightConfig? config;
     bool takesMotions;
 
-    /// The variants that people in cover have.
+    /// <summary>Variants of the animations of people in cover.</summary>
     public enum ShelterAnimGroup { LowLeft, LowRight, HighLeft, HighRight, LowMiddle, HighMiddle }
 
     public LayerPlayer LayerPlayer { get; private set; } = null!;
 
     public TimelinePlayer? Director { get; private set; }
 
-    /// From its beginning, also when it plays already, with the timeline that the group may have for it. Null for a key without a movement.
+    /// <summary>
+    /// Plays the key's animation from its beginning, together with the timeline that the group may have for it. Returns null if the key has
+    /// no animation.
+    /// </summary>
     public PlayState? Play(Key key, AnimLayers layer)
     {
         Director.Alive()?.Stop();
@@ -52,7 +56,7 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
         return replaceStates[GetTransitionName(key, entry.Transition)] = state;
     }
 
-    /// In this variant from now on.
+    /// <summary>Plays the key in this variant, and keeps the variant for later calls.</summary>
     public PlayState? Play(Key key, int slot, AnimLayers layer)
     {
         if ((!replaceDefaultSlot.TryGetValue(key, out var known) || known != slot)
@@ -104,7 +108,9 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
 
     public static bool HasFaded(PlayState? state) => Known(state, "HasFaded") && Math.Abs(state!.Weight - 1) <= 0.01f;
 
-    /// After its length, counted from now. Gives the number of the timer; 0 for what never ends.
+    /// <summary>
+    /// Calls back after the animation's length, counted from now. Returns the timer's id, or 0 if the animation is paused or missing.
+    /// </summary>
     public ulong SetTransitionEndCallback(PlayState? state, Action? callback, float defaultDuration)
     {
         if (!Known(state, "SetTransitionEndCallback") || state!.Speed == 0)
@@ -147,7 +153,7 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
             state.RemoveCallback(eventName, callback);
     }
 
-    /// Ends with the current animation. Only NPCs are moved so.
+    /// <summary>Adds a motion that runs until the next animation starts. Only NPCs can have one; for others it stops at once.</summary>
     public void AddTransitionMotion(BaseAnimMotion motion)
     {
         if (takesMotions)
@@ -156,7 +162,9 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
             motion.Stop();
     }
 
-    /// What the NPC of this number in the table plays, by its tag and with its own way to stand and to walk.
+    /// <summary>
+    /// Assigns the animations of an NPC: those of its tag's group, and its own way to stand and walk. The id is a row of the table Npc.
+    /// </summary>
     public void ChangeAnimationsByNpcConfig(int npcCreatorId)
     {
         if (!ConfigLoader.NpcMap.TryGetValue(npcCreatorId, out var npc))
@@ -206,7 +214,7 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
 
     public void CacheTransitionName(Key key, Transition transition) => replaceTransitionsNameCache[key] = transition.Address;
 
-    /// That of the first movement which the key had.
+    /// <summary>Returns the name of the first animation that the key had. Later ones share it.</summary>
     public string GetTransitionName(Key key, Transition transition)
     {
         if (!replaceTransitionsNameCache.ContainsKey(key))
@@ -242,7 +250,7 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
         takesMotions = entity is NetEntity { EntityType: EntityType.Npc };
         LayerPlayer = entity.Object.GetOrAdd<LayerPlayer>();
         Director = entity.Get<TimelinePlayer>();
-        // What its timelines let sound, sounds here.
+        // Sounds of its timelines come from this body.
         Director.Alive()?.References["Body"] = entity.Object;
         LayerSetup.Apply(LayerPlayer, SetLayerWeight);
         LoadConfig().Forget();

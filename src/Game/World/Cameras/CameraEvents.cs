@@ -3,7 +3,7 @@ using Engine.Physics;
 
 namespace Veyra.World.Cameras;
 
-/// What is asked of the camera.
+/// <summary>Events that control the cameras.</summary>
 public static class CameraEvents
 {
     public static readonly Event<Transform> AddVibrateSource = new("AddVibrateSource");

@@ -4,16 +4,18 @@ using Engine.Drawing;
 
 namespace Veyra.World.Cameras;
 
-/// Says how the player sees the world and whom the camera follows. On foot, at the wheel and dead he has the
-/// TPSCameraController, once CameraControlBridge.IsUse; everything else is a mode of its own. Without a mode this camera
-/// rests, and the picture is another one's.
+/// <summary>
+/// Switches between camera modes and sets the camera's target. On foot, in vehicles and after death the player's view comes from <see
+/// cref="TPSCameraController"/>, if <see cref="CameraControlBridge.IsUse"/> is set. All other views are modes of their own. In mode None
+/// another camera provides the picture.
+/// </summary>
 public sealed class CameraManager : MonoManager<CameraManager>
 {
     readonly Dictionary<CameraMode, CameraModeBase> cameraModes = [];
     CameraKit cameraKit = null!;
     CameraMode currentMode, lastMode;
 
-    /// Whom this mode was given.
+    /// <summary>The target that the current mode was given.</summary>
     Transform? target;
 
     public static CameraKit CameraKit => p_instance!.cameraKit;
@@ -22,20 +24,20 @@ public sealed class CameraManager : MonoManager<CameraManager>
 
     public static CameraMode LastMode => p_instance!.lastMode;
 
-    /// Null for a mode that has only a name.
+    /// <summary>The current mode; null if it has no implementation.</summary>
     public static CameraModeBase? CurrentModeImpl => GetCameraMode(CurrentMode);
 
     public static CameraModeBase? LastModeImpl => GetCameraMode(LastMode);
 
     public static DeathMode Death => (DeathMode)GetCameraMode(CameraMode.Death)!;
 
-    /// What he sees, he sees through water.
+    /// <summary>True while the camera is under water.</summary>
     public static bool IsUnderWater { get; private set; }
 
-    /// The camera below the manager's object that CameraMode.SwitchCamera shows.
+    /// <summary>Name of the camera below this manager's object that <see cref="CameraMode.SwitchCamera"/> shows.</summary>
     public static string? SwitchCameraName { get; set; }
 
-    /// The manager's modes stand still while the player's own view is on.
+    /// <summary>The mode to update; null while the player's own view is active.</summary>
     CameraModeBase? Running => CameraControlBridge.IsEnableTpsCamera ? null : cameraModes.GetValueOrDefault(currentMode);
 
     public static CameraModeBase? GetCameraMode(CameraMode mode) => p_instance!.cameraModes.GetValueOrDefault(mode);
@@ -62,7 +64,10 @@ public sealed class CameraManager : MonoManager<CameraManager>
             CurrentModeImpl?.OnEnable();
     }
 
-    /// Forced, the view is there at once; otherwise it may glide. Who is seen already in this mode stays as he is seen.
+    /// <summary>
+    /// Sets the target. With <paramref name="isForce"/> the view changes at once; otherwise it may move there. Does nothing if the mode has
+    /// this target already.
+    /// </summary>
     public static void SwitchTarget(Transform target, bool needTransition, bool isForce)
     {
         if (CameraControlBridge.IsUse)
@@ -85,7 +90,7 @@ public sealed class CameraManager : MonoManager<CameraManager>
             CameraKit.SetTarget(target);
     }
 
-    /// Only the player on foot feels it.
+    /// <summary>Shakes the camera if the player is on foot.</summary>
     public static void ShakeCamera(CameraShakerConfig config, Action? onComplete = null)
     {
         if (CurrentMode != CameraMode.ThirdPerson)
@@ -96,16 +101,16 @@ public sealed class CameraManager : MonoManager<CameraManager>
             (CurrentModeImpl as ThirdPersonMode)?.ShakeCamera(config, onComplete);
     }
 
-    /// How the picture goes from one camera to another.
+    /// <summary>Sets how the picture blends from one camera to another.</summary>
     public static void SetDefaultBlend(float time, BlendStyle style) => CameraKit.RigBrain.DefaultBlend = new CameraBlend(style, time);
 
-    /// Settings that designers give. Without their file the standard ones hold.
+    /// <summary>Loads camera settings. Returns the default ones if the file is missing.</summary>
     internal static async Task<T> LoadConfig<T>(string name) where T : DataAsset, new()
     {
         var path = $"Config/CameraConfig/{name}.asset";
         if (await LoaderManager.LoadAssetAsync<T>(path) is { } config)
             return config;
-        MLog.Error?.Log(LogModule.Camera + "CameraManager.LoadConfig: " + path + " can't be loaded, the standard settings hold");
+        MLog.Error?.Log(LogModule.Camera + "CameraManager.LoadConfig: " + path + " can't be loaded, using the default settings");
         return new T();
     }
 

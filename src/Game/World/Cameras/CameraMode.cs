@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// What the player looks at, and how.
+/// <summary>All camera modes.</summary>
 public enum CameraMode
 {
     None, ThirdPerson, FirstPerson, Vehicle, Aircraft, Helicopter, VehicleInAppendix, FirstPersonVehicle, Dialogue, Indoor, Cutscene, Free,

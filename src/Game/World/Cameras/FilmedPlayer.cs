@@ -1,9 +1,9 @@
 namespace Veyra.World.Cameras;
 
-/// What the cameras ask about the local player's vehicle and weapon. Their features fill it in.
+/// <summary>The local player's vehicle and weapon, as far as the cameras need them. Set by the states and weapons.</summary>
 public static class FilmedPlayer
 {
-    /// The one that he drives or rides in.
+    /// <summary>The vehicle in which the player sits; null if none.</summary>
     public static IFilmedVehicle? Vehicle { get; set; }
 
     public static FilmedWeapon Weapon { get; set; }

@@ -1,22 +1,22 @@
 namespace Veyra.World.Cameras;
 
-/// What the player has in hand, as far as the camera cares. Empty hands are the default.
+/// <summary>The player's weapon, as far as the cameras need it. The default value stands for empty hands.</summary>
 public readonly record struct FilmedWeapon
 {
-    /// It shoots.
+    /// <summary>True for guns.</summary>
     public bool IsRanged { get; init; }
 
-    /// He fires or strikes, or is ready to.
+    /// <summary>True while the player uses the weapon or holds it ready.</summary>
     public bool IsInUse { get; init; }
 
     public bool IsAiming { get; init; }
 
-    /// He looks through its sights.
+    /// <summary>True while the player looks through the sight.</summary>
     public bool IsDownSights { get; init; }
 
-    /// The kind of sight as the weapon's attributes number them; 0 for none.
+    /// <summary>Type of the sight in the weapon's attributes; 0 for none.</summary>
     public int Sight { get; init; }
 
-    /// The sight's row in the table Ads; 0 when it can't be looked through.
+    /// <summary>Row of the sight in the table Ads; 0 if the player can't look through it.</summary>
     public int AdsId { get; init; }
 }

@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.World.Cameras;
 
-/// Clouds through which the camera looks, and flies, high over the city.
+/// <summary>Clouds around a camera that flies high above the city.</summary>
 public sealed class FlightClouds
 {
     const string Address = "Prefab/PostProcessing/Clouds.prefab";
@@ -18,7 +18,10 @@ public sealed class FlightClouds
             clouds.IsActive = false;
     }
 
-    /// Around the picture's camera, or around the one that it will follow. No more come when that leaves them behind.
+    /// <summary>
+    /// Shows the clouds around the given camera, by default the main one. With <paramref name="areLeftBehind"/> no new clouds are added
+    /// while the camera flies on.
+    /// </summary>
     public void Show(Transform? eye = null, bool areLeftBehind = false)
     {
         if (this.clouds.Alive() is not { } clouds || (eye ?? Camera.Main?.Transform) is not { } around)
@@ -27,7 +30,7 @@ public sealed class FlightClouds
         clouds.IsActive = true;
         if (clouds.GetInChildren<Particles>() is not { } puffs)
             return;
-        // They are there already when he looks.
+        // The first clouds must be there when the picture starts.
         puffs.Burst(Puffs);
         puffs.IsEmitting = !areLeftBehind;
     }

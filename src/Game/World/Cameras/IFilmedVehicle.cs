@@ -2,25 +2,25 @@ using Engine.Physics;
 
 namespace Veyra.World.Cameras;
 
-/// What the cameras need of a vehicle.
+/// <summary>A vehicle, as far as the cameras need it.</summary>
 public interface IFilmedVehicle
 {
     Transform Transform { get; }
 
-    /// Its row in the table VehicleBase.
+    /// <summary>Row of the table VehicleBase.</summary>
     int ConfigId { get; }
 
-    /// As its speedometer shows it.
+    /// <summary>Speed in kilometres per hour.</summary>
     float Speed { get; }
 
-    /// Metres a second.
+    /// <summary>Velocity in metres per second.</summary>
     Vector3 Velocity { get; }
 
     bool IsForwardMove { get; }
 
-    /// Degrees, of the part that turns with the wheel.
+    /// <summary>Direction in degrees of the part that turns with the vehicle.</summary>
     float Yaw { get; }
 
-    /// Nothing in here hides the player from the camera.
+    /// <summary>Obstacles inside this box don't block the camera.</summary>
     BoxCollider? CoverCollider { get; }
 }

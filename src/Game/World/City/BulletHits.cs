@@ -3,23 +3,27 @@ using Engine.Physics;
 
 namespace Veyra.World.City;
 
-/// What one sees and hears where bullets arrive, the player's as well as those of the city. Bodies give dust.
+/// <summary>Shows and plays the hits of bullets, both from players and from the city's simulation.</summary>
 static class BulletHits
 {
-    /// Metres before and behind that place in which the surface lies.
+    /// <summary>Half length in metres of the ray that looks for the surface around the reported point of impact.</summary>
     const float Search = 0.5f;
 
     const float CarLength = 4;
 
     const float HoleSize = 0.13f;
 
-    /// Of one kind at a time.
+    /// <summary>Maximum number of hit effects of one kind at the same time.</summary>
     const int Most = 10;
 
-    const string Metal = "Effects/HitMetal.prefab", Wood = "Effects/HitWood.prefab", Stone = "Effects/HitStone.prefab", Body = "Effects/HitBody.prefab";
+    const string Metal = "Effects/HitMetal.prefab", Wood = "Effects/HitWood.prefab";
+    const string Stone = "Effects/HitStone.prefab", Body = "Effects/HitBody.prefab";
 
-    /// <summary>Metres and seconds of the dust on a body.</summary>
-    const float DustSize = 0.22f, DustTime = 3;
+    /// <summary>Size in metres of the dust mark on a body.</summary>
+    const float DustSize = 0.22f;
+
+    /// <summary>Seconds for which the dust mark stays.</summary>
+    const float DustTime = 3;
 
     static readonly Color32 bareMetal = Color32.Rgb(0x9BA1A8), chippedStone = Color32.Rgb(0xC9B08C),
         splintered = Color32.Rgb(0xCB9660), dust = Color32.Rgb(0xEDE2CE);
@@ -28,7 +32,7 @@ static class BulletHits
     internal static readonly int cars = Layers.Mask("Car", "NpcCar", "RemoteCar");
     internal static readonly int solid = cars | Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Sundries");
 
-    /// So that the first shot is seen at once, too.
+    /// <summary>Preloads the hit effects, so that the first hit is shown without delay.</summary>
     internal static void Prepare()
     {
         foreach (var effect in new[] { Metal, Wood, Stone, Body })
@@ -37,7 +41,7 @@ static class BulletHits
 
     internal static void OnLand(Vector3 muzzle, Vector3 place) => TryShow(muzzle, place);
 
-    /// False where nothing solid is.
+    /// <summary>Shows a hit on the nearest surface. Returns false if there is no solid surface at this point.</summary>
     internal static bool TryShow(Vector3 muzzle, Vector3 place)
     {
         var way = Vector3.Normalize(place - muzzle);
@@ -47,7 +51,10 @@ static class BulletHits
         return true;
     }
 
-    /// Who sits in a car is hit through its body, or through a window, which breaks. The sound of a hit comes with the server's word.
+    /// <summary>
+    /// Shows a hit on the local player. In a car, the bullet hits the bodywork or breaks a window. The sound plays when the server confirms
+    /// the hit.
+    /// </summary>
     internal static void OnPlayer(Vector3 muzzle, Vector3 place)
     {
         var way = Vector3.Normalize(place - muzzle);
@@ -66,8 +73,10 @@ static class BulletHits
         Play(Body, place, -way);
     }
 
-    /// On a window, which breaks, or on the body. A point behind the place says which way it went. True when the window was broken
-    /// already, and it flies in.
+    /// <summary>
+    /// Shows a hit on a vehicle: a window breaks, otherwise the bodywork is marked. <paramref name="behind"/> is a point behind the impact,
+    /// which gives the direction. Returns true if the bullet flies in through a window that is already broken.
+    /// </summary>
     internal static bool OnVehicle(Vehicle car, Vector3 muzzle, Vector3 behind, in Hit body)
     {
         var pane = FindPane(car, muzzle, behind);
@@ -80,14 +89,16 @@ static class BulletHits
         return false;
     }
 
-    /// Somebody was hit where he sits: the window through which it came is broken here, too.
+    /// <summary>
+    /// Breaks the window between the shooter and a hit passenger, so that this client shows the same damage as the shooter's.
+    /// </summary>
     internal static void BreakPane(Controller rider, Vector3 muzzle)
     {
         if (rider.Object.GetInParents<Vehicle>() is { } car && rider.Transform.FindDeep("Head") is { } head)
             FindPane(car, muzzle, head.Position)?.OnBreak();
     }
 
-    /// <summary>Dust flies off, and some stays for a moment on the part that was hit, if its bone is known.</summary>
+    /// <summary>Shows a puff of dust, and a dust mark for a few seconds on the bone that was hit, if it is known.</summary>
     internal static void ShowBody(Vector3 place, Vector3 way, Transform? bone = null)
     {
         Play(Body, place, -way);
@@ -100,7 +111,7 @@ static class BulletHits
 
     internal static void HearBody(Vector3 place) => AudioManager.Play3DAudioAtPos("Weapon_HitBody", place);
 
-    /// The one that is met first, broken or not.
+    /// <summary>Returns the first window that the line crosses, broken or not; null if none.</summary>
     static CarGlass? FindPane(Vehicle car, Vector3 from, Vector3 to)
     {
         panes.Clear();
@@ -114,7 +125,7 @@ static class BulletHits
         return found;
     }
 
-    /// A bullet that ends at a car of the traffic which has no body here.
+    /// <summary>Shows a hit on a traffic car that has no collider in the physics world.</summary>
     internal static void ShowMetal(Vector3 place, Vector3 normal)
     {
         Play(Metal, place, normal);
@@ -129,7 +140,7 @@ static class BulletHits
             {
                 AudioMaterialType.Metal => (Metal, bareMetal),
                 AudioMaterialType.Wood => (Wood, splintered),
-                // What is soft closes again.
+                // Soft ground closes again, so it gets no bullet hole.
                 AudioMaterialType.Grass or AudioMaterialType.Sand or AudioMaterialType.Dirt => (Stone, default),
                 _ => (Stone, chippedStone),
             };

@@ -4,17 +4,21 @@ using Engine.Entities;
 
 namespace Veyra.World.City;
 
-/// Smoke and fire of the traffic's cars, and what one sees, hears and feels when one blows up.
+/// <summary>Shows smoke and fire on damaged traffic cars, and the explosion when one blows up.</summary>
 sealed class BurningCars
 {
-    const float BlastRadius = 6, ShakesWithin = 45;
+    /// <summary>Radius in metres in which an explosion does damage.</summary>
+    const float BlastRadius = 6;
+
+    /// <summary>Distance in metres within which an explosion shakes the player's camera.</summary>
+    const float ShakesWithin = 45;
 
     const string WreckSmoke = "Effect/Perfab/Vehicle/CarBlackSmoke.prefab";
 
-    /// Seconds for which a wreck smokes.
+    /// <summary>Seconds for which a wreck smokes.</summary>
     const float Smokes = 9.9f;
 
-    /// For each stage, as for vehicles.
+    /// <summary>Effect of each damage stage, by index. Vehicles of players use the same ones.</summary>
     static readonly string[] effects =
         ["", "Effect/Perfab/Vehicle/CarSmoke.prefab", WreckSmoke, "Effect/Perfab/Vehicle/CarFireBig.prefab"];
 
@@ -62,7 +66,7 @@ sealed class BurningCars
         shown[car] = (stage, default);
         var effect = await EffectManager.GetAsync(effects[stage]);
         effect.Control?.Play();
-        // It got worse meanwhile, or has gone.
+        // The stage may have changed, or the car may be gone, while the effect loaded.
         if (shown.TryGetValue(car, out var now) && now.Stage == stage)
             shown[car] = (stage, effect);
         else

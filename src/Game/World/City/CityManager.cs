@@ -7,10 +7,10 @@ using Engine.Entities;
 
 namespace Veyra.World.City;
 
-/// The game's side of the city's simulation: it comes when the player enters a city, and goes when he leaves.
+/// <summary>Loads the city simulation when the player enters a city, and unloads it when the player leaves.</summary>
 public sealed class CityManager : BaseManager<CityManager>
 {
-    /// Seconds after which the game goes on without traffic.
+    /// <summary>Seconds to wait for the simulation to load before the game continues without traffic.</summary>
     const double LongestWait = 10;
 
     const string EntityScene = "EntitySubScene";
@@ -24,14 +24,21 @@ public sealed class CityManager : BaseManager<CityManager>
     string? curCityFilePath;
     SceneObject? curCityHub;
 
-    /// Nobody is about, for races, whose streets are free. It holds from the next change of city.
+    /// <summary>
+    /// True for a city without people and traffic, as for races. Takes effect at the next call of <see cref="ChangeCity"/>.
+    /// </summary>
     public static bool IsDeserted { get; set; }
 
-    /// The folder of the scene. One without traffic takes away that of the last. The listener hears that it goes on.
+    /// <summary>
+    /// Loads the city in the given scene folder. A scene without a city only unloads the last one. <paramref name="onProgress"/> is called
+    /// after each step.
+    /// </summary>
     public static Task ChangeCity(string? filePath, Action? onProgress = null) =>
         InTurn(manager => manager.Change(LoaderManager.ContainsKey(HubPath(filePath)) ? filePath : null, onProgress));
 
-    /// The player goes indoors, where there is none: it waits for him as it is. Nobody looks for him any more.
+    /// <summary>
+    /// Pauses the simulation while the player is indoors, and ends any police chase. <see cref="ChangeCity"/> resumes it.
+    /// </summary>
     public static Task Rest() => InTurn(static manager =>
     {
         MetrovaEvent.SendEvent(CityEvents.StopChase);
@@ -43,7 +50,7 @@ public sealed class CityManager : BaseManager<CityManager>
 
     public static Task Clear() => InTurn(static manager => manager.Leave());
 
-    /// Traffic stands still, and nothing of the city's life is shown, until a city comes.
+    /// <summary>Stops the traffic and hides the simulation until a city is loaded.</summary>
     public static void DisableSystem()
     {
         if (dotsGroupsDisabled)
@@ -68,7 +75,10 @@ public sealed class CityManager : BaseManager<CityManager>
 
     static void PlayBlow(Vector3 place) => AudioManager.Play3DAudioAtPos("Car_Hit_Person", place);
 
-    /// Whoever is nearest to it decides, as long as nobody else is there to see it.
+    /// <summary>
+    /// Moves an empty vehicle to where the simulation has towed it. Only the client that controls the vehicle does so, and only if no other
+    /// player is near enough to see it.
+    /// </summary>
     static void Tow(CarMarker marker, LocalTransform place)
     {
         const float seen = 100;
@@ -82,7 +92,7 @@ public sealed class CityManager : BaseManager<CityManager>
 
     static string HubPath(string? city) => $"{city}/City/Hub.prefab";
 
-    /// One change after the other, whatever became of the last.
+    /// <summary>Queues the change behind earlier ones. A failed change doesn't stop the next.</summary>
     static Task InTurn(Func<CityManager, Task> change)
     {
         return p_instance is { } manager && Define.openTraffic ? manager.changing = After(manager.changing) : Task.CompletedTask;

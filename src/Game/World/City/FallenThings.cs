@@ -3,8 +3,9 @@ using Engine.Drawing;
 
 namespace Veyra.World.City;
 
-/// What one sees and hears when something in the streets is knocked over, beside the piece itself: its tile is without it, its
-/// light is out, and water spouts.
+/// <summary>
+/// Shows the consequences of broken street furniture: its mesh disappears from the map tile, its light goes out, and hydrants spout water.
+/// </summary>
 sealed class FallenThings
 {
     readonly Dictionary<int, Effect> spouts = [];
@@ -15,7 +16,7 @@ sealed class FallenThings
         MetrovaEvent.Subscribe(CityEvents.PropStands, OnStand);
     }
 
-    /// In the next city everything stands.
+    /// <summary>Restores everything for the next city.</summary>
     internal void End()
     {
         TakenOut.Numbers.RemoveWhere(static number => number < 0);

@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.World.City;
 
-/// On the halos of the street lamps: one of them can go out.
+/// <summary>Switches the light halos of single street lamps on and off.</summary>
 public sealed class LampHalos : Component
 {
     static LampHalos? running;

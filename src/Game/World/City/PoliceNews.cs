@@ -1,14 +1,14 @@
 namespace Veyra.World.City;
 
-/// What the player hears of the police.
+/// <summary>Messages to the player about the police.</summary>
 public enum PoliceNews
 {
-    /// They are after him, for something else than what follows.
+    /// <summary>The police begin to chase the player, for any reason without a message of its own.</summary>
     AfterHim,
     RanSomebodyDown,
     TookPatrolCar,
 
-    /// An officer has got to him: he is caught when he stays.
+    /// <summary>An officer has reached the player and will arrest him if he doesn't move away.</summary>
     AboutToCatch,
 
     GotAway,

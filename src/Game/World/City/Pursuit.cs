@@ -4,12 +4,12 @@ using Veyra.Protocol;
 
 namespace Veyra.World.City;
 
-/// The game's side of a chase: what officers do to the player, and what ends it.
+/// <summary>Connects the simulated police with the player: damage, arrest, wanted level, and the reasons for a chase.</summary>
 sealed class Pursuit
 {
     const int Damage = 6;
 
-    /// Seconds between two hits: the server believes no more.
+    /// <summary>Seconds between two reported hits. The server rejects more frequent ones.</summary>
     const double BetweenHits = 0.5;
 
     double hitsAgainAt;
@@ -30,7 +30,7 @@ sealed class Pursuit
         MetrovaEvent.Subscribe(CityEvents.PedestrianDied, CountVictims);
     }
 
-    /// Nobody is after the dead, nor after whom others have caught.
+    /// <summary>Updates the chase. It ends when the player is dead or arrested.</summary>
     internal void Update()
     {
         if (!Define.isPlaying || DefaultWorldUtils.DefaultWorld == null)
@@ -50,14 +50,14 @@ sealed class Pursuit
             BeWanted(victims);
     }
 
-    /// <summary>Whoever leaves the city has not got away: the server keeps the stars until the player is back.</summary>
+    /// <summary>Resets the local state outside of a city. The server keeps the wanted level until the player returns.</summary>
     void Forget()
     {
         (isOver, victims, level, told) = (false, 0, 0, 0);
         driven = null;
     }
 
-    /// Nobody drives off in a patrol car unpunished.
+    /// <summary>Starts a chase when the player drives off in an emergency vehicle.</summary>
     void NoticeTheft()
     {
         var now = PlayerManager.Controller.Alive() is { IsDrivingCarAsDriver: true, InteractCompNew.DrivingComp: var seat }
@@ -71,7 +71,7 @@ sealed class Pursuit
         DefaultWorldUtils.DefaultWorld?.System<ChaserController>().StartChase();
     }
 
-    /// Whom he has harmed of the people whom all players meet, only the server knows.
+    /// <summary>Starts a chase when the server raises the wanted level, as it does for harm to the server's own people.</summary>
     void HearServer()
     {
         var now = DataManager.Player?.WantedStatusData?.WantedStatusLevel ?? 0;
@@ -92,7 +92,9 @@ sealed class Pursuit
         reason = driven.Alive() == null ? PoliceNews.AfterHim : PoliceNews.RanSomebodyDown;
     }
 
-    /// All others see it, too. He hears when they begin to look for him and why, and when he has got away.
+    /// <summary>
+    /// Changes the wanted level and reports it to the server. Sends a notice to the player only when a chase begins or ends.
+    /// </summary>
     void BeWanted(int newLevel)
     {
         if (newLevel == 0 ? !isOver : level == 0)

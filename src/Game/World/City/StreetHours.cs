@@ -1,11 +1,17 @@
 namespace Veyra.World.City;
 
-/// Late at night and in the rain fewer people and cars are about.
+/// <summary>Reduces the number of people and cars late at night and in the rain.</summary>
 static class StreetHours
 {
-    const float Late = 23, Early = 5;
+    /// <summary>First hour of the night.</summary>
+    const float Late = 23;
 
-    /// Of the people and of the cars that are there by day in fair weather, the shares at this hour. Rain goes from 0 to 1.
+    /// <summary>Hour at which the night ends.</summary>
+    const float Early = 5;
+
+    /// <summary>
+    /// Returns the shares of people and cars, from 0 to 1, compared with a dry day. <paramref name="rain"/> goes from 0 to 1.
+    /// </summary>
     internal static (float People, float Cars) At(float hour, float rain)
     {
         var (people, cars) = hour is >= Late or < Early ? (0.5f, 1 / 3f) : (1, 1);

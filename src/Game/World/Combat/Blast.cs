@@ -4,10 +4,12 @@ using Engine.Physics;
 
 namespace Veyra.World.Combat;
 
-/// Something bursts. Whoever isn't behind something solid is hit; only the thrower's game tells the server whom.
+/// <summary>
+/// Creates an explosion. It hurts everyone in range who isn't behind a wall. Only the thrower's client reports the hits to the server.
+/// </summary>
 public static class Blast
 {
-    /// Metres above somebody's soles.
+    /// <summary>Height in metres of the chest above the feet.</summary>
     const float Chest = 1.1f;
 
     static readonly int walls = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Bricks");

@@ -1,4 +1,4 @@
 namespace Veyra.World.Combat;
 
-/// Where a bullet has met somebody.
+/// <summary>Part of the body that a bullet has hit.</summary>
 public enum BodyPartType { Head, Trunk, ArmAndLeg }

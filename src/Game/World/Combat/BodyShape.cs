@@ -4,8 +4,10 @@ using Part = Engine.Animation.RagdollColliderConfig.RagdollPart;
 
 namespace Veyra.World.Combat;
 
-/// The shape of somebody in the pose that he has in this frame: head, trunk and limbs. It has no colliders and costs nothing until
-/// a bullet comes near.
+/// <summary>
+/// Tests whether a line hits a body in its current pose: head, trunk or limbs. It needs no colliders and only works when a bullet comes
+/// near.
+/// </summary>
 public sealed class BodyShape : Component
 {
     static readonly RagdollColliderConfig?[] figures = new RagdollColliderConfig?[2];
@@ -21,7 +23,7 @@ public sealed class BodyShape : Component
 
     readonly Transform?[] bones = new Transform?[parts.Length];
 
-    /// The part that a straight way meets first, and after which share of it.
+    /// <summary>Finds the part that the line hits first. <paramref name="share"/> is the position on the line, from 0 to 1.</summary>
     public bool Meets(Vector3 from, Vector3 way, float radius, out float share, out BodyPartType kind, out Transform? bone)
     {
         (share, kind, bone) = (float.PositiveInfinity, BodyPartType.Trunk, null);
@@ -35,7 +37,10 @@ public sealed class BodyShape : Component
         return bone != null;
     }
 
-    /// By the nearest places of the way and of the line in the middle of the part.
+    /// <summary>
+    /// Returns the share of the line at which it meets the capsule, or null if it misses. Uses the closest points of the line and the
+    /// capsule's axis.
+    /// </summary>
     static float? Meets(Vector3 from, Vector3 way, Transform bone, RagdollColliderConfig.ColliderConfig shape, float radius)
     {
         var half = shape.colliderType == RagdollColliderConfig.ColliderType.Capsule ? Math.Max(shape.height / 2 - shape.radius, 0) : 0;
@@ -57,7 +62,7 @@ public sealed class BodyShape : Component
         return Math.Max(s - MathF.Sqrt((reach * reach - gap) / a), 0);
     }
 
-    /// Men and women each have one.
+    /// <summary>Returns the body shape for men or women.</summary>
     RagdollColliderConfig? Figure()
     {
         var isWoman = Get<BasePlayerController>()?.Data is { Gender: 2 };

@@ -1,21 +1,30 @@
 namespace Veyra.World.Combat;
 
-/// Bottles side by side, to be shot at.
+/// <summary>A row of bottles for target practice.</summary>
 public sealed class BottleRow : Behaviour
 {
     const int Count = 5;
-    const float Apart = 0.42f, Board = 0.03f;
 
-    /// Metres, and the cosine of the angle by which a shot may miss.
-    const float Range = 20, Aimed = 0.8f;
+    /// <summary>Distance between two bottles in metres.</summary>
+    const float Apart = 0.42f;
+
+    /// <summary>Height in metres of the board on which the bottles stand.</summary>
+    const float Board = 0.03f;
+
+    /// <summary>Distance in metres within which a shot counts as target practice.</summary>
+    const float Range = 20;
+
+    /// <summary>Cosine of the largest angle by which such a shot may miss.</summary>
+    const float Aimed = 0.8f;
 
     static readonly List<BottleRow> rows = [];
 
-    /// Everybody knows that people practise here: nobody runs, and nobody calls the police.
+    /// <summary>Returns true if the shot is aimed at a row of bottles. Such shots neither scare people nor alert the police.</summary>
     internal static bool IsMeant(Vector3 muzzle, Vector3 direction)
     {
         foreach (var row in rows)
-            if (row.Transform.Position - muzzle is var way && way.Length() is > 0.01f and < Range && Vector3.Dot(way, direction) > Aimed * way.Length())
+            if (row.Transform.Position - muzzle is var way && way.Length() is > 0.01f and < Range
+                && Vector3.Dot(way, direction) > Aimed * way.Length())
                 return true;
         return false;
     }

@@ -7,16 +7,27 @@ using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.World.Combat;
 
-/// Flies as a short streak of light until it meets something. Each client lets fly what it sees fired; only the shooter's own tells
-/// the server whom it has hit.
+/// <summary>
+/// A bullet, shown as a short streak of light. Each client simulates the shots that it sees; only the shooter's client reports hits to the
+/// server.
+/// </summary>
 public sealed class Bullet : Behaviour
 {
-    /// Metres.
-    const float Streak = 5, Whisper = 2, HeadHeight = 1.5f, Meant = 1.2f;
+    /// <summary>Length of the visible streak in metres.</summary>
+    const float Streak = 5;
+
+    /// <summary>Distance in metres from the player's head at which a passing bullet is heard.</summary>
+    const float Whisper = 2;
+
+    /// <summary>Height of a head above the feet in metres.</summary>
+    const float HeadHeight = 1.5f;
+
+    /// <summary>Distance in metres from the player within which an NPC's bullet counts as aimed at the player.</summary>
+    const float Meant = 1.2f;
 
     static readonly ParabolicTraceConfig standard = new();
 
-    /// By the rows of ThrowableObject.
+    /// <summary>Cached traces, by row of the table ThrowableObject.</summary>
     static readonly Dictionary<int, ParabolicTraceConfig> traces = [];
 
     ParabolicTraceConfig trace = standard;
@@ -30,14 +41,17 @@ public sealed class Bullet : Behaviour
     internal static string? PathOf(int kind) => ConfigLoader.ThrowableObjectMap.GetValueOrDefault(kind) is { } row
         ? ConfigLoader.BulletPrefabsMap.GetValueOrDefault(row.prefabId)?.bulletPath : null;
 
-    /// From the muzzle that one sees. What stands between the shooter's head and his muzzle takes it at once.
-    /// It may first go to another place, and from there into that direction.
+    /// <summary>
+    /// Fires a bullet from the muzzle. Obstacles between the shooter's head and the muzzle are hit at once. If <paramref name="by"/> is
+    /// given, the bullet first flies to that point, then in the direction.
+    /// </summary>
     internal static void Fire(RemoteWeapon gun, Vector3 muzzle, Vector3 direction, Vector3? by = null, int kind = 1)
     {
         if (ObjectPoolUtility.Instance.LoadGameObjectSync(PathOf(kind))?.Get<Bullet>() is not { } bullet)
             return;
         if (!traces.TryGetValue(kind, out var trace))
-            traces[kind] = trace = LoaderManager.LoadAssetSync<ParabolicTraceConfig>(ConfigLoader.ThrowableObjectMap[kind].configPath) ?? standard;
+            traces[kind] = trace = LoaderManager.LoadAssetSync<ParabolicTraceConfig>(ConfigLoader.ThrowableObjectMap[kind].configPath)
+                ?? standard;
         bullet.trace = trace;
         bullet.Launch(gun, muzzle, direction, by);
     }
@@ -139,7 +153,7 @@ public sealed class Bullet : Behaviour
     {
         if (isOwn)
             Tell(met, body.NetId);
-        // Who can't be hurt doesn't feel it. One only hears where it went.
+        // Targets that can't be hurt don't react; only the sound of the hit is played.
         if (isOwn && !Hostility.MayHurt(body))
         {
             BulletHits.HearBody(met.Place);
@@ -155,13 +169,16 @@ public sealed class Bullet : Behaviour
     void HitVehicle(in Met met, Vehicle vehicle, bool isOwn)
     {
         vehicle.VehicleCollisionHandlerComp.HitByBullet();
-        if (BulletHits.OnVehicle(vehicle, muzzle, met.Place + direction, met.Surface!.Value) && LineOfFire.FindRider(vehicle, met.Place, direction, out var rider))
+        if (BulletHits.OnVehicle(vehicle, muzzle, met.Place + direction, met.Surface!.Value)
+            && LineOfFire.FindRider(vehicle, met.Place, direction, out var rider))
             HitBody(rider, rider.Body!, isOwn);
         else if (isOwn)
             Tell(met, vehicle.NetId);
     }
 
-    /// In each game its own: the server never hears of them. Others' bullets hurt in nobody's name.
+    /// <summary>
+    /// Hits a pedestrian or traffic car, which exists only on this client. Only the local player's bullets count as the player's damage.
+    /// </summary>
     void HitStreets(in Met met, bool isOwn)
     {
         var streets = DefaultWorldUtils.DefaultWorld!.System<BulletHitSystem>();
@@ -181,10 +198,13 @@ public sealed class Bullet : Behaviour
             isOwn ? FactionType.Player : FactionType.None);
     }
 
-    void Tell(in Met met, ulong target) => PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner!.NetId, owner is MonsterController ? AttackerType.Npc : AttackerType.Player, weapon!.CfgId,
+    void Tell(in Met met, ulong target) => PlayerManager.CollectLocalHitDamageInfo(new DamageInfo(owner!.NetId,
+        owner is MonsterController ? AttackerType.Npc : AttackerType.Player, weapon!.CfgId,
         weapon.SlotIndex, muzzle, met.Place, HitKinds.Gun, target, (int)met.Part, (int)Vector3.Distance(muzzle, met.Place)));
 
-    /// Whoever of the city's people shot at the player hears that a car has caught it: the server doesn't know that car.
+    /// <summary>
+    /// Tells the server that a traffic car has stopped an NPC's shot at the player, because the server doesn't know that car.
+    /// </summary>
     void TellOfCover(in Met met)
     {
         if (owner is not MonsterController || PlayerManager.Controller.Alive() is not { } player)
@@ -195,7 +215,7 @@ public sealed class Bullet : Behaviour
             Tell(met, player.NetId);
     }
 
-    /// Less from afar.
+    /// <summary>Returns the damage, which decreases with the distance.</summary>
     float Damage(float distance)
     {
         var values = weapon!.Attribute;
@@ -203,7 +223,7 @@ public sealed class Bullet : Behaviour
             range, values.GetValue(Property.MinDamageRatio, 1));
     }
 
-    /// Somebody else's that comes near is heard.
+    /// <summary>Plays the sound of another shooter's bullet that passes close to the player.</summary>
     void Whistle(Vector3 next)
     {
         if (hasPassed || owner!.EntityType == EntityType.Player || PlayerManager.PlayerTransform is not { } player)

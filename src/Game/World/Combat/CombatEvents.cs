@@ -1,21 +1,21 @@
 namespace Veyra.World.Combat;
 
-/// What happens in fights, as far as the screen tells of it.
+/// <summary>Events of fights for the user interface.</summary>
 public static class CombatEvents
 {
-    /// The local player's gun has fired.
+    /// <summary>Sent when the local player's gun has fired.</summary>
     public static readonly Event FireBullet = new("FireBullet");
 
-    /// His bullet has met somebody whom it may hurt.
+    /// <summary>Sent when the local player's bullet has hit somebody who can be hurt.</summary>
     public static readonly Event<BodyPartType> HitOthers = new("HitOthers");
 
-    /// He pulls the trigger of something that is broken.
+    /// <summary>Sent when the local player tries to use a broken weapon.</summary>
     public static readonly Event WeaponBroken = new("WeaponBroken");
 
-    /// <summary>The local player's gun is empty, and the bag has no more rounds of that kind.</summary>
+    /// <summary>Sent when the local player's gun is empty and the bag has no more rounds of that type.</summary>
     public static readonly Event BulletExhausted = new("BulletExhausted");
 
-    /// <summary>The local player's gun is loaded again.</summary>
+    /// <summary>Sent when the local player's gun has been reloaded.</summary>
     public static readonly Event Reloaded = new("Reloaded");
     public static readonly Event EnterGunFight = new("ChangeStateEnterGunFightState");
     public static readonly Event ExitGunFight = new("ChangeStateExitGunFightState");

@@ -1,33 +1,34 @@
 namespace Veyra.World.Combat;
 
-/// What the middle of the screen points at, found anew in each frame once the camera stands.
+/// <summary>Finds the point and target under the crosshair. Updated each frame after the camera has moved.</summary>
 public static class CrossHairTarget
 {
-    /// Metres up to which the shooter himself, or what is beside him, is passed over.
+    /// <summary>Distance in metres up to which targets are found.</summary>
     const float Reach = 120;
 
-    /// Metres beside somebody at which the view slows down for him.
+    /// <summary>Radius in metres around the crosshair within which a target slows down the camera.</summary>
     const float Beside = 0.45f;
 
     public static Vector3 AimPoint { get; private set; }
 
-    /// Where the view has passed the shooter, and its direction: so his bullets fly, whatever moves before the wall that he looks at.
+    /// <summary>Position and direction of the view, starting beside the shooter. The player's bullets follow this line.</summary>
     public static (Vector3 From, Vector3 Ahead) Sight { get; private set; }
 
-    /// The bone or surface under the crosshair.
+    /// <summary>Bone or surface under the crosshair; null if none.</summary>
     public static Transform? HitObject { get; private set; }
 
-    /// Whom it is on, if the server knows him.
+    /// <summary>Character under the crosshair; null if none, or if it is a pedestrian, whom the server doesn't know.</summary>
     public static Controller? Target { get; private set; }
 
-    /// Somebody who can be hurt, also one of the streets, or who drives.
+    /// <summary>True if the crosshair is on a target that can be hurt, including pedestrians and drivers.</summary>
     public static bool IsOverEnemy { get; private set; }
 
-    /// On somebody who can be hurt, or a hand's breadth beside him.
+    /// <summary>True if the crosshair is on such a target or close beside it.</summary>
     public static bool IsNearEnemy => IsOverEnemy || PlayerManager.Controller.Alive() is { } player
-        && LineOfFire.Find(Sight.From, Sight.From + Sight.Ahead * Reach, player, out var met, Beside) && met.Body is { } body && Hostility.MayHurt(body);
+        && LineOfFire.Find(Sight.From, Sight.From + Sight.Ahead * Reach, player, out var met, Beside)
+        && met.Body is { } body && Hostility.MayHurt(body);
 
-    /// Degrees from the lower to the upper edge of the picture.
+    /// <summary>Vertical field of view in degrees.</summary>
     public static float FieldOfView { get; private set; } = 50;
 
     internal static void Refresh(PlayerController player)
@@ -36,7 +37,7 @@ public static class CrossHairTarget
             return;
         FieldOfView = brain.Output.FieldOfView;
         var (eye, ahead) = (brain.Transform.Position, brain.Transform.Forward);
-        // What stands between the camera and him isn't aimed at.
+        // Objects between the camera and the player are skipped.
         var from = eye + ahead * Math.Max(Vector3.Dot(player.Transform.Position + Vector3.UnitY * 1.4f - eye, ahead) + 0.3f, 0.1f);
         Sight = (from, ahead);
         var hits = LineOfFire.Find(from, from + ahead * Reach, player, out var met, 0.03f);

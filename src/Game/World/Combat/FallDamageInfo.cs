@@ -1,4 +1,4 @@
 namespace Veyra.World.Combat;
 
-/// What a fall of so many metres does to somebody.
+/// <summary>The damage of a fall. The height is in metres.</summary>
 public readonly record struct FallDamageInfo(ulong EntityID, int Damage, Vector3 Position, float Speed, float Height);

@@ -2,15 +2,19 @@ using Engine.Animation;
 
 namespace Veyra.World.Combat;
 
-/// The upper body of somebody who is struck gives way for a moment. His legs go on.
+/// <summary>Bends the upper body of a character for a moment after a hit. The legs aren't affected.</summary>
 public sealed class FlinchComp : Comp
 {
-    const float Length = 0.22f, Bend = 14;
+    /// <summary>Duration of the movement in seconds.</summary>
+    const float Length = 0.22f;
+
+    /// <summary>Maximum bend of the back in degrees.</summary>
+    const float Bend = 14;
 
     Vector3 axis;
     float left;
 
-    /// Whoever has never held a gun staggers instead.
+    /// <summary>Shows the reaction to a hit. Unarmed NPCs don't have this component and stagger instead.</summary>
     public static void Show(Controller struck, Vector3 direction, BodyPartType part)
     {
         if (struck.GetComp<FlinchComp>() is { } own)
@@ -25,7 +29,7 @@ public sealed class FlinchComp : Comp
         left = part == BodyPartType.ArmAndLeg ? Length * 0.7f : Length;
     }
 
-    /// On top of the pose, once after each animation.
+    /// <summary>Applies the bend to the spine. Called once per frame after the animation.</summary>
     internal void Apply(BodyBones bones)
     {
         if (left <= 0)
@@ -34,7 +38,8 @@ public sealed class FlinchComp : Comp
         if (axis.LengthSquared() < 1e-6f || bones.Spine is not { } spine)
             return;
         var share = MathF.Sin(MathF.PI * Math.Clamp(left / Length, 0, 1));
-        spine.Rotation = System.Numerics.Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), Bend * share * Angles.ToRadians) * spine.Rotation;
+        var bend = System.Numerics.Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), Bend * share * Angles.ToRadians);
+        spine.Rotation = bend * spine.Rotation;
     }
 
     protected override void OnClear() => left = 0;

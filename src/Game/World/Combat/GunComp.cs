@@ -4,14 +4,22 @@ using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.World.Combat;
 
-/// Fires a gun. Who holds it pulls the trigger, aims and says where to; the shot that is due leaves after the arms have brought the
-/// muzzle to its place.
+/// <summary>
+/// Fires a gun. Other components press the trigger and set the target; the shot leaves after the arms have moved the muzzle into place.
+/// </summary>
 public sealed class GunComp
 {
-    const float SlowestShots = 0.2f, UsualShots = 4;
+    /// <summary>Smallest rate of fire, in shots per second.</summary>
+    const float SlowestShots = 0.2f;
 
-    /// Metres before the shooter at which his bullets come into line with his view, and how high he can hold the gun when he crouches.
-    const float Joins = 4, Raised = 1.3f;
+    /// <summary>Rate of fire of guns without a value, in shots per second.</summary>
+    const float UsualShots = 4;
+
+    /// <summary>Distance in metres at which the player's bullets join the line of sight.</summary>
+    const float Joins = 4;
+
+    /// <summary>Height in metres to which a crouching player can raise the gun.</summary>
+    const float Raised = 1.3f;
 
     static readonly Gun standard = new() { fireModes = [ConfigEnum.FireMode.Single], specialEffectGroup = 1 };
 
@@ -23,7 +31,7 @@ public sealed class GunComp
     bool hasFiredThisTime;
     SpecialEffectGroup? effects;
 
-    /// That are seen instead of the usual one now and then.
+    /// <summary>Alternative muzzle flames that sometimes replace the usual one.</summary>
     string[] flames = [];
     double lastFireTime = double.NegativeInfinity;
 
@@ -38,7 +46,7 @@ public sealed class GunComp
         RecoilComp = isOwn ? new GunRecoilComp(gun) : null;
     }
 
-    /// After each shot.
+    /// <summary>Called after each shot.</summary>
     public event Action? onFireEvent;
 
     public Gun CfgInfo { get; }
@@ -55,27 +63,29 @@ public sealed class GunComp
 
     public bool IsAiming { get; private set; }
 
-    /// He looks through a scope.
+    /// <summary>True while the player looks through a scope.</summary>
     public bool IsInAdsMode => IsAiming && AdsId > 0;
 
-    /// The row of the scope that is mounted; 0 without one.
-    public int AdsId => (int)(ConfigLoader.GunAppendixMap.GetValueOrDefault(gun.WeaponAccessory.Of(ConfigEnum.GunAppendixPartType.Scope))?.function
+    /// <summary>Table row of the mounted scope; 0 if there is none.</summary>
+    public int AdsId => (int)(ConfigLoader.GunAppendixMap
+        .GetValueOrDefault(gun.WeaponAccessory.Of(ConfigEnum.GunAppendixPartType.Scope))?.function
         .GetValueOrDefault((int)Property.Ads) ?? 0);
 
     public Vector3 RaycastDestinationPos { get; set; }
 
-    /// With a silencer nobody sees the flame, and few hear the shot.
+    /// <summary>True with a silencer: the flame is invisible and the shot is quiet.</summary>
     bool IsQuiet => gun.Attribute.GetValue(Property.HideFlame) > 0;
 
-    /// Seconds.
+    /// <summary>Seconds since the last shot.</summary>
     public double SinceShot => Time.Now - lastFireTime;
 
     public float MaxDistance => gun.Attribute.GetValue(Property.Range, 100);
 
     public ConfigEnum.FireMode FireMode => CfgInfo.fireModes.Count == 0 ? ConfigEnum.FireMode.Single : CfgInfo.fireModes[fireMode];
 
-    /// Seconds from one shot to the next, or from one burst.
-    float FireInterval => FireMode == ConfigEnum.FireMode.MultiShot && Feature is { multipleInputInterval: > 0 and var pause } ? pause : 1 / Math.Max(gun.Attribute.GetValue(Property.AttackSpeed, UsualShots), SlowestShots);
+    /// <summary>Seconds between two shots, or between two bursts.</summary>
+    float FireInterval => FireMode == ConfigEnum.FireMode.MultiShot && Feature is { multipleInputInterval: > 0 and var pause } ? pause
+        : 1 / Math.Max(gun.Attribute.GetValue(Property.AttackSpeed, UsualShots), SlowestShots);
 
     public Vector3 MuzzlePosition => (gun.WeaponAccessory.Find("ShootEffect") ?? gun.Model ?? gun.Owner.Transform).Position;
 
@@ -96,7 +106,7 @@ public sealed class GunComp
 
     public void ExitAim() => IsAiming = false;
 
-    /// Nothing stays pressed.
+    /// <summary>Releases the trigger and stops aiming.</summary>
     public void LetGo()
     {
         ReleaseTrigger();
@@ -111,16 +121,16 @@ public sealed class GunComp
             fireMode = (fireMode + 1) % CfgInfo.fireModes.Count;
     }
 
-    /// Somebody else has fired so often, as the server tells.
+    /// <summary>Queues shots of another character, as the server reports them.</summary>
     public void Fire(int shots) => due = Math.Min(due + shots, 10);
 
-    /// After the arms.
+    /// <summary>Fires the shot that is due. Called each frame after the arms have been posed.</summary>
     public void FireIfDue()
     {
         var since = SinceShot;
         if (!isOwn)
         {
-            // Evenly, however the news of them came.
+            // Spaces the shots evenly, although reports may arrive in groups.
             if (due > 0 && since >= FireInterval * 0.7f)
             {
                 due--;
@@ -149,7 +159,7 @@ public sealed class GunComp
         hasFiredThisTime = true;
     }
 
-    /// What shots look like is there before the first one.
+    /// <summary>Preloads the effects of shots, so that the first shot isn't delayed.</summary>
     internal void Prepare()
     {
         if (isPrepared || !ObjectPoolUtility.IsInstanced || EffectsOfShots() is not { } effects)
@@ -173,14 +183,18 @@ public sealed class GunComp
         var muzzle = MuzzlePosition;
         var way = RaycastDestinationPos - muzzle;
         var aimed = way.LengthSquared() < 1e-6f ? gun.Owner.Transform.Forward : Vector3.Normalize(way);
-        // The player's own fly along his view from a little before him on, so that he can shoot ahead of what runs.
-        var sight = isOwn && Vector3.Distance(CrossHairTarget.Sight.From, RaycastDestinationPos) > Joins ? CrossHairTarget.Sight : default((Vector3 From, Vector3 Ahead)?);
+        // The player's bullets follow the line of sight from a few metres ahead on, so that the player can aim ahead of moving targets.
+        var sight = isOwn && Vector3.Distance(CrossHairTarget.Sight.From, RaycastDestinationPos) > Joins
+            ? CrossHairTarget.Sight : default((Vector3 From, Vector3 Ahead)?);
         var start = sight is { } view ? OverCover(muzzle, view.From + view.Ahead * Joins) : muzzle;
         var direction = BulletDiffusionComp.Diffusion(sight?.Ahead ?? aimed);
         Fire(direction);
-        // Each of the others turns away from the first.
+        // The other pellets of a shotgun spread around the first.
         for (var pellet = 1; pellet < (Feature?.scatterCount ?? 1); pellet++)
-            Fire(BulletDiffusionComp.Turned(direction, MathF.Sqrt(Rand.EvaluateFloat()) * Feature!.scatterAngle * Angles.ToRadians, Rand.EvaluateFloat() * MathF.Tau));
+        {
+            var away = MathF.Sqrt(Rand.EvaluateFloat()) * Feature!.scatterAngle * Angles.ToRadians;
+            Fire(BulletDiffusionComp.Turned(direction, away, Rand.EvaluateFloat() * MathF.Tau));
+        }
         Show(muzzle, aimed);
         if (isOwn)
         {
@@ -197,7 +211,7 @@ public sealed class GunComp
         void Fire(Vector3 direction) => Bullet.Fire(gun, start, direction, sight?.From + direction * Joins, EffectsOfShots()?.bullet ?? 1);
     }
 
-    /// What he sees over he can shoot over.
+    /// <summary>Raises the muzzle if a cover blocks it that the player can see over.</summary>
     Vector3 OverCover(Vector3 muzzle, Vector3 to)
     {
         var raised = muzzle with { Y = gun.Owner.Transform.Position.Y + Raised };
@@ -217,7 +231,8 @@ public sealed class GunComp
         if (EffectsOfShots() is not { } effects)
             return;
         if (!IsInAdsMode && !IsQuiet)
-            Play(flames.Length > 0 && Rand.EvaluateFloat() < 0.5f ? flames[(int)(Rand.EvaluateFloat() * flames.Length) % flames.Length] : effects.basicMuzzleFlame,
+            Play(flames.Length > 0 && Rand.EvaluateFloat() < 0.5f ? flames[(int)(Rand.EvaluateFloat() * flames.Length) % flames.Length]
+                : effects.basicMuzzleFlame,
                 muzzle, direction);
         Play(effects.muzzleSmoke, muzzle, direction);
         if (gun.WeaponAccessory.Find("ShellEjection") is { } shells)
@@ -232,7 +247,8 @@ public sealed class GunComp
 
     SpecialEffectGroup? EffectsOfShots()
     {
-        var group = ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault((int)gun.Attribute.GetValue(Property.EffectGroupId, CfgInfo.specialEffectGroup))
+        var id = (int)gun.Attribute.GetValue(Property.EffectGroupId, CfgInfo.specialEffectGroup);
+        var group = ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault(id)
             ?? ConfigLoader.SpecialEffectGroupMap.GetValueOrDefault(1);
         if (group != effects)
             (effects, flames) = (group, group?.randomMuzzleFlame?.Split('|', StringSplitOptions.RemoveEmptyEntries) ?? []);

@@ -2,19 +2,22 @@ using Engine.Assets;
 
 namespace Veyra.World.Combat;
 
-/// How far the bullets of a gun stray. A radius of 1 is 0.9 degrees from the hip, and 0.6 aimed.
+/// <summary>Spread of a gun's bullets. A value of 1 stands for 0.9 degrees from the hip and 0.6 degrees when aiming.</summary>
 public sealed class GunDiffusionConfig : DataAsset
 {
     public float baseSpreadHip = 1, baseSpreadAim = 0.3f;
     public float maxSpreadHip = 2, maxSpreadAim = 1;
 
-    /// What each shot adds.
+    /// <summary>Spread that each shot adds, from the hip and when aiming.</summary>
     public float spreadKickHip = 0.3f, spreadKickAim = 0.15f;
 
-    /// Seconds until that begins to go, and until it has gone.
-    public float spreadDecayDelayTime = 0.12f, spreadDecayTime = 0.3f;
+    /// <summary>Seconds after a shot until the added spread begins to shrink.</summary>
+    public float spreadDecayDelayTime = 0.12f;
 
-    /// Seconds in which he becomes steadier or less steady.
+    /// <summary>Seconds in which the added spread shrinks to zero.</summary>
+    public float spreadDecayTime = 0.3f;
+
+    /// <summary>Seconds in which the spread adapts to a change of movement or aim.</summary>
     public float fadeDuration = 0.18f;
 
     public Dictionary<DiffusionState, float> spreadFactors = new()

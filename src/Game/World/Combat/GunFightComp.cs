@@ -1,30 +1,32 @@
 namespace Veyra.World.Combat;
 
-/// What somebody's arms do with a gun. After each pose they bring it to where it is aimed, and then the shot that is due leaves.
+/// <summary>
+/// Base of components that pose a character's arms with a gun. After each animation the arms aim the gun, then the pending shot is fired.
+/// </summary>
 public abstract class GunFightComp : Comp, IUpdate
 {
     GunPose pose = null!;
     bool isRunning;
 
-    /// The numbers by which others know it.
+    /// <summary>The numbers are sent to other clients.</summary>
     public enum SubState { Idle = 1, Aim, Reload, Fire, IdleReload }
 
     public SubState CurrentSubState { get; protected set; } = SubState.Idle;
 
-    /// His body has to look where he aims.
+    /// <summary>True while the body has to face the target.</summary>
     public bool IsFighting => CurrentSubState is SubState.Aim or SubState.Fire or SubState.Reload;
 
     protected Controller Character { get; private set; } = null!;
 
     protected WeaponComp Weapons { get; private set; } = null!;
 
-    /// Null while his hands are busy with something else.
+    /// <summary>The gun in use; null while the hands are busy with something else.</summary>
     protected RemoteWeapon? Gun { get; set; }
 
-    /// The share that is done; below 0 he doesn't reload.
+    /// <summary>Progress of reloading from 0 to 1; negative when not reloading.</summary>
     protected float ReloadShare { get; set; } = -1;
 
-    /// <summary>Off, his arms do with a lowered gun what his movement says.</summary>
+    /// <summary>True if the arms hold the gun ready; false if they follow the animation.</summary>
     protected virtual bool IsReady => true;
 
     protected abstract Vector3 FindAimPoint();
@@ -60,7 +62,7 @@ public abstract class GunFightComp : Comp, IUpdate
             }
             catch (Exception fault)
             {
-                // It costs him this shot.
+                // An error must not stop the following frames.
                 MLog.Exception(fault, nameof(GunFightComp));
             }
         }

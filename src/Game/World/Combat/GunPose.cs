@@ -3,21 +3,31 @@ using Engine.Animation;
 
 namespace Veyra.World.Combat;
 
-/// Brings both hands to a gun, and the gun to where it is aimed: a long one to the shoulder, a pistol before the eyes. Comes on top
-/// of every animation, so it fits whatever the legs do.
+/// <summary>
+/// Places both hands on a gun and aims it: long guns from the shoulder, pistols in front of the eyes. Applied on top of any animation.
+/// </summary>
 public sealed class GunPose(Controller owner)
 {
-    /// Shares of the way in a second; degrees by which the back turns at most.
-    const float RaiseSpeed = 14, LowerSpeed = 8, Twist = 70, Grip = 62;
+    /// <summary>Rate at which the gun is raised, per second.</summary>
+    const float RaiseSpeed = 14;
+
+    /// <summary>Rate at which the gun is lowered, per second.</summary>
+    const float LowerSpeed = 8;
+
+    /// <summary>Maximum rotation of the back in degrees.</summary>
+    const float Twist = 70;
+
+    /// <summary>Angle in degrees by which the fingers close.</summary>
+    const float Grip = 62;
 
     BodyBones? bones;
     Transform? rightFingers, leftFingers, rightHolder, leftHolder;
     float raised, ready;
 
-    /// Of how far he has raised it.
+    /// <summary>How far the gun is raised, from 0 to 1.</summary>
     public float Raised => raised;
 
-    /// Reload is the share of it that is done; below 0 he doesn't.
+    /// <summary>Applies the pose. <paramref name="reload"/> is the progress of reloading, negative when not reloading.</summary>
     internal void Apply(RemoteWeapon? gun, Vector3 target, bool isRaised, bool isReady, float reload)
     {
         if (!FindBones() || bones!.RightArm is not { } right || bones.LeftArm is not { } left)
@@ -42,7 +52,7 @@ public sealed class GunPose(Controller owner)
         if (bones.Spine is { } spine)
             spine.Rotation = Quaternion.CreateFromAxisAngle(body.Right, -pitch * 0.35f * raised) * spine.Rotation;
 
-        // How the gun lies in the hand never changes.
+        // The position of the gun in the hand is constant.
         var inHand = Quaternion.Conjugate(right.End.Rotation) * handle.Rotation;
         var fromHand = Vector3.Transform(handle.Position - right.End.Position, Quaternion.Conjugate(right.End.Rotation));
         var (place, turn) = Hold(gun, isLong, right.Upper.Position, (right.Upper.Position + left.Upper.Position) / 2, target, reload);
@@ -60,7 +70,7 @@ public sealed class GunPose(Controller owner)
 
     static float Move(float value, float goal) => value + (goal - value) * Smooth.Share(goal > value ? RaiseSpeed : LowerSpeed, Time.Delta);
 
-    /// Where the fist is, and how the gun is turned.
+    /// <summary>Returns the position of the right hand and the rotation of the gun.</summary>
     (Vector3 Place, Quaternion Turn) Hold(RemoteWeapon gun, bool isLong, Vector3 shoulder, Vector3 middle, Vector3 target, float reload)
     {
         var body = owner.Transform;
@@ -79,7 +89,7 @@ public sealed class GunPose(Controller owner)
         return (Vector3.Lerp(down, up, share) - ahead * (0.035f * kick), Quaternion.Slerp(low, aimed, share));
     }
 
-    /// To the magazine, down to the belt for a new one, and back.
+    /// <summary>Returns the position of the left hand, which takes a new magazine from the belt while reloading.</summary>
     Vector3 LeftPlace(RemoteWeapon gun, Vector3 support, float reload)
     {
         if (reload < 0 || gun.WeaponAccessory.Find("Magazine") is not { } magazine || bones!.Hips is not { } hips)

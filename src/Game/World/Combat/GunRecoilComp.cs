@@ -4,7 +4,7 @@ using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace Veyra.World.Combat;
 
-/// Kicks the player's view with each of his shots, and brings it back by itself, but for what he has pulled down meanwhile.
+/// <summary>Moves the player's view with each shot and lets it return, except for what the player has already compensated.</summary>
 public sealed class GunRecoilComp(RemoteWeapon gun)
 {
     RecoilConfig? config;
@@ -12,8 +12,11 @@ public sealed class GunRecoilComp(RemoteWeapon gun)
     int index;
     float sinceShot = float.PositiveInfinity;
 
-    /// Degrees to the right and up: of this shot, and those that the view still has to give back.
-    Vector2 kick, owed;
+    /// <summary>Angles in degrees, right and up, by which the current shot moves the view.</summary>
+    Vector2 kick;
+
+    /// <summary>Angles in degrees by which the view still has to return.</summary>
+    Vector2 owed;
     float ownPitch;
 
     public void ActiveRecoil()
@@ -21,12 +24,13 @@ public sealed class GunRecoilComp(RemoteWeapon gun)
         if (config == null)
             return;
         index = sinceShot > config.fireResetDelayTime ? 0 : index + 1;
-        // What the last one hasn't shown yet isn't shown any more.
+        // Drops the rest of the previous shot's movement.
         sinceShot = 0;
         var share = Math.Min((float)index / Math.Max(gun.Gun.Magazine.Capacity, 1), 1);
-        // What is mounted on the gun may steady it.
-        kick = new Vector2(config.baseYaw.Evaluate(share) * (config.factorYaw + gun.Attribute.GetValue(Property.HorizontalRecoilCoefficient)) * Chance(),
-            config.basePitch.Evaluate(share) * (config.factorPitch + gun.Attribute.GetValue(Property.VerticalRecoilCoefficient)) * Chance());
+        // Accessories of the gun may reduce the recoil.
+        var yaw = config.factorYaw + gun.Attribute.GetValue(Property.HorizontalRecoilCoefficient);
+        var pitch = config.factorPitch + gun.Attribute.GetValue(Property.VerticalRecoilCoefficient);
+        kick = new Vector2(config.baseYaw.Evaluate(share) * yaw * Chance(), config.basePitch.Evaluate(share) * pitch * Chance());
         ownPitch = TPSCameraController.Instance.Pitch;
     }
 
@@ -41,7 +45,7 @@ public sealed class GunRecoilComp(RemoteWeapon gun)
         Load();
         if (config == null || float.IsPositiveInfinity(sinceShot))
             return;
-        // Whoever holds against it has brought that much back himself.
+        // The view doesn't return by the part that the player has already pulled down.
         var pulled = TPSCameraController.Instance.Pitch - ownPitch;
         if (pulled > 0 && owed.Y > 0)
             owed.Y = Math.Max(owed.Y - pulled, 0);

@@ -1,4 +1,4 @@
 namespace Veyra.World.Combat;
 
-/// Bare hands.
+/// <summary>The bare hands.</summary>
 public sealed class HandleWeapon(Controller owner, int slotIndex) : Weapon(owner, slotIndex, null);

@@ -1,6 +1,6 @@
 namespace Veyra.World.Combat;
 
-/// Whom the local player may hurt, as far as his game knows it. The server has the last word.
+/// <summary>Tells whom the local player may hurt. The server makes the final decision.</summary>
 public static class Hostility
 {
     public static bool MayHurt(Controller target) => target switch
@@ -10,10 +10,11 @@ public static class Hostility
         _ => true,
     };
 
-    /// All that protects him is that the police is after neither of them.
+    /// <summary>Returns true if the other player is safe only because neither of the two is wanted by the police.</summary>
     public static bool IsTruce(PedController ped) => WouldFight(ped) && !IsHunted(ped);
 
-    static bool WouldFight(PedController ped) => DataManager.Player is { } own && ped.Data is { } other && !IsPeaceful(own) && !IsPeaceful(other)
+    static bool WouldFight(PedController ped) => DataManager.Player is { } own && ped.Data is { } other
+        && !IsPeaceful(own) && !IsPeaceful(other)
         && !AreMates(own, other);
 
     static bool IsHunted(PedController ped) => IsWanted(DataManager.Player!) || IsWanted(ped.Data!);

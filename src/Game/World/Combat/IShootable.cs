@@ -2,7 +2,7 @@ using Engine.Physics;
 
 namespace Veyra.World.Combat;
 
-/// Something at a collider that answers to bullets by itself.
+/// <summary>An object that reacts to bullets in its own way. Found on or above the collider that was hit.</summary>
 public interface IShootable
 {
     void TakeBullet(in Hit hit, Vector3 direction);

@@ -5,13 +5,13 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Combat;
 
-/// Finds what somebody who shoots there would hit: the same for bullets, the crosshair and blasts.
+/// <summary>Finds the first target on a line. Used for bullets, thrown items and the crosshair.</summary>
 public static class LineOfFire
 {
-    /// Metres from somebody's middle within which his limbs are.
+    /// <summary>Maximum distance in metres of a limb from the body's centre.</summary>
     const float Reach = 1.4f;
 
-    /// Metres that a bullet flies within a car.
+    /// <summary>Distance in metres that a bullet flies inside a car.</summary>
     const float Cabin = 2.5f;
 
     static readonly int walls = BulletHits.solid | Layers.Mask("Bricks", "SpawnLayer");
@@ -26,7 +26,8 @@ public static class LineOfFire
             return false;
         var count = PhysicsWorld.Ray(from, way, hits, length, walls, TriggerRule.Ignore);
         foreach (ref readonly var hit in hits.AsSpan(0, count))
-            if (hit.Distance / length < met.Share && hit.Collider.Object.GetInParents<CityBody>() == null && !IsOwnCar(shooter, hit.Collider))
+            if (hit.Distance / length < met.Share && hit.Collider.Object.GetInParents<CityBody>() == null
+                && !IsOwnCar(shooter, hit.Collider))
                 met = new Met(hit.Distance / length, hit.Point, Surface: hit);
         FindBody(from, way, shooter, radius, ref met);
         if (DefaultWorldUtils.DefaultWorld is { } world)
@@ -39,7 +40,7 @@ public static class LineOfFire
         return met.Share <= 1;
     }
 
-    /// Whoever sits in the way of what has come in through a window.
+    /// <summary>Finds the passenger whom a bullet hits after it has come in through a window.</summary>
     internal static bool FindRider(Vehicle car, Vector3 from, Vector3 direction, out Met met)
     {
         met = new Met(float.PositiveInfinity, from);
@@ -48,12 +49,12 @@ public static class LineOfFire
         return met.Body != null;
     }
 
-    /// Everybody whom the server knows: his pose decides, not the colliders against which others walk.
+    /// <summary>Tests players and NPCs. Their pose counts, not the colliders used for walking.</summary>
     static void FindBody(Vector3 from, Vector3 way, Controller? shooter, float radius, ref Met met)
     {
         foreach (var npc in MonsterManager.MonsterMap.Values)
             Try(npc, from, way, shooter, radius, ref met);
-        // Where players fight side by side, none is in another one's way.
+        // In matches players can't hit each other.
         if (shooter is BasePlayerController && SceneManager.UniverseType == SceneTypeEnumProto.Dungeon)
             return;
         foreach (var ped in PedManager.PedList.Values)
@@ -67,7 +68,8 @@ public static class LineOfFire
             return;
         var away = body!.Transform.Position + Vector3.UnitY - from;
         var nearest = way * Math.Clamp(Vector3.Dot(away, way) / way.LengthSquared(), 0, 1);
-        if (Vector3.DistanceSquared(away, nearest) < Reach * Reach && body.Object.GetOrAdd<BodyShape>().Meets(from, way, radius, out var share, out var part, out var bone)
+        if (Vector3.DistanceSquared(away, nearest) < Reach * Reach
+            && body.Object.GetOrAdd<BodyShape>().Meets(from, way, radius, out var share, out var part, out var bone)
             && share < met.Share)
             met = new Met(share, from + way * share, Body: body, Part: part, Bone: bone);
     }

@@ -1,4 +1,4 @@
 namespace Veyra.World.Combat;
 
-/// Something to strike with.
+/// <summary>A weapon for striking, such as a bat.</summary>
 public sealed class MeleeWeapon(Controller owner, int slotIndex, WeaponData data) : ModelWeapon(owner, slotIndex, data);

@@ -1,9 +1,9 @@
 namespace Veyra.World.Combat;
 
-/// A weapon that one sees: in the right hand, or on the back when it is long. Its model may come late, or not at all.
+/// <summary>A weapon with a model, shown in the right hand, or on the back if it is long. The model may load late or be missing.</summary>
 public abstract class ModelWeapon : Weapon
 {
-    /// Each is told of once.
+    /// <summary>Weapons whose missing model has been logged already.</summary>
     static readonly HashSet<int> unseen = [];
 
     SceneObject? model;
@@ -13,7 +13,10 @@ public abstract class ModelWeapon : Weapon
 
     public Transform? Model => model.Alive()?.Transform;
 
-    /// Out of sight while his hands are busy with something else, and on his back while he sits in a vehicle. A short one is in a pocket.
+    /// <summary>
+    /// Hides the weapon in the hand while the hands are busy, and the weapon on the back while its owner sits in a vehicle. Short weapons
+    /// are only visible in the hand.
+    /// </summary>
     internal void ShowOrHide()
     {
         if (model.Alive() is { Transform.Parent: not null } alive)
@@ -39,7 +42,7 @@ public abstract class ModelWeapon : Weapon
         if (string.IsNullOrEmpty(CfgInfo.prefab) || await LoaderManager.InstantiateAsync(CfgInfo.prefab) is not { } loaded)
         {
             if (unseen.Add(CfgId))
-                MLog.Error?.Log(LogModule.Weapon + "Weapon " + CfgId + " has no model and is fought with unseen");
+                MLog.Error?.Log(LogModule.Weapon + "Weapon " + CfgId + " has no model and stays invisible");
             return;
         }
         if (isDisposed || Owner.Alive() == null)
@@ -52,8 +55,7 @@ public abstract class ModelWeapon : Weapon
         Hang();
     }
 
-    /// <summary>Puts the model where the weapon is now. Which shoulder carries it, the place in the belt says. What is short is in a
-    /// pocket.</summary>
+    /// <summary>Attaches the model to the hand or to the back. The slot decides the shoulder.</summary>
     internal void Hang()
     {
         isHeld = IsInHand;

@@ -2,19 +2,28 @@ using Engine.Assets;
 
 namespace Veyra.World.Combat;
 
-/// How a gun kicks. The same series climbs the same way each time, so one can learn to hold against it.
+/// <summary>Recoil of a gun. A burst always climbs in the same way, so that players can learn to compensate it.</summary>
 public sealed class RecoilConfig : DataAsset
 {
-    /// Degrees up and aside of a shot.
-    public float factorPitch = 1, factorYaw = 0.3f;
+    /// <summary>Upward angle of a shot in degrees.</summary>
+    public float factorPitch = 1;
 
-    /// Over the rounds of a magazine: how much of that each shot kicks.
+    /// <summary>Sideways angle of a shot in degrees.</summary>
+    public float factorYaw = 0.3f;
+
+    /// <summary>Factors for the angles over the magazine, from the first round at 0 to the last at 1.</summary>
     public Curve basePitch = new([new(0, 1), new(0.2f, 1.15f), new(1, 0.7f)], isSmooth: true);
     public Curve baseYaw = new([new(0, 0.2f), new(0.15f, 0.8f), new(0.4f, -0.9f), new(0.7f, 0.9f), new(1, -0.6f)], isSmooth: true);
 
-    /// The share that is left to chance.
+    /// <summary>Random share of the recoil.</summary>
     public float random = 0.25f;
 
-    /// Seconds: a pause that ends a series, the way up, and the way back.
-    public float fireResetDelayTime = 0.4f, recoilDelayTime = 0.05f, recoilResetTime = 0.25f;
+    /// <summary>Seconds without a shot that end a burst.</summary>
+    public float fireResetDelayTime = 0.4f;
+
+    /// <summary>Seconds for the movement of a shot.</summary>
+    public float recoilDelayTime = 0.05f;
+
+    /// <summary>Seconds for the return.</summary>
+    public float recoilResetTime = 0.25f;
 }

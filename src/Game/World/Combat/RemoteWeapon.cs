@@ -1,13 +1,13 @@
 namespace Veyra.World.Combat;
 
-/// A gun: its parts are what one sees of it, and its GunComp fires.
+/// <summary>A gun with its model and accessories.</summary>
 public sealed class RemoteWeapon : ModelWeapon
 {
     public RemoteWeapon(Controller owner, int slotIndex, WeaponData data) : base(owner, slotIndex, data) => Gun = new GunComp(this);
 
     public GunComp Gun { get; }
 
-    /// Empty until the model is there.
+    /// <summary>The parts of the model; empty until the model has loaded.</summary>
     public WeaponAccessoryComp WeaponAccessory { get; } = new();
 
     public override void OnHoldInHand()

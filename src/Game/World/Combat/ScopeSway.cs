@@ -1,10 +1,13 @@
 namespace Veyra.World.Combat;
 
-/// Through a scope one sees him breathe. Whoever holds his breath aims still, until he runs out of it.
+/// <summary>Moves the view through a scope with the player's breath. Holding the breath stops it for a few seconds.</summary>
 sealed class ScopeSway
 {
-    /// Degrees to each side, and seconds for which he can hold his breath.
-    const float Width = 0.4f, Longest = 4;
+    /// <summary>Maximum movement to each side in degrees.</summary>
+    const float Width = 0.4f;
+
+    /// <summary>Seconds for which the player can hold the breath.</summary>
+    const float Longest = 4;
 
     float left = Longest, time;
     bool isSpent;

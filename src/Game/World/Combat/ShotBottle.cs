@@ -3,10 +3,10 @@ using Engine.Physics;
 
 namespace Veyra.World.Combat;
 
-/// Bursts when it is hit. Somebody puts up another one after a while.
+/// <summary>A bottle that bursts when it is hit, and returns after a while.</summary>
 public sealed class ShotBottle : Component, IShootable
 {
-    /// Seconds.
+    /// <summary>Seconds until a new bottle appears.</summary>
     const double Missing = 12;
 
     public void TakeBullet(in Hit hit, Vector3 direction)
@@ -14,7 +14,8 @@ public sealed class ShotBottle : Component, IShootable
         if (Get<MeshRenderer>() is not { IsEnabled: true })
             return;
         Show(false);
-        EffectManager.PlayWithAutoFree("Effects/BottleBreaks.prefab", position: hit.Point, rotation: Angles.Looking(direction + Vector3.UnitY * 0.3f, Vector3.UnitY),
+        var way = Angles.Looking(direction + Vector3.UnitY * 0.3f, Vector3.UnitY);
+        EffectManager.PlayWithAutoFree("Effects/BottleBreaks.prefab", position: hit.Point, rotation: way,
             limitNum: 12).Forget();
         AudioManager.Play3DAudioAtPos("vehicle_glass_break", hit.Point);
         EventManager.SendEvent(CombatEvents.HitOthers, BodyPartType.Trunk);

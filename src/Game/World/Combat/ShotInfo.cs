@@ -1,4 +1,4 @@
 namespace Veyra.World.Combat;
 
-/// So many rounds have left the weapon in this place of the belt.
+/// <summary>Number of rounds fired from the weapon in a slot.</summary>
 public readonly record struct ShotInfo(ulong ShooterNetId, int WeaponCellIndex, int Quantity);

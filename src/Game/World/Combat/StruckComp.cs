@@ -2,18 +2,28 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Combat;
 
-/// What a hit does to the player besides his health: his view sways, he is slower for a moment, and what is strong and near throws him
-/// off his balance. The crosshair stays where it is.
+/// <summary>
+/// Shows the effects of a hit on the local player: the view shakes, the player is slower for a moment, and strong hits cause a stagger.
+/// </summary>
 public sealed class StruckComp : Comp, IUpdate, IHitInfoHandler
 {
-    /// The first digit of all shotguns.
+    /// <summary>First digit of the ids of all shotguns.</summary>
     const int Shotgun = 3;
 
-    /// Metres from which a shotgun makes nobody stagger; seconds until something does so again; metres that he is driven back.
-    const float Strong = 5, Push = 0.7f;
+    /// <summary>Distance in metres within which a shotgun causes a stagger.</summary>
+    const float Strong = 5;
+
+    /// <summary>Distance in metres by which the player is pushed back.</summary>
+    const float Push = 0.7f;
+
+    /// <summary>Seconds after a stagger during which no other can follow.</summary>
     const double Steady = 3;
 
-    const float Slow = 0.85f, SlowTime = 0.3f;
+    /// <summary>Factor for the player's speed after a hit.</summary>
+    const float Slow = 0.85f;
+
+    /// <summary>Seconds for which a hit slows the player down.</summary>
+    const float SlowTime = 0.3f;
 
     static readonly CameraShakerConfig sway = new()
     {
@@ -24,7 +34,7 @@ public sealed class StruckComp : Comp, IUpdate, IHitInfoHandler
     float slowLeft;
     double steadyUntil;
 
-    /// The share of his speed that he has left.
+    /// <summary>Factor for the player's speed.</summary>
     public float Pace => slowLeft > 0 ? Slow : 1;
 
     public void OnUpdate(float dt) => slowLeft -= dt;

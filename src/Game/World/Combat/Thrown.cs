@@ -2,18 +2,21 @@ using Veyra.Config;
 
 namespace Veyra.World.Combat;
 
-/// Something that somebody has thrown. Bottles break where they land; all else bounces, rolls and goes off after its time.
+/// <summary>A thrown item. Bottles break on impact; all other items bounce, roll and go off after a fixed time.</summary>
 public sealed class Thrown : Behaviour
 {
-    /// The share of its speed that a bounce leaves, and metres round it.
-    const float Bounce = 0.42f, Radius = 0.05f;
+    /// <summary>Share of the speed that remains after a bounce.</summary>
+    const float Bounce = 0.42f;
+
+    /// <summary>Radius of the item in metres.</summary>
+    const float Radius = 0.05f;
 
     const float Gravity = 9.81f;
 
-    /// Metres within which people look where something breaks.
+    /// <summary>Distance in metres within which breaking glass attracts or scares people.</summary>
     const float Noise = 9;
 
-    /// <summary>Seconds for which a flare shines.</summary>
+    /// <summary>Seconds for which a flare burns.</summary>
     const float Shines = 15;
 
     Controller? owner;
@@ -21,11 +24,11 @@ public sealed class Thrown : Behaviour
     Vector3 velocity, spin;
     float age;
 
-    /// Whether one throws it, rather than using it.
+    /// <summary>Returns true for items that are thrown instead of used.</summary>
     public static bool IsThrowable(int item) => item is ThrownItems.Bottle or ThrownItems.Banger or ThrownItems.SmokePot
         or ThrownItems.FireBottle or ThrownItems.SignalFlare;
 
-    /// Everybody sees it fly alike: from the same place it goes the same way.
+    /// <summary>Throws an item. All clients calculate the same flight from the same start.</summary>
     public static async Task Throw(Controller owner, int item, Vector3 place, Vector3 velocity)
     {
         if (ConfigLoader.ItemMap.GetValueOrDefault(item)?.guid is not { Length: > 0 } name
@@ -64,7 +67,7 @@ public sealed class Thrown : Behaviour
             velocity = Vector3.Reflect(velocity, normal) * Bounce;
             spin *= Bounce;
             next = met.Place + normal * Radius;
-            // It has come to rest.
+            // The item has come to rest.
             if (velocity.Length() < 0.6f)
                 velocity = spin = default;
         }

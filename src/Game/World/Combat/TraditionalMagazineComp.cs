@@ -3,8 +3,10 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Combat;
 
-/// The rounds in a gun. The server counts; until it has answered, the player's own shots are taken off here, and a new magazine
-/// is full at once. Others' guns never run dry here.
+/// <summary>
+/// The rounds in a gun. The server counts them; until it confirms the local player's shots, they are subtracted here. Guns of other
+/// characters never run out.
+/// </summary>
 public sealed class TraditionalMagazineComp(RemoteWeapon gun)
 {
     bool isFilled, hasClicked;
@@ -20,10 +22,10 @@ public sealed class TraditionalMagazineComp(RemoteWeapon gun)
 
     public int BulletId => Record?.BulletId ?? 0;
 
-    /// No bag can run out of them.
+    /// <summary>True for rounds that never run out.</summary>
     public bool IsEndless => IsEndlessKind(Record?.BulletType ?? 1);
 
-    /// Seconds for a new one.
+    /// <summary>Seconds for reloading.</summary>
     public float ReloadTime => GunRules.ReloadTime(gun.CfgId,
         gun.Attribute.TryGetAttrib(ConfigEnum.WeaponPropertyType.ReloadTime, out var attrib) ? attrib.Percent : 0);
 
@@ -33,7 +35,7 @@ public sealed class TraditionalMagazineComp(RemoteWeapon gun)
 
     public bool CheckNeedToReload() => IsOwn && Capacity > 0 && CurrentCount == 0;
 
-    /// How many rounds of its kind the player has in his bag, as whoever keeps the bag tells.
+    /// <summary>Returns how many rounds of an item id are in the player's bag. Set by the code that manages the bag.</summary>
     public static Func<int, int>? CountInBag { get; set; }
 
     public void FireOnce()
@@ -42,7 +44,7 @@ public sealed class TraditionalMagazineComp(RemoteWeapon gun)
         PlayerManager.CollectLocalPlayerShotData(new ShotInfo(gun.Owner.NetId, gun.SlotIndex, 1));
     }
 
-    /// Once for each pull of the trigger.
+    /// <summary>Plays the click of an empty gun, once per pull of the trigger.</summary>
     public void OnCannotFireWhenAttack()
     {
         if (!hasClicked && gun.Model is { } model)
@@ -52,14 +54,14 @@ public sealed class TraditionalMagazineComp(RemoteWeapon gun)
 
     public void OnReleaseTrigger() => hasClicked = false;
 
-    /// Those that lie in the bag the server counts.
+    /// <summary>Fills the magazine at once if the rounds are endless. Otherwise the server's count is awaited.</summary>
     public void OnReload()
     {
         isFilled = IsEndless;
         unanswered = 0;
     }
 
-    /// The server has refused it.
+    /// <summary>Reverts <see cref="OnReload"/> after the server has refused it.</summary>
     public void TakeBack() => isFilled = false;
 
     internal void Update()
@@ -83,11 +85,11 @@ public sealed class TraditionalMagazineComp(RemoteWeapon gun)
 
     public static bool IsEndlessKind(int type) => GunRules.IsEndless((ConfigEnum.BulletType)type);
 
-    /// The magazine comes out, and is loaded with the others.
+    /// <summary>Asks the server to load the gun with this type of round.</summary>
     public static void AskForRounds(int item) => NetCmd.AddItemCollectToCommonWheel(new AddItemCollectToCommonWheelReq
         { WheelCfgId = WeaponWheel.Rounds, SlotCfgId = WeaponWheel.RoundsSlot, ItemId = item }).Forget();
 
-    /// When the last of its rounds is fired, others do. Asks once for each kind that runs out.
+    /// <summary>Switches to another available type of round when the current one has run out. Asks once per type.</summary>
     internal void AskForOthers()
     {
         if (asked == BulletId || Record == null)

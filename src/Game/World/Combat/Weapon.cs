@@ -3,10 +3,10 @@ using Row = Veyra.Config.Weapon;
 
 namespace Veyra.World.Combat;
 
-/// Something in a place of somebody's belt. Its record says what it is and how it is.
+/// <summary>A weapon in one of a character's slots. The server's record holds its state.</summary>
 public abstract class Weapon(Controller owner, int slotIndex, WeaponData? data)
 {
-    /// Bare hands are a weapon, too.
+    /// <summary>Table row of the bare hands, which count as a weapon.</summary>
     public const int FreeHandCfgId = 20100;
 
     public Controller Owner => owner;
@@ -33,7 +33,7 @@ public abstract class Weapon(Controller owner, int slotIndex, WeaponData? data)
 
     public virtual void OnCarryOnBack() => IsInHand = false;
 
-    /// While it is in the hand.
+    /// <summary>Called each frame while the weapon is in the hand.</summary>
     public virtual void Tick(float deltaTime) { }
 
     public virtual void Dispose() => IsInHand = false;

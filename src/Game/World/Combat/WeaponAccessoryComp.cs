@@ -4,8 +4,10 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.World.Combat;
 
-/// Puts a gun together from what its record says. The body comes first, everything else hangs on one of its points. For guns in
-/// hands as well as for those that are only looked at.
+/// <summary>
+/// Assembles the model of a gun from the parts in its record. The other parts are attached to points of the body. Also used for guns that
+/// are only displayed.
+/// </summary>
 public sealed class WeaponAccessoryComp
 {
     static readonly string[] points = ["", "", "Barrel_A", "Stock", "Grip", "Magazine", "Scope"];
@@ -13,10 +15,13 @@ public sealed class WeaponAccessoryComp
     readonly int[] shown = new int[points.Length];
     readonly SceneObject?[] models = new SceneObject?[points.Length];
 
-    /// What the body hangs on.
+    /// <summary>Object to which the gun's body is attached.</summary>
     public Transform? Parent { get; set; }
 
-    /// A point of the gun. Those of its parts come before those of the body: the sight of a scope, the end of a silencer.
+    /// <summary>
+    /// Returns a point of the gun by name; null if none. Points of accessories take precedence over those of the body, such as the muzzle
+    /// of a silencer.
+    /// </summary>
     public Transform? Find(string name)
     {
         for (var part = models.Length - 1; part > 0; part--)
@@ -25,10 +30,10 @@ public sealed class WeaponAccessoryComp
         return null;
     }
 
-    /// The row of the part in this place; 0 for none.
+    /// <summary>Returns the table row of the part of this type; 0 if there is none.</summary>
     public int Of(Part part) => shown[(int)part];
 
-    /// Cheap while nothing has changed.
+    /// <summary>Loads and removes parts when the record has changed.</summary>
     public void Update(WeaponData gun)
     {
         if (Parent.Alive() == null)
@@ -58,7 +63,7 @@ public sealed class WeaponAccessoryComp
         var path = ConfigLoader.GunAppendixMap.GetValueOrDefault(row)?.model;
         if (string.IsNullOrEmpty(path) || await LoaderManager.InstantiateAsync(path) is not { } model)
         {
-            MLog.Error?.Log(LogModule.Weapon + "The part " + row + " of a gun has no model");
+            MLog.Error?.Log(LogModule.Weapon + "WeaponAccessoryComp: no model for the gun part " + row);
             return;
         }
         if (shown[part] != row || Parent.Alive() is not { } parent)
@@ -67,7 +72,8 @@ public sealed class WeaponAccessoryComp
             return;
         }
         models[part] = model;
-        model.Transform.SetParent(part == (int)Part.Body ? parent : models[(int)Part.Body].Alive()?.Transform.FindDeep(points[part]) ?? parent,
+        var mount = part == (int)Part.Body ? parent : models[(int)Part.Body].Alive()?.Transform.FindDeep(points[part]) ?? parent;
+        model.Transform.SetParent(mount,
             keepWorldPose: false);
         model.Transform.SetLocalPose(Vector3.Zero, System.Numerics.Quaternion.Identity);
     }

@@ -4,14 +4,19 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Combat;
 
-/// The weapons of somebody, as his record has them. Which one is in his hand only the server says; without any it is the bare hand.
+/// <summary>
+/// The weapons of a character, as listed in its record. The server decides which one is in the hand; without one it is the bare hand.
+/// </summary>
 public sealed class WeaponComp : Comp, IUpdate
 {
     readonly List<Weapon?> weapons = [];
     Weapon? emptyHand, told;
 
-    /// <summary>Seconds that are left of the movement which changes weapons.</summary>
-    float left, length;
+    /// <summary>Remaining seconds of the animation that changes weapons.</summary>
+    float left;
+
+    /// <summary>Length in seconds of the animation that changes weapons.</summary>
+    float length;
     bool isMoved = true;
 
     public new Controller Owner { get; private set; } = null!;
@@ -20,10 +25,10 @@ public sealed class WeaponComp : Comp, IUpdate
 
     public Weapon InHandWeapon { get; private set; } = null!;
 
-    /// The gun in his hand.
+    /// <summary>The gun in the hand; null if it is another weapon.</summary>
     public RemoteWeapon? Gun => InHandWeapon as RemoteWeapon;
 
-    /// <summary>Null for people of the city, who always have the same weapon.</summary>
+    /// <summary>Null for NPCs, who don't change weapons.</summary>
     KeyedAnimationComp? Animation => Owner switch
     {
         PlayerController player => player.AnimationComp,
@@ -32,9 +37,10 @@ public sealed class WeaponComp : Comp, IUpdate
     };
 
     bool HasHandsFree => Owner is PlayerController { FsmComp.CanOccupyHandsState: true }
-        or PedController { FsmComp.CanOccupyHandsState: true } && Owner is BasePlayerController { Data.PersonStatus: not { IsDriving: true } };
+        or PedController { FsmComp.CanOccupyHandsState: true }
+        && Owner is BasePlayerController { Data.PersonStatus: not { IsDriving: true } };
 
-    /// <summary>The hands are busy with taking another weapon, or with putting one away.</summary>
+    /// <summary>True while the character takes out a weapon or puts one away.</summary>
     public bool IsChanging => left > 0;
 
     public void OnUpdate(float dt)
@@ -69,7 +75,8 @@ public sealed class WeaponComp : Comp, IUpdate
         {
             if (slot == weapons.Count)
                 weapons.Add(null);
-            if (record.WeaponList[slot] is var data && weapons[slot]?.NetData == data && (data?.WeaponCfgId ?? 0) == (weapons[slot]?.CfgId ?? 0))
+            if (record.WeaponList[slot] is var data && weapons[slot]?.NetData == data
+                && (data?.WeaponCfgId ?? 0) == (weapons[slot]?.CfgId ?? 0))
                 continue;
             weapons[slot]?.Dispose();
             weapons[slot] = Create(slot, data);
@@ -79,7 +86,8 @@ public sealed class WeaponComp : Comp, IUpdate
             weapons[slot]?.Dispose();
             weapons.RemoveAt(slot);
         }
-        InHandWeapon = (uint)record.ActiveWeaponCellIndex < (uint)weapons.Count ? weapons[record.ActiveWeaponCellIndex] ?? emptyHand! : emptyHand!;
+        var held = (uint)record.ActiveWeaponCellIndex < (uint)weapons.Count ? weapons[record.ActiveWeaponCellIndex] : null;
+        InHandWeapon = held ?? emptyHand!;
         if (InHandWeapon == told)
             return;
         if (told is { IsInHand: true })
@@ -93,7 +101,9 @@ public sealed class WeaponComp : Comp, IUpdate
         Owner.GetComp<EventComp>()?.SendEvent(EntityEventId.OnChangeWeapon, InHandWeapon);
     }
 
-    /// <summary>Somebody who comes into sight, or whose hands are busy otherwise, has it at once.</summary>
+    /// <summary>
+    /// Starts the animation that changes weapons. It is skipped for characters who have just appeared or whose hands are busy.
+    /// </summary>
     void BeginChange(Weapon? from)
     {
         if (from == null || !HasHandsFree || Animation is not { } body || body.Play(Key.ChangeWeapon, AnimLayers.Arms) is not { } movement)
@@ -108,7 +118,7 @@ public sealed class WeaponComp : Comp, IUpdate
         left -= dt;
         if (!isMoved && left < length / 2)
             HangAll();
-        // Who carries a box over his head needs that layer.
+        // A player who carries a box overhead still needs this layer.
         if (!IsChanging && Owner is not (PlayerController { FsmComp.CurrentState: HoldUpState }
             or PedController { FsmComp.CurrentState: PedHoldUpState }))
             Animation?.SetLayerWeight(AnimLayers.Arms, 0);

@@ -1,6 +1,6 @@
 namespace Veyra.World.Combat;
 
-/// <summary>What entities tell themselves about their weapons, by their EventComp.</summary>
+/// <summary>Events that a character's components send to each other about weapons, through <see cref="EventComp"/>.</summary>
 public static class WeaponEvents
 {
     static readonly Event<Weapon> onChangeWeapon = new("OnChangeWeapon");

@@ -2,12 +2,12 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Held;
 
-/// Takes out, holds, uses and puts away what his equipment record puts into somebody's hand.
+/// <summary>Shows how a character takes out, holds, uses and puts away the item that its equipment record puts into the hand.</summary>
 public abstract class BaseHoldComp : Comp, IUpdate
 {
     const string Exchange = "Animation/Transitions/Player/Interact/anim_chr_hold_exchange.asset";
 
-    /// <summary>What the record says of a hand that gives its thing to somebody.</summary>
+    /// <summary>Value of the equipment record's hand state while the character gives the item to another player.</summary>
     protected const int Giving = 2;
 
     const string HoldIdle = "Animation/Transitions/Player/Interact/anim_chr_hold_idle.asset";
@@ -15,16 +15,16 @@ public abstract class BaseHoldComp : Comp, IUpdate
     readonly FastFsm<SubState, SubState> subFsm = new();
     readonly List<Hold> holds = [];
 
-    /// What can happen on the way of a movement that uses something.
+    /// <summary>Callbacks for the events in the animations that use an item.</summary>
     readonly Dictionary<string, Action> happenings;
     EquipmentCompData? record;
 
-    /// The movement with which he uses it. The thing itself may be gone before it ends.
+    /// <summary>Animation of the current use. Kept here because the item may be gone before the animation ends.</summary>
     AnimationInfo use = new();
     AnimLayers useLayer;
     bool isMoveMissing;
 
-    /// The server knows that he uses it.
+    /// <summary>True while the server has been told that the item is in use.</summary>
     bool isUseTold;
 
     protected BaseHoldComp()
@@ -50,22 +50,22 @@ public abstract class BaseHoldComp : Comp, IUpdate
 
     public SubState CurrentSubState => subFsm.CurrentState;
 
-    /// What he has in his hand, or is about to have. Null for empty hands.
+    /// <summary>The item that the character holds or is about to hold; null for empty hands.</summary>
     public Hold? Current { get; private set; }
 
     protected Controller Character { get; private set; } = null!;
 
     protected abstract AnimationComp Animation { get; }
 
-    /// Who swims lets everything go.
+    /// <summary>False while the character can't hold anything, for example while swimming.</summary>
     protected abstract bool HasHandFree { get; }
 
-    /// His legs do something else than stand.
+    /// <summary>True while the legs are busy with anything but standing.</summary>
     protected abstract bool IsMoving { get; }
 
     protected abstract bool WantsToUse { get; }
 
-    /// What can be used for as long as one likes is used until this is false.
+    /// <summary>For items with a looping use: false ends the use.</summary>
     protected abstract bool WantsToGoOn { get; }
 
     Hold? InHand => record is { HandItemIndex: var index } && (uint)index < (uint)holds.Count
@@ -86,7 +86,7 @@ public abstract class BaseHoldComp : Comp, IUpdate
         subFsm.Update(deltaTime);
     }
 
-    /// It has left his hand. When the arm has swung, he takes out the next one, if there is any.
+    /// <summary>Hides an item that was thrown. Takes out the next item after the arm has swung.</summary>
     internal async Task LetGo()
     {
         const double swing = 0.45;
@@ -109,7 +109,7 @@ public abstract class BaseHoldComp : Comp, IUpdate
 
     protected virtual void OnUsedUp() { }
 
-    /// What he has done with it is one of the table's behaviours.
+    /// <summary>Called when the use of an item has triggered a behaviour of the table.</summary>
     protected virtual void OnBehaved(int behavior) { }
 
     protected override void OnAdd(ICompOwner owner) => Character = (Controller)owner;
@@ -198,7 +198,7 @@ public abstract class BaseHoldComp : Comp, IUpdate
         Animation.Play(HoldIdle, AnimLayers.RightArm);
     }
 
-    /// <summary>Holds the thing out to somebody.</summary>
+    /// <summary>Plays the gesture that gives the item to another player, then calls <paramref name="then"/>.</summary>
     protected void Give(Action then)
     {
         const string give = "Animation/Transitions/Player/Interact/anim_chr_handheld_give.asset";
@@ -211,7 +211,7 @@ public abstract class BaseHoldComp : Comp, IUpdate
         });
     }
 
-    /// <summary>Each frame while the thing is in the hand and isn't used.</summary>
+    /// <summary>Called each frame while the item is in the hand and not in use.</summary>
     protected virtual void OnHolding() { }
 
     void UpdateHolding()
@@ -230,7 +230,7 @@ public abstract class BaseHoldComp : Comp, IUpdate
         Move(moves.StartAnimation, moves.ObjectStartAnimation, moves.IsLoopAnimation ? GoOn : UseEnd);
     }
 
-    /// Round after round, since he may have begun to walk.
+    /// <summary>Repeats the looping animation, and chooses the layer again, because the character may have started to walk.</summary>
     void GoOn()
     {
         if (Current?.HoldItemData?.AnimationInfo is { } moves)
@@ -262,7 +262,7 @@ public abstract class BaseHoldComp : Comp, IUpdate
         isUseTold = false;
     }
 
-    /// In place of the movement before. What the legs do is never touched.
+    /// <summary>Replaces the current animation. Never plays on the base layer, so that the legs aren't affected.</summary>
     void Move(AnimationInfo info, string ownMove, Action atEnd)
     {
         var layer = IsMoving && Current!.HoldItemData!.BaseInfo.CanMove ? info.MoveLayer : info.Layer;
@@ -291,7 +291,7 @@ public abstract class BaseHoldComp : Comp, IUpdate
             if (happenings.TryGetValue(name, out var happening))
                 Animation.RemoveTransitionEventCallback(use.Name, name, happening);
         Animation.SetTransitionEndEvent(use.Name, null);
-        // The arm goes on holding it.
+        // The right arm keeps its weight, because it still holds the item.
         if (!keepsLayer && useLayer != AnimLayers.RightArm)
             Animation.SetLayerWeight(useLayer, 0);
         use = new();

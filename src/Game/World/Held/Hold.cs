@@ -5,10 +5,10 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.World.Held;
 
-/// A place for one thing in somebody's hand. Its model hangs there, seen or not.
+/// <summary>One slot for an item in a character's hand. The model is attached to the hand, visible or not.</summary>
 public sealed class Hold(Controller owner, int slotIndex)
 {
-    /// Seconds in which its sound dies away when it is put away.
+    /// <summary>Seconds for which the item's sound fades out when the item is hidden.</summary>
     const float Fade = 0.2f;
 
     readonly Dictionary<string, Transition> moves = [];
@@ -17,15 +17,15 @@ public sealed class Hold(Controller owner, int slotIndex)
 
     public int SlotIndex { get; } = slotIndex;
 
-    /// 0 for an empty place.
+    /// <summary>Id of the item in the table; 0 for an empty slot.</summary>
     public int PropId { get; private set; }
 
-    /// Null until it has loaded.
+    /// <summary>How the item is held and used; null until it has loaded.</summary>
     public HoldItemData? HoldItemData { get; private set; }
 
     public SceneObject? Obj { get; private set; }
 
-    /// The server has been told of a change and has yet to say what is here now.
+    /// <summary>True between a reported change and the server's answer with the new content of the slot.</summary>
     public bool IsUpdating { get; set; }
 
     public void Update(HoldData? data)
@@ -44,7 +44,7 @@ public sealed class Hold(Controller owner, int slotIndex)
 
     public void Hide() => SetShown(false);
 
-    /// What the thing itself does, such as a fan that opens. Most do nothing.
+    /// <summary>Plays an animation of the item itself, such as a fan that opens. Most items have none.</summary>
     public void Play(string move)
     {
         if (moves.GetValueOrDefault(move) is { } transition && player.Alive() is { } own)
@@ -85,13 +85,13 @@ public sealed class Hold(Controller owner, int slotIndex)
     {
         if (!ConfigLoader.ItemMap.TryGetValue(propId, out var item))
         {
-            MLog.Error?.Log(LogModule.Gameplay + "Hold: there is no item " + propId);
+            MLog.Error?.Log(LogModule.Gameplay + "Hold: unknown item " + propId);
             return;
         }
         var thing = await EditorConfigManager.LoadConfig<Character>(item.guid);
         if (thing is not { holdItemData: { } data, prefab: { } template })
         {
-            MLog.Error?.Log(LogModule.Gameplay + "Hold: nothing says how the item " + propId + " is held");
+            MLog.Error?.Log(LogModule.Gameplay + "Hold: no settings for holding the item " + propId);
             return;
         }
         var own = data.AnimationInfo;
@@ -100,7 +100,7 @@ public sealed class Hold(Controller owner, int slotIndex)
             if (name != "")
                 loaded.Add((name, await LoaderManager.LoadAssetAsync<Transition>(name)));
         var model = await template.InstantiateAsync();
-        // Meanwhile he may hold something else, or be gone.
+        // The slot may have changed, or the character may be gone, while the model loaded.
         if (model == null || PropId != propId || Obj != null || owner.Alive() == null)
         {
             model?.Destroy();

@@ -5,18 +5,18 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.World.Held;
 
-/// A thing that somebody holds up to be seen. It grows in his hand and shines in the colour of its quality.
+/// <summary>Shows an item that a character holds up. The item grows in the hand and shines in the colour of its quality.</summary>
 public sealed class ShownItem
 {
-    /// From common to the rarest.
+    /// <summary>Colours of the shine, from the most common quality to the rarest.</summary>
     static readonly string[] shines = ["White", "Green", "Blue", "Purple", "Gold", "Red"];
 
-    /// In a hand that reaches out.
+    /// <summary>Rotation in degrees that keeps the item upright in a stretched hand.</summary>
     static readonly Vector3 upright = new(90, 0, 0);
 
     SceneObject? item, shine;
 
-    /// Grows whenever what is shown changes. What has loaded too late sees by it that nobody wants it any more.
+    /// <summary>Incremented whenever the shown item changes, so that late loads can see that they are outdated.</summary>
     int turn;
 
     public async Task Show(Controller owner, int itemId, ShowItemStateConfig config)
@@ -61,7 +61,7 @@ public sealed class ShownItem
         item = shine = null;
     }
 
-    /// Null also when he has stopped to show it meanwhile.
+    /// <summary>Loads an object from the pool. Returns null if it is missing, or if another item is shown by now.</summary>
     async Task<SceneObject?> Load(string path, Transform parent, int mine)
     {
         var loaded = await ObjectPoolUtility.Instance.LoadGameObject(path, parent);

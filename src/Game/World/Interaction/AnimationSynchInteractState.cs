@@ -4,10 +4,10 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Interaction;
 
-/// The player sits, or lies, on a piece of furniture that the server has given him, until he moves.
+/// <summary>The player sits or lies on a piece of furniture that the server has reserved, until the player moves.</summary>
 public sealed class AnimationSynchInteractState : StillStateBase
 {
-    /// Metres before its seat at which he stands before he sits down, and afterwards.
+    /// <summary>Distance in metres in front of the seat at which the player stands before sitting down and after getting up.</summary>
     public const float BeforeSeat = 0.38f;
 
     InteractTransitionAssetItem? movements;
@@ -15,14 +15,15 @@ public sealed class AnimationSynchInteractState : StillStateBase
     string playing = "";
     bool isSeated, isLeaving;
 
-    /// Before he begins: how it is done, and where.
-    public void Prepare(InteractTransitionAssetItem movements, ulong furniture) => (this.movements, this.furniture) = (movements, furniture);
+    /// <summary>Sets the animations and the furniture. Call it before entering the state.</summary>
+    public void Prepare(InteractTransitionAssetItem movements, ulong furniture) =>
+        (this.movements, this.furniture) = (movements, furniture);
 
     public override void OnEnter()
     {
         base.OnEnter();
         (isSeated, isLeaving) = (false, false);
-        // He stands before the seat already.
+        // The player already stands in front of the seat, so the walking animation ends at once.
         Animation.Stop(AnimLayers.Base);
         Play(PathOf(movements?.StartTransitionPath, movements?.Female_StartTransitionPath), SitStill);
     }
@@ -65,7 +66,10 @@ public sealed class AnimationSynchInteractState : StillStateBase
         Play(PathOf(movements?.LoopTransitionPath, movements?.Female_LoopTransitionPath), null);
     }
 
-    /// What is missing is over at once, so nobody stays in it.
+    /// <summary>
+    /// Plays an animation and calls <paramref name="atEnd"/> after it. If the animation is missing, the call comes at once, so that the
+    /// player isn't stuck.
+    /// </summary>
     void Play(string path, Action? atEnd)
     {
         if (playing != "")

@@ -2,33 +2,43 @@ using System.Numerics;
 
 namespace Veyra.World.Interaction;
 
-/// A part of a thing that is turned, or shown, while a flag lies on the thing: a lid, a door, the light of a lamp. It swings from where
-/// it is, so it ends right however often that changes.
+/// <summary>
+/// A part of an object that turns or appears while the object has a certain flag, such as a lid, a door or a light. It always moves on from
+/// its current position.
+/// </summary>
 public sealed class FlaggedPart : Behaviour
 {
-    /// Seconds of a whole swing.
+    /// <summary>Seconds for the whole movement.</summary>
     public float Duration = 0.35f;
 
     public int Flag = Config.ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED;
 
-    /// Degrees by which it is turned then.
+    /// <summary>Rotation in degrees while the flag is set.</summary>
     public Vector3 Turned;
 
-    /// <summary>For doors: the side to which it swings, as the thing sees it. Whoever stands there makes it swing the other way. Zero for
-    /// what always turns alike.</summary>
+    /// <summary>
+    /// For doors: the local direction in which the door opens. If the nearest player stands on that side, it opens the other way. Zero for
+    /// parts that always turn the same way.
+    /// </summary>
     public Vector3 Away;
 
-    /// Exists only then, or only otherwise.
-    public Transform? Shown, Hidden;
+    /// <summary>Object that is only active while the flag is set.</summary>
+    public Transform? Shown;
 
-    /// Heard when it opens and when it closes.
-    public string OpenSound = "", CloseSound = "";
+    /// <summary>Object that is only active while the flag isn't set.</summary>
+    public Transform? Hidden;
+
+    /// <summary>Sound played when the flag is set.</summary>
+    public string OpenSound = "";
+
+    /// <summary>Sound played when the flag is removed.</summary>
+    public string CloseSound = "";
 
     NetObject? thing;
     Quaternion rest;
     float share, target;
 
-    /// <summary>-1 while it is turned the other way.</summary>
+    /// <summary>Direction of the rotation: 1, or -1 while a door opens the other way.</summary>
     int side = 1;
 
     protected override void Awake()
@@ -38,7 +48,7 @@ public sealed class FlaggedPart : Behaviour
         Show();
     }
 
-    /// Where it stands before anybody looks, it stands at once.
+    /// <summary>Connects the part to its object. If the flag is already set, the part starts in its turned position.</summary>
     internal void Begin(NetObject thing)
     {
         this.thing = thing;
@@ -63,7 +73,7 @@ public sealed class FlaggedPart : Behaviour
             Set(alive.HasFlag(Flag));
     }
 
-    /// As if the flag came or went.
+    /// <summary>Starts the movement as if the flag had been set or removed.</summary>
     public void Set(bool isOn)
     {
         target = isOn ? 1 : 0;
@@ -74,13 +84,14 @@ public sealed class FlaggedPart : Behaviour
         IsEnabled = true;
     }
 
-    /// <summary>By the nearest player, so that it swings alike in all games.</summary>
+    /// <summary>Returns true if the nearest player stands on the side to which the door opens. All clients get the same result.</summary>
     bool IsSomebodyThere()
     {
         var nearest = PlayerManager.PlayerTransform.Alive();
         foreach (var ped in PedManager.PedList.Values)
             if (ped.Alive() is { Transform: var other } && (nearest == null
-                || Vector3.DistanceSquared(other.Position, Transform.Position) < Vector3.DistanceSquared(nearest.Position, Transform.Position)))
+                || Vector3.DistanceSquared(other.Position, Transform.Position)
+                    < Vector3.DistanceSquared(nearest.Position, Transform.Position)))
                 nearest = other;
         return nearest != null && thing.Alive() is { } whole
             && Vector3.Dot(whole.Transform.DirectionToLocal(nearest.Position - Transform.Position), Away) > 0;

@@ -2,7 +2,7 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Interaction;
 
-/// A hand presses something, or picks it up, while the legs go on.
+/// <summary>Plays a short hand movement, such as pressing a button or picking something up, while the legs keep moving.</summary>
 public static class HandInPassing
 {
     public const string Press = "Animation/Transitions/Player/Interact/anim_chr_use_press.asset",

@@ -4,13 +4,16 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Interaction;
 
-/// The player has crept into something, where nobody sees him, until he moves.
+/// <summary>The player hides inside an object, invisible to others, until the player moves.</summary>
 public sealed class HideState : StillStateBase
 {
-    /// Seconds in which he climbs in or out, and metres that he goes over its edge meanwhile.
-    const float ClimbTime = 0.7f, Edge = 0.85f;
+    /// <summary>Seconds to climb in or out.</summary>
+    const float ClimbTime = 0.7f;
 
-    /// Others see him as long as they hear of this.
+    /// <summary>Height in metres of the object's edge that the player climbs over.</summary>
+    const float Edge = 0.85f;
+
+    /// <summary>Animation of climbing in and out. Other clients only show the player while it is the reported animation.</summary>
     internal const string Climb = "Animation/Transitions/Player/Interact/anim_chr_use_climb.asset";
 
     ulong place;
@@ -18,7 +21,7 @@ public sealed class HideState : StillStateBase
     float climbed;
     bool isLeaving, isHidden;
 
-    /// Before he begins: into which thing.
+    /// <summary>Sets the object to hide in. Call it before entering the state.</summary>
     public void Prepare(ulong place) => this.place = place;
 
     public override void OnEnter()
@@ -40,7 +43,7 @@ public sealed class HideState : StillStateBase
             isLeaving = true;
             SetHidden(false);
             ShowClimb();
-            // Its lid opens for everybody.
+            // The server opens the lid for all players.
             NetCmd.StopHideInEntity(new StopHideReq());
         }
         if (isHidden)
@@ -57,7 +60,7 @@ public sealed class HideState : StillStateBase
             States.ChangeState<MoveState>();
     }
 
-    /// However it ends, he is seen, stands beside it, and the thing is free.
+    /// <summary>Makes the player visible beside the object and releases it, whatever ended the state.</summary>
     public override void OnExit()
     {
         base.OnExit();

@@ -4,15 +4,18 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction;
 
-/// The player carries something over his head. An attack throws it; whatever else ends it lets it fall before him.
+/// <summary>The player carries an object overhead. An attack throws it; any other end of the state drops it.</summary>
 public sealed class HoldUpState : PlayerStateBase
 {
     const string HoldUp = "Animation/Transitions/Player/HoldUp/anim_chr_hold_up_loop.asset";
 
-    /// Metres a second, and how quickly he gets going.
-    const float Pace = 1.9f, Grip = 14;
+    /// <summary>Walking speed in metres per second while carrying.</summary>
+    const float Pace = 1.9f;
 
-    /// Seconds in which the press that has lifted it may end.
+    /// <summary>Acceleration in metres per second squared.</summary>
+    const float Grip = 14;
+
+    /// <summary>Seconds after lifting during which an attack is ignored, since the key that lifted the object may still be down.</summary>
     const float Pause = 0.4f;
 
     HeavyBox? carried;
@@ -20,7 +23,7 @@ public sealed class HoldUpState : PlayerStateBase
 
     public override bool LeavesHandsFree => false;
 
-    /// Before he begins.
+    /// <summary>Sets the object. Call it before entering the state.</summary>
     internal void Prepare(HeavyBox carried) => this.carried = carried;
 
     public override void OnEnter()
@@ -42,7 +45,7 @@ public sealed class HoldUpState : PlayerStateBase
         else if (carried is { } thrown && Input.IsAttack && time > Pause)
         {
             carried = null;
-            // Where the player looks.
+            // Turns the player to the view direction, so that the object flies there.
             Owner.SetRotation(Angles.Looking(Flat(Move.MoveForward), Vector3.UnitY));
             thrown.Throw(Owner);
             States.ChangeState<MoveState>();
@@ -67,7 +70,7 @@ public sealed class HoldUpState : PlayerStateBase
     public override void OnExit()
     {
         base.OnExit();
-        // Else they are up again when a later state gives the layer back its weight.
+        // Without this, the arms would be raised again as soon as another state uses the layer.
         Animation.Stop(AnimLayers.Arms);
         Animation.SetLayerWeight(AnimLayers.Arms, 0);
         InputManager.ExitMode<HoldUpModel>();

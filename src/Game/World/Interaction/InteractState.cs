@@ -5,7 +5,9 @@ using Veyra.World.Interaction.Seats;
 
 namespace Veyra.World.Interaction;
 
-/// The player sits on something that lets him move on it: to the sides. Forwards and backwards he gets up.
+/// <summary>
+/// The player sits on a seat with several places. Left and right move the player along it; forwards and backwards end the state.
+/// </summary>
 public sealed class InteractState : StillStateBase, ISeated
 {
     readonly EventListener listener = new() { IsListening = false };
@@ -19,7 +21,7 @@ public sealed class InteractState : StillStateBase, ISeated
 
     public bool IsSeenFromFront => Vector3.Dot(Flat(Move.MoveForward), Flat(Owner.Transform.Forward)) < 0;
 
-    /// Before he begins.
+    /// <summary>Sets the seat. Call it before entering the state.</summary>
     public void Prepare(RoomySeat seat) => (this.seat, sitting) = (seat, seat.Take(this));
 
     public override void OnEnter()
@@ -27,7 +29,7 @@ public sealed class InteractState : StillStateBase, ISeated
         base.OnEnter();
         listener.IsListening = wasPushed = true;
         from = (Owner.Transform.Position, Owner.Transform.Rotation);
-        // He stands before the seat already.
+        // The player already stands in front of the seat, so the walking animation ends at once.
         Animation.Stop(AnimLayers.Base);
         sitting?.Begin();
     }
@@ -97,7 +99,9 @@ public sealed class InteractState : StillStateBase, ISeated
 
     ulong ThingAt(int place) => seat.Alive() is { } known ? known.At(place).Thing : 0;
 
-    /// He gets there in two goes, as his feet do.
+    /// <summary>
+    /// Returns the share of the way for an animation time from 0 to 1. The way has two parts, like the steps of the animation.
+    /// </summary>
     static float Moved(float time)
     {
         var goes = Math.Clamp(time, 0, 1) * 2;

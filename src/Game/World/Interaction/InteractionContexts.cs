@@ -3,13 +3,13 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction;
 
-/// What can be done with a thing, by the flags of the thing and of the player.
+/// <summary>Finds the interactions that an object offers, depending on the flags of the object and of the player.</summary>
 public static class InteractionContexts
 {
-    /// Metres around a thing that names no area of its own.
+    /// <summary>Radius in metres of the area around an object that defines none.</summary>
     const float UsualArea = 2;
 
-    /// The first row that fits both; null for none.
+    /// <summary>Returns the first table row whose flags match both the object and the player; null if none.</summary>
     public static InteractContextMapping? Choose(NetObject thing, PlayerController player)
     {
         if (thing.Data?.GASData?.GameplayFlags is not { } things)
@@ -21,7 +21,7 @@ public static class InteractionContexts
         return null;
     }
 
-    /// Whether he stands where one can do that, and looks there.
+    /// <summary>Returns true if the player stands in the right area and faces the object, as the row demands.</summary>
     public static bool IsPossible(InteractContextMapping row, NetObject thing, PlayerController player)
     {
         foreach (var flag in row.hostValidators)
@@ -33,7 +33,7 @@ public static class InteractionContexts
         return true;
     }
 
-    /// All conditions that stand behind the flag. An area is always that of the thing, with the player in it.
+    /// <summary>Checks all conditions of a validator flag. An area always belongs to the object and must contain the player.</summary>
     public static bool Holds(int flag, NetObject thing, Transform from, Transform to)
     {
         if (!FlagData.InteractValidatorDB.TryGetValue(flag, out var conditions))
@@ -50,7 +50,7 @@ public static class InteractionContexts
     static bool Fits(Dictionary<int, int>? flags, List<int> include, List<int> exclude) =>
         FlagRules.Fits(flags, static (flags, flag) => flags?.ContainsKey(flag) == true, include, exclude);
 
-    /// Height doesn't count.
+    /// <summary>Returns true if the position is within the area. Height is ignored.</summary>
     static bool IsInArea(NetObject thing, Vector3 place, IsInAreaParam area)
     {
         var (middle, radius) = (Vector3.Zero, UsualArea);

@@ -3,31 +3,32 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Interaction;
 
-/// What the things around the player offer him, and what he does with them.
+/// <summary>Events about the objects that the player can use.</summary>
 public static class InteractionEvents
 {
-    /// PlayerNewInteractComp.Offers is another list now.
+    /// <summary>Sent when <see cref="PlayerNewInteractComp.Offers"/> has changed.</summary>
     public static readonly Event OffersChanged = new("InteractionOffersChanged");
 
-    /// The server has agreed to a command that needs no more: what opens a screen begins here.
+    /// <summary>Sent when the server has accepted a command that needs no further steps, for example one that opens a screen.</summary>
     public static readonly Event<ThingOffer> Done = new("InteractionDone");
 
-    /// <summary>The player doesn't get what was chosen: the server has refused it, or something is in the way when there is no
-    /// error.</summary>
+    /// <summary>Sent when an interaction fails. The error is null if an obstacle is in the way, otherwise it is the server's.</summary>
     public static readonly Event<ErrorData?> Failed = new("InteractionFailed");
 
-    /// He must win a key game of this kind.
+    /// <summary>Sent when the player has to win a key game of this type.</summary>
     public static readonly Event<ConfigEnum.InteractType> GameBegins = new("InteractionGameBegins");
     public static readonly Event<GatherGame> GatherBegins = new("InteractionGatherBegins");
     public static readonly Event GameEnds = new("InteractionGameEnds");
     public static readonly Event GameWon = new("InteractionGameWon");
 
-    /// The gauge of quick presses: from, to (of 100), and the seconds that it takes.
+    /// <summary>
+    /// The gauge of a game with quick presses changes: old value, new value (both up to 100), and seconds for the animation.
+    /// </summary>
     public static readonly Event<float, float, float> QteContinuousProgress = new("QteContinuousProgress");
 
-    /// How far a long press has come, up to 1.
+    /// <summary>Progress of a long press, from 0 to 1.</summary>
     public static readonly Event<float> QteHoldProgress = new("QteHoldProgress");
 
-    /// A press came when the game was won already.
+    /// <summary>Sent for a press that comes after the game has been won.</summary>
     public static readonly Event QteFinish = new("QteFinish");
 }

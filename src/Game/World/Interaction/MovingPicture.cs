@@ -2,13 +2,16 @@ using Engine.Drawing;
 
 namespace Veyra.World.Interaction;
 
-/// A screen on which one picture after the other is shown, while the view wanders over it. It looks against its object's forward axis.
+/// <summary>A screen that shows several pictures in turn and pans slowly over each. It faces along its forward axis.</summary>
 public sealed class MovingPicture : QuadSource
 {
-    /// Seconds for each picture, and in which the next one comes out of the dark.
-    const float Length = 7, Fade = 0.6f;
+    /// <summary>Seconds for each picture.</summary>
+    const float Length = 7;
 
-    /// Of a picture, that is seen at once.
+    /// <summary>Seconds for fading a picture in or out.</summary>
+    const float Fade = 0.6f;
+
+    /// <summary>Share of a picture's width and height that is visible at a time.</summary>
     const float Share = 0.72f;
 
     readonly Material own = new("Picture") { Blend = Blend.Alpha };
@@ -18,7 +21,7 @@ public sealed class MovingPicture : QuadSource
 
     public Texture[] Pictures { get; set; } = [];
 
-    /// Metres.
+    /// <summary>Size in metres.</summary>
     public Vector2 Size { get; set; } = Vector2.One;
 
     public override Bounds WorldBounds => Bounds.Around(Transform.Position, new Vector3(Size.Length()));
@@ -34,12 +37,13 @@ public sealed class MovingPicture : QuadSource
         var passed = time % Length;
         var light = (byte)(255 * Math.Clamp(MathF.Min(passed, Length - passed) / Fade, 0, 1));
         var way = (1 - Share) * passed / Length;
-        // Every other one goes back.
+        // Every second picture pans in the opposite direction.
         var left = next % 2 == 0 ? way : 1 - Share - way;
         var top = (1 - Share) / 2;
         var (x, y) = (Transform.Right * (Size.X / 2), Transform.Up * (Size.Y / 2));
         var center = Transform.Position;
         var color = new Color32(light, light, light);
-        quads.Add(center - x - y, center - x + y, center + x + y, center + x - y, color, color, 255, new Vector4(left, top, left + Share, top + Share));
+        var area = new Vector4(left, top, left + Share, top + Share);
+        quads.Add(center - x - y, center - x + y, center + x + y, center + x - y, color, color, 255, area);
     }
 }

@@ -3,10 +3,10 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Interaction;
 
-/// A thing in the world that the server keeps: what players use, open or take.
+/// <summary>An object of the server that players can use, open or take.</summary>
 public sealed class NetObject : NetEntity
 {
-    /// Of what can be used, but doesn't say from where.
+    /// <summary>Distance in metres from which an object can be used if it sets none.</summary>
     const float UsualReach = 1.8f;
 
     const int Busy = Config.ConfigConst.GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING;
@@ -19,23 +19,25 @@ public sealed class NetObject : NetEntity
 
     public NetObjectData? Data { get; private set; }
 
-    /// What designers say of its kind; null for none.
+    /// <summary>Definition of the object's type; null if it has none.</summary>
     public Character? Kind { get; private set; }
 
-    /// Where one stands who uses it, and where he looks. Without one it is used from where he stands.
+    /// <summary>
+    /// Marks where the player stands to use the object, and the direction to face. If null, the player doesn't have to move.
+    /// </summary>
     public Transform? CasterRoot { get; private set; }
 
-    /// Metres from which it can be used; 0 when it can't be.
+    /// <summary>Distance in metres from which the object can be used; 0 if it can't be used.</summary>
     public float Reach => Data?.GASData is not { InteractBehaviorUniqueId: not 0 and var id } abilities ? 0
         : abilities.Behaviors.GetValueOrDefault(id)?.InteractableBehaviorData?.InteractableDistance is > 0 and var metres ? metres
         : UsualReach;
 
-    /// How one sits or lies on it; null for what is no furniture.
+    /// <summary>Animations for sitting or lying on the object; null unless it is furniture.</summary>
     public InteractTransitionAssetItem? Transition { get; private set; }
 
     public int AssetFlag => Data?.EditorInfoData?.AssetFlag ?? 0;
 
-    /// Of a seat: nobody of the city has it. Asked twice a second at most.
+    /// <summary>For seats: true if no NPC or pedestrian uses it. Checked at most twice a second.</summary>
     public bool IsLeftFree
     {
         get
@@ -50,7 +52,7 @@ public sealed class NetObject : NetEntity
         }
     }
 
-    /// The player is about to sit here: nobody of the city shall be in his way.
+    /// <summary>Clears the seat of pedestrians, because the player is about to sit down.</summary>
     public void Reserve()
     {
         if (Transition != null && !IsLeftFree && askedAt == Time.UnscaledNow)
@@ -93,7 +95,7 @@ public sealed class NetObject : NetEntity
         parts.Clear();
     }
 
-    /// Where a player sits, nobody of the city sits down.
+    /// <summary>Tells the city simulation whether a player uses this seat, so that pedestrians avoid it.</summary>
     void TellCity(int flag)
     {
         if (flag == Busy && this.Alive() != null)

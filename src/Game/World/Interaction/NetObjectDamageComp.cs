@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction;
 
-/// <summary>Shows what a thing has suffered: smoke and fire of its stage of damage, a blast at its end, and a black wreck.</summary>
+/// <summary>Shows the damage of an object: smoke and fire by stage, an explosion at the end, and a burnt surface.</summary>
 public sealed class NetObjectDamageComp : Comp
 {
     static readonly Material burnt = MakeBurnt();
@@ -14,7 +14,7 @@ public sealed class NetObjectDamageComp : Comp
     Effect smoke;
     int stage;
 
-    /// <summary>Where it smokes and bursts: inside of it nobody would see that.</summary>
+    /// <summary>Position of the effects. They would be hidden inside the object.</summary>
     Vector3 Top => thing.Transform.Position + Vector3.UnitY * (thing.Get<BoxCollider>() is { } body ? body.Center.Y + body.Size.Y / 2 : 1);
 
     protected override void OnAdd(ICompOwner owner)

@@ -6,15 +6,15 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Interaction;
 
-/// Makes a body for each thing that the server keeps near the player, and takes it away with its record.
+/// <summary>Creates and removes the bodies of the server's objects near the player.</summary>
 public sealed class NetObjectManager : BaseManager<NetObjectManager>
 {
     const int MostInFrame = 20;
 
-    /// Seconds after which one that couldn't be made is tried again.
+    /// <summary>Seconds before another attempt to create an object that failed.</summary>
     const double Pause = 10;
 
-    /// Metres above the city where new bodies come into being: nobody bumps into one before it stands in its place.
+    /// <summary>Height in metres at which new bodies are created, so that nothing collides with them before they are placed.</summary>
     const float Nowhere = 1000;
 
     static readonly List<ulong> gone = [];
@@ -44,7 +44,7 @@ public sealed class NetObjectManager : BaseManager<NetObjectManager>
     public static bool TryQuery(ulong netId, [NotNullWhen(true)] out NetObject? thing) =>
         Objects.TryGetValue(netId, out thing) && thing.Alive() != null;
 
-    /// By the name that a designer has given it in its scene.
+    /// <summary>Finds an object by the name that designers gave it in the scene. Returns false if it isn't there.</summary>
     public static bool GetIdByGuid(string guid, out ulong id)
     {
         id = 0;
@@ -94,7 +94,8 @@ public sealed class NetObjectManager : BaseManager<NetObjectManager>
     {
         var left = MostInFrame;
         foreach (var (id, data) in DataManager.NetObject)
-            if (!Objects.ContainsKey(id) && (!failed.TryGetValue(id, out var since) || Time.UnscaledNow - since > Pause) && spawning.Add(id))
+            if (!Objects.ContainsKey(id) && (!failed.TryGetValue(id, out var since) || Time.UnscaledNow - since > Pause)
+                && spawning.Add(id))
             {
                 Spawn(id, data).Forget();
                 if (--left == 0)
@@ -102,7 +103,7 @@ public sealed class NetObjectManager : BaseManager<NetObjectManager>
             }
     }
 
-    /// It may be gone before its body is there.
+    /// <summary>Creates the body of an object. Its record may disappear while the template loads.</summary>
     static async Task Spawn(ulong id, NetObjectData data)
     {
         try
@@ -110,9 +111,9 @@ public sealed class NetObjectManager : BaseManager<NetObjectManager>
             var template = await FindTemplate(data);
             if (template == null)
             {
-                // Each is told of once.
+                // Logs each missing object only once.
                 if (failed.TryAdd(id, Time.UnscaledNow))
-                    MLog.Error?.Log(LogModule.Net + "NetObjectManager: nothing shows thing " + id + ", config " + data.SceneObjCfgId
+                    MLog.Error?.Log(LogModule.Net + "NetObjectManager: no template for the object " + id + ", config " + data.SceneObjCfgId
                         + ", asset flag " + (data.EditorInfoData?.AssetFlag ?? 0));
                 failed[id] = Time.UnscaledNow;
                 return;
@@ -144,7 +145,10 @@ public sealed class NetObjectManager : BaseManager<NetObjectManager>
         bool IsWanted() => DataManager.NetObject.GetValueOrDefault(id) == data;
     }
 
-    /// By its asset flag, which may be that of an item, or else by its kind or its row.
+    /// <summary>
+    /// Finds the template by asset flag, which may belong to an item; otherwise by the object's type or table row. Returns null if there is
+    /// none.
+    /// </summary>
     static async Task<Template?> FindTemplate(NetObjectData data)
     {
         if (data.EditorInfoData is { AssetFlag: > 0 and var flag })

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction;
 
-/// The player works at a thing. What he does, its timeline shows; who has begun it also ends it.
+/// <summary>The player uses an object. The object's timeline or script plays the animation, and also ends the state.</summary>
 public sealed class NewInteractState : StillStateBase
 {
     readonly List<Effect> effects = [];
@@ -22,17 +22,17 @@ public sealed class NewInteractState : StillStateBase
         foreach (var effect in effects)
             EffectManager.Free(effect);
         effects.Clear();
-        // Death, a teleport or a hit may have taken him away from it.
+        // Death, a teleport or a hit may have ended the state, so the interaction is cancelled.
         Owner.PlayerNewInteractComp.Cancel();
     }
 
-    /// Without a timeline: others see it, too.
+    /// <summary>Plays an animation without a timeline, and shows it to other players.</summary>
     public void Play(string movement)
     {
         Animation.Play(movement);
         Owner.SetCurrentInteractTransitionPath(movement);
     }
 
-    /// Ends with what he does.
+    /// <summary>Adds an effect that ends with the state.</summary>
     public void AddEffect(Effect effect) => effects.Add(effect);
 }

@@ -5,10 +5,13 @@ using GameplayFlag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.World.Interaction;
 
-/// The one road to things: finds what the player can do around him, takes him there, asks the server, and plays what follows.
+/// <summary>
+/// Handles all uses of objects by the local player: finds what is possible nearby, walks the player there, asks the server and plays the
+/// result.
+/// </summary>
 public sealed class PlayerNewInteractComp : Comp, IUpdate
 {
-    /// Metres a second. Nobody sits down so fast, and benches are everywhere.
+    /// <summary>Speed in metres per second above which seats aren't offered, since nobody sits down while running.</summary>
     const float Hurry = 2.5f;
 
     readonly EventListener listener = new() { IsListening = false };
@@ -29,16 +32,19 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             walk.GiveUp();
     });
 
-    /// All that he can do here now.
+    /// <summary>All interactions that the player can choose now.</summary>
     public IReadOnlyList<ThingOffer> Offers => offers;
 
-    /// He is on his way, waits for the server's word, or is busy with it.
+    /// <summary>True while the player walks to an object, waits for the server, or uses the object.</summary>
     public bool IsBusy => current != null;
 
-    /// Only a hand is busy, for a moment: the offers stay.
+    /// <summary>True during a short hand movement, which doesn't hide the offers.</summary>
     bool IsInPassing => !walk.IsWalking && current?.Command?.interactType == ConfigEnum.InteractType.Press;
 
-    /// <summary>Whether the player stands at something that was opened a moment ago, or at this one if one is given.</summary>
+    /// <summary>
+    /// Returns true if the player stands at an object that was opened within the last 30 seconds. If an object is given, it must be that
+    /// one.
+    /// </summary>
     public bool IsAtOpened(NetObject? thing = null)
     {
         const float near = 3, moment = 30;
@@ -50,10 +56,10 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
 
     public T Operation<T>() where T : OperationBase => (T)Array.Find(operations, static operation => operation is T)!;
 
-    /// Null for types that need no more than the server's word.
+    /// <summary>Returns the operation for this type; null for types that only need the server's answer.</summary>
     public OperationBase? OperationOf(ConfigEnum.InteractType type) => Array.Find(operations, operation => operation.Type == type);
 
-    /// He has chosen it.
+    /// <summary>Starts the chosen interaction.</summary>
     public void Take(ThingOffer offer)
     {
         if (IsBusy || !player.IsCanInteract || offer.Thing.Alive() is not { } thing || !offers.Contains(offer))
@@ -70,8 +76,10 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             Ask(offer).Forget();
     }
 
-    /// <summary>Walks the player to a place and turns the player as that one is turned. What is in the way only delays what follows; whoever
-    /// pushes a stick or a key has changed his mind.</summary>
+    /// <summary>
+    /// Walks the player to a position and turns the player as its transform is turned. Calls <paramref name="then"/> on arrival, or when an
+    /// obstacle is in the way, but not if the player cancels by moving.
+    /// </summary>
     public void Approach(Transform place, Action then)
     {
         if (!IsBusy && !walk.IsWalking)
@@ -82,7 +90,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             });
     }
 
-    /// Null for where he is.
+    /// <summary>Returns the position and rotation for using the object; null if the player can stay in place.</summary>
     (Vector3 Place, System.Numerics.Quaternion Turn)? StandAt(NetObject thing, bool isSeat)
     {
         if (thing.CasterRoot.Alive() is { } root)
@@ -92,7 +100,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             ? (thing.Transform.Position + Vector3.Normalize(away) * arm, Angles.Looking(-away, Vector3.UnitY)) : null;
     }
 
-    /// However it was broken off: the server hears of it, and the thing is free for others.
+    /// <summary>Cancels the current interaction and tells the server, so that other players can use the object.</summary>
     public void Cancel()
     {
         walk.GiveUp();
@@ -114,7 +122,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             player.FsmComp.ChangeState<NewInteractState>();
     }
 
-    /// The timeline is through: now it counts.
+    /// <summary>Completes the interaction at the end of its timeline, and reports it to the server.</summary>
     internal void InteractEnd()
     {
         var running = Array.Find(operations, static operation => operation.IsRunning);
@@ -136,7 +144,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         foreach (var operation in operations)
         {
             operation.Update(deltaTime);
-            // A timeline that has stopped by itself leads to no end.
+            // Cancels an operation whose timeline has stopped before its end.
             if (operation.IsRunning && (player.TimelineComp.TimelineDirectorState == TimelineDirectorState.Stop
                 || !NetObjectManager.TryQuery(operation.EntityId, out _)))
                 Cancel();
@@ -179,11 +187,12 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         return true;
     }
 
-    /// What somebody else is busy with isn't offered.
+    /// <summary>Collects the interactions nearby, except with objects that another player is using.</summary>
     void FindOffers()
     {
         found.Clear();
-        if (IsBusy && !IsInPassing || player.FsmComp.CurrentState is not (MoveState or CrouchState) || player.Data?.BaseStatus is { IsDead: true })
+        if (IsBusy && !IsInPassing || player.FsmComp.CurrentState is not (MoveState or CrouchState)
+            || player.Data?.BaseStatus is { IsDead: true })
             return;
         var place = player.Transform.Position;
         nearestSeat = float.MaxValue;
@@ -211,7 +220,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
                 Offer(thing, command);
     }
 
-    /// Of things with which one does the same, only the nearest one.
+    /// <summary>Adds an offer. Among objects with the same default command, only the nearest is offered.</summary>
     void Offer(NetObject thing, CommandDisplayInfo command)
     {
         var same = command.displayInfoType == ConfigEnum.InteractDisplayInfoType.Default ? IndexOf(command) : -1;
@@ -229,10 +238,10 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         return -1;
     }
 
-    /// Squared.
+    /// <summary>Returns the squared distance.</summary>
     float Away(NetObject thing) => Vector3.DistanceSquared(thing.Transform.Position, player.Transform.Position);
 
-    /// Only the nearest one.
+    /// <summary>Offers a seat, but only the nearest one.</summary>
     void OfferSeat(NetObject thing, InteractTransitionAssetItem seat)
     {
         var away = Away(thing);
@@ -260,7 +269,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         var isGranted = await Send(entity, ability, command.id);
         if (current != offer || player.Alive() == null)
         {
-            // He has gone meanwhile.
+            // The interaction was cancelled while the server's answer was on its way.
             if (isGranted && operation != null)
                 Send(entity, ability, command.cancelCommand).Forget();
             return;
@@ -284,7 +293,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         player.FsmComp.ChangeState<MoveState>();
     }
 
-    /// <summary>Takes something without a hand, while the player does something else. Returns false if the server has refused it.</summary>
+    /// <summary>Takes an object without an animation while the player does something else. Returns false if the server refuses.</summary>
     internal async Task<bool> Collect(NetObject thing)
     {
         if (InteractionContexts.Choose(thing, player) is not { activeCommandList: [var id, ..] }
@@ -337,7 +346,8 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             Report("EndSnedMessageToServer", "chestId", entity);
     }
 
-    void Report(string what, string of, ulong number) => Trace.PostEvent(what, $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
+    void Report(string what, string of, ulong number) => Trace.PostEvent(what, $"{DayTimeManager.GetServerTimeSeconds()}",
+        new Dictionary<string, string>
     {
         ["instanceId"] = $"{SceneManager.DungeonId}", ["sceneId"] = $"{SceneManager.MainSceneCfgId}", [of] = $"{number}",
         ["position"] = FormattableString.Invariant($"{player.Transform.Position}"),

@@ -3,10 +3,12 @@ using Veyra.Mirrors;
 
 namespace Veyra.World.Interaction;
 
-/// Plays the timelines of the player's interactions, does what they ask for on the way, and tells others where they are.
+/// <summary>
+/// Plays the timelines of the local player's interactions, handles their requests, and reports their progress to other clients.
+/// </summary>
 public sealed class PlayerTimelineComp : TimelineComp
 {
-    /// Seconds behind the clip of a game from which the timeline goes on once it is won.
+    /// <summary>Seconds after the end of a game's clip at which the timeline continues once the game is won.</summary>
     const double Behind = 0.01;
 
     static PlayerNewInteractComp? Interaction => PlayerManager.Controller.Alive()?.PlayerNewInteractComp;
@@ -45,7 +47,7 @@ public sealed class PlayerTimelineComp : TimelineComp
         }
     }
 
-    /// The clip of a game plays again and again until the game is won; then the timeline goes on behind it at once.
+    /// <summary>Repeats the clip of a key game until it is won, then continues directly after the clip.</summary>
     internal void OnQte(TimelineEventParam param, double start, double end, bool isAtEnd)
     {
         if (Interaction?.OperationOf(param.interactType) is not { IsRunning: true } game)

@@ -1,10 +1,13 @@
 namespace Veyra.World.Interaction;
 
-/// The player does something with a hand in passing. Standing still he turns to it, and others see it all.
+/// <summary>Plays a hand movement towards an object. A standing player also turns to it. Other players see the movement.</summary>
 sealed class ReachOut(PlayerController player)
 {
-    /// Of the way, in each sixtieth of a second, and seconds for it.
-    const float Share = 0.25f, TurnTime = 0.3f;
+    /// <summary>Share of the turn in each sixtieth of a second.</summary>
+    const float Share = 0.25f;
+
+    /// <summary>Seconds for turning to the object.</summary>
+    const float TurnTime = 0.3f;
 
     Vector3 way;
     float left;

@@ -2,17 +2,34 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction;
 
-/// <summary>A piece of what was in a crate. It flies out of the crate and comes to lie where the server has it. If its row in the table Item says
-/// so, it then glides to the player who has opened the crate and goes into the bag.</summary>
+/// <summary>
+/// An item that flies out of an opened crate to its place on the ground. If its row in the table Item has <c>snap</c>, it then glides into
+/// the bag of the player who opened the crate.
+/// </summary>
 public sealed class ScatteredFind : Behaviour
 {
-    /// <summary>Seconds of the flight, its height in metres, and metres from the ground to the crate's opening.</summary>
-    const float Flight = 0.55f, Arc = 0.7f, Opening = 0.6f;
+    /// <summary>Seconds of the flight out of the crate.</summary>
+    const float Flight = 0.55f;
 
-    /// <summary>Metres at which it begins to glide and has arrived, shares of the way in a second, and metres from feet to bag.</summary>
-    const float Near = 2.8f, Arrival = 0.6f, Speed = 12.5f, Bag = 1;
+    /// <summary>Height of the flight's arc in metres.</summary>
+    const float Arc = 0.7f;
 
-    /// <summary>Metres around a piece in which its crate stands.</summary>
+    /// <summary>Height of the crate's opening in metres.</summary>
+    const float Opening = 0.6f;
+
+    /// <summary>Distance in metres at which the item starts to glide to the player.</summary>
+    const float Near = 2.8f;
+
+    /// <summary>Distance in metres at which the item has arrived.</summary>
+    const float Arrival = 0.6f;
+
+    /// <summary>Share of the remaining way per second.</summary>
+    const float Speed = 12.5f;
+
+    /// <summary>Height of the bag above the player's feet in metres.</summary>
+    const float Bag = 1;
+
+    /// <summary>Distance in metres from the item within which its crate is searched.</summary>
     const float ToCrate = 1.5f;
 
     NetObject thing = null!;
@@ -20,7 +37,7 @@ public sealed class ScatteredFind : Behaviour
     float time;
     bool snaps, isAsked;
 
-    /// <summary>Lets the thing fly if it is kept for whoever has just opened a crate.</summary>
+    /// <summary>Starts the flight if the item is reserved for the player who has just opened a crate.</summary>
     internal static void Begin(NetObject thing)
     {
         if (thing.Data?.GASData is not { } state)
@@ -71,11 +88,13 @@ public sealed class ScatteredFind : Behaviour
             Collect().Forget();
     }
 
-    /// <summary>The bag of the player, or its place on the ground while the player is far away or can't take it.</summary>
+    /// <summary>
+    /// Returns the position of the player's bag, or the item's place on the ground if the player is too far away or can't take it.
+    /// </summary>
     Vector3 Goal() => PlayerManager.Controller.Alive() is { Data.BaseStatus: not ({ IsDead: true } or { IsArrested: true }) } player
         && Vector3.Distance(player.Transform.Position, place) < Near ? player.Transform.Position + Vector3.UnitY * Bag : place;
 
-    /// <summary>What finds no room in the bag lies on the ground again, to be taken by hand.</summary>
+    /// <summary>Puts the item into the bag. If the bag is full, the item returns to the ground and can be taken by hand.</summary>
     async Task Collect()
     {
         isAsked = true;

@@ -3,5 +3,5 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction;
 
-/// One thing that can be done with an object: a command of the server, or a seat to take.
+/// <summary>One possible interaction with an object: either a command or a seat to take.</summary>
 public readonly record struct ThingOffer(NetObject Thing, CommandDisplayInfo? Command, InteractTransitionAssetItem? Seat);

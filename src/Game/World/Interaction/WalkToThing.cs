@@ -1,23 +1,37 @@
 namespace Veyra.World.Interaction;
 
-/// <summary>Walks the player to where a thing is used, and round the thing if the player stands behind it. People who sit or stand so close
-/// that there is no way round them don't stop the player. Whoever pushes a stick or a key has changed his mind.</summary>
+/// <summary>
+/// Walks the player to the place where an object is used, and around the object if necessary. People who stand in the way don't block the
+/// player. Any movement input cancels the walk.
+/// </summary>
 sealed class WalkToThing(PlayerController player)
 {
-    /// Metres: there, and where he slows down.
-    const float Arrival = 0.2f, SlowDistance = 0.9f;
+    /// <summary>Distance in metres at which the player has arrived.</summary>
+    const float Arrival = 0.2f;
 
-    /// Seconds without getting nearer, after which something stands in his way; so near, it is the thing itself, and he reaches over.
-    const float Patience = 1, ShortPatience = 0.15f, ArmLength = 0.75f;
+    /// <summary>Distance in metres at which the player slows down.</summary>
+    const float SlowDistance = 0.9f;
 
-    /// How much nearer counts.
+    /// <summary>Seconds without progress after which the way counts as blocked.</summary>
+    const float Patience = 1;
+
+    /// <summary>Shorter limit that applies within reach of the place.</summary>
+    const float ShortPatience = 0.15f;
+
+    /// <summary>Distance in metres from the place at which a blocked player can still reach the object.</summary>
+    const float ArmLength = 0.75f;
+
+    /// <summary>Metres that count as progress.</summary>
     const float Progress = 0.03f;
 
-    /// Seconds without getting nearer, after which people no longer stop him.
+    /// <summary>Seconds without progress after which the player can pass through people.</summary>
     const float Politeness = 0.25f;
 
-    /// Metres that he keeps from it on the way round, and how far he looks ahead there, in radians.
-    const float Berth = 0.3f, Ahead = 0.7f;
+    /// <summary>Distance in metres that the player keeps from the object while walking around it.</summary>
+    const float Berth = 0.3f;
+
+    /// <summary>Angle in radians by which the player aims ahead on the way around.</summary>
+    const float Ahead = 0.7f;
 
     Vector3 middle, place;
     System.Numerics.Quaternion turn;
@@ -25,13 +39,18 @@ sealed class WalkToThing(PlayerController player)
     Action<bool>? givenUp;
     float nearest, waited;
 
-    /// 1 round it to the right, seen from above, -1 to the left. Where that is barred he tries the other way, once.
+    /// <summary>
+    /// Direction around the object, seen from above: 1 clockwise, -1 anticlockwise. If one way is blocked, the other is tried once.
+    /// </summary>
     int side;
     bool isOtherWay;
 
     internal bool IsWalking => arrived != null;
 
-    /// The middle is that of the thing. Whoever gives up says whether something was in the way.
+    /// <summary>
+    /// Starts the walk. <paramref name="middle"/> is the centre of the object. <paramref name="givenUp"/> gets true if an obstacle was in
+    /// the way, false if the player cancelled.
+    /// </summary>
     internal void Begin(Vector3 middle, Vector3 place, System.Numerics.Quaternion turn, Action arrived, Action<bool> givenUp)
     {
         (this.middle, this.place, this.turn, this.arrived, this.givenUp) = (middle, place, turn, arrived, givenUp);
@@ -68,7 +87,7 @@ sealed class WalkToThing(PlayerController player)
         player.InputComp.SetInput(new(0, distance < SlowDistance ? PlayerInputComp.WalkLength * 0.9f : 1));
     }
 
-    /// The straight way leads through the thing.
+    /// <summary>Returns true if the straight way leads through the object.</summary>
     bool IsBehind(Vector3 way)
     {
         const float near = 0.9f;
@@ -77,7 +96,7 @@ sealed class WalkToThing(PlayerController player)
         return share is > 0 and < 1 && (from + way * share).LengthSquared() < to.LengthSquared() * near * near;
     }
 
-    /// Where to, and how many metres are left.
+    /// <summary>Returns the next direction around the object, and the remaining distance in metres.</summary>
     (Vector3 Way, float Left) GoRound()
     {
         var (from, to) = ((player.Transform.Position - middle) with { Y = 0 }, (place - middle) with { Y = 0 });

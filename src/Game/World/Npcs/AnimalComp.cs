@@ -2,25 +2,44 @@ using Engine.Physics;
 
 namespace Veyra.World.Npcs;
 
-/// Moves the legs, the head and the tail of an animal, as fast as it is seen to go; and a bird flies up when the server says so, or when
-/// the player of this game comes running.
+/// <summary>
+/// Animates dogs and pigeons, which have no skeleton. Legs move at the speed of the body; pigeons fly up when the server says so or when
+/// the local player runs at them.
+/// </summary>
 public sealed class AnimalComp : Comp, IUpdate
 {
-    /// What the server tells of a bird that has flown up.
+    /// <summary>Animation id in the record of a bird that has flown away.</summary>
     const int Flown = 1;
 
-    /// Metres a second ahead and up, and seconds after which nobody sees it any more.
-    const float Ahead = 4.5f, Up = 2.6f, Gone = 7;
+    /// <summary>Horizontal speed of a flying bird in metres per second.</summary>
+    const float Ahead = 4.5f;
 
-    /// Metres for one swing of the legs, to and fro.
+    /// <summary>Climbing speed in metres per second.</summary>
+    const float Up = 2.6f;
+
+    /// <summary>Seconds after take-off when the bird is hidden.</summary>
+    const float Gone = 7;
+
+    /// <summary>Distance in metres that a dog covers during one full swing of its legs.</summary>
     const float Stride = 0.75f;
 
-    /// Seconds: between two barks at somebody, and about as long a bird is silent.
-    const float Patience = 2.5f, Silence = 25;
+    /// <summary>Seconds between two barks.</summary>
+    const float Patience = 2.5f;
 
-    /// Metres from which a bird hops out of somebody's way, metres a second, seconds between two looks round,
-    /// and metres to the player who sees it.
-    const float Space = 0.6f, Hop = 1.3f, Look = 0.2f, Seen = 35;
+    /// <summary>Average seconds between two coos of a pigeon.</summary>
+    const float Silence = 25;
+
+    /// <summary>Distance in metres at which a pigeon hops out of a character's way.</summary>
+    const float Space = 0.6f;
+
+    /// <summary>Speed of the hop in metres per second.</summary>
+    const float Hop = 1.3f;
+
+    /// <summary>Seconds between two checks for characters nearby.</summary>
+    const float Look = 0.2f;
+
+    /// <summary>Distance to the player in metres within which pigeons make way.</summary>
+    const float Seen = 35;
 
     static readonly Collider[] found = new Collider[1];
     static readonly int people = Layers.Mask("Npc", "Ped");
@@ -42,7 +61,7 @@ public sealed class AnimalComp : Comp, IUpdate
             MoveDog(deltaTime);
     }
 
-    /// Before the server has heard of it. A dog barks at who comes running.
+    /// <summary>Reacts to a player who runs close, before the server confirms it: a dog barks, a bird flies up.</summary>
     internal void Startle(Vector3 from)
     {
         if (bird == null)
@@ -61,9 +80,9 @@ public sealed class AnimalComp : Comp, IUpdate
         (leftWing, rightWing) = (root.FindDeep("WingL"), root.FindDeep("WingR"));
         foreach (var (name, leg) in new[] { ("LegFL", 0), ("LegFR", 1), ("LegBR", 2), ("LegBL", 3) })
             legs[leg] = root.Find(name);
-        // Not all alike.
+        // Different start times keep the animals out of step.
         time = this.owner.NetId % 97 * 0.37f;
-        // Who comes by later doesn't see it fly up.
+        // A bird that had flown before it spawned here doesn't show its take-off.
         flight = HasFlown ? Gone : 0;
     }
 
@@ -89,7 +108,7 @@ public sealed class AnimalComp : Comp, IUpdate
         for (var i = 0; i < legs.Length; i++)
             Turn(legs[i], MathF.Sin(gait + i % 2 * MathF.PI) * swing, 0);
         Turn(tail, 0, MathF.Sin(time * (speed > 0.3f ? 7 : 11)) * 26);
-        // It looks about while it waits.
+        // A standing dog looks around.
         Turn(head, MathF.Sin(gait * 2) * 3, speed > 0.3f ? 0 : 38 * MathF.Sin(time * 0.7f) * MathF.Max(MathF.Sin(time * 0.23f), 0));
     }
 
@@ -98,7 +117,7 @@ public sealed class AnimalComp : Comp, IUpdate
         if (flight == 0 && HasFlown)
         {
             heading = owner.Data!.Transform!.EulerAngle.Y;
-            // Not all at once.
+            // Birds of a flock take off one after another.
             flight = -0.3f * (owner.NetId % 7 / 7f) - 0.001f;
         }
         else if (flight >= Gone && !HasFlown)
@@ -116,7 +135,8 @@ public sealed class AnimalComp : Comp, IUpdate
         if (wasDown)
             AudioManager.Play3DAudioAt("Pigeon_Wings", owner.Object);
         var way = Angles.ToRotation(new Vector3(0, heading + 25 * MathF.Sin(flight + owner.NetId % 13), 0));
-        body.Position += (Vector3.Transform(Vector3.UnitZ, way) * (Ahead * MathF.Min(flight * 2, 1)) + Vector3.UnitY * (Up * MathF.Min(flight * 3, 1))) * deltaTime;
+        var (ahead, up) = (Ahead * MathF.Min(flight * 2, 1), Up * MathF.Min(flight * 3, 1));
+        body.Position += (Vector3.Transform(Vector3.UnitZ, way) * ahead + Vector3.UnitY * up) * deltaTime;
         body.Rotation = way * Angles.ToRotation(new Vector3(-22, 0, 0));
         Spread(true);
         var flap = MathF.Sin(flight * 55) * 62;
@@ -124,7 +144,7 @@ public sealed class AnimalComp : Comp, IUpdate
         Set(rightWing, new Vector3(0, 0, flap));
     }
 
-    /// Pecks, and looks up again.
+    /// <summary>Lets a sitting bird peck, look up and coo.</summary>
     void Sit(Transform body)
     {
         body.Object.IsActive = true;
@@ -142,7 +162,7 @@ public sealed class AnimalComp : Comp, IUpdate
         Spread(false);
     }
 
-    /// Those who only walk by don't frighten it, but it isn't stepped on.
+    /// <summary>Lets the bird hop aside if a character stands on its place. Returns true while it hops.</summary>
     bool MakeWay()
     {
         var place = owner.Transform.Position;
@@ -150,7 +170,8 @@ public sealed class AnimalComp : Comp, IUpdate
         {
             looksAt = time + Look;
             trodden = PlayerManager.PlayerTransform is { } player && Vector3.Distance(player.Position, place) < Seen
-                && PhysicsWorld.Overlap(Capsule.Sphere(Space), place + Vector3.UnitY, found, people) > 0 ? found[0].Transform.Position : null;
+                && PhysicsWorld.Overlap(Capsule.Sphere(Space), place + Vector3.UnitY, found, people) > 0
+                ? found[0].Transform.Position : null;
         }
         if (trodden is not { } foot || (place - foot) with { Y = 0 } is var away && away.LengthSquared() < 1e-4f)
             return false;

@@ -1,4 +1,4 @@
 namespace Veyra.World.Npcs;
 
-/// Moves his arms for what he holds in his hand. All else is played by his states.
+/// <summary>Animates the arms of an NPC that holds an item. The NPC's states play everything else.</summary>
 public sealed class MonsterAnimationComp : AnimationComp;

@@ -3,22 +3,28 @@ using Veyra.Config;
 
 namespace Veyra.World.Npcs;
 
-/// <summary>Lets a neighbour who stands about or walks a round say a line from time to time.</summary>
+/// <summary>Lets an NPC say a line from time to time while it stands idle or walks its patrol.</summary>
 public sealed class MonsterChatterComp : Comp, IUpdate
 {
-    /// <summary>Metres up to which somebody's line is heard.</summary>
+    /// <summary>Distance to the camera in metres within which lines are played.</summary>
     const float Earshot = 25;
 
-    /// <summary>Seconds that a line takes.</summary>
+    /// <summary>Seconds that a line lasts.</summary>
     const float LineLength = 1.5f;
 
-    /// <summary>Seconds between two lines, from a whole number to another.</summary>
-    const int ShortestPause = 5, LongestPause = 14;
+    /// <summary>Shortest pause between two lines, in seconds.</summary>
+    const int ShortestPause = 5;
 
-    /// <summary>Values of the column "state": the line is said only while standing or only while walking; with any other value always.</summary>
-    const int Standing = 0, Walking = 1;
+    /// <summary>Longest pause between two lines, in seconds.</summary>
+    const int LongestPause = 14;
 
-    /// <summary>Time at which the line that is heard just now ends: one neighbour speaks at a time.</summary>
+    /// <summary>Value of the column "state" for lines that are only said while standing.</summary>
+    const int Standing = 0;
+
+    /// <summary>Value of the column "state" for lines that are only said while walking.</summary>
+    const int Walking = 1;
+
+    /// <summary>Time at which the current line ends. Only one NPC speaks at a time.</summary>
     static double quietFrom;
 
     MonsterController owner = null!;

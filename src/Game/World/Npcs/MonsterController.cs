@@ -4,11 +4,13 @@ using Veyra.Config;
 
 namespace Veyra.World.Npcs;
 
-/// One of the city's own people, or an animal: the server says who he is and what he does all day. What is done to him here he feels at
-/// once, and the server hears of it.
+/// <summary>
+/// An NPC of the server: a person or an animal. The server decides what the NPC does; reactions to the local player are shown at once and
+/// reported.
+/// </summary>
 public sealed class MonsterController : Controller
 {
-    /// By the numbers of FastReflexType: what makes him start.
+    /// <summary>The FastReflexType values that this NPC reacts to.</summary>
     readonly HashSet<int> fastReflexTypeSet = [];
     bool isArmed;
 
@@ -22,7 +24,9 @@ public sealed class MonsterController : Controller
 
     public bool IsHumanoid => NpcCreatorCfg?.isHumanoid ?? false;
 
-    /// The player of this game is the nearest one: his game tells the server what the server can't see.
+    /// <summary>
+    /// True if the local player is the nearest one. That client reports events around the NPC that the server can't detect.
+    /// </summary>
     public bool IsMasterClient => Data?.MonsterInfo is { MasterEntity: not 0 } info && info.MasterEntity == DataManager.PlayerEntityId;
 
     public bool IsDead => Data?.BaseStatus?.IsDead ?? false;
@@ -51,10 +55,10 @@ public sealed class MonsterController : Controller
 
     public MonsterSyncStateComp SyncStateComp { get; private set; } = null!;
 
-    /// Of a dog or a bird, which has no states and says nothing.
+    /// <summary>Only for dogs and birds, which have no states and don't speak.</summary>
     public AnimalComp? AnimalComp { get; private set; }
 
-    /// Null while he has never had a gun.
+    /// <summary>Null until the NPC gets its first gun.</summary>
     public MonsterGunFightComp? GunFightComp { get; private set; }
 
     internal void RefreshShown()
@@ -89,7 +93,7 @@ public sealed class MonsterController : Controller
             AnimalComp = this.AddComp<AnimalComp>();
             return;
         }
-        // Cars brake for him, and the crowd goes round him.
+        // Makes traffic brake for the NPC and pedestrians walk around it.
         Object.GetOrAdd<RuntimeEntityAuthoring>().Type = NpcType.Npc;
         this.AddComp<AudioComp>();
         this.AddComp<HitInfoComp>();
@@ -107,7 +111,8 @@ public sealed class MonsterController : Controller
             return;
         BodyPartsMap.SetGender(person.Gender == 1 ? ConfigEnum.Gender.Male : ConfigEnum.Gender.Female);
         await BodyPartsMap.SetOpenLod(true);
-        await BodyPartsMap.ApplyPartList([.. person.PartList.Values.Select(static part => ((ConfigEnum.AvatarPartType)part.PartId, part.ItemId))]);
+        var parts = person.PartList.Values.Select(static part => ((ConfigEnum.AvatarPartType)part.PartId, part.ItemId));
+        await BodyPartsMap.ApplyPartList([.. parts]);
     }
 
     protected override void OnUpdate(float deltaTime)
@@ -115,7 +120,7 @@ public sealed class MonsterController : Controller
         BodyPartsMap.Alive()?.CheckLod(NetId);
         if (!isArmed && Data!.EquipProto is { WeaponList.Count: > 0 })
         {
-            // Few ever are.
+            // Weapon components are added late, because few NPCs ever have a gun.
             isArmed = true;
             this.AddComp<WeaponComp>();
             this.AddComp<FlinchComp>();
@@ -128,7 +133,7 @@ public sealed class MonsterController : Controller
         if (Data is { IsDisposed: false, ServerAnimStateData: { } told })
             told.UnListen<int>(DataSignalType.MoodBubbleTypeUpdate, OnMoodBubbleTypeUpdate);
         AvatarBodyPartsCenter.Remove(NetId);
-        // Who was beaten is gone in a breath of light.
+        // Defeated NPCs disappear in a flash of light.
         if (Data is { BaseStatus.IsDead: true })
             EffectManager.PlayWithAutoFree("Effects/Vanish.prefab", position: Transform.Position, limitNum: 6).Forget();
     }

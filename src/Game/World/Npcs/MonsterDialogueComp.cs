@@ -3,12 +3,14 @@ using Veyra.Config;
 
 namespace Veyra.World.Npcs;
 
-/// Says lines: the server names what he talks about, and he picks one that suits him. Nobody understands a word.
+/// <summary>
+/// Plays the voice lines of an NPC. The server names the subject; the component picks a line that suits the NPC's sex, age and job.
+/// </summary>
 public sealed class MonsterDialogueComp : Comp, IDialogueSpeaker
 {
     const string Normal = "Voice_Normal", Pain = "Voice_Pain";
 
-    /// Of the line that somebody has said last.
+    /// <summary>Sound event of the last line that any NPC said, so that it isn't repeated.</summary>
     static string lastPlayedDialogueEvent = "";
 
     readonly Dictionary<Scenario, List<NPCdialogue>> lines = [];
@@ -30,7 +32,7 @@ public sealed class MonsterDialogueComp : Comp, IDialogueSpeaker
         AudioManager.Play3DAudioAt(voiceType == Pain ? Pain : dialogue.nPCDailyVoiceAkEventName, owner.Object);
     }
 
-    /// A cry stops what he was saying.
+    /// <summary>Plays a cry of pain, without overlapping an earlier one.</summary>
     public void Cry()
     {
         if (CanSpeak)
@@ -45,7 +47,8 @@ public sealed class MonsterDialogueComp : Comp, IDialogueSpeaker
         AudioManager.SetSwitch("Voice", tag.sex == 2 ? "Woman" : "Man", this.owner.Object);
         AudioManager.SetRtpcValue(Speech.Pitch, Speech.PitchOf(this.owner.NpcCreatorCfg!.name), this.owner.Object);
         foreach (var line in ConfigLoader.NPCdialogueMap.Values)
-            if (Suits(line.sex, tag.sex) && Suits(line.voiceType, tag.voice) && Suits(line.age, tag.age) && Suits(line.occupation, tag.occupation))
+            if (Suits(line.sex, tag.sex) && Suits(line.voiceType, tag.voice)
+                && Suits(line.age, tag.age) && Suits(line.occupation, tag.occupation))
                 if (lines.TryGetValue(line.scenario, out var known))
                     known.Add(line);
                 else
@@ -64,7 +67,7 @@ public sealed class MonsterDialogueComp : Comp, IDialogueSpeaker
             End();
     }
 
-    /// <summary>Whoever waits for his turn may speak now.</summary>
+    /// <summary>Ends the current line and lets the next speaker of its group start.</summary>
     void End()
     {
         TimeWheelManager.Global.Remove(end);

@@ -2,7 +2,9 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Npcs;
 
-/// What he does with his body. The server says whether he stands, lies, hides, drives or is dead; within that he does what happens to him.
+/// <summary>
+/// Runs the NPC's states. The server sets the posture, such as standing, lying, hiding or driving; short reactions are played within it.
+/// </summary>
 public sealed class MonsterFsmComp : Comp, IUpdate
 {
     MonsterController owner = null!;
@@ -11,10 +13,10 @@ public sealed class MonsterFsmComp : Comp, IUpdate
 
     public HumanSubState? CurrentState => fsm?.CurrentState as HumanSubState;
 
-    /// He shall lie there, as the server has it.
+    /// <summary>True while the server's record has the NPC lying on the ground.</summary>
     public bool StaysDown => stateId is NpcState.Ground or NpcState.Death;
 
-    /// The posture before the present one.
+    /// <summary>The posture before the current one.</summary>
     public NpcState LastState { get; private set; }
 
     public void OnUpdate(float deltaTime)
@@ -24,7 +26,7 @@ public sealed class MonsterFsmComp : Comp, IUpdate
         fsm?.Update(deltaTime);
     }
 
-    /// The dead stay dead.
+    /// <summary>Enters the state for a posture. Does nothing if the NPC is dead or has this posture already.</summary>
     public void ChangeStateById(NpcState id)
     {
         if (id == NpcState.None || id == stateId || stateId == NpcState.Death)
@@ -66,14 +68,14 @@ public sealed class MonsterFsmComp : Comp, IUpdate
 
     public T GetState<T>() where T : HumanSubState => fsm!.GetState<T>()!;
 
-    /// Somebody has run into him from there, and he stumbles.
+    /// <summary>Makes the NPC stumble after a collision with somebody at this position.</summary>
     public void Bump(Vector3 from)
     {
         GetState<HumanBumpedSubState>().From = from;
         ChangeState<HumanBumpedSubState>();
     }
 
-    /// <summary>Out of the way of what comes from there, by so much.</summary>
+    /// <summary>Makes the NPC avoid something that comes from <paramref name="from"/>, along <paramref name="way"/> in metres.</summary>
     public void Dodge(Vector3 from, Vector3 way, bool isFast)
     {
         var state = GetState<HumanDodgeSubState>();
@@ -81,7 +83,7 @@ public sealed class MonsterFsmComp : Comp, IUpdate
         ChangeState<HumanDodgeSubState>();
     }
 
-    /// With bare hands.
+    /// <summary>Makes the NPC stop the vehicle with its hands.</summary>
     public void StopCar(Vehicle vehicle)
     {
         GetState<HumanDodgeStopCarState>().Vehicle = vehicle;
@@ -94,14 +96,14 @@ public sealed class MonsterFsmComp : Comp, IUpdate
         ChangeState<HumanDodgeJumpOverCarState>();
     }
 
-    /// Quicker than one can look.
+    /// <summary>Makes the NPC dodge within a fraction of a second.</summary>
     public void Dash(Vector3 way)
     {
         GetState<HumanDodgeFlashState>().Way = way;
         ChangeState<HumanDodgeFlashState>();
     }
 
-    /// A push or a heavy blow from there drives him back so many metres.
+    /// <summary>Pushes the NPC back by this distance after a shove or a heavy blow.</summary>
     public void Shove(Vector3 from, float metres)
     {
         var state = GetState<HumanShovedSubState>();
@@ -110,14 +112,14 @@ public sealed class MonsterFsmComp : Comp, IUpdate
             Again<HumanShovedSubState>();
     }
 
-    /// By a vehicle, so fast in kilometres an hour.
+    /// <summary>Knocks the NPC down after a vehicle's hit. The speed is in kilometres per hour.</summary>
     public void KnockOver(Vector3 speed)
     {
         GetState<HumanKnockedOverSubState>().Speed = speed;
         ChangeState<HumanKnockedOverSubState>();
     }
 
-    /// A blow takes his balance for a moment.
+    /// <summary>Makes the NPC stagger after a blow.</summary>
     public void Stagger(bool isSecond)
     {
         GetState<HumanHitSubState>().IsSecond = isSecond;
@@ -125,7 +127,9 @@ public sealed class MonsterFsmComp : Comp, IUpdate
             Again<HumanHitSubState>();
     }
 
-    /// Another player has startled him.
+    /// <summary>
+    /// Shows a reaction that another client has triggered. The cause is guessed: a vehicle, a player within 2 metres, or a noise.
+    /// </summary>
     internal void ShowFright()
     {
         if (CurrentState is not { IsFree: true } || VehicleProximity.TryDodge(owner))
@@ -144,10 +148,11 @@ public sealed class MonsterFsmComp : Comp, IUpdate
         fsm = Fsm<MonsterController>.Create(this.owner,
         [
             Create<HumanMoveSubState>(), Create<HumanSpecifyAnimSubState>(), Create<HumanBumpedSubState>(), Create<HumanShovedSubState>(),
-            Create<HumanHitSubState>(), Create<HumanDodgeSubState>(), Create<HumanStandFreakOutSubState>(), Create<HumanStandUpFromGroundSubState>(),
-            Create<HumanFallToGroundSubState>(), Create<HumanGroundIdleSubState>(), Create<HumanStandDeadSubState>(), Create<HumanShiverSubState>(),
-            Create<MonsterShelterState>(), Create<HumanDrivingSubState>(), Create<HumanPulledOutSubState>(), Create<HumanKnockedOverSubState>(),
-            Create<HumanDodgeStopCarState>(), Create<HumanDodgeJumpOverCarState>(), Create<HumanDodgeFlashState>(),
+            Create<HumanHitSubState>(), Create<HumanDodgeSubState>(), Create<HumanStandFreakOutSubState>(),
+            Create<HumanStandUpFromGroundSubState>(), Create<HumanFallToGroundSubState>(), Create<HumanGroundIdleSubState>(),
+            Create<HumanStandDeadSubState>(), Create<HumanShiverSubState>(), Create<MonsterShelterState>(), Create<HumanDrivingSubState>(),
+            Create<HumanPulledOutSubState>(), Create<HumanKnockedOverSubState>(), Create<HumanDodgeStopCarState>(),
+            Create<HumanDodgeJumpOverCarState>(), Create<HumanDodgeFlashState>(),
         ]);
         this.owner.Data!.ServerAnimStateData!.Listen<int>(DataSignalType.MonsterAnimIdUpdate, OnGesture);
 
@@ -163,7 +168,7 @@ public sealed class MonsterFsmComp : Comp, IUpdate
         stateId = LastState = NpcState.None;
     }
 
-    /// From its beginning, also when he is in it already.
+    /// <summary>Restarts the state even if it is the current one.</summary>
     void Again<T>() where T : HumanSubState
     {
         if (CurrentState is T)

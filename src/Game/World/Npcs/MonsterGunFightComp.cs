@@ -1,12 +1,14 @@
 namespace Veyra.World.Npcs;
 
-/// The gun of somebody of the city. The server says at whom he aims, and tells of each shot.
+/// <summary>The gun of an NPC. The server names the target and reports each shot; aiming and reloading are shown here.</summary>
 public sealed class MonsterGunFightComp : GunFightComp
 {
     const float Near = 40;
 
-    /// <summary>Rounds of the longest burst, for which a magazine must have enough, and seconds after the last shot of one.</summary>
+    /// <summary>Rounds in the longest burst. The NPC reloads when the magazine has fewer.</summary>
     const int Burst = 5;
+
+    /// <summary>Seconds after the last shot until a burst counts as over.</summary>
     const double Silence = 0.5;
 
     int fired;
@@ -30,7 +32,7 @@ public sealed class MonsterGunFightComp : GunFightComp
             Gun.Gun.ExitAim();
     }
 
-    /// Where armed people are at home nobody calls the police for a shot.
+    /// <summary>Returns true if an armed NPC is within 40 metres. Nobody calls the police for shots there.</summary>
     public static bool IsArmedNear(Vector3 place)
     {
         foreach (var npc in MonsterManager.MonsterMap.Values)
@@ -41,12 +43,12 @@ public sealed class MonsterGunFightComp : GunFightComp
 
     public Vector3 AimPoint => FindAimPoint();
 
-    /// <summary>He shoots out of his cover without looking.</summary>
+    /// <summary>True while the NPC shoots from cover without aiming.</summary>
     public bool IsBlind => Npc.Data?.ServerAnimStateData is { IsFire: true, IsAim: false };
 
     protected override bool IsReady => !IsBlind;
 
-    /// <summary>Between two bursts, when the magazine hasn't enough for the next one. A shot ends it.</summary>
+    /// <summary>Reloads between two bursts if the magazine has too few rounds for the next one. A shot cancels it.</summary>
     void Reload(RemoteWeapon weapon, float dt)
     {
         var hasFired = weapon.Gun.SinceShot < sinceShot;
@@ -63,7 +65,10 @@ public sealed class MonsterGunFightComp : GunFightComp
         }
     }
 
-    /// Shots that shall miss go to a place beside him.
+    /// <summary>
+    /// Returns the position or entity that the server names as the target. For a shot that shall miss it names a position beside the
+    /// target.
+    /// </summary>
     protected override Vector3 FindAimPoint()
     {
         if ((IsFighting || IsBlind) && Npc.Data?.ServerAnimStateData is { } told)

@@ -1,9 +1,9 @@
 namespace Veyra.World.Npcs;
 
-/// Shows what he was given, and how he enjoys it.
+/// <summary>Shows the item that an NPC was given, and how the NPC uses it.</summary>
 public sealed class MonsterHoldComp : BaseHoldComp
 {
-    /// What the record says of a hand that uses its thing.
+    /// <summary>Value of the equipment record's hand state while the item is in use.</summary>
     const int Using = 1;
 
     MonsterController Npc => (MonsterController)Character;

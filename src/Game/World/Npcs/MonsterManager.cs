@@ -3,27 +3,30 @@ using Veyra.Config;
 
 namespace Veyra.World.Npcs;
 
-/// The city's own people around the player: a body for each record of theirs. At most one comes in a frame.
+/// <summary>Creates and removes the bodies of the server's NPCs near the player. Spawns at most one per frame.</summary>
 public sealed class MonsterManager : BaseManager<MonsterManager>
 {
-    /// Metres. Beyond, their slower components run in every second and every third frame.
-    const float Near = 20, Far = 50;
+    /// <summary>Distance in metres beyond which slow components run every second frame.</summary>
+    const float Near = 20;
 
-    /// Metres around who appears, in which nobody of the crowd may stand or sit.
+    /// <summary>Distance in metres beyond which they run every third frame.</summary>
+    const float Far = 50;
+
+    /// <summary>Radius in metres around a new NPC from which pedestrians of the crowd are removed.</summary>
     const float Room = 0.8f;
 
     static readonly List<ulong> gone = [];
     static readonly HashSet<ulong> spawning = [], homeless = [];
     static bool canSpawn = true;
 
-    /// Who is still on his way when the scene is cleared belongs to the old one.
+    /// <summary>Incremented when the scene is cleared, so that NPCs that were still loading are dropped.</summary>
     static int generation;
 
     public static Dictionary<ulong, MonsterController> MonsterMap { get; } = [];
 
     public static bool IsAllLoaded => MonsterMap.Count + homeless.Count >= DataManager.Npcs.Count;
 
-    /// In a film nobody has a place but who plays in it. Also holds for who comes meanwhile.
+    /// <summary>Hides all NPCs, also those that spawn later. Used during cutscenes.</summary>
     public static bool IsRootHidden
     {
         get;
@@ -37,7 +40,7 @@ public sealed class MonsterManager : BaseManager<MonsterManager>
 
     public static void CanSpawnNew(bool value) => canSpawn = value;
 
-    /// Appends all who are nearer than so many metres.
+    /// <summary>Appends all NPCs within this distance in metres to the list.</summary>
     public static void GetNearby(Vector3 position, float distance, List<MonsterController> list)
     {
         foreach (var npc in MonsterMap.Values)
@@ -45,7 +48,7 @@ public sealed class MonsterManager : BaseManager<MonsterManager>
                 list.Add(npc);
     }
 
-    /// One of them stands or sits there.
+    /// <summary>Returns true if an NPC is within half a metre of the position, ignoring height.</summary>
     public static bool IsAnyoneAt(Vector3 place)
     {
         const float near = 0.5f;
@@ -113,7 +116,7 @@ public sealed class MonsterManager : BaseManager<MonsterManager>
             }
     }
 
-    /// He may be gone again before his body is there, and his record with him.
+    /// <summary>Creates the body of an NPC. Its record may disappear while the body loads.</summary>
     static async Task Spawn(ulong id, NpcData data)
     {
         var scene = generation;
@@ -121,11 +124,12 @@ public sealed class MonsterManager : BaseManager<MonsterManager>
         {
             if (!ConfigLoader.MonsterPrefabMap.TryGetValue(data.MonsterInfo!.MonsterAppearance, out var row))
             {
-                MLog.Error?.Log(LogModule.Monster + "MonsterManager: there is no body for the appearance " + data.MonsterInfo.MonsterAppearance);
+                MLog.Error?.Log(LogModule.Monster + "MonsterManager: no body for the appearance " + data.MonsterInfo.MonsterAppearance);
                 homeless.Add(id);
                 return;
             }
-            var body = await LoaderManager.InstantiateAsync(row.model, data.Transform!.Position, Angles.ToRotation(data.Transform.EulerAngle),
+            var body = await LoaderManager.InstantiateAsync(row.model, data.Transform!.Position,
+                Angles.ToRotation(data.Transform.EulerAngle),
                 Vector3.One, null);
             if (body == null)
             {

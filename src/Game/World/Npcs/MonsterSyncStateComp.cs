@@ -3,10 +3,12 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Npcs;
 
-/// Who moves him just now: the way on which he walks his round, the server, or for a moment his own fright.
+/// <summary>
+/// Decides who controls the position of an NPC: its patrol path, the server, or a short reaction to something on this client.
+/// </summary>
 public sealed class MonsterSyncStateComp : Comp, IUpdate
 {
-    /// Seconds after which a fright is over for which the server has no ear.
+    /// <summary>Maximum duration in seconds of a reaction that the server doesn't confirm.</summary>
     const float LongestFright = 5;
 
     MonsterController owner = null!;
@@ -18,18 +20,18 @@ public sealed class MonsterSyncStateComp : Comp, IUpdate
 
     public NpcSyncState CurrentState { get; private set; }
 
-    /// Where he is now, and how he looks in degrees. Null before anybody knows.
+    /// <summary>Current position, and heading in degrees. Null before the first update.</summary>
     public (Vector3 Place, float Yaw)? Pose { get; private set; }
 
-    /// Somebody else moves him than in the last frame.
+    /// <summary>True in the frame in which another source has taken control of the position.</summary>
     public bool HasChanged { get; private set; }
 
-    /// He stands or sits as he does all day.
+    /// <summary>True while the NPC stands or sits at its usual place.</summary>
     public bool IsAtRest => CurrentState == NpcSyncState.WeakControl && lane == null;
 
     public bool IsOnRound => CurrentState == NpcSyncState.WeakControl && lane != null;
 
-    /// This game has seen first what startles him, and must say when it is over.
+    /// <summary>True if this client triggered the reaction and must report its end.</summary>
     bool IsOurs { get; set; }
 
     NpcData Data => owner.Data!;
@@ -52,14 +54,16 @@ public sealed class MonsterSyncStateComp : Comp, IUpdate
         };
     }
 
-    /// He starts, and the server hears of it. False when he takes no notice, or has no time for it.
+    /// <summary>Starts a reaction and reports it to the server. Returns false if the NPC ignores this type or is busy.</summary>
     public bool TryChangeToFastReflexSubState(FastReflexType type, ulong by)
     {
-        if (!owner.FastReflexTypeSet.Contains((int)type) || CurrentState == NpcSyncState.FastReflex || owner.FsmComp?.CurrentState is not { IsFree: true })
+        if (!owner.FastReflexTypeSet.Contains((int)type) || CurrentState == NpcSyncState.FastReflex
+            || owner.FsmComp?.CurrentState is not { IsFree: true })
             return false;
         NetCmd.EnterFastReflex(new FastReflexReq
         {
-            ReflexEntity = owner.NetId, InduceReflexEntity = by, StressResponseType = type, ReflexEntityPos = owner.Transform.Position.ToNetVec3(),
+            ReflexEntity = owner.NetId, InduceReflexEntity = by, StressResponseType = type,
+            ReflexEntityPos = owner.Transform.Position.ToNetVec3(),
         });
         owner.TransformComp.StayHere();
         Pose = (owner.Transform.Position, MonsterTransformComp.YawOf(owner.Transform.Forward));
@@ -69,7 +73,7 @@ public sealed class MonsterSyncStateComp : Comp, IUpdate
         return true;
     }
 
-    /// It is over. What he does next the server says.
+    /// <summary>Reports the end of a reaction that this client has triggered. The server decides what the NPC does next.</summary>
     public void EndReflex()
     {
         if (!IsOurs)
@@ -112,7 +116,7 @@ public sealed class MonsterSyncStateComp : Comp, IUpdate
             way = IData.Create<TransformSnapshotQueue>();
             OnTransform(Data.Transform!);
         }
-        // Of a fright that another player has given him, one sees how he starts.
+        // A reaction that another client has triggered is shown here as well.
         if (state == NpcSyncState.FastReflex && CurrentState != state)
         {
             Pose = AsTold;
@@ -129,7 +133,9 @@ public sealed class MonsterSyncStateComp : Comp, IUpdate
             ? PedestrianWaypointManager.PedWpLane.GetValueOrDefault(round.PatrolLaneId) : null;
     }
 
-    /// By the clock that all who are moved follow.
+    /// <summary>
+    /// Returns the pose on the patrol path, calculated from the synchronised clock, so that it is the same on all clients.
+    /// </summary>
     (Vector3, float) OnRound()
     {
         var now = DataManager.Interpolation.LocalTimeline * 1000;

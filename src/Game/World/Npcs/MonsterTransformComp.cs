@@ -2,39 +2,54 @@ using Quaternion = System.Numerics.Quaternion;
 
 namespace Veyra.World.Npcs;
 
-/// Puts him where he is on the server's timeline. Whoever pushes him, pushes him aside from there, and soon he is back.
+/// <summary>Moves an NPC's body to its synchronised pose. Pushes shift the body sideways for a moment, after which it returns.</summary>
 public sealed class MonsterTransformComp : Comp, IUpdate
 {
-    /// Seconds for which he stays where he was pushed, and until he is back where he belongs.
-    const float Rest = 0.4f, Return = 2;
+    /// <summary>Seconds for which a pushed NPC keeps its offset.</summary>
+    const float Rest = 0.4f;
 
-    /// Degrees a second at which he turns, and metres beyond which he has been put elsewhere.
-    const float TurnSpeed = 300, Leap = 3;
+    /// <summary>Seconds after a push until the NPC is back at its synchronised position.</summary>
+    const float Return = 2;
 
-    /// Metres: so far ahead he sees who stands in his way, and so wide he passes him. Metres a second of a step aside.
-    const float Foresight = 1.8f, Room = 0.7f, Step = 1.2f;
+    /// <summary>Turning speed in degrees per second.</summary>
+    const float TurnSpeed = 300;
 
-    /// Metres from the middle of one body to that of the next, and to whom one boxes with.
-    const float Width = 0.5f, Arm = 0.85f;
+    /// <summary>Distance in metres from which a change of position is shown as a jump.</summary>
+    const float Leap = 3;
+
+    /// <summary>Distance in metres at which a walking NPC notices a player in its way.</summary>
+    const float Foresight = 1.8f;
+
+    /// <summary>Sideways distance in metres that it keeps from the player.</summary>
+    const float Room = 0.7f;
+
+    /// <summary>Speed of a step aside in metres per second.</summary>
+    const float Step = 1.2f;
+
+    /// <summary>Minimum distance in metres between the centres of two bodies.</summary>
+    const float Width = 0.5f;
+
+    /// <summary>Minimum distance in metres to an opponent in a fist fight.</summary>
+    const float Arm = 0.85f;
 
     MonsterController owner = null!;
     Vector3 aside;
     float sincePush;
 
-    /// Metres a second over the ground, as he is seen to move.
+    /// <summary>Smoothed speed over the ground in metres per second, including pushes.</summary>
     public float Speed { get; private set; }
 
-    /// Where he looks instead of where he goes, in degrees; null for that.
+    /// <summary>Direction to face in degrees; null to face along the path.</summary>
     public float? Heading { get; set; }
 
-    /// Metres that he is above the ground.
+    /// <summary>Height above the ground in metres.</summary>
     public float Height { get; set; }
 
-    /// He sits on his bench, or lies on the ground.
+    /// <summary>True while the NPC sits at its place or lies on the ground.</summary>
     bool KeepsPlace => owner.FsmComp?.CurrentState is { IsDown: true }
         || owner is { SyncStateComp.IsAtRest: true, NpcCreatorCfg.trafficGnerateType: Config.ConfigEnum.NpcGenerateType.SitNpc };
 
-    /// Moves him for one step along the ground, beside his way. A wall stops him.
+    /// <summary>Moves the body along the ground for one frame. Walls stop it.</summary>
     public void Push(Vector3 velocity)
     {
         var from = owner.Transform.Position;
@@ -44,7 +59,7 @@ public sealed class MonsterTransformComp : Comp, IUpdate
             aside += step;
     }
 
-    /// From here on he starts anew, wherever he was pushed.
+    /// <summary>Accepts the current position as the new origin, without moving back.</summary>
     public void StayHere() => aside = default;
 
     public void OnUpdate(float deltaTime)
@@ -54,7 +69,7 @@ public sealed class MonsterTransformComp : Comp, IUpdate
         var was = owner.Transform.Position;
         if (owner.SyncStateComp.HasChanged)
         {
-            // Whoever moves him now has him a little elsewhere.
+            // Another source controls the position now. The difference becomes an offset that fades out.
             aside = (was - pose.Place) with { Y = 0 };
             if (aside.Length() > Leap)
                 aside = default;
@@ -68,7 +83,8 @@ public sealed class MonsterTransformComp : Comp, IUpdate
             aside *= MathF.Max(1 - deltaTime / MathF.Max(Return - sincePush, deltaTime), 0);
         var yaw = YawOf(owner.Transform.Forward);
         var turn = Math.Clamp(Core.Angles.Difference(yaw, Heading ?? pose.Yaw), -TurnSpeed * deltaTime, TurnSpeed * deltaTime);
-        owner.Transform.SetPose(pose.Place + aside + Vector3.UnitY * Height, Quaternion.CreateFromYawPitchRoll((yaw + turn) * Core.Angles.ToRadians, 0, 0));
+        var rotation = Quaternion.CreateFromYawPitchRoll((yaw + turn) * Core.Angles.ToRadians, 0, 0);
+        owner.Transform.SetPose(pose.Place + aside + Vector3.UnitY * Height, rotation);
         var way = owner.Transform.Position - was;
         if (deltaTime > 0)
             Speed = AnimationComp.Ease(Speed, new Vector2(way.X, way.Z).Length() / deltaTime, 0.2f, deltaTime);
@@ -86,7 +102,7 @@ public sealed class MonsterTransformComp : Comp, IUpdate
             StandBeside(to with { Y = 0 }, ((other.Position - place) with { Y = 0 }).Length());
     }
 
-    /// Who walks goes round a player who stands.
+    /// <summary>Steps aside for a player who stands in the way of the walking NPC.</summary>
     void Pass(Vector3 to)
     {
         var (ahead, right) = (owner.Transform.Forward, owner.Transform.Right);
@@ -94,7 +110,7 @@ public sealed class MonsterTransformComp : Comp, IUpdate
             Push(right * (side > 0 ? -Step : Step));
     }
 
-    /// A player is on his place, or so many metres from it, and he doesn't stand in him.
+    /// <summary>Steps back from a player who stands on the NPC's place or close to it.</summary>
     void StandBeside(Vector3 to, float fromPlace)
     {
         var width = owner.Data!.MonsterInfo!.Target != 0 ? Arm : Width;
@@ -115,6 +131,6 @@ public sealed class MonsterTransformComp : Comp, IUpdate
         Heading = null;
     }
 
-    /// Some rooms have no ground for ways.
+    /// <summary>Returns false where the navigation mesh has no ground, as in some rooms.</summary>
     static bool IsKnown(Vector3 place) => NavmeshManager.Ways.Mesh.IsFree(place, place);
 }

@@ -1,14 +1,14 @@
 namespace Veyra.World.Npcs;
 
-/// What the city's people tell those who show it.
+/// <summary>Events about NPCs for the user interface.</summary>
 public static class NpcEvents
 {
-    /// Whom the player can speak to or give something; null for nobody.
+    /// <summary>Sent when the NPC that the player can talk to changes; null for none.</summary>
     public static readonly Event<MonsterController?> ShowNpcInteractUI = new("ShowNpcInteractUI");
 
-    /// <summary>Somebody doesn't want what the player has offered.</summary>
+    /// <summary>Sent when an NPC refuses the player's gift.</summary>
     public static readonly Event<MonsterController> GiftRefused = new("GiftRefused");
 
-    /// A picture over somebody's head, for so many seconds.
+    /// <summary>Shows an icon above an NPC. Arguments: the NPC, the icon's path and the duration in seconds.</summary>
     public static readonly Event<MonsterController, string, float> ShowBubbleTip = new("ShowBubbleTip");
 }

@@ -3,15 +3,19 @@ using Engine.Assets;
 
 namespace Veyra.World.Npcs;
 
-/// The closed ways on which people walk their rounds, and where somebody is on his now.
+/// <summary>Loads the closed patrol paths of NPCs, and calculates positions on them.</summary>
 public sealed class PedestrianWaypointManager : BaseManager<PedestrianWaypointManager>
 {
     const string File = "Config/Traffic/VehicleNetTest/walk_traffic.json";
 
     public static Dictionary<int, PedWpLane> PedWpLane { get; private set; } = [];
 
-    /// Times in milliseconds. Without such a way there are no points, and no place.
-    public static (int Lane, int From, int To, Vector3 Position) GetCurrentPosition(int wpLaneId, Vector3 startPos, int enterPointId, bool clockWise,
+    /// <summary>
+    /// Returns the position on a path, and the indices of the waypoints around it. Times are in milliseconds. If there is no such path, the
+    /// indices are -1.
+    /// </summary>
+    public static (int Lane, int From, int To, Vector3 Position) GetCurrentPosition(int wpLaneId, Vector3 startPos,
+        int enterPointId, bool clockWise,
         float speed, long startTimeStamp, double currentTimeStamp) => PedWpLane.TryGetValue(wpLaneId, out var lane)
         ? lane.GetCurrentPosition(startPos, enterPointId, clockWise, speed, startTimeStamp, currentTimeStamp) : (wpLaneId, -1, -1, default);
 

@@ -2,18 +2,41 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Npcs;
 
-/// What the player has to do with the city's people: he greets them, gives them something, runs into them and frightens their pigeons.
+/// <summary>Handles what happens between the local player and NPCs: greetings, gifts, collisions, and animals that take fright.</summary>
 public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
 {
-    /// Metres: to whom one speaks, who looks at him, whom he touches, who sees him come, who watches him dance, and which birds fly up.
-    const float Talk = 2, Look = 4, Touch = 0.75f, Coming = 2, Audience = 15, Flock = 3.4f;
+    /// <summary>Distance in metres within which the player can talk to an NPC.</summary>
+    const float Talk = 2;
 
-    /// Metres a second from which one is run into, and from which others step aside.
-    const float Runs = 2.5f, Sprints = 5;
+    /// <summary>Distance in metres within which NPCs look at the player.</summary>
+    const float Look = 4;
 
-    /// Metres at which somebody on his round feels followed; seconds until he looks round, and until he does so again.
+    /// <summary>Distance in metres at which the player bumps into an NPC.</summary>
+    const float Touch = 0.75f;
+
+    /// <summary>Distance in metres within which NPCs react to a player who approaches.</summary>
+    const float Coming = 2;
+
+    /// <summary>Distance in metres within which NPCs watch the player dance.</summary>
+    const float Audience = 15;
+
+    /// <summary>Distance in metres at which a running player startles animals.</summary>
+    const float Flock = 3.4f;
+
+    /// <summary>Speed in metres per second from which the player bumps into NPCs.</summary>
+    const float Runs = 2.5f;
+
+    /// <summary>Speed in metres per second from which NPCs step aside.</summary>
+    const float Sprints = 5;
+
+    /// <summary>Distance in metres within which a patrolling NPC feels followed.</summary>
     const float Tail = 3;
-    const double Notices = 5, NoticesAgain = 20;
+
+    /// <summary>Seconds until a followed NPC turns round.</summary>
+    const double Notices = 5;
+
+    /// <summary>Seconds until it turns round again.</summary>
+    const double NoticesAgain = 20;
 
     readonly Dictionary<ulong, double> tails = [];
     readonly HashSet<MonsterController> audience = [];
@@ -23,7 +46,9 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
 
     public MonsterController? AimedInteractNpc { get; private set; }
 
-    /// He has something in his hand that this one might like. With whom he is sent to he talks.
+    /// <summary>
+    /// True if the player holds an item that the NPC may accept. False for the NPC of the current mission, who is talked to instead.
+    /// </summary>
     public bool CanGive => player.HoldComp.Current != null && AimedInteractNpc.Alive() is { } npc && !PlayerManager.IsGoal(npc.NetId)
         && (!refusals.TryGetValue(npc.NetId, out var until) || Time.Now > until);
 
@@ -69,7 +94,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
         EventManager.SendEvent(NpcEvents.ShowNpcInteractUI, nearest);
     }
 
-    /// Greets him, or gives him what is in the hand.
+    /// <summary>Greets the selected NPC, or offers it the item in the player's hand.</summary>
     public void Interact()
     {
         if (AimedInteractNpc.Alive() is not { } npc)
@@ -104,11 +129,11 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
             EventManager.SendEvent(NpcEvents.GiftRefused, npc);
     }
 
-    /// Who sees him come steps aside, and who doesn't is run into.
+    /// <summary>Lets the NPC step aside if it sees the running player, or be bumped into. Returns true if either happened.</summary>
     bool Meet(MonsterController npc, Vector3 speed)
     {
         var sees = Vector3.Dot(npc.Transform.Forward, player.Transform.Position - npc.Transform.Position) > 0;
-        // When he is seen to arrive, the other one has stopped him already.
+        // Two frames ahead, because the NPC's collider stops the player before the bodies touch.
         var soon = player.Transform.Position + speed * (2 * Time.StepLength);
         if (Vector3.Distance(soon, npc.Transform.Position) < Touch)
         {
@@ -119,10 +144,12 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
             }
             return true;
         }
-        if (!sees || speed.Length() < Sprints || !npc.SyncStateComp.TryChangeToFastReflexSubState(FastReflexType.PlayerSprint, player.NetId))
+        if (!sees || speed.Length() < Sprints
+            || !npc.SyncStateComp.TryChangeToFastReflexSubState(FastReflexType.PlayerSprint, player.NetId))
             return false;
         var side = Vector3.Normalize(new Vector3(speed.Z, 0, -speed.X));
-        npc.FsmComp.Dodge(player.Transform.Position, side * (Vector3.Dot(side, npc.Transform.Position - player.Transform.Position) < 0 ? -0.8f : 0.8f),
+        var away = Vector3.Dot(side, npc.Transform.Position - player.Transform.Position) < 0 ? -0.8f : 0.8f;
+        npc.FsmComp.Dodge(player.Transform.Position, side * away,
             isFast: false);
         return true;
     }
@@ -140,7 +167,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
         }
     }
 
-    /// He looks at who stands before him.
+    /// <summary>Turns the NPC's head to a player who stands near.</summary>
     void Watch(MonsterController npc, float distance)
     {
         if (npc.LookAtIK.Alive() is not { } head)
@@ -152,6 +179,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
 
     void Tell(MonsterController npc, FastReflexType type) => NetCmd.EnterFastReflex(new FastReflexReq
     {
-        ReflexEntity = npc.NetId, InduceReflexEntity = player.NetId, StressResponseType = type, ReflexEntityPos = npc.Transform.Position.ToNetVec3(),
+        ReflexEntity = npc.NetId, InduceReflexEntity = player.NetId, StressResponseType = type,
+        ReflexEntityPos = npc.Transform.Position.ToNetVec3(),
     });
 }

@@ -2,16 +2,28 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Npcs;
 
-/// People of the city get out of the way of a vehicle that comes at them. Those who are strong stop a slow one and leap over a fast one.
+/// <summary>Makes NPCs avoid approaching vehicles. Strong NPCs stop a slow vehicle and jump over a fast one.</summary>
 static class VehicleProximity
 {
-    /// Seconds that it is away, metres to look at least and at most, and beside its middle.
-    const float Ahead = 0.9f, Nearest = 4, Farthest = 18, Aside = 1.5f;
+    /// <summary>Seconds of the vehicle's way within which NPCs are warned.</summary>
+    const float Ahead = 0.9f;
 
-    /// Kilometres an hour below which nobody cares, and from which they throw themselves aside.
-    const float Slow = 7, Fast = 35;
+    /// <summary>Minimum distance of the warning in metres.</summary>
+    const float Nearest = 4;
 
-    /// By the client that moves it.
+    /// <summary>Maximum distance of the warning in metres.</summary>
+    const float Farthest = 18;
+
+    /// <summary>Half width of the danger zone in metres.</summary>
+    const float Aside = 1.5f;
+
+    /// <summary>Speed in kilometres per hour below which NPCs ignore vehicles.</summary>
+    const float Slow = 7;
+
+    /// <summary>Speed in kilometres per hour above which NPCs throw themselves aside.</summary>
+    const float Fast = 35;
+
+    /// <summary>Warns the NPCs in front of a vehicle. Called by the client that controls the vehicle.</summary>
     internal static void Warn(Vehicle vehicle)
     {
         if (vehicle.speed < Slow)
@@ -23,7 +35,7 @@ static class VehicleProximity
                 Avoid(npc, vehicle, way);
     }
 
-    /// Somebody else's vehicle has startled him. False when there is none.
+    /// <summary>Lets the NPC avoid the nearest threat among all vehicles. Returns false if no vehicle comes at it.</summary>
     internal static bool TryDodge(MonsterController npc)
     {
         foreach (var vehicle in VehicleManager.VehiclesList.Values)
@@ -51,7 +63,7 @@ static class VehicleProximity
 
     static bool IsLow(Vehicle vehicle) => vehicle.VehicleCollisionHandlerComp.Body.Max.Y < HumanDodgeJumpOverCarState.Highest;
 
-    /// Too early, and he lands on its roof.
+    /// <summary>Returns true while it is too early for a strong NPC to jump over the vehicle.</summary>
     static bool WaitsToLeap(MonsterController npc, Vehicle vehicle)
     {
         if (vehicle.speed <= Fast || !IsStrong(npc) || !IsLow(vehicle))
@@ -61,7 +73,9 @@ static class VehicleProximity
         return gap > vehicle.speed / 3.6f * HumanDodgeJumpOverCarState.High;
     }
 
-    /// To the nearer side. Null when it goes elsewhere.
+    /// <summary>
+    /// Returns the way out of the danger zone to the nearer side. Returns null if the vehicle doesn't come at this position.
+    /// </summary>
     static Vector3? WayOut(Vehicle vehicle, Vector3 place)
     {
         var speed = vehicle.rb.Velocity with { Y = 0 };

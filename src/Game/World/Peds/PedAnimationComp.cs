@@ -4,11 +4,14 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Peds;
 
-/// Moves the body of another player. His states say how; the legs go as fast as he is seen to.
+/// <summary>Animates another player's body. The states choose the animations; walking and running follow the body's actual speed.</summary>
 public sealed class PedAnimationComp : KeyedAnimationComp
 {
-    /// Metres a second at which somebody walks and runs.
-    const float WalkSpeed = 1.4f, RunSpeed = 4;
+    /// <summary>Speed in metres per second at which players walk.</summary>
+    const float WalkSpeed = 1.4f;
+
+    /// <summary>Speed in metres per second at which players run.</summary>
+    const float RunSpeed = 4;
 
     PedController ped = null!;
 
@@ -23,7 +26,7 @@ public sealed class PedAnimationComp : KeyedAnimationComp
 
     public PlayState? PlayFromStart(string name, AnimLayers layer = AnimLayers.Base) => Rewind(Play(name, layer));
 
-    /// Standing, walking or running.
+    /// <summary>Plays standing, walking or running, depending on the speed.</summary>
     public void PlayPace()
     {
         var speed = ped.TransformComp.Speed;

@@ -2,13 +2,13 @@ using Engine.Physics;
 
 namespace Veyra.World.Peds;
 
-/// Another player. He is where the server says, and does what it says; nothing here moves him by itself.
+/// <summary>Another player's character. Follows the server's record; this client never controls it.</summary>
 public sealed class PedController : BasePlayerController
 {
-    /// Seconds by which his body becomes solid, or stops being so.
+    /// <summary>Seconds before a change of the collider takes effect.</summary>
     const float TriggerDelay = 0.2f;
 
-    /// <summary>Metres a second. Above this speed another player runs.</summary>
+    /// <summary>Speed in metres per second above which another player counts as running.</summary>
     const float FastestWalk = 2;
 
     int triggerChanges;
@@ -30,7 +30,7 @@ public sealed class PedController : BasePlayerController
 
     public override bool IsWalking => TransformComp is { Speed: < FastestWalk };
 
-    /// Neither he nor all others are hidden.
+    /// <summary>True unless this player or all other players are hidden.</summary>
     public bool IsShown => !isHidden && !PedManager.IsRootHidden;
 
     public void SetIsHidden(bool value)
@@ -39,8 +39,10 @@ public sealed class PedController : BasePlayerController
         RefreshShown();
     }
 
-    /// The player has driven into him, with so many kilometres an hour. He falls at once; his own game hears of it a moment later, and
-    /// says how.
+    /// <summary>
+    /// Shows a hit by the local player's vehicle at once. The other client confirms a moment later how its player falls. The speed is in
+    /// kilometres per hour.
+    /// </summary>
     internal void Strike(Transform vehicle, Vector3 way, float speed)
     {
         if (!CrashState.IsHard(speed) || FsmComp.CurrentState is PedDeadState)
@@ -49,7 +51,7 @@ public sealed class PedController : BasePlayerController
         TransformComp.Throw(vehicle, CrashState.FlightOf(way, speed));
     }
 
-    /// A moment later; the last call within that moment counts.
+    /// <summary>Makes the collider a trigger, or solid again, after a short delay. Only the last call within the delay counts.</summary>
     public void SetColliderIsTrigger(bool isTrigger) => SetColliderIsTriggerDelayed(isTrigger, ++triggerChanges).Forget();
 
     internal void RefreshShown()

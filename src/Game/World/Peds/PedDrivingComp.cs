@@ -4,10 +4,10 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Peds;
 
-/// Keeps another player on the seat that the server has him on, as soon as the vehicle is here.
+/// <summary>Keeps another player on the vehicle seat that the server names, once the vehicle has loaded.</summary>
 public sealed class PedDrivingComp : Comp, IUpdate, ILateUpdate
 {
-    /// Metres in which the vehicle stands that he gets into.
+    /// <summary>Distance in metres within which the vehicle is searched that a player is getting into.</summary>
     const float Reach = 4;
 
     readonly LimbsOnSeat limbs = new();
@@ -34,7 +34,7 @@ public sealed class PedDrivingComp : Comp, IUpdate, ILateUpdate
 
     public void OnLateUpdate() => StayOnSeat();
 
-    /// Before the server has him there: the door that he stands at.
+    /// <summary>Assumes that the player enters at the nearest door, until the server's record names the seat.</summary>
     public void GuessDoor()
     {
         if (Seat != null || !VehicleManager.GetNearbyOne(owner.Transform.Position, Reach, out var vehicle))
@@ -80,12 +80,12 @@ public sealed class PedDrivingComp : Comp, IUpdate, ILateUpdate
             owner.TransformComp.SetUseNetTransform(true);
             owner.SetColliderIsTrigger(false);
         }
-        // While he gets in or out, its door is still his.
+        // The vehicle is still needed while the player gets in or out.
         if (owner.FsmComp.CurrentState is not (PedGetOnCarState or PedGetOffStateBase))
             DrivingVehicile = null;
     }
 
-    /// Whoever gets off is carried out by his movement, and by the vehicle as well.
+    /// <summary>Resets the body's position on the seat each frame. While a player gets off, the animation moves the body instead.</summary>
     void StayOnSeat()
     {
         if (owner.Transform.Parent is not { } parent || Seat is not { } seat || parent != seat.Transform)

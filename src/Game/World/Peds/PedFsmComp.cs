@@ -1,33 +1,41 @@
 namespace Veyra.World.Peds;
 
-/// What another player does, as his own game says it: the number of his state, and what he is busy with within it. A number that
-/// comes again changes nothing, so a state that ends by itself stays over.
+/// <summary>
+/// Runs another player's states as that player's own client reports them: a state number and a sub-state. A repeated number changes
+/// nothing, so a state that has ended by itself doesn't start again.
+/// </summary>
 public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
 {
-    const int MainStateShift = 16, SubStateMask = 0xFFFF;
+    /// <summary>Number of bits by which the state's index is shifted.</summary>
+    const int MainStateShift = 16;
 
-    /// In the order of the player's own (PlayerFsmComp).
+    /// <summary>Bits of the sub-state.</summary>
+    const int SubStateMask = 0xFFFF;
+
+    /// <summary>
+    /// Must have the same order as the local player's states in <see cref="PlayerFsmComp"/>, because clients exchange the index.
+    /// </summary>
     readonly List<FsmState<PedController>> states = [];
 
     PedController owner = null!;
     Fsm<PedController>? fsm;
     int? shown;
 
-    /// His game has told of something else than walking.
+    /// <summary>True once the other client has reported any state but walking.</summary>
     bool hasTold;
 
     public PedStateBase? CurrentState => fsm?.CurrentState as PedStateBase;
 
-    /// Whether this state leaves the hands to what they hold.
+    /// <summary>True if the current state allows a weapon or item in the hands.</summary>
     public bool CanOccupyHandsState => CurrentState?.LeavesHandsFree ?? true;
 
-    /// Seconds in which his own game must say the same.
+    /// <summary>Seconds in which the other client must confirm an expected state.</summary>
     const float Patience = 1;
 
     PedStateBase? expected;
     double expectedUntil;
 
-    /// What his own game will say in a moment. Meanwhile it doesn't count what he did before.
+    /// <summary>Enters a state that the other client will report in a moment. Until then its earlier state is ignored.</summary>
     public void Expect<T>() where T : PedStateBase
     {
         fsm?.ChangeState<T>();
@@ -35,7 +43,7 @@ public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
         expectedUntil = Time.Now + Patience;
     }
 
-    /// For what he does by the word of something else than his own game.
+    /// <summary>Enters a state for a reason that the other client doesn't report.</summary>
     public void ChangeState<T>() where T : PedStateBase => fsm?.ChangeState<T>();
 
     public void OnUpdate(float deltaTime)
@@ -76,13 +84,16 @@ public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
         hasTold = false;
     }
 
-    /// Who sits in a car when one first sees him doesn't tell of it again: he doesn't move.
+    /// <summary>
+    /// Returns the reported state. A player who already sat in a vehicle when first seen doesn't report it again, so the seat decides.
+    /// </summary>
     int FindState()
     {
         var told = owner.Data?.TransformQueue?.StateId ?? owner.Data?.Action?.StateId ?? 0;
         hasTold |= told >> MainStateShift != 0;
         return hasTold || owner.DrivingComp.Seat is not { } seat || owner.Transform.Parent != seat.Transform ? told
-            : states.FindIndex(seat.seatIndex == 0 ? static state => state is PedDrivingCarState : static state => state is PedPassengerCarState)
+            : states.FindIndex(seat.seatIndex == 0 ? static state => state is PedDrivingCarState
+                : static state => state is PedPassengerCarState)
                 << MainStateShift;
     }
 

@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// Another player's gun: it points where he aims in his own game, and fires when the server tells of a shot.
+/// <summary>Another player's gun. It aims at the point that the other client reports, and fires when the server reports a shot.</summary>
 public sealed class PedGunFightComp : GunFightComp
 {
     PedController Ped => (PedController)Character;
@@ -8,7 +8,8 @@ public sealed class PedGunFightComp : GunFightComp
     public override void OnUpdate(float dt)
     {
         Gun = Ped.FsmComp.CanOccupyHandsState && !Weapons.IsChanging ? Weapons.Gun : null;
-        var told = Gun != null && Ped.Data?.Action is { UpperBodyStateId: >= (int)SubState.Aim and <= (int)SubState.IdleReload and var step }
+        var told = Gun != null && Ped.Data?.Action
+            is { UpperBodyStateId: >= (int)SubState.Aim and <= (int)SubState.IdleReload and var step }
             ? (SubState)step : SubState.Idle;
         var isReloading = told is SubState.Reload or SubState.IdleReload;
         if (isReloading && ReloadShare < 0)
@@ -30,6 +31,7 @@ public sealed class PedGunFightComp : GunFightComp
             Gun.Gun.ExitAim();
     }
 
-    protected override Vector3 FindAimPoint() => IsFighting && Ped.Data?.Action is { IKTargetPosition: var target } && target != default ? target
+    protected override Vector3 FindAimPoint() => IsFighting && Ped.Data?.Action is { IKTargetPosition: var target } && target != default
+        ? target
         : Ped.Transform.Position + Ped.Transform.Forward * 20 + Vector3.UnitY * 1.4f;
 }

@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// What another player's hand does in passing, as his own game says it.
+/// <summary>Shows short hand movements of another player, such as pressing a button or picking something up.</summary>
 public sealed class PedHandComp : Comp, IUpdate
 {
     PedController owner = null!;

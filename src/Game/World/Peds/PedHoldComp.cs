@@ -1,12 +1,12 @@
 namespace Veyra.World.Peds;
 
-/// Shows what another player holds, and when he uses it.
+/// <summary>Shows the item in another player's hand, and its use.</summary>
 public sealed class PedHoldComp : BaseHoldComp
 {
-    /// What the record says of a hand that uses its thing.
+    /// <summary>Value of the equipment record's hand state while the item is in use.</summary>
     const int Using = 1;
 
-    /// Metres a second of somebody who stands.
+    /// <summary>Speed in metres per second below which a player counts as standing.</summary>
     const float Still = 0.2f;
 
     bool isGiving;
@@ -23,7 +23,8 @@ public sealed class PedHoldComp : BaseHoldComp
 
     protected override bool WantsToUse => Movement == Using;
 
-    int Movement => Ped.Data?.EquipProto is { } equipment && Current is { } held ? equipment.HandItemList[held.SlotIndex]?.AnimIndex ?? 0 : 0;
+    int Movement => Ped.Data?.EquipProto is { } equipment && Current is { } held
+        ? equipment.HandItemList[held.SlotIndex]?.AnimIndex ?? 0 : 0;
 
     protected override void OnHolding()
     {

@@ -2,13 +2,16 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Veyra.World.Peds;
 
-/// The other players around: one body for each record of theirs. At most one comes in a frame.
+/// <summary>Creates and removes the bodies of other players nearby. Spawns at most one per frame.</summary>
 public sealed class PedManager : BaseManager<PedManager>
 {
     const string MalePrefab = "Prefab/Character/Ped/PedPrefab.prefab", FemalePrefab = "Prefab/Character/Ped/PedPrefab_Female.prefab";
 
-    /// Metres. Beyond, their slower components run in every second and every third frame.
-    const float Near = 20, Far = 50;
+    /// <summary>Distance in metres beyond which slow components run every second frame.</summary>
+    const float Near = 20;
+
+    /// <summary>Distance in metres beyond which they run every third frame.</summary>
+    const float Far = 50;
 
     static readonly List<ulong> gone = [];
     static readonly HashSet<ulong> spawning = [];
@@ -18,7 +21,7 @@ public sealed class PedManager : BaseManager<PedManager>
 
     public static bool IsAllLoaded => PedList.Count >= DataManager.Peds.Count;
 
-    /// Also holds for who comes while it lasts.
+    /// <summary>True while all other players are hidden, including those who spawn later.</summary>
     public static bool IsRootHidden { get; private set; }
 
     public static bool Contains(ulong netId) => PedList.ContainsKey(netId);
@@ -29,12 +32,12 @@ public sealed class PedManager : BaseManager<PedManager>
 
     public static void CanSpawnNew(bool value) => canSpawn = value;
 
-    /// For screens and films in which nobody else has a place.
+    /// <summary>Hides all other players during cutscenes and on certain screens.</summary>
     public static void HideRoot() => SetRootHidden(true);
 
     public static void ShowRoot() => SetRootHidden(false);
 
-    /// 0 when nobody here has this role.
+    /// <summary>Returns the entity id of the player with this role id, or 0 if there is none nearby.</summary>
     public static ulong GetPedNetIdByRoleId(ulong roleId)
     {
         foreach (var (id, ped) in PedList)
@@ -95,7 +98,7 @@ public sealed class PedManager : BaseManager<PedManager>
             ped.Alive()?.RefreshShown();
     }
 
-    /// Nobody is shown before it is known who he is and where.
+    /// <summary>Starts to spawn the next player whose identity and position are known.</summary>
     static void SpawnNext()
     {
         if (PedList.Count + spawning.Count >= DataManager.Peds.Count)
@@ -108,7 +111,7 @@ public sealed class PedManager : BaseManager<PedManager>
             }
     }
 
-    /// He may be gone again before his body is there, and his record with him.
+    /// <summary>Creates the body of another player. The record may disappear while the body loads.</summary>
     static async Task Spawn(ulong id, PlayerData data)
     {
         try
@@ -131,7 +134,7 @@ public sealed class PedManager : BaseManager<PedManager>
                 ped.Dispose();
                 return;
             }
-            MLog.Info?.Log(LogModule.Ped + data.Name + " is here");
+            MLog.Info?.Log(LogModule.Ped + data.Name + " has appeared");
         }
         finally
         {

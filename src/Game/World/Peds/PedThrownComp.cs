@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Peds;
 
-/// Shows what another player throws.
+/// <summary>Shows the items that another player throws.</summary>
 public sealed class PedThrownComp : Comp
 {
     const string Forward = "Animation/Transitions/Player/Throw/anim_chr_throw_forward.asset";
@@ -24,6 +24,7 @@ public sealed class PedThrownComp : Comp
             return;
         owner.AnimationComp.PlayFromStart(Forward, AnimLayers.RightArm);
         owner.GetComp<PedHoldComp>()?.LetGo().Forget();
-        Thrown.Throw(owner, thrown.ThrowItem, owner.Transform.Position + Vector3.UnitY * 1.65f + owner.Transform.Right * 0.25f, way.ToVec3()).Forget();
+        var from = owner.Transform.Position + Vector3.UnitY * 1.65f + owner.Transform.Right * 0.25f;
+        Thrown.Throw(owner, thrown.ThrowItem, from, way.ToVec3()).Forget();
     }
 }

@@ -2,10 +2,12 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Peds;
 
-/// Plays the timeline that runs in another player's own game, from where it is there.
+/// <summary>Plays the timeline that another player's client is showing, at the same time position.</summary>
 public sealed class PedTimelineComp : TimelineComp, IUpdate
 {
-    /// <summary>Seconds that the player's own timeline must have gone back before this one follows. Less is the way of the news.</summary>
+    /// <summary>
+    /// Seconds by which the other timeline must have jumped back before this one follows. Smaller differences are network delay.
+    /// </summary>
     const double Round = 0.5;
 
     string further = "";
@@ -36,7 +38,7 @@ public sealed class PedTimelineComp : TimelineComp, IUpdate
         }
     }
 
-    /// <summary>The movement of a key game is repeated until the player has won.</summary>
+    /// <summary>Jumps back with the other timeline, which repeats a key game until the player has won.</summary>
     void Repeat(float time)
     {
         if (time == heard)
@@ -46,7 +48,7 @@ public sealed class PedTimelineComp : TimelineComp, IUpdate
             SetTime(time);
     }
 
-    /// He strikes again: a name and a number, since the same blow can follow on itself.
+    /// <summary>Continues a combo of blows. The reported value is a name and a counter, because the same blow can follow itself.</summary>
     void GoOn()
     {
         if ((Owner as PedController)?.Data?.Action?.CustomAction?.MeleeComboInputTargetName is not { } told || told == further)

@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// Puts another player where he is on the server's timeline. Until his first step he stays where he appeared.
+/// <summary>Moves another player's body to its position on the server's timeline.</summary>
 public sealed class PedTransformComp : Comp, IUpdate
 {
     PedController owner = null!;
@@ -9,16 +9,16 @@ public sealed class PedTransformComp : Comp, IUpdate
     Vector3 pushed;
     float sincePush;
 
-    /// Metres a second over the ground, as he is seen to move.
+    /// <summary>Smoothed speed over the ground in metres per second.</summary>
     public float Speed { get; private set; }
 
-    /// Degrees a second to the right.
+    /// <summary>Smoothed turning speed in degrees per second, positive to the right.</summary>
     public float TurnSpeed { get; private set; }
 
-    /// Off, something else moves him: a seat, a place to hide.
+    /// <summary>False while something else sets the position, such as a seat or a hiding place.</summary>
     public void SetUseNetTransform(bool value) => useNetTransform = value;
 
-    /// A blow from there drives him back a little, until his own game tells how far.
+    /// <summary>Pushes the body back a little after a blow from this position, until the other client reports the real distance.</summary>
     internal void PushBack(Vector3 from)
     {
         var way = (owner.Transform.Position - from) with { Y = 0 };
@@ -26,7 +26,7 @@ public sealed class PedTransformComp : Comp, IUpdate
         sincePush = 0;
     }
 
-    /// This vehicle has hit him. His own game tells only later how he flies.
+    /// <summary>Predicts the flight after a vehicle's hit, until the other client reports it.</summary>
     internal void Throw(Transform vehicle, Vector3 speed) => thrown = new ThrownBody(owner.Transform.Position, speed, vehicle);
 
     public void OnUpdate(float deltaTime)
@@ -38,7 +38,7 @@ public sealed class PedTransformComp : Comp, IUpdate
         var place = thrown?.Move(queue.Position, deltaTime) ?? queue.Position;
         if (pushed != default)
         {
-            // There quickly, and back as his own moves catch up.
+            // Pushes out within 0.15 seconds, then back as the reported movement catches up.
             sincePush += deltaTime;
             place += pushed * (sincePush < 0.15f ? sincePush / 0.15f : MathF.Max(1 - (sincePush - 0.15f) / 0.5f, 0));
             pushed = sincePush > 0.65f ? default : pushed;

@@ -1,15 +1,20 @@
 namespace Veyra.World.Peds;
 
-/// Somebody whom the player's vehicle has hit, until he lies still. First he flies as far as we can tell, before the vehicle or on it;
-/// then as his own game says, which is a moment late.
+/// <summary>
+/// Predicts how another player flies after being hit by the local player's vehicle. After a moment it blends over to the movement that the
+/// other client reports.
+/// </summary>
 sealed class ThrownBody
 {
-    /// Seconds after which his game has surely been heard, and in which it takes over.
-    const float Heard = 0.25f, TakingOver = 0.5f;
+    /// <summary>Seconds after which the other client's report has certainly arrived.</summary>
+    const float Heard = 0.25f;
+
+    /// <summary>Seconds in which the reported movement takes over.</summary>
+    const float TakingOver = 0.5f;
 
     const float Gravity = 9.81f;
 
-    /// Metres that his hips come down until he lies.
+    /// <summary>Distance in metres by which the hips sink until the player lies on the ground.</summary>
     const float Fall = 0.8f;
 
     readonly Transform vehicle;
@@ -27,7 +32,7 @@ sealed class ThrownBody
 
     float Lead => Vector3.Dot(place - vehicle.Position, way);
 
-    /// A metre below his hips, as his record has it.
+    /// <summary>Returns the next position, which is one metre below the hips, as in the record.</summary>
     internal Vector3 Move(Vector3 record, float seconds)
     {
         if (seconds <= 0)
@@ -35,7 +40,7 @@ sealed class ThrownBody
         passed += seconds;
         speed.Y -= Gravity * seconds;
         place += speed * seconds;
-        // Who is slower than the vehicle lies on it.
+        // A body that is slower than the vehicle lies on it and is carried along.
         var missing = vehicle.Alive() == null ? 0 : lead - Lead;
         if (missing > 0)
             place += way * missing;

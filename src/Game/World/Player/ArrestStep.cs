@@ -1,4 +1,4 @@
 namespace Veyra.World.Player;
 
-/// How far the police is with the player.
+/// <summary>Steps of the player's arrest.</summary>
 public enum ArrestStep { Caught, TakenAway, Released, BailPaid }

@@ -1,6 +1,6 @@
 namespace Veyra.World.Player;
 
-/// The room that somebody takes, in metres.
+/// <summary>Size in metres of the capsule that a character occupies.</summary>
 public readonly record struct CapsuleInfo(float height, float radius)
 {
     public static readonly CapsuleInfo Standard = new(2, 0.5f);

@@ -1,15 +1,15 @@
 namespace Veyra.World.Player;
 
-/// How vehicles knock people down. Speeds are kilometres an hour.
+/// <summary>Settings for people who are hit by vehicles. Speeds are in kilometres per hour.</summary>
 public sealed class CrashStateConfig : FsmStateConfig
 {
-    /// Metres a second for each unit of force.
+    /// <summary>Speed in metres per second for each unit of force.</summary>
     internal const float SpeedOfForce = 0.05f;
 
     public float minCrashSpeed = 20;
     public float minCrashForce = 50, maxCrashForce = 200;
     public float extraForceRatio = 2;
 
-    /// Metres a second upwards.
+    /// <summary>Upward speed in metres per second.</summary>
     public float lift = 2.5f;
 }

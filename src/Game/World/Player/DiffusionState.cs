@@ -1,4 +1,4 @@
 namespace Veyra.World.Player;
 
-/// How steady somebody holds a gun.
+/// <summary>Movement of a shooter, which affects the spread of the gun.</summary>
 public enum DiffusionState { Crouch, CrouchWalk, Slide, Stand, Run, Jump, Sprint }

@@ -1,12 +1,20 @@
 namespace Veyra.World.Player;
 
-/// <summary>Two players who stand in the same place, since both arrived there or one was put there, move apart.</summary>
+/// <summary>Moves two players apart who stand in the same place, for example after a teleport.</summary>
 static class ElbowRoom
 {
-    /// <summary>Metres between the middles of two who stand side by side, metres of a step in height, and metres a second.</summary>
-    const float Apart = 0.6f, Step = 1, Pace = 0.5f;
+    /// <summary>Minimum distance in metres between the centres of two players.</summary>
+    const float Apart = 0.6f;
 
-    /// <summary>Returns how fast the player makes room, which is zero where nobody else stands. The other game does so, too.</summary>
+    /// <summary>Height difference in metres above which two players don't disturb each other.</summary>
+    const float Step = 1;
+
+    /// <summary>Speed of moving apart in metres per second.</summary>
+    const float Pace = 0.5f;
+
+    /// <summary>
+    /// Returns the velocity with which the player moves away; zero if nobody is too close. The other player's client does the same.
+    /// </summary>
     internal static Vector3 Make(PlayerController player)
     {
         foreach (var ped in PedManager.PedList.Values)

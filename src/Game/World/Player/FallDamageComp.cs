@@ -1,14 +1,14 @@
 namespace Veyra.World.Player;
 
-/// A deep fall hurts. Water catches him, and who is put somewhere or carried doesn't fall.
+/// <summary>Calculates the damage of falls. Falls into water and teleports do no damage.</summary>
 public sealed class FallDamageComp : Comp
 {
-    /// Metres that hurt nobody.
+    /// <summary>Height in metres up to which a fall does no damage.</summary>
     const float HighLandHeight = 8;
 
     PlayerController owner = null!;
 
-    /// Of the 100 that he has.
+    /// <summary>Returns the damage for a fall from this height in metres. The player has 100 health points.</summary>
     public static int DamageOf(float height) =>
         height <= HighLandHeight ? 0 : (int)((height - HighLandHeight) * (height - HighLandHeight) * 10);
 

@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Veyra.World.Player;
 
-/// The settings of the player's states, by their names.
+/// <summary>Settings of the player's states, by state name.</summary>
 public sealed class FsmCompConfig : DataAsset
 {
     public Dictionary<string, FsmStateConfig> states = [];

@@ -1,19 +1,19 @@
 namespace Veyra.World.Player;
 
-/// Where one feature leaves a value for another: a panel for a state, a place in the world for a panel.
+/// <summary>Values that one feature stores for another, for example a menu for a state of the player.</summary>
 public sealed class GlobalDataComp : Comp, IUpdate
 {
-    /// Places that forbid to call a vehicle, or allow it again.
+    /// <summary>Areas around the player, and whether each allows the player to call a vehicle.</summary>
     readonly Dictionary<int, bool> callVehicleTrigger = [];
 
-    /// Above 0 it chooses the pose of that tip.
+    /// <summary>Id of the pose for tipping a dancer; 0 for none. Takes precedence over the chosen pose.</summary>
     public int HighHeelTipPoseId { get; private set; }
 
     public string? PoseClipPath { get; private set; }
 
     public int PoseDataID { get; private set; }
 
-    /// The item that he holds up to be seen.
+    /// <summary>Id of the item that the player holds up; 0 for none.</summary>
     public int ShowItemStateId { get; private set; }
 
     public ulong VendingMachineNetId { get; private set; }
@@ -22,17 +22,17 @@ public sealed class GlobalDataComp : Comp, IUpdate
 
     public int TreasureId { get; private set; }
 
-    /// The nearest player who can be helped up.
+    /// <summary>Entity id of the nearest wounded player who can be revived.</summary>
     public ulong RevivalNetId { get; private set; }
 
     public bool IsInInteract { get; private set; }
 
-    /// At whose dance he stands; 0 for none.
+    /// <summary>Entity id of the dancer whom the player watches; 0 for none.</summary>
     public ulong DancingGirlNetId { get; private set; }
 
     public bool IsDancingGirlDancing => NetObjectManager.Query(DancingGirlNetId)?.Data?.DancingGirlData is { IsDancingGirlDancing: true };
 
-    /// Seconds until he can call a vehicle again.
+    /// <summary>Seconds until the player can call a vehicle again.</summary>
     public float CallVehicleCDTime { get; private set; }
 
     public bool IsUseTeleportView { get; private set; } = true;
@@ -67,7 +67,7 @@ public sealed class GlobalDataComp : Comp, IUpdate
 
     public void RemoveCallVehicleTrigger(int id) => callVehicleTrigger.Remove(id);
 
-    /// False as soon as one place around him forbids it.
+    /// <summary>Returns false if any area around the player forbids calling a vehicle.</summary>
     public bool CheckCanCallCar() => !callVehicleTrigger.ContainsValue(false);
 
     public void OnUpdate(float dt) => CallVehicleCDTime = Math.Max(CallVehicleCDTime - dt, 0);

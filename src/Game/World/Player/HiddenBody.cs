@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.World.Player;
 
-/// Somebody's body and all that he carries, while there is anybody who doesn't want it in the picture.
+/// <summary>Hides a character's body and everything attached to it while at least one caller wants it hidden.</summary>
 public sealed class HiddenBody(Engine.SceneObject body)
 {
     readonly HashSet<object> hiders = [];
@@ -10,7 +10,7 @@ public sealed class HiddenBody(Engine.SceneObject body)
     readonly List<MeshRenderer> renderers = [];
     readonly List<Particles> fumes = [];
 
-    /// Each speaks for himself, as often as he likes: the body is seen when nobody is left.
+    /// <summary>Sets or removes one caller's wish to hide the body. Repeated calls have no effect.</summary>
     public void Set(object hider, bool isHidden)
     {
         if (!(isHidden ? hiders.Add(hider) : hiders.Remove(hider)))
@@ -23,7 +23,7 @@ public sealed class HiddenBody(Engine.SceneObject body)
         hidden.Clear();
     }
 
-    /// Once a frame: he may have put something on, or taken it into his hand.
+    /// <summary>Hides parts that have been added since, such as new clothes or held items. Called once per frame.</summary>
     public void Refresh()
     {
         if (hiders.Count == 0)
@@ -32,7 +32,7 @@ public sealed class HiddenBody(Engine.SceneObject body)
         body.GetAllInChildren(renderers);
         foreach (var renderer in renderers)
             Hide(renderer);
-        // Hot coffee steams.
+        // Steam and smoke of held items have to be hidden as well.
         fumes.Clear();
         body.GetAllInChildren(fumes);
         foreach (var fume in fumes)

@@ -3,10 +3,10 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
-/// What the local player holds in his hand. The mouse uses it, a key throws it away, and the server hears of both.
+/// <summary>The item in the local player's hand. Handles the keys for using and dropping it, and informs the server.</summary>
 public sealed class HoldComp : BaseHoldComp
 {
-    /// Seconds between two uses.
+    /// <summary>Minimum number of seconds between two uses.</summary>
     const double Pause = 0.5;
 
     readonly EventListener listener = new();
@@ -17,7 +17,7 @@ public sealed class HoldComp : BaseHoldComp
 
     protected override AnimationComp Animation => Player.AnimationComp;
 
-    /// In water the hands are the weapon's alone.
+    /// <summary>False in water, where the player can't hold items.</summary>
     protected override bool HasHandFree => Player.FsmComp is { CanOccupyHandsState: true, CurrentState: not SwimmingState };
 
     protected override bool IsMoving => Player.InputComp.IsMoving;
@@ -28,14 +28,14 @@ public sealed class HoldComp : BaseHoldComp
 
     PlayerController Player => (PlayerController)Character;
 
-    /// Once more, it ends what goes on by itself.
+    /// <summary>Starts using the item, or ends a looping use.</summary>
     public void UseHoldItem(bool isTrue)
     {
         wantsToUse = isTrue && CurrentSubState == SubState.Normal && Time.Now >= useAgainAt;
         wantsToEnd |= isTrue && IsUsing;
     }
 
-    /// To somebody who stands before him.
+    /// <summary>Offers the item to the person in front of the player.</summary>
     public void HoldOut()
     {
         NetCmd.StartUseHandhold(new StartUseHandholdReq { Anim = Giving });
@@ -60,7 +60,7 @@ public sealed class HoldComp : BaseHoldComp
             NetCmd.ChangeNowHandhold(new ChangeNowHandholdReq { HandholdCellIndex = index });
     }
 
-    /// A lost connection has taken the keys for it away.
+    /// <summary>Takes the item out again, which restores its keys after a lost connection.</summary>
     public void TakeOutAgain()
     {
         if (Current != null)

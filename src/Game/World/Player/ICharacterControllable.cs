@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.World.Player;
 
-/// Says in each physics step where a body turns and how it moves. What is left as it was goes on as before.
+/// <summary>Sets the rotation and velocity of a character in each physics step. Unchanged values stay as they are.</summary>
 public interface ICharacterControllable
 {
     void UpdateRotation(PlayerMoveComp comp, ref Quaternion rotation, float deltaTime);

@@ -1,9 +1,9 @@
 namespace Veyra.World.Player;
 
-/// Speeds in m/s, accelerations in m/s².
+/// <summary>Settings for jumps. Speeds are in m/s, accelerations in m/s².</summary>
 public sealed class JumpStateConfig : FsmStateConfig
 {
-    /// Degrees a second by which a jump can be steered.
+    /// <summary>Speeds in degrees per second at which the player can change the direction of a jump.</summary>
     public float velocityAngleSpeed_idle = 30;
     public float velocityAngleSpeed_walk = 30;
     public float velocityAngleSpeed_run = 30;

@@ -2,24 +2,24 @@ namespace Veyra.World.Player;
 
 public sealed class MoveStateConfig : FsmStateConfig
 {
-    /// Share of the way to the new direction in each physics step.
+    /// <summary>Share of the remaining turn in each physics step.</summary>
     public float rotationInterpolationSpeed = 0.3f;
 
     public float SpurtTime = 1;
 
-    /// How much of a landing is seen.
+    /// <summary>Strengths of the landing animation by speed, from 0 to 1.</summary>
     public float landingAdditiveRatio_Idle = 0.8f;
     public float landingAdditiveRatio_Idle_StandJump = 0.8f;
     public float landingAdditiveRatio_Walk = 0.8f;
     public float landingAdditiveRatio_Run = 0.8f;
     public float landingAdditiveRatio_Sprint = 1;
 
-    /// Who lands faster than this and wants to stand still takes a step or two first.
+    /// <summary>Horizontal speed in metres per second above which a landing player takes a step or two before standing still.</summary>
     public float landingRunStopSpeed = 2;
 
     public float landingAnimationPlaySpeed = 1;
 
-    /// Seconds of a roll in which nothing can end it.
+    /// <summary>Seconds at the start of a roll in which no input can end it.</summary>
     public float enableRollInputTime = 0.8f;
 
     public float rollMaxRotationAngle = 80;

@@ -4,16 +4,22 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
-/// Lets the server knock the local player back: he flies as a body, and walks again where he comes to the ground.
+/// <summary>Knocks the local player back when the server demands it. The player flies as a rigid body until landing.</summary>
 public sealed class MoveToComp : Comp, IUpdate
 {
     const float ForceFactor = 30;
 
-    /// Real seconds before a landing counts, and after it before he can be knocked back again.
-    const double ShortestFlight = 1, Rest = 2;
+    /// <summary>Seconds of real time before a landing is recognised.</summary>
+    const double ShortestFlight = 1;
 
-    /// From a little above his soles, which sink in a little where he comes to lie.
-    const float ProbeLift = 0.1f, GroundProbe = 0.15f;
+    /// <summary>Seconds of real time after a landing before the next knockback.</summary>
+    const double Rest = 2;
+
+    /// <summary>Height in metres above the feet at which the search for the ground starts.</summary>
+    const float ProbeLift = 0.1f;
+
+    /// <summary>Length in metres of the ray that searches for the ground.</summary>
+    const float GroundProbe = 0.15f;
 
     PlayerController owner = null!;
     MovementInfoData? listened;

@@ -1,14 +1,23 @@
 namespace Veyra.World.Player;
 
-/// The police has caught the player: he reads it, all goes black, and he finds himself before the station, free again.
+/// <summary>Runs the player's arrest: a message, a fade to black, and the release at the police station.</summary>
 public sealed class PlayerArrestFSM
 {
-    /// In seconds.
-    const float OnArrestTimeOut = 0.4f, CameraFadeWaitTime = 6, Blackout = 1.5f, RebornTimeOut = 5;
+    /// <summary>Seconds from the arrest to the message.</summary>
+    const float OnArrestTimeOut = 0.4f;
+
+    /// <summary>Seconds from the message to the fade to black.</summary>
+    const float CameraFadeWaitTime = 6;
+
+    /// <summary>Seconds for which the screen stays black.</summary>
+    const float Blackout = 1.5f;
+
+    /// <summary>Seconds from the release to the message about the bail.</summary>
+    const float RebornTimeOut = 5;
 
     public bool IsArrested { get; private set; }
 
-    /// While he is in their hands, another word of it changes nothing.
+    /// <summary>Starts the arrest. Does nothing if one is already running.</summary>
     public void Start()
     {
         if (!IsArrested)
@@ -24,7 +33,7 @@ public sealed class PlayerArrestFSM
             try
             {
                 await TakeAway();
-                // The flight down to him keeps the keys from him itself. It has begun when the picture opens.
+                // The entrance camera blocks the keys itself. It must have started before the picture fades in.
                 if (PlayerManager.IsPlayerSpawned)
                     CameraManager.SwitchCameraMode(CameraMode.Entrance);
                 await Frame.Next();
@@ -67,7 +76,7 @@ public sealed class PlayerArrestFSM
 
     static void Tell(ArrestStep step) => EventManager.SendEvent(PlayerEvents.PlayerArrested, step);
 
-    /// False when he has left the city meanwhile.
+    /// <summary>Waits for this time. Returns false if the player has left the scene meanwhile.</summary>
     static async Task<bool> Wait(float seconds)
     {
         await Frame.Delay(seconds);

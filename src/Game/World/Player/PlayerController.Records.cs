@@ -2,16 +2,16 @@ using Veyra.Mirrors;
 
 namespace Veyra.World.Player;
 
-/// What the next upload tells of his hits, crashes, falls and shots, each in the order in which it happened.
+/// <summary>Collects hits, crashes, falls and shots for the next upload, each in the order in which they happened.</summary>
 public sealed partial class PlayerController
 {
-    /// In one message, of all kinds.
+    /// <summary>Maximum number of records of all kinds in one message.</summary>
     const int MostRecords = 50;
 
     int RecordCount => DataForUpload.HitData.Count + DataForUpload.CrashData.Count + DataForUpload.FallData.Count
         + DataForUpload.ShotData.Count;
 
-    /// The next upload tells of a shot or a hit.
+    /// <summary>True if the next upload contains a shot or a hit.</summary>
     internal bool HasFought => DataForUpload.HitData.Count + DataForUpload.ShotData.Count > 0;
 
     internal void Collect(in DamageInfo hit)
@@ -74,7 +74,7 @@ public sealed partial class PlayerController
         DataForUpload.ShotData.Clear();
     }
 
-    /// Null when the server wouldn't take one more. So much happens only while it doesn't hear him.
+    /// <summary>Adds a record. Returns null if the message is full, which only happens while the connection is lost.</summary>
     T? Add<T>(ListClientData<T> records) where T : class, IClientData, IReference, new() =>
         RecordCount < MostRecords ? records.Produce() : null;
 }

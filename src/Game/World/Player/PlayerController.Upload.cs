@@ -2,18 +2,21 @@ using Veyra.Mirrors;
 
 namespace Veyra.World.Player;
 
-/// What the server and the others hear of him besides his moves: where he wants to go, what he plays and shows, what he hits
-/// and what hits him.
+/// <summary>
+/// Collects what the server and other clients need to know about the player: state, input, animations and records of fights.
+/// </summary>
 public sealed partial class PlayerController
 {
     readonly CustomActionClient customActionForUpload = CustomActionClient.Create();
     byte[] customAction = [];
     int toldItem;
 
-    /// The last upload, until the next one is collected.
+    /// <summary>The data of the last upload, until the next one is collected.</summary>
     public ActionReqClient DataForUpload { get; } = ActionReqClient.Create();
 
-    /// Gives null when nothing has changed that the server should know. Send it at once: the next one uses it again.
+    /// <summary>
+    /// Collects the changes since the last upload. Returns null if there are none. Send the result before the next call, which reuses it.
+    /// </summary>
     public Protocol.ActionReq? CollectAndUploadData()
     {
         FsmComp.PrepareDataForUpload(DataForUpload.Action, customActionForUpload);

@@ -5,15 +5,15 @@ using static Veyra.Config.ConfigConst;
 
 namespace Veyra.World.Player;
 
-/// The local player. His components do everything that he can do.
+/// <summary>The local player's character. Its components implement all abilities.</summary>
 public sealed partial class PlayerController : BasePlayerController
 {
-    /// Metres a second.
+    /// <summary>Speed in metres per second while crouching.</summary>
     public float crouchSpeed = 1.5f;
 
     public float moveAnimationRatio = 1.2f;
 
-    /// Seconds by which his body becomes solid, or stops being so.
+    /// <summary>Seconds before a change of the collider takes effect.</summary>
     const float TriggerDelay = 0.2f;
 
     HiddenBody? hiddenBody;
@@ -22,7 +22,7 @@ public sealed partial class PlayerController : BasePlayerController
 
     public override EntityType EntityType => EntityType.Player;
 
-    /// Factor on every speed on foot.
+    /// <summary>Factor for all speeds on foot.</summary>
     public float MoveSpeed => speed * StruckComp.Pace;
 
     public CharacterMotor Motor { get; private set; } = null!;
@@ -69,10 +69,10 @@ public sealed partial class PlayerController : BasePlayerController
 
     public FallDamageComp FallDamageComp { get; private set; } = null!;
 
-    /// What his body tells while it is animated.
+    /// <summary>Receives the events of the body's animations.</summary>
     public AnimationEvents? AnimationEvents { get; private set; }
 
-    /// What he plays together with something in the world, for others who show it.
+    /// <summary>Animation of the current interaction, which other clients show as well; "None" after it has ended.</summary>
     public string? CurrentInteractTransitionPath { get; private set; }
 
     public bool IsDrivingCarAsDriver => Data?.PersonStatus is { IsDriving: true, VehicleSeatIndex: 0 };
@@ -81,7 +81,7 @@ public sealed partial class PlayerController : BasePlayerController
 
     public override bool IsWalking => InputComp is { CurMoveState: PlayerInputComp.MoveState.Walk or PlayerInputComp.MoveState.Idle };
 
-    // What the controls on the screen ask before they act.
+    // Conditions for the buttons of the on-screen controls.
     public bool IsCanMove => IsFree;
     public bool IsCanFire => IsFree;
     public bool IsCanCrouch => IsFree;
@@ -93,7 +93,7 @@ public sealed partial class PlayerController : BasePlayerController
     public bool IsCanOpenAdPocket => IsFree;
     public bool IsCanInteract => IsFree && FsmComp?.CurrentState is not NearDeadState;
 
-    /// He doesn't help anybody up, and doesn't lie about.
+    /// <summary>False while the player revives somebody or lies knocked over.</summary>
     bool IsFree => FsmComp?.CurrentState is not (RevivalState or RagdollState);
 
     public override void SetPosition(Vector3 position)
@@ -104,13 +104,13 @@ public sealed partial class PlayerController : BasePlayerController
 
     public void SetRotation(System.Numerics.Quaternion rotation) => Motor.SetRotation(rotation);
 
-    /// Null when it is over. Others must hear that, and of an empty text they hear nothing.
+    /// <summary>Sets the interaction's animation; null ends it. The end is stored as "None", because empty strings aren't sent.</summary>
     public void SetCurrentInteractTransitionPath(string? path) => CurrentInteractTransitionPath = path ?? "None";
 
-    /// Through a sight, close by or in a film he would be in the way.
+    /// <summary>Hides the player's body, for example while looking through a scope or in a cutscene.</summary>
     public void SetHidden(object hider, bool isHidden) => hiddenBody?.Set(hider, isHidden);
 
-    /// A moment later; the last call within that moment counts.
+    /// <summary>Makes the collider a trigger, or solid again, after a short delay. Only the last call within the delay counts.</summary>
     public void SetColliderIsTrigger(bool isTrigger)
     {
         MLog.Debug?.Log(LogModule.Player + " PlayerController SetPlayerColliderIsTrigger  isTrigger = " + isTrigger);
@@ -196,7 +196,9 @@ public sealed partial class PlayerController : BasePlayerController
             ChangeSpeed(true);
     }
 
-    /// The server counts in hundredths. At first, and without an order of its own, his usual speed holds.
+    /// <summary>
+    /// Sets the speed factor. The server sends it in hundredths. The base value applies at the start and when the server removes its own.
+    /// </summary>
     void ChangeSpeed(bool isInit)
     {
         var attributes = Data?.GASData?.Attributes;
@@ -215,6 +217,6 @@ public sealed partial class PlayerController : BasePlayerController
         capsule.IsTrigger = isTrigger;
     }
 
-    /// While something else moves him, the ground doesn't.
+    /// <summary>Ignores the ground while something else moves the player.</summary>
     void OnPlayerCanInput(bool value) => Motor.Alive()?.SetGroundSolvingActivation(value);
 }

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
-/// What happens to the player.
+/// <summary>Events about the local player.</summary>
 public static class PlayerEvents
 {
     public static readonly Event PlayerSpawned = new("PlayerSpawned");

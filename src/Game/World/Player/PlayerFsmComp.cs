@@ -4,11 +4,10 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
-/// What the player is doing, one state at a time. The place of a state in the list is the number by which the server and
-/// the other players know it.
+/// <summary>Runs the local player's states. The index of a state in the list is its number for the server and other clients.</summary>
 public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixedUpdate, ILateUpdate
 {
-    /// Metres. Feet that stand side by side never do so exactly; then he begins alike each time.
+    /// <summary>Tolerance in metres for feet that stand side by side, so that the choice of the leading foot is stable.</summary>
     const float Even = 0.01f;
 
     readonly List<FsmState<PlayerController>> states = [];
@@ -17,22 +16,22 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
 
     public FsmState<PlayerController>? CurrentState => fsm?.CurrentState;
 
-    /// The one before the last change.
+    /// <summary>The state before the current one.</summary>
     public FsmState<PlayerController>? LastState { get; private set; }
 
-    /// Whether this state leaves the hands to the weapon.
+    /// <summary>True if the current state allows a weapon or item in the hands.</summary>
     public bool CanOccupyHandsState { get; private set; } = true;
 
-    /// Whether the left hand may reach for a weapon that takes two.
+    /// <summary>True if the left hand may be placed on a two-handed weapon.</summary>
     public bool IKAvailable { get; set; } = true;
 
-    /// The move of the action map that he is making, for others who show it.
+    /// <summary>Id of the current move in the table ActionMap, for other clients.</summary>
     public int CurrentSkillId { get; private set; }
 
-    /// The vehicle that hit him last, as the server tells it.
+    /// <summary>The last collision of a vehicle with the player, as reported by the server.</summary>
     public CrashData? Crash { get; private set; }
 
-    /// Its number above, what it is busy with below.
+    /// <summary>Number of the state in the upper 16 bits, and of its sub-state in the lower 16.</summary>
     public int StateId => states.IndexOf(CurrentState!) << 16 | ((CurrentState as PlayerStateBase)?.GetSubStateId() ?? 0);
 
     public void InitData()
@@ -41,7 +40,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
         fsm!.Start<MoveState>();
     }
 
-    /// The only way to another state.
+    /// <summary>Changes the state. All changes must use this method.</summary>
     public void ChangeState<T>() where T : FsmState<PlayerController>
     {
         LastState = CurrentState;
@@ -61,7 +60,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
 
     public void SetSkillId(int id) => CurrentSkillId = id;
 
-    /// Who is being acted on does nothing that others should hear of.
+    /// <summary>Writes the state into the upload. Passive states aren't reported by this client.</summary>
     public void PrepareDataForUpload(ActionClient upload, CustomActionClient custom)
     {
         if (CurrentState?.IsPassive() != false)
@@ -76,7 +75,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
 
     public void BeHit(CrashData crash)
     {
-        // Who flies already has felt this blow before the driver's word came.
+        // A player who is already flying has been hit before the report of the driver's client arrived.
         if (CurrentState is null or DeadState or NearDeadState or VehicleStateBase or CrashState { IsFlying: true })
             return;
         Crash = crash;
@@ -84,7 +83,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
             ChangeState<CrashState>();
     }
 
-    /// From which side somebody is pushed.
+    /// <summary>Returns the side from which the victim is pushed.</summary>
     public static ShovedDirection GetShovedDirection(Transform attacker, Transform victim)
     {
         var way = attacker.Position - victim.Position;
@@ -152,7 +151,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
         states.Clear();
     }
 
-    /// Life and death aren't his to decide.
+    /// <summary>Enters the states that the server decides: dead, wounded, or reviving somebody.</summary>
     void FollowServer()
     {
         if (DataManager.Player is not { } player || CurrentState is DeadState)

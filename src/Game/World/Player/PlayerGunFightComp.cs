@@ -4,11 +4,14 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
-/// What the player does with the gun in his hand: aims, fires, reloads. His legs are the affair of his states.
+/// <summary>Aims, fires and reloads the local player's gun.</summary>
 public sealed class PlayerGunFightComp : GunFightComp
 {
-    /// Seconds for which he stays at the ready after the last shot, and the share of reloading after which the server hears of it.
-    const float StaysReady = 0.6f, Reloaded = 0.75f;
+    /// <summary>Seconds for which the gun stays raised after the last shot.</summary>
+    const float StaysReady = 0.6f;
+
+    /// <summary>Share of the reloading time after which the server is informed.</summary>
+    const float Reloaded = 0.75f;
 
     readonly EventListener listener = new();
     readonly ScopeSway sway = new();
@@ -21,7 +24,7 @@ public sealed class PlayerGunFightComp : GunFightComp
             Gun!.Gun.SwitchFireMode();
     });
 
-    /// The gun in his hand while it is free for it.
+    /// <summary>The gun in the player's hand; null while the hands are busy.</summary>
     public RemoteWeapon? HeldGun => Gun;
 
     public bool Aiming => Gun?.Gun.IsAiming == true;
@@ -34,7 +37,8 @@ public sealed class PlayerGunFightComp : GunFightComp
 
     public override void OnUpdate(float dt)
     {
-        var gun = Player.FsmComp is { CanOccupyHandsState: true, CurrentState: not SwimmingState } && Player.Data?.BaseStatus is not { IsDead: true }
+        var hasHandsFree = Player.FsmComp is { CanOccupyHandsState: true, CurrentState: not SwimmingState };
+        var gun = hasHandsFree && Player.Data?.BaseStatus is not { IsDead: true }
             && !Weapons.IsChanging ? Weapons.Gun : null;
         if (gun != Gun)
         {
@@ -54,7 +58,7 @@ public sealed class PlayerGunFightComp : GunFightComp
         Tell();
     }
 
-    /// Others point the gun where he does.
+    /// <summary>Writes the state of the gun and the aimed point into the upload.</summary>
     public void PrepareDataForUpload(CustomActionClient custom)
     {
         custom.SetUpperBodyStateId((int)CurrentSubState);
@@ -130,11 +134,12 @@ public sealed class PlayerGunFightComp : GunFightComp
         }
     }
 
-    /// The cameras and the people in the streets.
+    /// <summary>Informs the cameras and the city simulation about the gun.</summary>
     void Tell()
     {
-        // Past his shoulder one sees where a throw will land.
-        FilmedPlayer.Weapon = Gun == null ? new FilmedWeapon { IsInUse = Player.ThrownComp.IsCharging, IsAiming = Player.ThrownComp.IsCharging } : new FilmedWeapon
+        // While aiming a throw the camera looks over the shoulder, as with a gun.
+        var aimsThrow = Player.ThrownComp.IsCharging;
+        FilmedPlayer.Weapon = Gun == null ? new FilmedWeapon { IsInUse = aimsThrow, IsAiming = aimsThrow } : new FilmedWeapon
         {
             IsRanged = true, IsInUse = IsFighting, IsAiming = Aiming, IsDownSights = Gun.Gun.IsInAdsMode, AdsId = Gun.Gun.AdsId,
         };

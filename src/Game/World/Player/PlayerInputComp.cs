@@ -3,11 +3,14 @@ using Veyra.Mirrors;
 
 namespace Veyra.World.Player;
 
-/// What the player wants: the input events as flags and a direction that his states read in each frame.
+/// <summary>The player's current input, stored as flags and a direction that the states read each frame.</summary>
 public sealed class PlayerInputComp : Comp, IUpdate
 {
-    /// Lengths of the direction. A stick that is pushed less than the first lets him walk; how far else doesn't matter.
-    public const float WalkLength = 0.4f, RunLength = 0.8f;
+    /// <summary>Length of the direction while walking. A stick pushed less than this also makes the player walk.</summary>
+    public const float WalkLength = 0.4f;
+
+    /// <summary>Length of the direction while running.</summary>
+    public const float RunLength = 0.8f;
 
     readonly EventListener listener = new() { IsListening = false };
     PlayerController owner = null!;
@@ -44,17 +47,17 @@ public sealed class PlayerInputComp : Comp, IUpdate
 
     public MoveState CurMoveState { get; private set; }
 
-    /// The gate for all of it. Closing it lets go of everything that was held.
+    /// <summary>False while input is blocked. Blocking releases all keys.</summary>
     public bool CanInput { get; private set; } = true;
 
     public Vector2 MovementXy { get; private set; }
 
-    /// For one frame after each press.
+    /// <summary>True for one frame after each press.</summary>
     public bool IsJump { get; private set; }
 
     public bool IsSprint { get; private set; }
 
-    /// Keys tell when it begins and ends, and nothing between.
+    /// <summary>True from the start of the sprint input to its end.</summary>
     public bool IsSprintHeld => sprintState != SprintState.Canceled;
 
     public bool IsRoll { get; private set; }
@@ -75,15 +78,15 @@ public sealed class PlayerInputComp : Comp, IUpdate
 
     public bool SwimSprint { get; private set; }
 
-    /// A jump is ignored meanwhile.
+    /// <summary>True while the phone opens. Jumps are ignored then.</summary>
     public bool OpeningPhone { get; private set; }
 
-    /// Both hands are free. Each state begins with it, and takes it back when it needs them.
+    /// <summary>True while both hands are free for the phone. Reset at the start of each state.</summary>
     public bool CanOpenPhone { get; private set; }
 
     public bool OpenPhoneReq { get; private set; }
 
-    /// Seconds by which the keys at the wheel may come late.
+    /// <summary>Seconds of allowed delay for input while driving.</summary>
     public float VehicleInputDelayTime { get; set; }
 
     public bool IsMoving => MovementXy != Vector2.Zero;
@@ -158,7 +161,7 @@ public sealed class PlayerInputComp : Comp, IUpdate
         }
     }
 
-    /// Where he wants to go, as seen from him.
+    /// <summary>Writes the direction of movement, relative to the player's rotation, and the attack key into the upload.</summary>
     public void PrepareDataForUpload(ActionClient upload, CustomActionClient custom)
     {
         var way = Vector3.Transform(owner.MoveComp.ToWorld(MovementXy), Quaternion.Conjugate(owner.Transform.Rotation))

@@ -2,13 +2,13 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
-/// Brings the local player into the world and out of it, and lets him live there.
+/// <summary>Spawns, updates and removes the local player.</summary>
 public sealed class PlayerManager : BaseManager<PlayerManager>
 {
     static readonly string[] templates =
         ["Prefab/Character/Player/PlayerPrefab.prefab", "Prefab/Character/Player/PlayerPrefab_Female.prefab"];
 
-    /// Seconds between two uploads of what he does.
+    /// <summary>Seconds between two uploads of the player's actions.</summary>
     const float UploadInterval = 0.1f;
 
     float uploadTimer;
@@ -19,7 +19,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
 
     public static bool IsPlayerSpawned { get; private set; }
 
-    /// True for whom or what he is sent to.
+    /// <summary>Returns true for the entity that is the goal of the player's current mission.</summary>
     public static Predicate<ulong> IsGoal { get; set; } = static _ => false;
 
     public static PlayerArrestFSM PlayerArrestFsm { get; } = new();
@@ -27,7 +27,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
     public static async Task SpawnLocalPlayer(PlayerData data)
     {
         if (data.BaseInfo is { Gender: not (1 or 2) } info)
-            MLog.Warning?.Log(LogModule.Player + "PlayerManager.SpawnLocalPlayer: there is no body for the gender " + info.Gender);
+            MLog.Warning?.Log(LogModule.Player + "PlayerManager.SpawnLocalPlayer: no body for the gender " + info.Gender);
         var body = await LoaderManager.InstantiateAsync(templates[data.Gender == 1 ? 0 : 1], data.Transform?.Position ?? default,
             Angles.ToRotation(data.Transform?.EulerAngle ?? default), Vector3.One, null);
         if (body == null)
@@ -35,7 +35,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
             MLog.Error?.Log(LogModule.Player + "PlayerManager.SpawnLocalPlayer: the player's body can't be loaded");
             return;
         }
-        // He may have left meanwhile.
+        // The player may have left the scene while the body loaded.
         if (data.IsDisposed)
         {
             body.Destroy();
@@ -60,7 +60,9 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         GunFreeZone.ExitGunFreeZone();
     }
 
-    /// Puts him before the police station. False when the server doesn't let him go there; then he stays where he is.
+    /// <summary>
+    /// Moves the player to the police station after an arrest. Returns false if the server refuses; the player then stays in place.
+    /// </summary>
     public static async Task<bool> AfterArrestedReborn()
     {
         var answer = await NetCmd.TeleportToPoliceStation(new TeleportToPoliceStationReq());
@@ -84,7 +86,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         return true;
     }
 
-    /// The server hears of it with the next upload, as of all that is collected here.
+    /// <summary>Adds a hit to the next upload. Also tells the player if the target is protected.</summary>
     public static void CollectLocalHitDamageInfo(in DamageInfo damageInfo)
     {
         if (Controller.Alive() is not { } player)
@@ -94,7 +96,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
             SayWhyUnharmed(damageInfo.HitEntityID);
     }
 
-    /// Nothing, unless he has met another player whom he can't hurt.
+    /// <summary>Tells the player why another player can't be hurt. Does nothing if that player can be hurt.</summary>
     internal static void SayWhyUnharmed(ulong struck)
     {
         if (!PedManager.PedList.TryGetValue(struck, out var ped))
@@ -105,7 +107,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
             EventManager.SendEvent(PlayerEvents.RefuseDamageInTruce);
     }
 
-    /// Whom it concerns hears of it at once.
+    /// <summary>Adds a vehicle's collision to the upload and sends it with the next frame, since other players are affected.</summary>
     public static void CollectLocalCrashData(in VehicleHashDamageInfo crashData)
     {
         Controller.Alive()?.Collect(crashData);
@@ -139,14 +141,14 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
     protected override void OnLateUpdate()
     {
         Controller.Alive()?.LateTick();
-        // Shots and hits don't wait: others are judged by where they were.
+        // Shots and hits are sent at once, because the server compares them with everybody's positions at that time.
         if (uploadTimer < UploadInterval && Controller.Alive() is not { HasFought: true })
             return;
         uploadTimer = 0;
         TryUploadData();
     }
 
-    /// Who hit somebody has seen it already, in the frame in which his bullet arrived.
+    /// <summary>Shows a hit that the server reports. The shooter's own client has already shown it.</summary>
     static void OnHit(HitData hit)
     {
         if (Controller.Alive() is not { } player)

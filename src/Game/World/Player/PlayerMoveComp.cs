@@ -3,7 +3,7 @@ using Engine.Physics;
 
 namespace Veyra.World.Player;
 
-/// Stands between the player's motor and his states.
+/// <summary>Connects the player's motor with the current state.</summary>
 public sealed class PlayerMoveComp : Comp, IFixedUpdate, ICharacterController
 {
     static readonly int people = Layers.Mask("Npc", "Ped");
@@ -15,24 +15,24 @@ public sealed class PlayerMoveComp : Comp, IFixedUpdate, ICharacterController
     ICharacterControllable? characterControllable;
     Vector3 customForward;
 
-    /// Any ground, also too steep to stand on. Changes only with physics steps.
+    /// <summary>True on any ground, even if it is too steep to stand on. Updated with each physics step.</summary>
     public bool IsGrounded { get; private set; }
 
     public bool IsJumping { get; set; }
 
-    /// What a state set last.
+    /// <summary>The velocity that a state has set last.</summary>
     public Vector3 Velocity { get; private set; }
 
-    /// Where "forward" leads: along the camera, unless something walks the player to a point.
+    /// <summary>Direction that counts as forward for the movement input: the camera's, unless the player is led to a point.</summary>
     public Vector3 MoveForward => customForward.LengthSquared() < 1e-10f ? CameraManager.CameraKit.CameraTrans.Alive()?.Forward
         ?? Vector3.UnitZ : customForward;
 
-    /// <summary>People don't stop the player, who is led to something and can't get round them.</summary>
+    /// <summary>True while the player can pass through people, when led to an object in a crowd.</summary>
     internal bool PassesPeople { get; set; }
 
     public void SetVelocity(Vector3 velocity) => Velocity = velocity;
 
-    /// Who moves the body from now on, and who says where to.
+    /// <summary>Sets the motor that moves the body.</summary>
     public void SetCharacterController(CharacterMotor motor)
     {
         motor.IsEnabled = true;
@@ -44,7 +44,7 @@ public sealed class PlayerMoveComp : Comp, IFixedUpdate, ICharacterController
 
     public void SetCustomForward(Vector3 forward) => customForward = forward;
 
-    /// Off, he stays where he is put: seats, interactions.
+    /// <summary>Disables the motor's collisions and ground detection, for example on a seat.</summary>
     public void SetMotorActive(bool active)
     {
         motor?.SetCapsuleCollisionsActivation(active);
@@ -52,7 +52,7 @@ public sealed class PlayerMoveComp : Comp, IFixedUpdate, ICharacterController
         motor?.SetMovementCollisionsSolvingActivation(active);
     }
 
-    /// The direction on the ground in which a stick points, of length 1 or 0.
+    /// <summary>Converts a stick's direction into a horizontal world direction, of length 1 or 0.</summary>
     public Vector3 ToWorld(Vector2 stick)
     {
         var forward = MoveForward;
@@ -70,10 +70,13 @@ public sealed class PlayerMoveComp : Comp, IFixedUpdate, ICharacterController
 
     void ICharacterController.AfterCharacterUpdate(float deltaTime) => characterControllable?.AfterCharacterUpdate(this, deltaTime);
 
-    /// A car at speed doesn't push him along: its driver's game says whether it hits him, and he falls.
+    /// <summary>
+    /// Ignores fast cars of other players, so that they don't push the player along. The driver's client reports the collision instead.
+    /// </summary>
     bool ICharacterController.IsColliderValidForCollisions(Collider collider) =>
         !(PassesPeople && (people & 1 << collider.Object.Layer) != 0)
-        && (collider.Body?.Get<Vehicle>() is not { seats: [{ User: PedController }, ..] } vehicle || !VehicleCollisionHandlerComp.KnocksOver(vehicle.speed));
+        && (collider.Body?.Get<Vehicle>() is not { seats: [{ User: PedController }, ..] } vehicle
+            || !VehicleCollisionHandlerComp.KnocksOver(vehicle.speed));
 
     void ICharacterController.OnLanded(float drop) => owner?.FallDamageComp.Land(drop);
 

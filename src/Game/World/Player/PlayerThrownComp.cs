@@ -6,22 +6,33 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.World.Player;
 
-/// Throws what the player holds, if it is made for that: the longer he holds the button, the farther. A line shows where it will fly.
+/// <summary>Throws the item in the player's hand. Holding the key longer throws it further. A line shows the predicted flight.</summary>
 public sealed class PlayerThrownComp : Comp, IUpdate
 {
     const string Ready = "Animation/Transitions/Player/Throw/anim_chr_throw_ready.asset";
     const string Forward = "Animation/Transitions/Player/Throw/anim_chr_throw_forward.asset";
 
-    /// Metres a second, seconds to the farthest throw, degrees above where he looks.
-    const float Gentle = 7, Hard = 21, ChargeTime = 1.1f, Upwards = 11;
+    /// <summary>Speed of the weakest throw in metres per second.</summary>
+    const float Gentle = 7;
 
-    /// Seconds from letting go to the moment in which it leaves the hand.
+    /// <summary>Speed of the strongest throw in metres per second.</summary>
+    const float Hard = 21;
+
+    /// <summary>Seconds until a throw has full strength.</summary>
+    const float ChargeTime = 1.1f;
+
+    /// <summary>Angle in degrees by which a throw starts above the view direction.</summary>
+    const float Upwards = 11;
+
+    /// <summary>Seconds between the release of the key and the moment when the item leaves the hand.</summary>
     const double Swing = 0.16;
 
     const int Points = 30;
     const float PointTime = 0.06f;
 
-    /// Round the place where it will land: metres for each metre that it is away, so that one sees it alike.
+    /// <summary>
+    /// Radius of the ring around the predicted point of impact, per metre of distance, so that it always looks the same size.
+    /// </summary>
     const float Ring = 0.045f;
 
     readonly EventListener listener = new() { IsListening = false };
@@ -32,7 +43,7 @@ public sealed class PlayerThrownComp : Comp, IUpdate
 
     internal bool IsCharging => charge >= 0;
 
-    /// He looks where he throws.
+    /// <summary>Direction that the player faces while aiming and throwing; null otherwise.</summary>
     internal Vector3? Direction => IsCharging || Time.Now < turnsUntil ? CameraManager.CameraKit.CameraTrans.Forward : null;
 
     public PlayerThrownComp() => listener.ListenInput<bool>(InputEventId.UseHoldItem, OnUse);
@@ -69,7 +80,7 @@ public sealed class PlayerThrownComp : Comp, IUpdate
 
     Vector3 From => owner.Transform.Position + Vector3.UnitY * 1.65f + owner.Transform.Right * 0.25f;
 
-    /// Worked out when it is let go.
+    /// <summary>Returns the velocity for the current charge and view direction.</summary>
     Vector3 Velocity()
     {
         var view = CameraManager.CameraKit.CameraTrans;
@@ -97,7 +108,7 @@ public sealed class PlayerThrownComp : Comp, IUpdate
         if (owner.Alive() == null)
             return;
         owner.HoldComp.LetGo().Forget();
-        // It flies at once. The hand is empty, or has the next one, as soon as the server says so.
+        // The item flies without waiting for the server, which updates the hand's content later.
         NetCmd.ThrowHandhold(new ThrowHandholdReq { ThrowItem = item, ThrowDirection = velocity.ToNetVec3() }).Forget();
         await Thrown.Throw(owner, item, From, velocity);
     }

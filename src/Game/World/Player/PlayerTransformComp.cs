@@ -3,13 +3,13 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
-/// Tells the server where the player is, while he moves.
+/// <summary>Sends the local player's position to the server while it changes.</summary>
 public sealed class PlayerTransformComp : Comp, ILateUpdate
 {
-    /// The server doesn't pass on more a second.
+    /// <summary>Seconds between two messages. The server doesn't forward more.</summary>
     const double Interval = 1 / 30d;
 
-    /// Metres, and degrees.
+    /// <summary>Smallest change that is sent, in metres or degrees.</summary>
     const float Noticeable = 0.001f;
 
     readonly MoveReq request = new();
@@ -61,7 +61,7 @@ public sealed class PlayerTransformComp : Comp, ILateUpdate
     static bool IsSame(Vector3 told, Vector3 now) =>
         Vector3.Abs(told - now) is var way && Math.Max(way.X, Math.Max(way.Y, way.Z)) <= Noticeable;
 
-    /// Who stands still trembles by less than anybody could see.
+    /// <summary>Stores a value, unless the change is too small to matter.</summary>
     static void Set(Vector3Client target, Vector3 value)
     {
         if (!target.IsNull && IsSame(target.ToVec3(), value))

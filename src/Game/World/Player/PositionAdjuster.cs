@@ -3,22 +3,26 @@ using Engine.Physics;
 
 namespace Veyra.World.Player;
 
-/// Finds room near a place that is taken.
+/// <summary>Finds a free position for a character near one that is occupied.</summary>
 public static class PositionAdjuster
 {
     const string Path = "Config/GameConfig/PositionAdjusterConfig.asset";
 
-    /// Kerbs and feet don't count as being in the way.
+    /// <summary>Height in metres above the ground up to which obstacles are ignored, such as kerbs.</summary>
     const float Clearance = 0.5f;
 
-    const float AngleStep = 0.5f, GroundDepth = 20;
+    /// <summary>Angle in radians between two tested positions on a ring.</summary>
+    const float AngleStep = 0.5f;
+
+    /// <summary>Depth in metres down to which the ground is searched.</summary>
+    const float GroundDepth = 20;
 
     static readonly Collider[] touched = new Collider[16];
     static PositionAdjusterConfig config = new();
 
     public static async Task Init() => config = await LoaderManager.LoadAssetAsync<PositionAdjusterConfig>(Path) ?? config;
 
-    /// In rings that grow; the place itself when there is none.
+    /// <summary>Returns the nearest free position on growing rings around the centre, or the centre itself if there is none.</summary>
     public static Vector3 SpiralSearch(Vector3 center, CapsuleInfo capsule)
     {
         var start = Random.Shared.NextSingle() * MathF.Tau;
@@ -48,7 +52,7 @@ public static class PositionAdjuster
         PhysicsWorld.Ray(position + Vector3.UnitY * config.groundCheckDistance, -Vector3.UnitY, out var hit, GroundDepth,
             config.groundLayer, TriggerRule.Ignore) ? hit.Point : position;
 
-    /// Nobody stands there, nothing is there, and there is room above.
+    /// <summary>Returns true if no player stands at the position and the capsule fits there.</summary>
     public static bool IsPositionValid(Vector3 position, CapsuleInfo capsule)
     {
         foreach (var ped in PedManager.PedList.Values)
@@ -58,7 +62,7 @@ public static class PositionAdjuster
             && IsPathClear(position, position + Vector3.UnitY * Clearance, capsule);
     }
 
-    /// Whether somebody can go straight from one place to the other.
+    /// <summary>Returns true if the capsule can move straight from start to end.</summary>
     public static bool IsPathClear(Vector3 start, Vector3 end, CapsuleInfo capsule)
     {
         const float closest = 0.1f;

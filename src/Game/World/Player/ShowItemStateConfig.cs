@@ -2,16 +2,16 @@ namespace Veyra.World.Player;
 
 public sealed class ShowItemStateConfig : FsmStateConfig
 {
-    /// How he lifts it.
+    /// <summary>Path of the animation that lifts the item.</summary>
     public string animPath = "";
 
-    /// Milliseconds until it is seen.
+    /// <summary>Milliseconds until the item appears.</summary>
     public float effectStartTime;
 
-    /// Where it lies.
+    /// <summary>Bone to which the item is attached.</summary>
     public BoneInfoUtil.BoneType effectBandType = BoneInfoUtil.BoneType.WeaponHolderR;
 
-    /// How large it is while it grows, which takes so many seconds.
+    /// <summary>Scale of the item while it grows, over <see cref="scaleDuration"/> seconds.</summary>
     public Curve ItemScaleCurve = Curve.Linear;
     public float scaleDuration = 0.5f;
 }

@@ -1,16 +1,16 @@
 namespace Veyra.World.Player;
 
-/// The settings of the player's states. What the file lacks has the values that the program gives it.
+/// <summary>Loads the settings of the player's states. Missing ones get their default values.</summary>
 public sealed class StateConfigManager : BaseManager<StateConfigManager>
 {
     const string Path = "Config/StateConfig/PlayerFsmCompConfig_hunter_thriplejump.asset";
 
-    /// All callers ask for this one.
+    /// <summary>The only role that has settings.</summary>
     const int Role = 1;
 
     static readonly Dictionary<int, FsmCompConfig> allFsmCompConfigs = [];
 
-    /// Null for a role without settings.
+    /// <summary>Returns the settings of a role; null if it has none.</summary>
     public static FsmCompConfig? GetStateConfig(int roleId) => allFsmCompConfigs.GetValueOrDefault(roleId);
 
     public static T Get<T>(string state) where T : FsmStateConfig, new()
@@ -19,7 +19,7 @@ public sealed class StateConfigManager : BaseManager<StateConfigManager>
             allFsmCompConfigs[Role] = config = new FsmCompConfig();
         if (config.states.GetValueOrDefault(state) is T known)
             return known;
-        MLog.Warning?.Log(LogModule.Player + "StateConfigManager: " + Path + " has no " + state + ", the standard values hold");
+        MLog.Warning?.Log(LogModule.Player + "StateConfigManager: " + Path + " has no " + state + ", using the default values");
         var made = new T();
         config.states[state] = made;
         return made;

@@ -1,6 +1,6 @@
 namespace Veyra.World.Player;
 
-/// Keeps the ways of others round the player.
+/// <summary>Keeps the navigation mesh loaded around the player.</summary>
 public sealed class StreamingNavmeshComp : Comp, IUpdate
 {
     Controller? owner;

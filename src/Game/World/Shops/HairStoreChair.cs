@@ -1,10 +1,11 @@
 namespace Veyra.World.Shops;
 
-/// The hairdresser's chair. Its target lies on the ground below the hips of who sits in it.
+/// <summary>The hairdresser's chair. Its player target lies on the ground below the hips of the seated player.</summary>
 public sealed class HairStoreChair : StorePlace
 {
-    /// What turns with him, and by how many degrees before he gets up.
+    /// <summary>The part of the chair that turns with the player.</summary>
     public Transform? Seat;
 
+    /// <summary>Degrees by which the seat turns before the player gets up.</summary>
     public float ExitTurn;
 }

@@ -1,4 +1,4 @@
 namespace Veyra.World.Shops;
 
-/// Where a good stands on a shelf or hangs on a wall.
+/// <summary>Marks a place on a shelf or wall where an item for sale is displayed.</summary>
 public sealed class ItemDisplay : Component;

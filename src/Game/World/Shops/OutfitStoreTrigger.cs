@@ -1,11 +1,11 @@
 namespace Veyra.World.Shops;
 
-/// The counter of a shop for clothes.
+/// <summary>The counter of a clothes shop.</summary>
 public sealed class OutfitStoreTrigger : StorePlace
 {
-    /// Sells nothing: there one wears what one has.
+    /// <summary>Value of <see cref="ShopId"/> for a wardrobe, which sells nothing: players change into clothes that they own.</summary>
     public const int CoatRoom = 0;
 
-    /// Whose goods are sold: their `randomPoolId` in the table ShopGood.
+    /// <summary>The <c>randomPoolId</c> in the table ShopGood whose goods are sold here.</summary>
     public int ShopId;
 }

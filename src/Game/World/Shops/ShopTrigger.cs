@@ -1,11 +1,14 @@
 namespace Veyra.World.Shops;
 
-/// The counter of a shop that sells supplies, or buys what one has found. Who doesn't do the one has no words for it.
+/// <summary>The counter of a shop that sells supplies or buys finds.</summary>
 public sealed class ShopTrigger : StorePlace
 {
-    /// A row of the table Shop.
+    /// <summary>Row of the table Shop.</summary>
     public int ShopId;
 
-    /// What the player is asked: to buy, and to sell.
-    public string InteractTip = "", InteractTip2 = "";
+    /// <summary>Prompt for buying; empty if this shop doesn't sell.</summary>
+    public string InteractTip = "";
+
+    /// <summary>Prompt for selling; empty if this shop doesn't buy.</summary>
+    public string InteractTip2 = "";
 }

@@ -1,11 +1,11 @@
 namespace Veyra.World.Shops;
 
-/// Where the player can be served.
+/// <summary>Events about the places where a player is served.</summary>
 public static class StoreEvents
 {
     public static readonly Event<StorePlace> ReachStorePlace = new("ReachStorePlace");
     public static readonly Event<StorePlace> LeaveStorePlace = new("LeaveStorePlace");
 
-    /// He wants to buy something at it.
+    /// <summary>Sent when the player wants to buy something at a vending machine or a similar thing.</summary>
     public static readonly Event<NetObject> UseShopThing = new("UseShopThing");
 }

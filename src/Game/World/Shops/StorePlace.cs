@@ -2,16 +2,21 @@ using Engine.Physics;
 
 namespace Veyra.World.Shops;
 
-/// A trigger in which the player is served. Objects of its room say where he is then, and from where he is seen.
+/// <summary>
+/// A trigger area in which the player is served. Objects in its room mark where the player stands and where the camera is.
+/// </summary>
 public abstract class StorePlace : Component, ITriggerReceiver
 {
-    /// Where he stands or sits, and where he looks.
+    /// <summary>Position and direction of the player while being served.</summary>
     public Transform? PlayerTarget;
 
     public Transform? CameraTarget;
 
-    /// How far the camera may go around him, in degrees from there.
-    public float CameraRotaMin = -60, CameraRotaMax = 60;
+    /// <summary>Smallest angle of the camera around the player, in degrees from <see cref="CameraTarget"/>.</summary>
+    public float CameraRotaMin = -60;
+
+    /// <summary>Largest angle of the camera around the player, in degrees from <see cref="CameraTarget"/>.</summary>
+    public float CameraRotaMax = 60;
 
     bool isInside;
 

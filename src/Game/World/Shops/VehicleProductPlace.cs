@@ -1,8 +1,11 @@
 namespace Veyra.World.Shops;
 
-/// Beside a vehicle of a dealer, which can be bought as it stands there.
+/// <summary>The area beside a vehicle that is for sale where it stands.</summary>
 public sealed class VehicleProductPlace : StorePlace
 {
-    /// Rows of the tables VehicleShop and VehicleProduct.
-    public int VehicleShopId, VehicleProductId;
+    /// <summary>Row of the table VehicleShop.</summary>
+    public int VehicleShopId;
+
+    /// <summary>Row of the table VehicleProduct.</summary>
+    public int VehicleProductId;
 }

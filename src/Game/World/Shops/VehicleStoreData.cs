@@ -1,13 +1,13 @@
 namespace Veyra.World.Shops;
 
-/// Where a dealer serves the player. He sees the vehicles one after the other on a stand.
+/// <summary>The place where a car dealer serves the player. The vehicles are shown one at a time on a stand.</summary>
 public sealed class VehicleStoreData : StorePlace
 {
-    /// A row of the table VehicleShop.
+    /// <summary>Row of the table VehicleShop.</summary>
     public int VehicleShopId;
 
     public Transform? Stand;
 
-    /// What stands there while nobody chooses.
+    /// <summary>Vehicle that is shown on the stand while no player chooses one.</summary>
     public Transform? Parked;
 }

@@ -2,7 +2,7 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// A trigger to which no vehicle is brought: the player can't call one while somebody of its layers is in it, and for a second after.
+/// <summary>An area where the player can't call a vehicle while a body of the given layers is inside, and for one second after.</summary>
 public sealed class CallVehicleData : Behaviour, ITriggerReceiver
 {
     const float Pause = 1;

@@ -1,6 +1,6 @@
 namespace Veyra.World.Vehicles;
 
-/// One set of colours that a vehicle may have.
+/// <summary>One set of colours for a vehicle's paint.</summary>
 public sealed class ColorList
 {
     public Color[] colorList = [];

@@ -1,12 +1,15 @@
 namespace Veyra.World.Vehicles;
 
-/// The way on foot round its body to a door.
+/// <summary>Ways on foot around the vehicle to its doors.</summary>
 public partial class Vehicle
 {
-    /// Metres from which one goes straight to the door.
+    /// <summary>Distance in metres to a door below which the way leads straight there.</summary>
     const float AtTheDoor = 1.7f;
 
-    /// Of its outline on the ground, as high as the place that is asked for. That itself, if it lies within.
+    /// <summary>
+    /// Returns the nearest point of the vehicle's outline, at the height of the given position. A position within the outline is returned
+    /// unchanged.
+    /// </summary>
     public Vector3 NearestPoint(Vector3 place)
     {
         if (VehiclePrefabConfig.BoundingTrigger.Alive() is not { } box)
@@ -16,14 +19,14 @@ public partial class Vehicle
         return box.Transform.ToWorld(Vector3.Clamp(local, low with { Y = local.Y }, high with { Y = local.Y }));
     }
 
-    /// The driver's door comes last.
+    /// <summary>Adds the way to the driver's door to the list.</summary>
     public void GetNearestDriveTracePoints(Vector3 pos, List<Transform> list)
     {
         if (vehicleEnterPoints.Length > 0)
             GoRound(pos, vehicleEnterPoints[0], list);
     }
 
-    /// To the nearest of the others.
+    /// <summary>Adds the way to the nearest passenger's door to the list.</summary>
     public void GetNearestRideTracePoints(Vector3 pos, List<Transform> list, out CarDoor.DoorPosition carDoor)
     {
         carDoor = default;
@@ -38,7 +41,9 @@ public partial class Vehicle
             GoRound(pos, vehicleEnterPoints[(int)carDoor], list);
     }
 
-    /// By the nearest corner of its body, and from the other side along that end of it.
+    /// <summary>
+    /// Adds the way to a door to the list: one or two corners of the vehicle if the door is on its other side, then the door.
+    /// </summary>
     public void GoRound(Vector3 pos, Transform door, List<Transform> list)
     {
         var way = pos - door.Position;

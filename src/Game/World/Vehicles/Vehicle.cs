@@ -5,10 +5,10 @@ using Contact = Engine.Physics.Contact;
 
 namespace Veyra.World.Vehicles;
 
-/// Whatever can be driven, as the server tells of it. It lives on an object made from the template of its row.
+/// <summary>A vehicle of the server, of any type. Its object is created from the template in its table row.</summary>
 public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionReceiver
 {
-    /// Metres above a vehicle's record from which its ground is looked for.
+    /// <summary>Height in metres above the recorded position at which the search for the ground starts.</summary>
     internal const float GroundProbe = 0.5f;
 
     double hornedAt = double.MinValue;
@@ -33,7 +33,7 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
     public VehicleMonitorComp VehicleMonitorComp { get; private set; } = null!;
     public VehicleDisfeatureComp DisfeatureComp { get; private set; } = null!;
 
-    /// Set on the template.
+    /// <summary>Sets of colours from which one is chosen. Set in the template.</summary>
     public List<ColorList> VehicleColorLists { get; set; } = [];
 
     public VehicleData? Data { get; private set; }
@@ -42,28 +42,28 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
 
     public RigidBody rb { get; private set; } = null!;
 
-    /// What its driver holds, if it has one.
+    /// <summary>The steering wheel that the driver holds; null if there is none.</summary>
     public Transform? SteeringWheel => VehiclePrefabConfig.CarConfigHolder?.steeringWheelModel ?? Get<BoatConfigHolder>()?.SteeringWheel;
 
-    /// The solid boxes and meshes of the body.
+    /// <summary>The solid colliders of the body.</summary>
     public List<Collider> vehicleCollider { get; } = [];
 
     public BoxCollider? CoverCollider { get; private set; }
 
-    /// Its row in the table VehicleBase.
+    /// <summary>Row of the table VehicleBase.</summary>
     public int vehicleConfigId { get; set; }
 
     public VehicleBase VehicleConfig => ConfigLoader.VehicleBaseMap[vehicleConfigId];
 
-    /// Kilometres an hour.
+    /// <summary>Speed in kilometres per hour.</summary>
     public float speed { get; set; }
 
     public float CurrentHealth { get; private set; }
 
-    /// Until the manager has taken it up.
+    /// <summary>True until <see cref="VehicleManager"/> has added the vehicle.</summary>
     public bool IsFake { get; set; } = true;
 
-    /// Somebody else moves it for a while.
+    /// <summary>True while another component sets the position instead of the server's record.</summary>
     public bool ExternalDisableNetTransform { get; set; }
 
     public bool lowBeamHeadLightsOn { get; set; }
@@ -74,7 +74,7 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
 
     public Seat[] seats => VehiclePrefabConfig.seats;
 
-    /// One for each seat; 0 is the driver's.
+    /// <summary>Places for boarding, one per seat. Index 0 belongs to the driver.</summary>
     public Transform[] vehicleEnterPoints => VehiclePrefabConfig.vehicleEnterPoints;
 
     int IFilmedVehicle.ConfigId => vehicleConfigId;
@@ -91,12 +91,12 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
 
     public bool IsCarVehicle() => VehiclePrefabConfig.vehicleType == VehicleType.Car;
 
-    /// Some player drives it, here or elsewhere.
+    /// <summary>Returns true if any player drives the vehicle, on this client or another.</summary>
     public bool IsPlayerCar() => Driver is { EntityType: EntityType.Player or EntityType.Ped };
 
     public bool IsPlayerInVehicle() => PlayerManager.Controller.Alive() is { } player && SeatComp.IsEntityAMemberOfVehicle(player);
 
-    /// For a moment, and not again for a while.
+    /// <summary>Sounds the horn briefly, at most once every 10 seconds.</summary>
     public void PlayHornSound()
     {
         const double rest = 10;
@@ -114,7 +114,7 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
         }
     }
 
-    /// Once, when it dies.
+    /// <summary>Called once, when the vehicle is destroyed.</summary>
     public void OnVehicleDestroyed() => VehicleEngineComp.OnVehicleDestroyed();
 
     void ICollisionReceiver.OnCollisionEnter(in Contact contact)
@@ -190,10 +190,14 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
                 CurrentHealth <= 0 || IsPlayerInVehicle() ? null : Transform.Position);
     }
 
-    /// The record of one that was never moved lies a little above the ground. What fell on its side stays there.
+    /// <summary>
+    /// Places the vehicle on the ground, because new records lie slightly above it. Vehicles that have fallen on their side stay as they
+    /// are.
+    /// </summary>
     void StandOnGround()
     {
-        if (Kind.Floats || Transform.Up.Y < 0.7f || !PhysicsWorld.Ray(Transform.Position + Vector3.UnitY * GroundProbe, -Vector3.UnitY, out var hit,
+        if (Kind.Floats || Transform.Up.Y < 0.7f
+            || !PhysicsWorld.Ray(Transform.Position + Vector3.UnitY * GroundProbe, -Vector3.UnitY, out var hit,
             2 * GroundProbe, VehicleManager.GroundLayers, TriggerRule.Ignore, except: rb))
             return;
         var right = Vector3.Normalize(Vector3.Cross(hit.Normal, Transform.Forward));

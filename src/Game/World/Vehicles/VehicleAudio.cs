@@ -3,14 +3,20 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.World.Vehicles;
 
-/// The voice of cars that are driven, in every frame.
+/// <summary>Updates the engine and tyre sounds of vehicles each frame.</summary>
 public static class VehicleAudio
 {
-    /// Metres a second, and how much more than in the world a passing car changes its pitch.
-    const float SpeedOfSound = 343.3f, DopplerFactor = 2;
+    /// <summary>Speed of sound in metres per second.</summary>
+    const float SpeedOfSound = 343.3f;
 
-    /// Kilometres an hour below which tyres are silent, and metres within which a passing car is bent.
-    const float LeastSpeed = 5, DopplerReach = 50;
+    /// <summary>Exaggeration of the pitch change of passing cars.</summary>
+    const float DopplerFactor = 2;
+
+    /// <summary>Speed in kilometres per hour below which tyres are silent.</summary>
+    const float LeastSpeed = 5;
+
+    /// <summary>Distance in metres within which the pitch of passing cars changes.</summary>
+    const float DopplerReach = 50;
 
     const float LeastBrake = 0.1f;
 
@@ -46,7 +52,9 @@ public static class VehicleAudio
         public static void UpdateHelicopterAudio(int vehicleId, SceneObject emitter, Vehicle helicopter, float mainRotorRPM) =>
             SetEngine(vehicleId, emitter, helicopter, mainRotorRPM);
 
-        /// Higher as it comes, lower as it goes. Speed in kilometres an hour, velocities in metres a second.
+        /// <summary>
+        /// Changes the pitch of a passing car. The speed is in kilometres per hour, the velocities are in metres per second.
+        /// </summary>
         public static void UpdateDoppler(SceneObject emitter, float speed, Vector3 listenerVelocity, Vector3 emitterVelocity)
         {
             const float fastest = SpeedOfSound / DopplerFactor;
@@ -64,7 +72,7 @@ public static class VehicleAudio
         }
     }
 
-    /// What has no tyres.
+    /// <summary>Updates the engine sound of vehicles without tyres.</summary>
     static void SetEngine(int vehicleId, SceneObject emitter, Vehicle vehicle, float rpm)
     {
         if (!AudioManager.IsInstanced || vehicle.Driver == null

@@ -1,6 +1,6 @@
 namespace Veyra.World.Vehicles;
 
-/// A part of a vehicle's behaviour.
+/// <summary>Base of a vehicle's components.</summary>
 public abstract class VehicleComp : Comp
 {
     public Vehicle OwnerVehicle { get; private set; } = null!;

@@ -1,15 +1,17 @@
 namespace Veyra.World.Vehicles;
 
-/// What happens to vehicles.
+/// <summary>Events about vehicles.</summary>
 public static class VehicleEvents
 {
-    /// The vehicle's number in the frames of the server.
+    /// <summary>Sent when the damage stage changes, with the vehicle's entity id.</summary>
     public static readonly Event<ulong> EVehicleDamageStageChange = new("EVehicleDamageStageChange");
 
-    /// Where the player's own vehicle waits for him; null while he sits in it, or when it is a wreck. In each frame that it is near.
+    /// <summary>
+    /// Sent each frame while the player's own vehicle is nearby, with its position. Null while the player sits in it or if it is a wreck.
+    /// </summary>
     public static readonly Event<Vector3?> OwnVehicleWaits = new("OwnVehicleWaits");
 
-    /// A trailer hangs on the player's vehicle, or doesn't any more.
+    /// <summary>Sent when a trailer is attached to the player's vehicle (true) or detached (false).</summary>
     public static readonly Event<bool> TrailerHitched = new("TrailerHitched");
 
     public static readonly Event StopRadio = new("StopRadio");

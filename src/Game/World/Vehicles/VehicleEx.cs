@@ -7,7 +7,7 @@ public static class VehicleEx
     public static bool IsSeatDriverSeat(this Vehicle vehicle, int seatIndex) =>
         seatIndex == (vehicle.VehicleConfig.driverSeatType == ConfigEnum.VehicleDriverType.LeftDriver ? 0 : 1);
 
-    /// Dead, and nobody is left on its seats.
+    /// <summary>Returns true if the vehicle is destroyed and the local player no longer sits in it.</summary>
     public static bool ReadyForDead(this Vehicle vehicle) =>
         vehicle.Data?.BaseStatus is { IsDead: true }
         && !Array.Exists(vehicle.seats, static seat => seat.Alive() is { HaveLocalChildren: true });

@@ -3,10 +3,12 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Vehicles;
 
-/// The horn of the player's own vehicle answers him at once; the server tells all others, and him of theirs.
+/// <summary>
+/// The horn. The local player's horn sounds at once and is reported to the server, which also reports the horns of others.
+/// </summary>
 public sealed class VehicleHonkingComp : VehicleComp
 {
-    /// Seconds after which the server wants to hear again that he still presses it.
+    /// <summary>Seconds between two reports while the player holds the key.</summary>
     const float HonkDuration = 1;
 
     const string UsualHorn = "Car_Horn", UsualHornStop = "Car_Horn_Stop";

@@ -1,6 +1,6 @@
 namespace Veyra.World.Vehicles;
 
-/// What differs between cars, boats, two-wheelers and aircraft: a table, one row a kind.
+/// <summary>The differences between the types of vehicles, with one entry per type.</summary>
 public sealed record VehicleKind
 {
     static readonly Dictionary<VehicleType, VehicleKind> all = new()
@@ -24,30 +24,34 @@ public sealed record VehicleKind
         [VehicleType.Trailer] = new() { MakeControl = static () => new TrailerControl(), TakesRiders = false },
     };
 
-    /// Null: it can't be driven yet.
+    /// <summary>Creates the controller for this type; null if it can't be driven.</summary>
     public Func<IVehicleControl>? MakeControl { get; init; }
 
-    /// It needs no ground below it, doesn't drown, and takes in somebody who swims.
+    /// <summary>True if the vehicle floats. It doesn't sink, and swimmers can board it.</summary>
     public bool Floats { get; init; }
 
-    /// The arrows pitch and roll it, and nobody gets off in the air.
+    /// <summary>True if the vehicle flies. The arrow keys control pitch and roll, and nobody can get out in the air.</summary>
     public bool Flies { get; init; }
 
     public bool HasDoors { get; init; }
 
     public bool TakesRiders { get; init; } = true;
 
-    /// Nobody walks round it to a door: he sits there at once, and stands beside it at once.
+    /// <summary>True if the player takes and leaves the seat without walking to a door.</summary>
     public bool BoardsAtOnce { get; init; }
 
-    /// Metres from the player within which it is there: where it belongs, since the street shows its copy farther away, and while
-    /// somebody sits in it.
+    /// <summary>
+    /// Distance in metres from the player within which an empty vehicle exists at its original place. Further away the street shows a
+    /// static copy.
+    /// </summary>
     public float StandingDistance { get; init; } = 100;
+
+    /// <summary>Distance in metres from the player within which an occupied vehicle exists.</summary>
     public float OccupiedDistance { get; init; } = 200;
 
     public static VehicleKind Of(VehicleType type) => all[type];
 
-    /// Also for one whose body isn't here yet.
+    /// <summary>Returns the entry by the type in the tables, which is known before the vehicle has loaded.</summary>
     public static VehicleKind Of(Config.ConfigEnum.VehicleType type) => all[type switch
     {
         Config.ConfigEnum.VehicleType.Boat => VehicleType.Boat,

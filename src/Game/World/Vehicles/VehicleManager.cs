@@ -6,23 +6,28 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.World.Vehicles;
 
-/// Makes a vehicle for each record of the server near the player, and lets them live.
+/// <summary>Creates, updates and removes the server's vehicles near the player.</summary>
 public sealed class VehicleManager : BaseManager<VehicleManager>
 {
-    /// Metres from the player within which vehicles are there that were left somewhere; of others their kind says it. They go when
-    /// they are a little farther.
-    const float LeftDistance = 250, Further = 20;
+    /// <summary>
+    /// Distance in metres from the player within which a vehicle exists that was left somewhere. For others <see cref="VehicleKind"/> sets
+    /// it.
+    /// </summary>
+    const float LeftDistance = 250;
 
-    /// Seconds after which a street hides its copy of a vehicle.
+    /// <summary>Metres beyond its spawn distance at which a vehicle is removed.</summary>
+    const float Further = 20;
+
+    /// <summary>Seconds between two updates of the parked copies that streets hide.</summary>
     const float KerbInterval = 0.25f;
 
-    /// Metres within which their slower components run in every frame.
+    /// <summary>Distance in metres within which slow components run every frame.</summary>
     const float Near = 30;
 
-    /// Seconds ahead of a moving vehicle in which walls must be there.
+    /// <summary>Seconds ahead of a moving vehicle for which colliders of the world are loaded.</summary>
     const float Ahead = 0.5f;
 
-    /// Metres around one that blows up.
+    /// <summary>Radius in metres of a vehicle's explosion.</summary>
     const float ExplosionRadius = 3;
 
     const string PlateSigns = "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ";
@@ -44,10 +49,10 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
 
     public static VehicleGroundMaterials VehicleGroundMaterials { get; private set; } = new();
 
-    /// Where wheels and wrecks lie about.
+    /// <summary>Parent of all vehicles, and of fallen wheels and parts.</summary>
     public static Transform Parent => parent.Alive() ?? (parent = new SceneObject("[VehicleManager]").Transform);
 
-    /// What a vehicle can stand on.
+    /// <summary>Layers on which vehicles can stand.</summary>
     internal static int GroundLayers { get; private set; }
 
     public static bool Contains(ulong netId) => VehiclesList.ContainsKey(netId);
@@ -55,7 +60,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     public static bool TryQuery(ulong netId, [NotNullWhen(true)] out Vehicle? vehicle) =>
         VehiclesList.TryGetValue(netId, out vehicle) && vehicle.Alive() != null;
 
-    /// The one with this number among the vehicles that players own.
+    /// <summary>Finds a vehicle by its id among the vehicles that players own.</summary>
     public static bool TryQueryWithUniqueId(ulong uniqueId, [NotNullWhen(true)] out Vehicle? vehicle)
     {
         foreach (var known in VehiclesList.Values)
@@ -68,7 +73,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
         return false;
     }
 
-    /// Adds all within the distance.
+    /// <summary>Adds all vehicles within this distance in metres to the list.</summary>
     public static void GetNearby(Vector3 position, float distance, List<Vehicle> list)
     {
         foreach (var known in VehiclesList.Values)
@@ -96,7 +101,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             vehicle.PlayHornSound();
     }
 
-    /// While the player is on his way to another place, nothing new comes.
+    /// <summary>Stops or allows the creation of vehicles. Stopped during teleports.</summary>
     public static void CanSpawnNew(bool value) => canSpawn = value;
 
     public static void ClearAll()
@@ -108,7 +113,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
         CarSkidMarksManager.CleanSkidmarks();
     }
 
-    /// Loading one while somebody drives would hold up his frames.
+    /// <summary>Loads all templates in advance, because loading one while driving would delay frames.</summary>
     public static Task LoadTemplates() =>
         Task.WhenAll(ConfigLoader.VehicleBaseMap.Values.Select(static row => LoaderManager.LoadAssetAsync<Template>(row.prefab)));
 
@@ -160,7 +165,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
         foreach (var vehicle in VehiclesList.Values)
             if (vehicle.Alive() != null)
             {
-                // Before springs and rotors push: their push and its weight only together leave it at rest.
+                // Measured before forces are applied, which only balance out over the whole step.
                 vehicle.speed = vehicle.rb.Velocity.Length() * 3.6f;
                 vehicle.FixedTick();
             }
@@ -173,7 +178,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             vehicle.Alive()?.LateTick();
     }
 
-    /// Who drives has heard the blow already.
+    /// <summary>Plays the collision, except for people hit by the local player's vehicle, which has been played already.</summary>
     static void OnCrash(CrashData crash)
     {
         if (!TryQuery(crash.SelfEntity, out var vehicle))
@@ -190,7 +195,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             ExplosionComp.CreateExplosion(new Vector3(place.X, place.Y, place.Z), ExplosionRadius);
     }
 
-    /// Whatever this client moves must not drive through houses.
+    /// <summary>Loads the world's colliders around all vehicles that this client moves, so that they can't drive through houses.</summary>
     static void KeepWallsNear()
     {
         ColliderRender.Centers.Clear();
@@ -202,7 +207,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             }
     }
 
-    /// The player must not vanish with it.
+    /// <summary>Removes a vehicle. If the local player sits in it, the player is put on the ground first.</summary>
     static void Remove(Vehicle? vehicle)
     {
         if (vehicle.Alive() is not { } leaving)
@@ -214,11 +219,12 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     }
 
     static float ReachOf(VehicleData data) =>
-        IsOccupied(data) ? KindOf(data).OccupiedDistance : data.EditorInfo is { AssetFlag: 0 } ? KindOf(data).StandingDistance : LeftDistance;
+        IsOccupied(data) ? KindOf(data).OccupiedDistance
+        : data.EditorInfo is { AssetFlag: 0 } ? KindOf(data).StandingDistance : LeftDistance;
 
     static VehicleKind KindOf(VehicleData data) => VehicleKind.Of(data.BaseInfo?.VehicleType ?? ConfigEnum.VehicleType.Car);
 
-    /// What this client still moves stays.
+    /// <summary>Returns true if the vehicle can be removed. Moving vehicles and the player's own stay.</summary>
     static bool IsFar(Vehicle vehicle, VehicleData data) => vehicle.speed < 1 && !vehicle.IsPlayerInVehicle()
         && Vector3.Distance(vehicle.Transform.Position, Center) > ReachOf(data) + Further;
 
@@ -232,11 +238,13 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
         TakenOut.Numbers.Remove(0);
     }
 
-    /// Where the world is solid around the player. What isn't streamed is solid everywhere: homes, and a store.
+    /// <summary>
+    /// Centre of the area with loaded colliders. In scenes without streaming, such as homes and shops, it is the player's position.
+    /// </summary>
     static Vector3 Center => StreamingSceneManager.curSceneFilePath == null && PlayerManager.PlayerTransform.Alive() is { } player
         ? player.Position : StreamingSceneManager.WorldColliderCenterPosition;
 
-    /// One at a time, the nearest first. The ground below it must be there already.
+    /// <summary>Creates the nearest missing vehicle, one at a time, if the ground below it has loaded.</summary>
     static void SpawnNext()
     {
         if (VehiclesList.Count >= DataManager.Vehicles.Count)
@@ -266,7 +274,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     static bool HasGround(Vector3 place) =>
         PhysicsWorld.Ray(place + Vector3.UnitY * Vehicle.GroundProbe, -Vector3.UnitY, out _, 1000, GroundLayers);
 
-    /// What can't be made stays away, and its kind is told once.
+    /// <summary>Creates a vehicle. If that fails, it isn't tried again, and the table row is logged once.</summary>
     static async Task Spawn(ulong id, VehicleData data, int baseId)
     {
         spawning = id;
@@ -276,7 +284,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             body = !ConfigLoader.VehicleBaseMap.TryGetValue(baseId, out var row) ? null : await LoaderManager.InstantiateAsync(row.prefab,
                 data.Transform!.Position, Angles.ToRotation(data.Transform.EulerAngle), Vector3.One, Parent);
             if (body == null)
-                throw new InvalidDataException("there is no template");
+                throw new InvalidDataException("no template");
             if (!IsThere())
             {
                 body.Destroy();
@@ -299,7 +307,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
             VehiclesList.Remove(id);
             body.Alive()?.Destroy();
             if (faultyKinds.Add(baseId))
-                MLog.Error?.Log(LogModule.Vehicle + $"VehicleManager.Spawn: vehicles of kind {baseId} stay away: {fault.Message}");
+                MLog.Error?.Log(LogModule.Vehicle + $"VehicleManager.Spawn: vehicles of row {baseId} can't be created: {fault.Message}");
         }
         finally
         {
@@ -309,7 +317,9 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
         bool IsThere() => DataManager.Vehicles.GetValueOrDefault(id) == data && !data.IsDisposed;
     }
 
-    /// Where the server names neither colours nor a plate, all clients choose the same ones.
+    /// <summary>
+    /// Sets the colours and the number plate. If the server names none, they depend on the entity id, so that all clients choose the same.
+    /// </summary>
     static void Paint(Vehicle vehicle, VehicleBaseInfoData info)
     {
         var random = new Random((int)(vehicle.NetId % 19260817));

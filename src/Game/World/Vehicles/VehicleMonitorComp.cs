@@ -2,23 +2,26 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// Watches for what missions and lessons wait for, and notes it in the log: a tilt, a jolt, and a vehicle that stands wholly inside
-/// an area. Each watch is off until somebody wants it.
+/// <summary>Logs a strong tilt, a sudden change of speed, or a vehicle inside an area. Each check is off until it is switched on.</summary>
 public sealed class VehicleMonitorComp : VehicleComp, IUpdate
 {
-    const float TitleAngleInvokeInterval = 0.5f, SpeedCheckInterval = 1;
+    /// <summary>Seconds between two log entries about a tilt.</summary>
+    const float TitleAngleInvokeInterval = 0.5f;
 
-    /// Kilometres an hour below which nobody parks any more.
+    /// <summary>Seconds between two measurements of the speed.</summary>
+    const float SpeedCheckInterval = 1;
+
+    /// <summary>Speed in kilometres per hour from which the vehicle's presence in the area is logged.</summary>
     const float AreaCheckSpeedThreshold = 3;
 
     float? tiltAngle, speedChange;
     BoxCollider? area;
     float tiltTime, speedTime, lastSpeed;
 
-    /// Degrees to the side.
+    /// <summary>Switches the check for a sideways tilt on or off. The threshold is in degrees.</summary>
     public void ToggleTileAngleCheck(bool on, float threshold) => tiltAngle = on ? threshold : null;
 
-    /// Kilometres an hour within a second.
+    /// <summary>Switches the check for a change of speed on or off. The threshold is in kilometres per hour within a second.</summary>
     public void ToggleSpeedChangeCheck(bool on, float threshold) => speedChange = on ? threshold : null;
 
     public void ToggleQuadAreaCheck(bool on, Collider? target)
@@ -58,7 +61,7 @@ public sealed class VehicleMonitorComp : VehicleComp, IUpdate
         }
     }
 
-    /// Seen from above, as both boxes are measured: their sides lie along x and z.
+    /// <summary>Returns true if the vehicle's box lies within the area, seen from above. Rotations are ignored.</summary>
     static bool IsWithin(BoxCollider own, BoxCollider target)
     {
         var away = Vector3.Abs(own.Transform.ToWorld(own.Center) - target.Transform.ToWorld(target.Center)) + own.Size / 2;

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Vehicles;
 
-/// What vehicles tell the server of their doors, and where those are that nobody drives.
+/// <summary>Sends door commands and the positions of driverless vehicles to the server.</summary>
 public sealed class VehicleRPC
 {
     readonly OpenVehicleDoorReq opening = new();
@@ -21,12 +21,12 @@ public sealed class VehicleRPC
         NetCmd.CloseVehicleDoor(closing).Forget();
     }
 
-    /// They leave together, once in a physics step.
+    /// <summary>Adds a vehicle's position to the message that is sent at the end of the physics step.</summary>
     internal void Correct(ulong vehicle, Vector3 position, Vector3 angles, Vector3 velocity, MotorcycleControl? bike = null)
     {
         var entry = corrections.CorrectVehicleList.ApplyOneData();
         entry.EntityId = vehicle;
-        // What is set is copied, so it is filled in afterwards.
+        // The setters copy the vector, so its values are filled in afterwards.
         entry.Position ??= new();
         entry.Rotate ??= new();
         entry.Speed ??= new();

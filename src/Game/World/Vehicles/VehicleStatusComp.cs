@@ -4,21 +4,23 @@ using static Veyra.Config.ConfigConst;
 
 namespace Veyra.World.Vehicles;
 
-/// Health and state, as the server says, and the sounds of an engine that starts and stops.
+/// <summary>Health and state of a vehicle, as reported by the server, and the sounds of its engine starting and stopping.</summary>
 public sealed class VehicleStatusComp : VehicleComp
 {
-    /// Seconds between two looks whether it has sunk.
+    /// <summary>Seconds between two checks for deep water.</summary>
     const float WaterCheckInterval = 0.5f;
 
-    /// Metres of water over its wheels in which a car drowns.
+    /// <summary>Depth of water in metres in which a car is destroyed.</summary>
     const float DeepWater = 0.8f;
 
     const float FullTank = 10;
 
-    /// Metres within which the player's own car was in it, and has been heard.
+    /// <summary>
+    /// Distance in metres within which the player's own car is assumed to be part of a collision, whose sound has been played already.
+    /// </summary>
     const float Near = 10;
 
-    /// The second within which a vehicle that has come into sight shows who drives it. Its engine runs already.
+    /// <summary>Seconds after a vehicle has appeared during which no start of the engine is played, since it was running before.</summary>
     const float Arrival = 1;
 
     AudioVehicle? sounds;
@@ -29,10 +31,10 @@ public sealed class VehicleStatusComp : VehicleComp
 
     public bool IsDead { get; private set; }
 
-    /// Dead, and under water: nothing burns there, and nobody stays inside.
+    /// <summary>True if the vehicle was destroyed under water, where nothing burns.</summary>
     public bool HasSunk { get; private set; }
 
-    /// It was a wreck before it came into sight: it lies there burnt, and nothing bursts any more.
+    /// <summary>True if the vehicle was already destroyed when it appeared here. No explosion is shown then.</summary>
     public bool WasFoundDead => IsDead && !hasLived;
 
     public bool IsLocked { get; private set; }
@@ -95,7 +97,7 @@ public sealed class VehicleStatusComp : VehicleComp
 
             if (before > 0 && before < VehicleCurrentHP && IsHPFulled())
                 OwnerVehicle.VehicleCollisionHandlerComp.Mend();
-            // Fire takes less at once than a crash.
+            // Losses up to the damage of fire don't count as a collision.
             if (VehicleCurrentHP > 0 && before - VehicleCurrentHP > CrashRules.FireDamage)
                 SoundCrash((before - VehicleCurrentHP) / CrashRules.DamagePerSpeed);
 
@@ -114,7 +116,7 @@ public sealed class VehicleStatusComp : VehicleComp
         OwnerVehicle.VehicleHonkingComp.SetHornState(data);
     }
 
-    /// Only when one of them has become weaker or was repaired.
+    /// <summary>Updates the breakable parts if the condition of any of them has changed.</summary>
     void TakeParts(VehicleData data, VehicleStatusData status)
     {
         var strength = 0;
@@ -127,7 +129,7 @@ public sealed class VehicleStatusComp : VehicleComp
         OwnerVehicle.VehicleAppearanceComp.SetPartStrengthByNetData(data, isInit: false);
     }
 
-    /// Somebody else's: only his own game feels what he drives into.
+    /// <summary>Plays the collision of another player's vehicle, whose obstacle isn't known here.</summary>
     void SoundCrash(float speed)
     {
         var place = OwnerVehicle.Transform.Position;
@@ -139,7 +141,7 @@ public sealed class VehicleStatusComp : VehicleComp
         AudioManager.PlayCollisionSoundWithRtpc(sounds?.hitVehicleSound, sounds?.rTPC_HitLevel, place, way, way * speed);
     }
 
-    /// Its last sound is that of an engine that stops.
+    /// <summary>Called once, when the vehicle is destroyed.</summary>
     void Die()
     {
         hasDied = true;
@@ -178,7 +180,7 @@ public sealed class VehicleStatusComp : VehicleComp
             AudioManager.Play3DAudioAt(sound, OwnerVehicle.Object);
     }
 
-    /// A wave over the bonnet is nothing yet.
+    /// <summary>Destroys the vehicle after two checks in deep water, so that a single wave does no harm.</summary>
     void CheckWaterDamage()
     {
         if (hasDrowned || (waterCheckTimer += Time.Delta) < WaterCheckInterval)

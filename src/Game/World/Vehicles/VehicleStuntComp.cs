@@ -3,19 +3,31 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Vehicles;
 
-/// Tells the server of leaps, near misses, and of who drives close behind another car. Only for the local player at the wheel.
+/// <summary>Reports the local player's driving stunts to the server: jumps, near misses and tailgating.</summary>
 public sealed class VehicleStuntComp : VehicleComp, IUpdate
 {
-    /// Kilometres an hour: of this car for a leap or a near miss, of the one whose exhaust it breathes.
-    const float LeastSpeed = 60, LeastAhead = 10;
+    /// <summary>Speed in kilometres per hour that a jump or near miss needs.</summary>
+    const float LeastSpeed = 60;
 
-    /// Seconds: in the air for a leap and between two reports of it, without a crash for a near miss, between two looks around.
-    const float Leap = 0.5f, Unhurt = 0.7f, BetweenLooks = 0.1f, BetweenExhausts = 0.5f;
+    /// <summary>Speed in kilometres per hour that the car ahead needs for tailgating.</summary>
+    const float LeastAhead = 10;
 
-    /// Metres to a car from which on it can be missed once more.
+    /// <summary>Seconds in the air for a jump, and between two reports of it.</summary>
+    const float Leap = 0.5f;
+
+    /// <summary>Seconds without a collision after which a near miss counts.</summary>
+    const float Unhurt = 0.7f;
+
+    /// <summary>Seconds between two searches for cars nearby.</summary>
+    const float BetweenLooks = 0.1f;
+
+    /// <summary>Seconds between two reports of tailgating.</summary>
+    const float BetweenExhausts = 0.5f;
+
+    /// <summary>Distance in metres after which the same car can be missed again.</summary>
     const float Gone = 40;
 
-    /// Metres from its middle: boxes in which another car's middle lies when it is close beside it, or close ahead.
+    /// <summary>Boxes in the car's local space, in metres, that contain the centre of another car beside or ahead of it.</summary>
     static readonly Vector3 besideMin = new(-4.1f, -1, -5), besideMax = new(4.1f, 3, 7), aheadMin = new(-1.9f, -1, 3.5f), aheadMax =
         new(1.9f, 3, 9.5f);
 
@@ -23,7 +35,7 @@ public sealed class VehicleStuntComp : VehicleComp, IUpdate
     static readonly int cars = Layers.Mask("NpcCar", "Car", "RemoteCar");
     static readonly Collider[] found = new Collider[24];
 
-    /// Cars that count as missed already.
+    /// <summary>Cars that have already counted as missed.</summary>
     readonly List<RigidBody> missed = [];
 
     float inAir, sinceLeap, sinceLook, sinceExhaust, sinceMiss = -1;
@@ -46,7 +58,7 @@ public sealed class VehicleStuntComp : VehicleComp, IUpdate
         LookAround();
     }
 
-    /// What ends in a crash was no near miss.
+    /// <summary>Cancels a near miss that has ended in a collision.</summary>
     public void OnVehicleCollisionWithVehicle() => sinceMiss = -1;
 
     void CountLeap(float dt)

@@ -41,6 +41,8 @@ sealed class Clubs : Feature
     List<Dancer> Working => [.. Server.Tables.Dancer.Values.Where(dancer => ClubRules.Works(dancer, Today))
         .OrderBy(static dancer => dancer.id)];
 
+    Ledger Ledger => Server.Features.Get<Ledger>();
+
     DayOfWeek Today => DateTimeOffset.FromUnixTimeMilliseconds(Universe.Stamp).DayOfWeek;
 
     internal override void Leave(Citizen citizen) => End(citizen);
@@ -74,8 +76,8 @@ sealed class Clubs : Feature
             && dance.DancerId == dancer.id && IsNear(citizen, stage, AtStage)))
             throw new RefusedException("She doesn't dance before him.", Refusal.TooFar);
         Server.Features.Get<Runs>().CheckIsFree(citizen);
-        var news = Pay(citizen, dancer.tippingCost[(int)request.CostIdx]);
-        Like(citizen, dancer, dancer.tippingFavor.ElementAtOrDefault((int)request.CostIdx), news);
+        Ledger.Change(citizen, goods => goods.Pay(Server.Tables.Cost[dancer.tippingCost[(int)request.CostIdx]]),
+            keep: () => Like(citizen, dancer, dancer.tippingFavor.ElementAtOrDefault((int)request.CostIdx)));
         return new HighHeelTipingRsp { DancerId = request.DancerId, CostIdx = request.CostIdx, Succ = true };
     }
 
@@ -89,7 +91,7 @@ sealed class Clubs : Feature
         Server.Features.Get<Runs>().CheckIsFree(citizen);
         if (shows.ContainsKey(club))
             throw new RefusedException("Somebody is in the back room.", Refusal.InUse);
-        Tell(citizen, Pay(citizen, dancer.vipPrice));
+        Ledger.Change(citizen, goods => goods.Pay(Server.Tables.Cost[dancer.vipPrice]));
         shows[club] = new Show(citizen, dancer, Universe.Now);
         return new NullRes();
     }
@@ -105,7 +107,7 @@ sealed class Clubs : Feature
                 || passed - before > ClubRules.Piece / 1000 - prompt.qtePersistentTime / 1000d - Slack))
             .OrderBy(static prompt => prompt.qteShowTime).FirstOrDefault() ?? throw new RefusedException("Nothing is asked of him.", Refusal.NotOffered);
         show.Answered[due.id] = passed;
-        Like(citizen, show.Dancer, due.addFavor, new UserDataProto());
+        Like(citizen, show.Dancer, due.addFavor);
         return new NullRes();
     }
 
@@ -116,30 +118,17 @@ sealed class Clubs : Feature
                 shows.Remove(stage);
     }
 
-    UserDataProto Pay(Citizen citizen, int cost)
-    {
-        var news = new UserDataProto();
-        Server.Features.Get<Belongings>().Pay(citizen, [Server.Tables.Cost[cost]], news);
-        return news;
-    }
-
     static int FavorOf(Citizen citizen, int dancer) =>
-        citizen.Belongings.ContactInfo?.ContactRelationInfo.Find(one => one.ContactId == dancer)?.Favorability ?? 0;
+        citizen.Affairs.ContactInfo?.ContactRelationInfo.Find(one => one.ContactId == dancer)?.Favorability ?? 0;
 
-    void Like(Citizen citizen, Dancer dancer, int favor, UserDataProto news)
+    void Like(Citizen citizen, Dancer dancer, int favor)
     {
-        var known = citizen.Belongings.ContactInfo ??= new ContactProto();
+        var known = citizen.Affairs.ContactInfo ??= new ContactProto();
         if (known.ContactRelationInfo.Find(one => one.ContactId == dancer.id) is not { } relation)
             known.ContactRelationInfo.Add(relation = new ContactRelationProto { ContactId = dancer.id });
         relation.Favorability = Math.Min(relation.Favorability + favor, dancer.favorMax);
-        news.ContactInfo = known;
-        Tell(citizen, news);
-    }
-
-    void Tell(Citizen citizen, UserDataProto news)
-    {
-        Server.Features.Get<Belongings>().Save(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        Server.Features.Get<Affairs>().Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { ContactInfo = known });
     }
 
     static bool IsNear(Citizen citizen, Thing stage, float metres) =>

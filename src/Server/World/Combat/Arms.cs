@@ -10,7 +10,7 @@ sealed class Arms
 
     readonly List<(double Time, int Pellets)> shots = [];
 
-    internal List<BackpackCellProto> Cells { get; } = [];
+    internal List<Cell> Cells { get; } = [];
 
     /// Spends what the weapon in his hand can fire.
     internal Budget? Rate { get; set; }

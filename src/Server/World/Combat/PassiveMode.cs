@@ -12,7 +12,7 @@ sealed class PassiveMode : Feature
     static readonly TimeSpan pause = TimeSpan.FromMinutes(10);
 
     /// By role, so that nobody gets round the pause by coming back in.
-    readonly Shelf<WantedStatusProto> standings;
+    readonly Shelf<PoliceRecord> standings;
 
     public PassiveMode(GameServer server) : base(server)
     {
@@ -24,7 +24,8 @@ sealed class PassiveMode : Feature
 
     internal override void Enter(Citizen citizen)
     {
-        var standing = citizen.State.WantedStatusInfo = standings.Find(citizen.Role.Id) ?? new();
+        var (stars, isPassive, pauseEnds) = standings.Find(citizen.Role.Id) ?? new PoliceRecord(0, false, 0);
+        var standing = citizen.State.WantedStatusInfo = new() { WantedLevel = stars, PassiveMode = isPassive, CdEndTime = pauseEnds };
         // The police looks for people in the city only, and goes on where it has lost them.
         if (citizen.Scene is City)
             citizen.WantedInStreets = (int)standing.WantedLevel;
@@ -35,8 +36,15 @@ sealed class PassiveMode : Feature
     /// <summary>Stars wait for whoever leaves the city with them.</summary>
     internal override void Leave(Citizen citizen)
     {
-        if (citizen.Scene is City && citizen.State.WantedStatusInfo is { } standing && standings.Find(citizen.Role.Id)?.WantedLevel != standing.WantedLevel)
-            standings.Put(citizen.Role.Id, standing);
+        if (citizen.Scene is City && citizen.State.WantedStatusInfo is { } standing
+            && standings.Find(citizen.Role.Id)?.Stars != standing.WantedLevel)
+            Keep(citizen);
+    }
+
+    void Keep(Citizen citizen)
+    {
+        var standing = citizen.State.WantedStatusInfo!;
+        standings.Put(citizen.Role.Id, new PoliceRecord(standing.WantedLevel, standing.PassiveMode, standing.CdEndTime));
     }
 
     /// The patrol cars of his streets are his own, so he says himself whether they look for him.
@@ -121,6 +129,6 @@ sealed class PassiveMode : Feature
         standing.PassiveMode = request.Active;
         standing.CdEndTime = request.Active ? 0 : (ulong)(now + pause).ToUnixTimeSeconds();
         citizen.Tell(update => update.WantedStatusInfo = standing);
-        standings.Put(citizen.Role.Id, standing);
+        Keep(citizen);
     }
 }

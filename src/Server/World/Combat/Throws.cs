@@ -124,7 +124,7 @@ sealed class Throws : Feature
     /// Something of his bag comes into his hand.
     internal void Hold(Citizen citizen, int cell)
     {
-        var held = Find(citizen, cell) ?? throw new RefusedException("He has nothing to throw.");
+        var held = citizen.Goods.Bag.HeapIn(cell) ?? throw new RefusedException("He has nothing to throw.");
         var hands = citizen.State.EquipProto!;
         var place = hands.HandholdList.FindIndex(one => IsThrowable(one.ItemInfo?.PropId ?? 0));
         if (place < 0)
@@ -132,7 +132,7 @@ sealed class Throws : Feature
             place = hands.HandholdList.Count;
             hands.HandholdList.Add(new HandholdCellProto());
         }
-        hands.HandholdList[place].ItemInfo = new NormalItemProto { PropId = held.PropId, Quantity = held.Quantity };
+        hands.HandholdList[place].ItemInfo = new NormalItemProto { PropId = held.Item, Quantity = held.Count };
         hands.ActiveHandheldCellIndex = place;
         hands.ActiveWeaponCellIndex = None;
     }
@@ -149,9 +149,7 @@ sealed class Throws : Feature
             || hands.HandholdList[hands.ActiveHandheldCellIndex].ItemInfo is not { } held || held.PropId != request.ThrowItem || !IsThrowable(held.PropId)
             || request.ThrowDirection is not { } way || !(Scene.Of(way).Length() <= Fastest))
             throw new RefusedException("That isn't in his hand.");
-        var news = new UserDataProto();
-        Server.Features.Get<Belongings>().Take(citizen, held.PropId, 1, news);
-        Server.Features.Get<Belongings>().Save(citizen);
+        Server.Features.Get<Ledger>().Change(citizen, goods => goods.Take(request.ThrowItem));
         if (request.ThrowItem == ThrownItems.Banger)
         {
             if (!charges.TryGetValue(citizen.Entity, out var own))
@@ -160,7 +158,6 @@ sealed class Throws : Feature
             own.Add(new Charge(Universe.Now, citizen.Role.Place));
         }
         Follow(citizen, request.ThrowItem, Scene.Of(way));
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
         citizen.Tell(update => update.EquipProto = hands);
         citizen.TellNews(update => update.ThrowItemSyncInfo = new ThrowItemSyncData
         {
@@ -192,7 +189,4 @@ sealed class Throws : Feature
         else if (item == ThrownItems.SmokePot)
             clouds.Add((Universe.Now, citizen.Scene, place + Vector3.UnitY));
     }
-
-    static NormalItemProto? Find(Citizen citizen, int cell) =>
-        citizen.Belongings.BackpackInfo!.BackCellList.Find(own => own.CellIndex == cell)?.ItemInfo?.Item;
 }

@@ -18,20 +18,21 @@ sealed partial class Weapons
             throw new RefusedException("Nobody reloads so fast.");
         var loaded = Attribute(weapon, Loaded);
         var missing = (int)(Attribute(weapon, Capacity).CurrentValue - loaded.CurrentValue);
-        if (!IsEndless(weapon))
+        if (IsEndless(weapon))
+            loaded.CurrentValue += missing;
+        else
         {
             var rounds = (int)Attribute(weapon, Round).CurrentValue;
-            if ((missing = Math.Min(missing, Belongings.CountOf(citizen, rounds))) <= 0)
+            if ((missing = Math.Min(missing, citizen.Goods.Bag.CountOf(rounds))) <= 0)
                 throw new RefusedException("He has no more of these rounds.", Refusal.TooFewThings);
-            var news = new UserDataProto();
-            Server.Features.Get<Belongings>().Take(citizen, rounds, missing, news);
-            citizen.Session.Push(SceneCmd.UpdateUserData, news);
+            var own = WeaponAt(citizen, request.WeaponCellIndex);
+            Server.Features.Get<Ledger>().Change(citizen, goods =>
+            {
+                goods.Take(rounds, missing);
+                goods.Note(arms.Cells[request.WeaponCellIndex].Number, own with { Loaded = own.Loaded + missing });
+            });
         }
         arms.ReloadedAt = Universe.Now;
-        loaded.CurrentValue += missing;
-        Keep(citizen, arms);
-        if (!IsEndless(weapon))
-            Server.Features.Get<Belongings>().Save(citizen);
         citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
     }
 
@@ -43,27 +44,18 @@ sealed partial class Weapons
             || InHand(citizen) is not { WeaponGunData: not null } weapon || Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is not { } gun
             || !gun.bulletId.Contains(request.ItemId))
             throw new RefusedException("What he holds doesn't take them.", Refusal.DoesntFit);
-        var (round, loaded) = (Attribute(weapon, Round), Attribute(weapon, Loaded));
-        if ((int)round.CurrentValue == request.ItemId)
+        var hand = citizen.State.EquipProto!.ActiveWeaponCellIndex;
+        var own = WeaponAt(citizen, hand);
+        if (own.Round == request.ItemId)
             return;
-        var bag = Server.Features.Get<Belongings>();
-        if (KindOf(gun, request.ItemId) == ConfigEnum.BulletType.SpecialBullet && Belongings.CountOf(citizen, request.ItemId) == 0)
+        if (KindOf(gun, request.ItemId) == ConfigEnum.BulletType.SpecialBullet && citizen.Goods.Bag.CountOf(request.ItemId) == 0)
             throw new RefusedException("He has none of them.", Refusal.TooFewThings);
-        var news = new UserDataProto();
-        if (!IsEndless(weapon) && loaded.CurrentValue > 0)
+        Server.Features.Get<Ledger>().Change(citizen, goods =>
         {
-            PBList<MailItem> rest = [new MailItem { Id = (uint)round.CurrentValue, Num = (uint)loaded.CurrentValue }];
-            if (!bag.HasRoom(citizen, rest))
-                throw new RefusedException("The bag is full.", Refusal.BagFull);
-            bag.Add(citizen, rest, news);
-        }
-        (round.CurrentValue, loaded.CurrentValue) = (request.ItemId, 0);
-        Refresh(weapon);
-        Keep(citizen, arms);
-        bag.Tell(citizen, arms.Cells[citizen.State.EquipProto!.ActiveWeaponCellIndex], news);
-        bag.Save(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
-        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
+            if (!IsEndless(weapon) && own.Loaded is > 0 and var rest)
+                goods.Add(own.Round, (int)rest);
+            goods.Put(new Cell(arms.Cells[hand].Number, Weapon: own with { Round = request.ItemId, Loaded = 0 }));
+        });
     }
 
     /// Those that a gun comes with may never run out. All others lie in the bag.

@@ -16,33 +16,22 @@ sealed partial class Weapons
         if (weapon.Attributes.Find(static attribute => attribute.Key == EnduranceLeft) is not { CurrentValue: > 0 } left)
             return;
         left.CurrentValue = Math.Max(left.CurrentValue - Server.Tables.Weapon[weapon.WeaponId].attackConsume, 0);
-        if (left.CurrentValue > 0)
-            return;
-        Keep(citizen, arms);
-        Server.Features.Get<Belongings>().Save(citizen);
-        TellBag(citizen, arms.Cells[citizen.State.EquipProto!.ActiveWeaponCellIndex], new UserDataProto());
+        var hand = citizen.State.EquipProto!.ActiveWeaponCellIndex;
+        if (left.CurrentValue == 0)
+            Server.Features.Get<Ledger>().Change(citizen,
+                goods => goods.Put(new Cell(arms.Cells[hand].Number, Weapon: WeaponAt(citizen, hand))));
     }
 
     void Repair(Citizen citizen, RepairWeaponReq request)
     {
-        if (citizen.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == request.WeaponCellIndex) is not { ItemInfo.Weapon: { } weapon } cell
-            || !IsWornOut(weapon))
+        var place = Of(citizen)?.Cells.FindIndex(cell => cell.Number == request.WeaponCellIndex) ?? None;
+        if (place < 0 || !IsWornOut(citizen.State.EquipProto!.WeaponList[place].Weapon!))
             throw new RefusedException("There is nothing to mend.", Refusal.NothingToMend);
-        var news = new UserDataProto();
-        Server.Features.Get<Belongings>().Pay(citizen, [.. Server.Tables.Weapon[weapon.WeaponId].repairConsumeList
-            .Select(id => Server.Tables.Cost.GetValueOrDefault(id)).OfType<Cost>()], news);
-        Attribute(weapon, EnduranceLeft).CurrentValue = Attribute(weapon, Endurance).CurrentValue;
-        // The belt has a copy, with which he shoots.
-        if (Of(citizen)?.Cells.IndexOf(cell) is >= 0 and var place)
-            citizen.State.EquipProto!.WeaponList[place].Weapon = weapon;
-        Server.Features.Get<Belongings>().Save(citizen);
-        TellBag(citizen, cell, news);
-        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
-    }
-
-    void TellBag(Citizen citizen, BackpackCellProto cell, UserDataProto news)
-    {
-        Server.Features.Get<Belongings>().Tell(citizen, cell, news);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        var weapon = WeaponAt(citizen, place);
+        Server.Features.Get<Ledger>().Change(citizen, goods =>
+        {
+            goods.Pay([.. Server.Tables.Weapon[weapon.Kind].repairConsumeList.Select(Server.Tables.Cost.GetValueOrDefault).OfType<Cost>()]);
+            goods.Put(new Cell(request.WeaponCellIndex, Weapon: weapon with { Endurance = null }));
+        });
     }
 }

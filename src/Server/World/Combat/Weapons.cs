@@ -18,9 +18,6 @@ sealed partial class Weapons : Feature
     /// Of the time that it takes to reload, and of the pause between two shots, what may be saved by messages that come unevenly.
     const double Haste = 0.8;
 
-    /// Of what a round does, for each degree of quality above the first.
-    const float Better = 0.15f;
-
     readonly Dictionary<ulong, Arms> all = [];
 
     public Weapons(GameServer server) : base(server)
@@ -67,50 +64,82 @@ sealed partial class Weapons : Feature
         citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
     }
 
-    /// There may be something new in his bag.
+    /// <summary>Follows a change of the bag: hangs new weapons on the belt, and tells the player of them and of his wheel.</summary>
     internal void Arm(Citizen citizen)
     {
-        if (!Fill(citizen))
-            return;
-        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Belongings.CommonWheel });
+        var (hasWeapons, hasSlots) = Fill(citizen);
+        if (hasWeapons)
+            citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
+        if (hasSlots)
+            citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Affairs.CommonWheel });
     }
 
-    /// False when all of them hang on his belt already.
-    bool Fill(Citizen citizen)
+    /// <summary>Returns whether the belt and the wheel have changed.</summary>
+    (bool HasWeapons, bool HasSlots) Fill(Citizen citizen)
     {
         if (Of(citizen) is not { } arms)
-            return false;
-        var before = arms.Cells.Count;
-        foreach (var cell in citizen.Belongings.BackpackInfo!.BackCellList)
-            if (cell.ItemInfo?.Weapon is { } weapon && Server.Tables.Weapon.ContainsKey(weapon.WeaponId) && !arms.Cells.Contains(cell))
+            return default;
+        var (belt, wheel) = (citizen.State.EquipProto!, WheelOf(citizen));
+        var (hasWeapons, hasSlots) = (false, false);
+        foreach (var cell in citizen.Goods.Bag.Cells)
+        {
+            if (cell.Weapon is not { } weapon || !Server.Tables.Weapon.ContainsKey(weapon.Kind))
+                continue;
+            var place = arms.Cells.FindIndex(own => own.Number == cell.Number);
+            if (place >= 0 && ReferenceEquals(arms.Cells[place], cell))
+                continue;
+            hasWeapons = true;
+            if (place >= 0)
             {
-                Refresh(weapon);
-                arms.Cells.Add(cell);
-                // The first of its kind is the one that the wheel offers.
-                foreach (var slot in Server.Tables.QuickActionSlot.Values)
-                    if (slot.id != WeaponWheel.BareHands && SlotOf(citizen, slot.id) == null && Fits(cell, slot))
-                        WheelOf(citizen).SlotList.Add(new CommonSlotProto { SlotCfgId = slot.id, BackpackCellIndex = cell.CellIndex });
-                citizen.State.EquipProto!.WeaponList.Add(new WeaponCellInfo { Weapon = weapon });
+                (arms.Cells[place], belt.WeaponList[place].Weapon) = (cell, Write(weapon));
+                continue;
             }
+            arms.Cells.Add(cell);
+            belt.WeaponList.Add(new WeaponCellInfo { Weapon = Write(weapon) });
+            // The first of its kind is the one that the wheel offers.
+            foreach (var slot in Server.Tables.QuickActionSlot.Values)
+                if (slot.id != WeaponWheel.BareHands && SlotOf(citizen, slot.id) == null && Fits(weapon, slot))
+                {
+                    wheel.SlotList.Add(new CommonSlotProto { SlotCfgId = slot.id, BackpackCellIndex = cell.Number });
+                    hasSlots = true;
+                }
+        }
         // What is thrown isn't on the belt.
-        var pocket = citizen.Belongings.BackpackInfo.BackCellList.Find(cell => Server.Features.Get<Throws>().IsThrowable(cell.ItemInfo?.Item?.PropId ?? 0));
-        if (pocket == null || SlotOf(citizen, Throws.Slot) is { } slotOfThrown
-            && Server.Features.Get<Throws>().IsThrowable(citizen.Belongings.BackpackInfo.BackCellList
-                .Find(cell => cell.CellIndex == slotOfThrown.BackpackCellIndex)?.ItemInfo?.Item?.PropId ?? 0))
-            return arms.Cells.Count > before;
-        if (SlotOf(citizen, Throws.Slot) is not { } known)
-            WheelOf(citizen).SlotList.Add(known = new CommonSlotProto { SlotCfgId = Throws.Slot });
-        known.BackpackCellIndex = pocket.CellIndex;
-        return true;
+        if (SlotOf(citizen, Throws.Slot) is { } known && IsThrown(citizen.Goods.Bag.Find(known.BackpackCellIndex))
+            || citizen.Goods.Bag.Cells.FirstOrDefault(IsThrown) is not { } pocket)
+            return (hasWeapons, hasSlots);
+        if (SlotOf(citizen, Throws.Slot) is not { } slotOfThrown)
+            wheel.SlotList.Add(slotOfThrown = new CommonSlotProto { SlotCfgId = Throws.Slot });
+        slotOfThrown.BackpackCellIndex = pocket.Number;
+        return (hasWeapons, true);
+
+        bool IsThrown(Cell? cell) => cell?.Heap is { } heap && Server.Features.Get<Throws>().IsThrowable(heap.Item);
     }
 
     internal override void Leave(Citizen citizen)
     {
         Aim(citizen, 0);
-        if (all.Remove(citizen.Entity, out var arms) && arms.HasFired)
-            Server.Features.Get<Belongings>().Save(citizen);
+        if (Of(citizen) is { HasFired: true })
+            Note(citizen);
+        all.Remove(citizen.Entity);
     }
+
+    /// <summary>Puts into his goods what he has fired, and how much his weapons are worn. While he fires, nothing is written.</summary>
+    internal void Note(Citizen citizen)
+    {
+        if (Of(citizen) is not { Cells: { Count: > 0 } cells })
+            return;
+        Server.Features.Get<Ledger>().Change(citizen.Role.Id, goods =>
+        {
+            // A new connection may have come in before this one ended, and the bag may be another one.
+            for (var place = 0; place < cells.Count; place++)
+                if (WeaponAt(citizen, place) is var weapon && goods.Now.Bag.Find(cells[place].Number)?.Weapon?.Kind == weapon.Kind)
+                    goods.Put(new Cell(cells[place].Number, Weapon: weapon));
+        });
+    }
+
+    /// <summary>Returns a weapon of his belt as it is now, with the rounds that are left.</summary>
+    static OwnedWeapon WeaponAt(Citizen citizen, int place) => GoodsMessages.Read(citizen.State.EquipProto!.WeaponList[place].Weapon!);
 
     /// At one at a time; 0 for nobody. Whoever is aimed at has it in his record.
     void Aim(Citizen citizen, ulong target)
@@ -162,12 +191,11 @@ sealed partial class Weapons : Feature
             if (rounds.CurrentValue < 1 || IsWornOut(weapon) || !arms.Rate.Spend(1))
                 return false;
             rounds.CurrentValue--;
-            Wear(citizen, weapon, arms);
             arms.HasFired = true;
+            Wear(citizen, weapon, arms);
             citizen.FiredAt = Universe.Now;
             arms.Remember(Universe.Now, PelletsOf(weapon));
         }
-        Keep(citizen, arms);
         citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
         var isLoud = !(ValueOf(weapon, Property.HideFlame) > 0);
@@ -200,9 +228,9 @@ sealed partial class Weapons : Feature
             return;
         }
         var chosen = cell != None ? cell : SlotOf(citizen, slot)?.BackpackCellIndex ?? None;
-        var place = arms.Cells.FindIndex(own => own.CellIndex == chosen && Fits(own, row));
+        var place = arms.Cells.FindIndex(own => own.Number == chosen && Fits(own.Weapon!, row));
         if (place < 0 && cell == None && slot != WeaponWheel.BareHands)
-            place = arms.Cells.FindIndex(own => Fits(own, row));
+            place = arms.Cells.FindIndex(own => Fits(own.Weapon!, row));
         if (place < 0 && slot != WeaponWheel.BareHands)
             throw new RefusedException("He has no such weapon.");
         belt.ActiveWeaponCellIndex = place;
@@ -210,25 +238,17 @@ sealed partial class Weapons : Feature
             belt.ActiveHandheldCellIndex = None;
         arms.Rate = null;
         arms.ReloadedAt = double.NegativeInfinity;
-        TellWheel(citizen, slot, place < 0 ? None : arms.Cells[place].CellIndex);
+        TellWheel(citizen, slot, place < 0 ? None : arms.Cells[place].Number);
         citizen.Tell(update => update.EquipProto = belt);
     }
 
     static AttributeProto Attribute(WeaponProto weapon, int key) => weapon.Attributes.Find(attribute => attribute.Key == key)!;
 
-    /// What hangs on the belt is a copy of what lies in the bag.
-    static void Keep(Citizen citizen, Arms arms)
-    {
-        var belt = citizen.State.EquipProto!;
-        arms.Cells[belt.ActiveWeaponCellIndex].ItemInfo!.Weapon = belt.WeaponList[belt.ActiveWeaponCellIndex].Weapon;
-    }
-
-    bool Fits(BackpackCellProto cell, QuickActionSlot slot) => cell.ItemInfo?.Weapon is { } weapon
-        && Server.Tables.ItemBase.GetValueOrDefault(Server.Tables.Weapon[weapon.WeaponId].itemId) is { } item
-        && WeaponWheel.Takes(slot, item);
+    bool Fits(OwnedWeapon weapon, QuickActionSlot slot) =>
+        Server.Tables.ItemBase.GetValueOrDefault(Server.Tables.Weapon[weapon.Kind].itemId) is { } item && WeaponWheel.Takes(slot, item);
 
     static CommonWheelProto WheelOf(Citizen citizen) =>
-        citizen.Belongings.CommonWheel!.WheelList.Find(static wheel => wheel.WheelCfgId == WeaponWheel.Number)!;
+        citizen.Affairs.CommonWheel!.WheelList.Find(static wheel => wheel.WheelCfgId == WeaponWheel.Number)!;
 
     static CommonSlotProto? SlotOf(Citizen citizen, int slot) => WheelOf(citizen).SlotList.Find(known => known.SlotCfgId == slot);
 
@@ -242,7 +262,7 @@ sealed partial class Weapons : Feature
                 wheel.SlotList.Add(known = new CommonSlotProto { SlotCfgId = slot });
             known.BackpackCellIndex = cell;
         }
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Belongings.CommonWheel });
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Affairs.CommonWheel });
     }
 
     /// Where nobody sells such a weapon. What somebody has had once, he never gets anew.
@@ -250,132 +270,12 @@ sealed partial class Weapons : Feature
     {
         var item = Server.Tables.Weapon.GetValueOrDefault(Welcome)?.itemId ?? 0;
         if (item != 0 && !Server.Tables.ShopGood.Values.Any(good => good.itemId == item))
-            Server.Features.Get<Gifts>().Give(citizen, item, () => PutIntoBag(citizen));
-    }
-
-    bool PutIntoBag(Citizen citizen)
-    {
-        var bag = citizen.Belongings.BackpackInfo!;
-        var free = Enumerable.Range(0, bag.MaxSize).FirstOrDefault(index => !bag.BackCellList.Exists(cell => cell.CellIndex == index && cell.ItemInfo != null), None);
-        if (free == None)
-            return false;
-        if (bag.BackCellList.Find(cell => cell.CellIndex == free) is not { } place)
-            bag.BackCellList.Add(place = new BackpackCellProto { CellIndex = free });
-        place.ItemInfo = new ItemProto { ItemType = 1, Weapon = Make(Welcome) };
-        Server.Features.Get<Belongings>().Save(citizen);
-        return true;
-    }
-
-    internal bool IsWeapon(int item) => item != 0 && Server.Tables.Weapon.Values.Any(row => row.itemId == item);
-
-    /// Null for an item that is no weapon.
-    internal ItemProto? MakeOfItem(int item) => Server.Tables.Weapon.Values.FirstOrDefault(row => row.itemId == item && item != 0) is { } row
-        ? new ItemProto { ItemType = 1, Weapon = Make(row.id) } : null;
-
-    /// New, with a full magazine.
-    internal WeaponProto Make(int id)
-    {
-        var weapon = new WeaponProto { WeaponId = id, WeaponType = (int)Server.Tables.Weapon[id].weaponType, WeaponLevel = 1, WeaponQuality = 1 };
-        if (Server.Tables.Gun.GetValueOrDefault(id) is { } gun)
-            weapon.WeaponGunData = new GunDataProto { GunId = id, AppendixList = { new GunAppendixProto { AppendixCell = 1, AppendixId = gun.defaultAppendixId } } };
-        // What it can't do without.
-        if (Server.Tables.Gun.GetValueOrDefault(id) is { appendixTemplateId: var template }
-            && Server.Tables.AppendixTemplate.GetValueOrDefault(template)?.scope is [var scope, ..])
-            weapon.WeaponGunData!.AppendixList.Add(new GunAppendixProto { AppendixCell = (int)ConfigEnum.GunAppendixPartType.Scope, AppendixId = scope });
-        Refresh(weapon);
-        return weapon;
-    }
-
-    /// Null for an item that can't be mounted on any gun.
-    internal GunAppendix? PartOf(int item) =>
-        Server.Tables.GunAppendix.Values.FirstOrDefault(part => part.itemId == item && part.appendixType != ConfigEnum.GunAppendixPartType.Body);
-
-    /// On the gun in his hand. What was there before goes back into the bag.
-    internal void Mount(Citizen citizen, GunAppendix part, int cell, UserDataProto news)
-    {
-        if (InHand(citizen) is not { WeaponGunData.AppendixList: { } parts } weapon || Of(citizen) is not { } arms
-            || !part.adaptableWeaponList.Contains(weapon.WeaponId))
-            throw new RefusedException("It doesn't fit what he holds.", Refusal.DoesntFit);
-        if (parts.Exists(own => own.AppendixId == part.id))
-            throw new RefusedException("It has one already.", Refusal.MountedAlready);
-        var bag = Server.Features.Get<Belongings>();
-        var place = parts.Find(own => own.AppendixCell == (int)part.appendixType);
-        PBList<MailItem> old = place == null ? [] : [new MailItem { Id = (uint)Server.Tables.GunAppendix[place.AppendixId].itemId, Num = 1 }];
-        if (!bag.HasRoom(citizen, old))
-            throw new RefusedException("The bag is full.", Refusal.BagFull);
-        bag.TakeFrom(citizen, cell, 1, news);
-        bag.Add(citizen, old, news);
-        if (place == null)
-            parts.Add(place = new GunAppendixProto { AppendixCell = (int)part.appendixType });
-        place.AppendixId = part.id;
-        Refresh(weapon);
-        Keep(citizen, arms);
-        bag.Save(citizen);
-        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
-    }
-
-    /// <summary>Takes a part off a gun and puts it into the bag.</summary>
-    void Unmount(Citizen citizen, RemoveWeaponAppendixFromCellReq request)
-    {
-        if (citizen.Vitals.IsDead || Of(citizen) is not { } arms || (uint)request.TargetEquip >= (uint)arms.Cells.Count
-            || citizen.State.EquipProto!.WeaponList[request.TargetEquip].Weapon is not { WeaponGunData.AppendixList: { } parts } weapon
-            || parts.Find(own => own.AppendixCell == request.AppendixCellId) is not { } part
-            || Server.Tables.GunAppendix.GetValueOrDefault(part.AppendixId) is not { } row || PartOf(row.itemId) == null || IsFixed(weapon, row))
-            throw new RefusedException("That can't be taken off.", Refusal.DoesntFit);
-        var bag = Server.Features.Get<Belongings>();
-        PBList<MailItem> things = [new MailItem { Id = (uint)row.itemId, Num = 1 }];
-        if (!bag.HasRoom(citizen, things))
-            throw new RefusedException("The bag is full.", Refusal.BagFull);
-        var news = new UserDataProto();
-        bag.Add(citizen, things, news);
-        parts.Remove(part);
-        Refresh(weapon);
-        var cell = arms.Cells[request.TargetEquip];
-        cell.ItemInfo!.Weapon = weapon;
-        bag.Tell(citizen, cell, news);
-        bag.Save(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
-        citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
-    }
-
-    /// <summary>Tells whether a gun can't do without this part, as a long rifle without its scope.</summary>
-    bool IsFixed(WeaponProto weapon, GunAppendix part) =>
-        GunRules.IsFixed(Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId), Server.Tables.AppendixTemplate, part.id);
-
-    /// All its parts count together. Some numbers are percent.
-    static void Enhance(GunDataProto gun, Property property, float value)
-    {
-        if (gun.EnhanceList.Find(enhance => enhance.EnhanceType == (int)property) is not { } known)
-            gun.EnhanceList.Add(known = new WeaponAppendixEnhanceProto { EnhanceType = (int)property });
-        if (property is Property.ReloadTime or Property.ScatteringCoefficient)
-            known.Percent += value;
-        else
-            known.Base += value;
-    }
-
-    /// The numbers of a gun are those of its parts, as the tables have them today.
-    void Refresh(WeaponProto weapon)
-    {
-        if (weapon.WeaponGunData is not { } parts || Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is not { } gun)
-            return;
-        var round = (int)(weapon.Attributes.Find(static attribute => attribute.Key == Round)?.CurrentValue ?? 0);
-        if (!gun.bulletId.Contains(round))
-            round = gun.bulletId.FirstOrDefault(1);
-        var quality = Server.Tables.ItemBaseAttribute.GetValueOrDefault(round)?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_QUALITY) ?? 1;
-        parts.EnhanceList.Clear();
-        foreach (var part in parts.AppendixList)
-            foreach (var (function, value) in Server.Tables.GunAppendix.GetValueOrDefault(part.AppendixId)?.function ?? [])
-                if (Server.Tables.WeaponAppendixFunc.GetValueOrDefault(function) is { } row)
-                    Enhance(parts, row.effectType, row.effectType == Property.AttackDamage ? value * (1 + Better * Math.Max((float)quality - 1, 0)) : value);
-        var most = (int)ValueOf(weapon, Property.BulletVolume, 1);
-        var loaded = weapon.Attributes.Find(static attribute => attribute.Key == Loaded)?.CurrentValue ?? most;
-        var endurance = Server.Tables.Weapon[weapon.WeaponId].maxDurability;
-        var left = Math.Min(weapon.Attributes.Find(static attribute => attribute.Key == EnduranceLeft)?.CurrentValue ?? endurance,
-            endurance);
-        weapon.Attributes.Clear();
-        foreach (var (key, value) in new[] { (Capacity, most), (Loaded, Math.Min(loaded, most)), (Round, round), (RoundKind, (int)KindOf(gun, round)),
-            (Endurance, endurance), (EnduranceLeft, left) })
-            if (endurance > 0 || key is not (Endurance or EnduranceLeft))
-                weapon.Attributes.Add(new AttributeProto { Key = key, BaseValue = value, CurrentValue = value });
+            Server.Features.Get<Gifts>().Give(citizen, item, () =>
+            {
+                if (citizen.Goods.Bag.Room == 0)
+                    return false;
+                Server.Features.Get<Ledger>().Change(citizen.Role.Id, goods => goods.Add(MakeNew(Welcome)));
+                return true;
+            });
     }
 }

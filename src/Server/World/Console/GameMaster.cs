@@ -45,7 +45,7 @@ sealed class GameMaster : Feature
                 citizen.Vitals.Heal();
                 break;
             case ["give", var item, var count, ..]:
-                if (!Server.Features.Get<Belongings>().Give(citizen, [new MailItem { Id = Whole(item), Num = Whole(count) }]))
+                if (!Server.Features.Get<Ledger>().Give(citizen, [new MailItem { Id = Whole(item), Num = Whole(count) }]))
                     throw new RefusedException("The bag is full.");
                 break;
             case ["summon", var kind, var place, ..]:

@@ -26,7 +26,7 @@ sealed class HomeDoor : SceneEntity
 
     internal override void Introduce(FrameDataUpdate frame, Citizen to)
     {
-        var isHis = Homes.Owns(to.Belongings, House.id);
+        var isHis = to.Goods.HomeIn(House.id) != null;
         frame.HouseList.Add(new HouseUpdate
         {
             EntityId = Entity,

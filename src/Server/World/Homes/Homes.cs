@@ -1,6 +1,6 @@
+using System.Collections.Immutable;
 using Veyra.Config;
 using Veyra.Protocol;
-using Veyra.Server.Accounts;
 using static Veyra.Config.ConfigConst;
 
 namespace Veyra.Server.World;
@@ -15,11 +15,6 @@ sealed class Homes : Feature
     /// What an old home counts for when a new one is bought: one half.
     const int WorthLeft = 2;
 
-    readonly Shelf<GetAllPlaceRes> finds;
-
-    /// <summary>What is known of the finds on a role's shelves that have been appraised: a cell for each, by the find's number.</summary>
-    readonly Shelf<BackpackProto> appraised;
-
     /// Roles that come in through the garage.
     readonly HashSet<ulong> throughGarage = [];
 
@@ -31,8 +26,6 @@ sealed class Homes : Feature
 
     public Homes(GameServer server) : base(server)
     {
-        finds = new(server.Database, "finds");
-        appraised = new(server.Database, "appraised-finds");
         Answer(SceneCmd.GetAllCanBuyHouseInfo, ListForSale);
         Answer(SceneCmd.GetAllHouseInfo, (Citizen citizen, GetAllHouseReq _) => ListOwn(citizen));
         Answer(SceneCmd.BuyHouse, Buy);
@@ -55,20 +48,20 @@ sealed class Homes : Feature
     internal override Scene? Make(SceneKey key)
     {
         if (key is not { Owner: not 0, Which: not 0 } || Server.Tables.House.GetValueOrDefault(key.Which)?.subSceneId != key.Number
-            || Server.Features.Get<Belongings>().Find(key.Owner) is not { } owner || !Owns(owner, key.Which))
+            || Ledger.Find(key.Owner)?.HomeIn(key.Which) == null)
             return null;
         var home = new Home(Universe, key);
         home.Furnish(Server.Tables, Server.Tables.HomeThings);
         return home;
     }
 
-    internal static bool Owns(UserDataProto belongings, int house) => belongings.ResidenceInfo?.HouseList.Exists(own => own.HouseId == house) == true;
+    Ledger Ledger => Server.Features.Get<Ledger>();
 
     GetAllCanBuyHouseInfoRes ListForSale(Citizen citizen, GetAllCanBuyHouseInfoReq request)
     {
         var list = new GetAllCanBuyHouseInfoRes();
         foreach (var house in Server.Tables.House.Values)
-            if (house.costPrice > 0 && !Owns(citizen.Belongings, house.id))
+            if (house.costPrice > 0 && citizen.Goods.HomeIn(house.id) == null)
                 list.HouseList.Add(new CanBuyHouseInfo { CfgId = house.id, CanPlaceNum = FindPlaces.CountIn(house) });
         return list;
     }
@@ -76,54 +69,40 @@ sealed class Homes : Feature
     static GetAllHouseRes ListOwn(Citizen citizen)
     {
         var list = new GetAllHouseRes();
-        foreach (var own in citizen.Belongings.ResidenceInfo?.HouseList ?? [])
-            list.HouseList.Add(new SceneHouse { HouseInfo = new HouseProto { HouseId = own.HouseId, RoleId = citizen.Role.Id }, IsOpen = true });
+        foreach (var own in citizen.Goods.Homes)
+            list.HouseList.Add(new SceneHouse
+                { HouseInfo = new HouseProto { HouseId = own.House, RoleId = citizen.Role.Id }, IsOpen = true });
         return list;
     }
 
     /// For money, and for half of what the old one cost, whose vehicles and finds move along.
     void Buy(Citizen citizen, BuyHouseReq request)
     {
-        var all = citizen.Belongings;
-        all.ResidenceInfo ??= new ResidenceCompProto();
-        var houses = all.ResidenceInfo.HouseList;
-        if (!Server.Tables.House.TryGetValue(request.CfgId, out var house) || house.costPrice <= 0 || Owns(all, house.id))
+        if (!Server.Tables.House.TryGetValue(request.CfgId, out var house) || house.costPrice <= 0
+            || citizen.Goods.HomeIn(house.id) != null)
             throw new RefusedException("It isn't for sale.", Refusal.NotOffered);
         if (citizen.Vitals.IsDead || citizen.Scene is not City)
             throw new RefusedException("One buys a home in the city.", Refusal.NotOffered);
-        var old = request.OldCfgId == 0 ? null : Owns(all, request.OldCfgId) ? Server.Tables.House.GetValueOrDefault(request.OldCfgId)
-            : throw new RefusedException("It isn't his.", Refusal.OthersThing);
-        var garages = Server.Features.Get<Garages>();
-        var placed = finds.Find(citizen.Role.Id) ?? new GetAllPlaceRes();
-        var moving = placed.ItemList.Where(item => item.HouseId == old?.id).ToArray();
-        if (Arrange(moving, house) is not { } places || old != null && !garages.HaveRoom(citizen, old.id, house))
-            throw new RefusedException("The new one is too small for what he has.", Refusal.TooSmall);
-        var news = new UserDataProto();
-        Server.Database.Things.Together(() =>
+        var home = request.OldCfgId == 0 ? null : citizen.Goods.HomeIn(request.OldCfgId)
+            ?? throw new RefusedException("It isn't his.", Refusal.OthersThing);
+        var old = home == null ? null : Server.Tables.House.GetValueOrDefault(home.House);
+        var price = house.costPrice - (old?.costPrice ?? 0) / WorthLeft;
+        Ledger.Change(citizen, goods =>
         {
-            Server.Features.Get<Belongings>().Pay(citizen,
-                [new Cost { costType = ConfigEnum.AnythingFlowType.Money, coinCount = house.costPrice - (old?.costPrice ?? 0) / WorthLeft }], news);
-            houses.Add(new OwnedHouseProto { HouseId = house.id });
-            if (old != null)
+            if (home != null)
             {
-                garages.Move(citizen, old.id, house.id);
-                houses.Remove(houses.Find(own => own.HouseId == old.id)!);
-                for (var i = 0; i < moving.Length; i++)
-                {
-                    Renumber(citizen.Role.Id, moving[i], NumberOf(house.id, places[i]));
-                    moving[i].HouseId = house.id;
-                }
-                finds.Put(citizen.Role.Id, placed);
+                Server.Features.Get<Garages>().Move(goods, home.House, house);
+                goods.Now = goods.Now with { Homes = goods.Now.Homes.Remove(home) };
             }
-            Server.Features.Get<Belongings>().Save(citizen);
-            return true;
+            var bought = new OwnedHome(house.id) { Finds = Arrange(home?.Finds ?? [], house) };
+            goods.Now = goods.Now with { Homes = goods.Now.Homes.Add(bought) };
+            goods.Spend(ConfigEnum.MoneyType.Cash, price);
         });
+        Server.Features.Get<Garages>().Arrange();
         if (old != null)
             Universe.Find(new SceneKey(old.subSceneId, citizen.Role.Id, old.id))?.End();
         // He looks at the doors anew.
         citizen.SeenEntities.RemoveWhere(entity => entity is HomeDoor { House: var seen } && (seen == house || seen == old));
-        (news.WalletInfo, news.ResidenceInfo) = (all.WalletInfo, all.ResidenceInfo);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
         Server.Features.Get<Contacts>().Happened(citizen, ConfigEnum.PhoneBookTriggerEvent.BoughtPlot, house.plotId);
     }
 
@@ -268,124 +247,92 @@ sealed class Homes : Feature
     double WeightOf(int item) =>
         Server.Tables.ItemBaseAttribute.GetValueOrDefault(item)?.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT) ?? 0;
 
-    /// The heaviest first, each on the smallest free place that it fits. Null when there is none for one of them.
-    int[]? Arrange(PlaceItemProto[] moving, House house)
+    /// <summary>Returns the finds on places of another home: the heaviest first, each on the smallest free place that it fits.</summary>
+    ImmutableArray<PlacedFind> Arrange(ImmutableArray<PlacedFind> moving, House house)
     {
         var free = Enumerable.Range(0, FindPlaces.CountIn(house)).ToList();
-        var places = new int[moving.Length];
-        foreach (var i in Enumerable.Range(0, moving.Length).OrderByDescending(i => WeightOf(moving[i].ItemId)))
+        var placed = moving.ToBuilder();
+        foreach (var i in Enumerable.Range(0, moving.Length).OrderByDescending(i => WeightOf(moving[i].Find.Item)))
         {
-            var at = free.FindIndex(place => FindPlaces.Fits(WeightOf(moving[i].ItemId), house, place));
+            var at = free.FindIndex(place => FindPlaces.Fits(WeightOf(moving[i].Find.Item), house, place));
             if (at < 0)
-                return null;
-            places[i] = free[at];
+                throw new RefusedException("The new one is too small for what he has.", Refusal.TooSmall);
+            placed[i] = moving[i] with { Place = free[at] };
             free.RemoveAt(at);
         }
-        return places;
+        return placed.ToImmutable();
     }
 
-    /// Finds are known by the place on which they stand.
-    static uint NumberOf(int house, int place) => (uint)(house * 100 + place + 1);
+    /// <summary>Returns the number by which clients know a place, and what stands there.</summary>
+    internal static uint NumberOf(int house, int place) => (uint)(house * 100 + place + 1);
+
+    internal static int PlaceOf(int house, uint number) => (int)number - house * 100 - 1;
 
     GetAllPlaceRes FindsIn(SceneKey home)
     {
-        var all = finds.Find(home.Owner)?.ItemList.Where(item => item.HouseId == home.Which).ToArray() ?? [];
+        var own = Ledger.Find(home.Owner)?.HomeIn(home.Which);
         var list = new GetAllPlaceRes();
-        foreach (var item in all)
-            list.ItemList.Add(item);
+        foreach (var find in own?.Finds ?? [])
+            list.ItemList.Add(Write(find));
         for (var place = 0; place < FindPlaces.CountIn(Server.Tables.House[home.Which]); place++)
-            list.PointList.Add(new PointProto { Entity = NumberOf(home.Which, place), NowItem = Array.Find(all, item => item.UniqueId == NumberOf(home.Which, place)) });
+            list.PointList.Add(new PointProto
+                { Entity = NumberOf(home.Which, place), NowItem = own?.FindAt(place) is { } find ? Write(find) : null });
         return list;
+
+        PlaceItemProto Write(PlacedFind find) =>
+            new() { HouseId = home.Which, ItemId = find.Find.Item, UniqueId = NumberOf(home.Which, find.Place) };
     }
 
     /// From the bag onto a free place.
     GetAllPlaceRes Place(Citizen citizen, PlaceHouseItemReq request)
     {
         var home = OwnHomeOf(citizen);
-        var cell = citizen.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == request.SourceBackpackIndex);
-        if (cell?.ItemInfo?.Item is not { Quantity: > 0 } item)
+        if (citizen.Goods.Bag.HeapIn(request.SourceBackpackIndex) is not { } heap)
             throw new RefusedException("There is nothing in that cell.", Refusal.TooFewThings);
-        var number = FreePlace(home, request.ContainerEntity, item.PropId);
-        var placed = finds.Find(home.Owner) ?? new GetAllPlaceRes();
-        placed.ItemList.Add(new PlaceItemProto { HouseId = home.Which, ItemId = item.PropId, UniqueId = number });
-        var news = new UserDataProto();
-        Server.Database.Things.Together(() =>
+        var place = FindFree(citizen, home, request.ContainerEntity, heap.Item);
+        Ledger.Change(citizen, goods =>
         {
-            if (item.Attributes.Count > 0)
-            {
-                var known = appraised.Find(home.Owner) ?? new BackpackProto();
-                known.BackCellList.Add(new BackpackCellProto
-                    { CellIndex = (int)number, ItemInfo = new ItemProto { Item = Belongings.PartOf(item, 1) } });
-                appraised.Put(home.Owner, known);
-            }
-            Server.Features.Get<Belongings>().TakeFrom(citizen, cell.CellIndex, 1, news);
-            Server.Features.Get<Belongings>().Save(citizen);
-            finds.Put(home.Owner, placed);
-            return true;
+            var find = new PlacedFind(place, goods.TakeFrom(request.SourceBackpackIndex));
+            var own = goods.Now.HomeIn(home.Which)!;
+            goods.Change(own with { Finds = own.Finds.Add(find) });
         });
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
         return FindsIn(home);
     }
 
     GetAllPlaceRes Shift(Citizen citizen, MovePlaceItemReq request)
     {
         var home = OwnHomeOf(citizen);
-        var (placed, item) = FindPlaced(home, request.ItemUnique);
-        var number = FreePlace(home, request.TargetEntity, item.ItemId);
-        Server.Database.Things.Together(() =>
-        {
-            Renumber(home.Owner, item, number);
-            finds.Put(home.Owner, placed);
-            return true;
-        });
+        var (own, find) = FindPlaced(citizen, home, request.ItemUnique);
+        var place = FindFree(citizen, home, request.TargetEntity, find.Find.Item);
+        Ledger.Change(citizen, goods => goods.Change(own with { Finds = own.Finds.Replace(find, find with { Place = place }) }));
         return FindsIn(home);
     }
 
     GetAllPlaceRes TakeBack(Citizen citizen, RecyclePlaceItemReq request)
     {
         var home = OwnHomeOf(citizen);
-        var (placed, item) = FindPlaced(home, request.ItemUnique);
-        placed.ItemList.Remove(item);
-        if (!Server.Database.Things.Together(() =>
+        var (own, find) = FindPlaced(citizen, home, request.ItemUnique);
+        Ledger.Change(citizen, goods =>
         {
-            var known = appraised.Find(home.Owner);
-            var cell = known?.BackCellList.Find(cell => cell.CellIndex == (int)item.UniqueId);
-            var thing = cell?.ItemInfo?.Item ?? new NormalItemProto { PropId = item.ItemId, Quantity = 1 };
-            if (!Server.Features.Get<Belongings>().GiveBack(citizen, thing))
-                return false;
-            if (cell != null)
-            {
-                known!.BackCellList.Remove(cell);
-                appraised.Put(home.Owner, known);
-            }
-            finds.Put(home.Owner, placed);
-            return true;
-        }))
-            throw new RefusedException("The bag is full.", Refusal.BagFull);
+            goods.Add(find.Find);
+            goods.Change(own with { Finds = own.Finds.Remove(find) });
+        });
         return FindsIn(home);
     }
 
-    /// <summary>Moves a find to another place, with what is known of it. The caller stores the list in which it stands.</summary>
-    void Renumber(ulong owner, PlaceItemProto item, uint number)
-    {
-        if (appraised.Find(owner) is { } known && known.BackCellList.Find(cell => cell.CellIndex == (int)item.UniqueId) is { } cell)
-        {
-            cell.CellIndex = (int)number;
-            appraised.Put(owner, known);
-        }
-        item.UniqueId = number;
-    }
+    static (OwnedHome Home, PlacedFind Find) FindPlaced(Citizen citizen, SceneKey home, uint number) =>
+        citizen.Goods.HomeIn(home.Which) is { } own && own.FindAt(PlaceOf(home.Which, number)) is { } find
+            ? (own, find) : throw new RefusedException("Nothing stands there.", Refusal.Gone);
 
-    (GetAllPlaceRes All, PlaceItemProto Item) FindPlaced(SceneKey home, uint number) =>
-        finds.Find(home.Owner) is { } all && all.ItemList.Find(item => item.UniqueId == number && item.HouseId == home.Which) is { } item
-            ? (all, item) : throw new RefusedException("Nothing stands there.", Refusal.Gone);
-
-    uint FreePlace(SceneKey home, ulong place, int item)
+    /// <summary>Returns the place with this number. Refuses if it isn't free, or too small for the item.</summary>
+    int FindFree(Citizen citizen, SceneKey home, ulong number, int item)
     {
-        var at = FindsIn(home).PointList.FindIndex(point => point.Entity == place && point.NowItem == null);
-        if (at < 0)
+        var house = Server.Tables.House[home.Which];
+        var place = PlaceOf(house.id, (uint)number);
+        if (number > uint.MaxValue || place < 0 || place >= FindPlaces.CountIn(house)
+            || citizen.Goods.HomeIn(house.id) is not { } own || own.FindAt(place) != null)
             throw new RefusedException("Something stands there.", Refusal.InUse);
-        return FindPlaces.Fits(WeightOf(item), Server.Tables.House[home.Which], at) ? (uint)place
+        return FindPlaces.Fits(WeightOf(item), house, place) ? place
             : throw new RefusedException("It needs a larger place.", Refusal.PlaceTooSmall);
     }
 }

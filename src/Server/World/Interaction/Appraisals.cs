@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Veyra.Protocol;
 using static Veyra.Config.ConfigConst;
 
@@ -32,24 +33,21 @@ sealed class Appraisals : Feature
             throw new RefusedException("There are no scales.", Refusal.TooFar);
         if (Universe.Now - since.GetValueOrDefault(citizen, double.MinValue) < Pause)
             throw new RefusedException("Nobody is so fast.", Refusal.TooOften);
-        var cell = citizen.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == request.CellIndex);
-        if (cell?.ItemInfo?.Item is not { } find || !IsFind(find.PropId) || find.Attributes.Exists(static one => one.Key == Appraised))
+        if (citizen.Goods.Bag.HeapIn(request.CellIndex) is not { } find || !IsFind(find.Item) || find.Find(Appraised) != null)
             throw new RefusedException("That needs no appraising.", Refusal.TooFewThings);
         since[citizen] = Universe.Now;
-        Draw(find);
-        Server.Features.Get<Belongings>().Save(citizen);
-        var news = new UserDataProto();
-        Server.Features.Get<Belongings>().Tell(citizen, cell, news);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        Server.Features.Get<Ledger>().Change(citizen,
+            goods => goods.Put(new Cell(request.CellIndex, find with { Traits = Draw(find.Item) })));
         return new NullRes();
     }
 
     /// The table has what one is worth on the average.
-    void Draw(NormalItemProto find)
+    ImmutableArray<Trait> Draw(int find)
     {
+        var traits = ImmutableArray.CreateBuilder<Trait>();
         var random = Universe.Random;
-        var worth = Server.Tables.ItemBaseAttribute.GetValueOrDefault(find.PropId)?.GetValueOrDefault(Price) ?? 0;
-        var flags = Server.Tables.ItemBase[find.PropId].itemFlags;
+        var worth = Server.Tables.ItemBaseAttribute.GetValueOrDefault(find)?.GetValueOrDefault(Price) ?? 0;
+        var flags = Server.Tables.ItemBase[find].itemFlags;
         if (flags.Contains(GameplayFlag.ITEM_TREASURE_TREASURE_ARTWORK))
         {
             var isReal = random.Next(4) == 0;
@@ -74,7 +72,8 @@ sealed class Appraisals : Feature
             worth *= 0.5;
         Set(Price, Math.Max(Math.Round(worth), 1));
         Set(Appraised, 1);
+        return traits.ToImmutable();
 
-        void Set(int key, double value) => find.Attributes.Add(new AttributeProto { Key = key, BaseValue = value, CurrentValue = value });
+        void Set(int key, double value) => traits.Add(new Trait(key, value));
     }
 }

@@ -15,6 +15,8 @@ sealed class Bags : Feature
         Answer(SceneCmd.DropDungeonItem, PutDownInRun);
     }
 
+    Ledger Ledger => Server.Features.Get<Ledger>();
+
     void UseUp(Citizen citizen, UsePropsReq request)
     {
         if (request.PropId == ItemNumbers.RepairTool)
@@ -23,17 +25,13 @@ sealed class Bags : Feature
             return;
         }
         var item = Find(citizen, request.CellIndex, 1, ItemActions.Use, ItemActions.Drink);
-        var news = new UserDataProto();
         if (Server.Features.Get<Weapons>().PartOf(item) is { } part)
         {
-            Server.Features.Get<Weapons>().Mount(citizen, part, request.CellIndex, news);
-            citizen.Session.Push(SceneCmd.UpdateUserData, news);
+            Server.Features.Get<Weapons>().Mount(citizen, part, request.CellIndex);
             return;
         }
-        Server.Features.Get<Belongings>().TakeFrom(citizen, request.CellIndex, 1, news);
-        Server.Features.Get<Belongings>().Save(citizen);
+        Ledger.Change(citizen, goods => goods.TakeFrom(request.CellIndex));
         Feed(citizen, item);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
     }
 
     /// <summary>Gives the health of a meal or drink, from the bag as from the hand. Other things do nothing here.</summary>
@@ -48,15 +46,8 @@ sealed class Bags : Feature
     {
         var item = Find(citizen, request.SourceCellIndex, request.Quantity, ItemActions.Drop);
         var count = Math.Min(request.Quantity, GroundFinds.MostDropped);
-        var news = new UserDataProto();
-        Server.Database.Things.Together(() =>
-        {
-            Server.Features.Get<Belongings>().TakeFrom(citizen, request.SourceCellIndex, count, news);
-            Server.Features.Get<Belongings>().Save(citizen);
-            Server.Features.Get<GroundFinds>().Drop(citizen, item, count);
-            return true;
-        });
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        Ledger.Change(citizen, goods => goods.TakeFrom(request.SourceCellIndex, count),
+            keep: () => Server.Features.Get<GroundFinds>().Drop(citizen, new Heap(item, count)));
     }
 
     /// <summary>In a loot run everything can be put down, from the bag or from the trunk of his car, to carry something better.</summary>
@@ -66,26 +57,15 @@ sealed class Bags : Feature
             throw new RefusedException("Nobody does that here.", Refusal.NotOffered);
         if (request.FromVehicle != null && !Server.Features.Get<Garages>().IsAtOwn(citizen, LootRunRules.FloorSize))
             throw new RefusedException("He isn't at his car.", Refusal.TooFar);
-        var from = request.FromVehicle != null ? citizen.Belongings.TrunkBackpackInfo?.Backpack : citizen.Belongings.BackpackInfo;
         var slot = request.FromVehicle ?? request.FromBackpack;
-        var cell = from?.BackCellList.Find(cell => cell.CellIndex == slot?.CellIndex);
-        if (cell?.ItemInfo?.Item is not { } held || slot!.ItemNum < 1 || held.Quantity < slot.ItemNum)
+        var from = request.FromVehicle != null ? citizen.Goods.Trunk : citizen.Goods.Bag;
+        if (slot == null || from.HeapIn(slot.CellIndex) is not { } heap || slot.ItemNum < 1 || heap.Count < slot.ItemNum)
             throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
         var count = Math.Min(slot.ItemNum, GroundFinds.MostDropped);
-        var news = new UserDataProto();
-        Server.Database.Things.Together(() =>
-        {
-            Server.Features.Get<GroundFinds>().Drop(citizen, held.PropId, count, [.. held.Attributes]);
-            if ((held.Quantity -= count) == 0)
-                cell.ItemInfo = null;
-            Server.Features.Get<Belongings>().Save(citizen);
-            return true;
-        });
-        if (request.FromVehicle != null)
-            news.TrunkBackpackInfo = Trunks.Tell(from!, cell);
-        else
-            Server.Features.Get<Belongings>().Tell(citizen, cell, news);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        var left = from.Take(slot.CellIndex, count, out var fallen);
+        Ledger.Change(citizen,
+            goods => goods.Now = request.FromVehicle != null ? goods.Now with { Trunk = left } : goods.Now with { Bag = left },
+            keep: () => Server.Features.Get<GroundFinds>().Drop(citizen, fallen));
         return new NullRes();
     }
 
@@ -94,12 +74,12 @@ sealed class Bags : Feature
     {
         if (citizen.Vitals.IsDead || citizen.Seat != null)
             throw new RefusedException("He has no hand free.");
-        var held = citizen.Belongings.BackpackInfo!.BackCellList.FirstOrDefault(one => one.CellIndex == cell)?.ItemInfo?.Item;
-        if (held == null || count < 1 || held.Quantity < count)
+        var held = citizen.Goods.Bag.HeapIn(cell);
+        if (held == null || count < 1 || held.Count < count)
             throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
         foreach (var action in actions)
-            if (Server.Tables.ItemBase.GetValueOrDefault(held.PropId)?.actionArray.Contains(action) == true)
-                return held.PropId;
-        throw new RefusedException($"Nobody can do that with item {held.PropId}.");
+            if (Server.Tables.ItemBase.GetValueOrDefault(held.Item)?.actionArray.Contains(action) == true)
+                return held.Item;
+        throw new RefusedException($"Nobody can do that with item {held.Item}.");
     }
 }

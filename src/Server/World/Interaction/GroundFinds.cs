@@ -20,7 +20,7 @@ sealed class GroundFinds : Feature
     /// <summary>What only its finder may take.</summary>
     readonly List<Thing> kept = [];
 
-    readonly Shelf<FrameDataUpdate> shelf;
+    readonly Shelf<LeftThings> shelf;
 
     /// <summary>Opens those of the things that were open when the server stopped.</summary>
     public GroundFinds(GameServer server, Things things) : base(server)
@@ -75,12 +75,12 @@ sealed class GroundFinds : Feature
     }
 
     /// What somebody carried lies before him now. Who asks for it saves that together with his bag.
-    internal void Drop(Citizen citizen, int item, int count, PBList<AttributeProto>? known = null)
+    internal void Drop(Citizen citizen, Heap things)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new(0, citizen.Role.Turn.Y, 0)));
-        for (var i = 0; i < count; i++)
-            Lay(citizen.Scene, item, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id)
-                .Attributes = known ?? [];
+        for (var i = 0; i < things.Count; i++)
+            Lay(citizen.Scene, things.Item, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id)
+                .Traits = things.Traits;
         var own = lying.FindAll(thing => thing.DroppedBy == citizen.Role.Id && !thing.IsGone);
         foreach (var old in own.Take(own.Count - MostDropped))
             Remove(old);
@@ -99,14 +99,16 @@ sealed class GroundFinds : Feature
             return;
         }
         // Either it lies in his bag, or still there.
-        Server.Database.Things.Together(() =>
+        Server.Features.Get<Ledger>().Change(citizen, goods =>
         {
-            var item = new NormalItemProto { PropId = thing.Item, Quantity = 1, Attributes = thing.Attributes };
-            if (!Server.Features.Get<Belongings>().GiveBack(citizen, item))
-                throw new RefusedException("His bag is full.", Refusal.BagFull);
+            if (thing.Traits.Length > 0)
+                goods.Add(new Heap(thing.Item) { Traits = thing.Traits });
+            else
+                goods.Add(thing.Item);
+        }, keep: () =>
+        {
             Remove(thing);
             Save(thing.DroppedBy);
-            return true;
         });
     }
 
@@ -140,35 +142,33 @@ sealed class GroundFinds : Feature
     /// </summary>
     internal void Save(ulong role)
     {
-        var kept = new FrameDataUpdate();
-        var all = lying.Where(thing => thing.DroppedBy == role && !thing.IsPassing);
-        foreach (var thing in role == 0 ? all.Concat(things.Changed.Where(static thing => !thing.Has(Carrying.Box))) : all)
-            if (thing.Scene == Universe.City)
-                kept.ObjectList.Add(new SceneObjectUpdate
-                {
-                    EntityId = role, Transform = thing.State.Transform, EditorInfo = new EditorInfo { AssetFlagId = thing.Item },
-                    PlantInfo = new PlantInfo { UpdateTimeStamp = Universe.Stamp + (long)((thing.ChangesAt - Now) * 1000) },
-                });
-        shelf.Put(role, kept);
+        var left = new LeftThings([], []);
+        foreach (var thing in lying)
+            if (thing.DroppedBy == role && !thing.IsPassing && thing.Scene == Universe.City)
+                left.Lying.Add(new(thing.Item, thing.Place, thing.State.Transform!.Rotate!.Y, StampOf(thing)));
+        if (role == 0)
+            foreach (var thing in things.Changed)
+                if (!thing.Has(Carrying.Box) && thing.Scene == Universe.City)
+                    left.Opened.Add(new(thing.Place, StampOf(thing)));
+        shelf.Put(role, left);
+
+        long StampOf(Thing thing) => Universe.Stamp + (long)((thing.ChangesAt - Now) * 1000);
     }
 
     void Restore()
     {
-        foreach (var one in shelf.All().SelectMany(static kept => kept.ObjectList))
+        var city = Universe.City;
+        foreach (var (role, left) in shelf.All())
         {
-            if (one is not { Transform: { Position: { } position, Rotate: { } turn }, PlantInfo: { } times, EditorInfo: { } what })
-            {
-                Log.Warning($"Something that role {one.EntityId} has dropped is damaged, and is left out.");
-                continue;
-            }
-            var place = Scene.Of(position);
-            var left = (times.UpdateTimeStamp - Universe.Stamp) / 1000d;
-            if (left <= 0)
-                continue;
-            if (what.AssetFlagId is > 0 and var item)
-                Lay(Universe.City, item, place, turn.Y, one.EntityId).ChangesAt = Now + left;
-            else if (Universe.City.Entities.Near<Thing>(place, 0.1f).FirstOrDefault(static thing => thing.Kind.DropGroup > 0) is { } open)
-                things.OpenFor(open, left);
+            foreach (var item in left.Lying)
+                if (SecondsUntil(item.GoneAt) is > 0 and var time)
+                    Lay(city, item.Item, item.Place, item.Turn, role).ChangesAt = Now + time;
+            foreach (var open in left.Opened)
+                if (SecondsUntil(open.ClosesAt) is > 0 and var time
+                    && city.Entities.Near<Thing>(open.Place, 0.1f).FirstOrDefault(static one => one.Kind.DropGroup > 0) is { } thing)
+                    things.OpenFor(thing, time);
         }
+
+        double SecondsUntil(long stamp) => (stamp - Universe.Stamp) / 1000d;
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Veyra.Protocol;
 using static Veyra.Config.ConfigConst;
 
@@ -54,7 +55,7 @@ sealed class Thing : SceneEntity
     internal int Item { get; }
 
     /// <summary>What an appraisal has shown of it.</summary>
-    internal PBList<AttributeProto> Attributes { get; set; } = [];
+    internal ImmutableArray<Trait> Traits { get; set; } = [];
 
     internal SceneObjectUpdate State { get; }
 

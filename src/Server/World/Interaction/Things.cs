@@ -156,7 +156,7 @@ sealed class Things : Feature
         var items = Draw(point.Kind.Supplies, 2);
         foreach (var item in items)
             Server.Features.Get<LootRuns>().CheckWeight(citizen, item);
-        if (!Server.Features.Get<Belongings>().Give(citizen, [.. items.GroupBy(static item => item)
+        if (!Server.Features.Get<Ledger>().Give(citizen, [.. items.GroupBy(static item => item)
             .Select(static kind => new MailItem { Id = (uint)kind.Key, Num = (uint)kind.Count() })]))
             throw new RefusedException("His bag is full.", Refusal.BagFull);
         point.Supply(citizen.Session.Account);
@@ -226,7 +226,7 @@ sealed class Things : Feature
             var gift = new PBList<MailItem>();
             foreach (var kind in items.GroupBy(static item => item))
                 gift.Add(new MailItem { Id = (uint)kind.Key, Num = (uint)kind.Count() });
-            if (items.Count > 0 && !Server.Features.Get<Belongings>().Give(citizen, gift))
+            if (items.Count > 0 && !Server.Features.Get<Ledger>().Give(citizen, gift))
             {
                 for (var i = 0; i < items.Count; i++)
                     Finds.Lay(tree.Scene!, items[i], citizen.Role.Place + new Vector3(0.3f * (i - 1), 0, 0.3f), 70 * i, 0);

@@ -21,6 +21,8 @@ sealed class Workbenches : Feature
         Answer(SceneCmd.CancelComposeProduct, (Citizen citizen, OperateComposeProductReq _) => BreakOff(citizen));
     }
 
+    Ledger Ledger => Server.Features.Get<Ledger>();
+
     internal override void Leave(Citizen citizen) => work.Remove(citizen);
 
     NullRes Begin(Citizen citizen, ComposeInMachineReq request)
@@ -34,7 +36,7 @@ sealed class Workbenches : Feature
             throw new RefusedException("Somebody else works there.", Refusal.InUse);
         if (!Has(citizen, recipe, request.ProduceNum))
             throw new RefusedException($"He lacks what {recipe.Product} takes.", Refusal.TooFewThings);
-        if (!Server.Features.Get<Belongings>().HasRoom(citizen, ProductOf(recipe, request.ProduceNum)))
+        if (!Ledger.HasRoom(citizen.Goods, new Heap(recipe.Product, request.ProduceNum)))
             throw new RefusedException("His bag is full.", Refusal.BagFull);
         things.Occupy(citizen, bench, Craft);
         work[citizen] = new Job(bench, recipe, request.ProduceNum, Universe.Now + CraftingRules.Time(request.ProduceNum));
@@ -65,20 +67,15 @@ sealed class Workbenches : Feature
     /// He has the product instead of the materials, or everything as it was.
     void Finish(Citizen citizen, Job job)
     {
-        var belongings = Server.Features.Get<Belongings>();
-        var news = new UserDataProto();
-        if (!Has(citizen, job.Recipe, job.Count) || !Server.Database.Things.Together(() =>
-        {
-            if (!belongings.Give(citizen, ProductOf(job.Recipe, job.Count)))
-                return false;
-            foreach (var material in job.Recipe.Materials)
-                if (material.Count > 0)
-                    belongings.Take(citizen, material.Item, material.Count * job.Count, news);
-            belongings.Save(citizen);
-            return true;
-        }))
-            return;
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        var (recipe, count) = (job.Recipe, job.Count);
+        if (Has(citizen, recipe, count) && Ledger.HasRoom(citizen.Goods, new Heap(recipe.Product, count)))
+            Ledger.Change(citizen, goods =>
+            {
+                goods.Add(recipe.Product, count);
+                foreach (var material in recipe.Materials)
+                    if (material.Count > 0)
+                        goods.Take(material.Item, material.Count * count);
+            });
     }
 
     void BreakOff(Citizen citizen)
@@ -87,10 +84,8 @@ sealed class Workbenches : Feature
             Server.Features.Get<Things>().Free(job.Bench);
     }
 
-    static PBList<MailItem> ProductOf(Recipe recipe, int count) => [new MailItem { Id = (uint)recipe.Product, Num = (uint)count }];
-
     static bool Has(Citizen citizen, Recipe recipe, int count) => Array.TrueForAll(recipe.Materials,
-        material => Belongings.CountOf(citizen, material.Item) >= Math.Max(material.Count * count, 1));
+        material => citizen.Goods.Bag.CountOf(material.Item) >= Math.Max(material.Count * count, 1));
 
     sealed record Job(Thing Bench, Recipe Recipe, int Count, double Done)
     {

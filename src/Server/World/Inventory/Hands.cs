@@ -15,8 +15,8 @@ sealed class Hands : Feature
     /// <summary>The movement of a player who uses what is in the hand.</summary>
     const int Using = 1;
 
-    /// <summary>Things that were once stored apart from the bag. An empty list says that they are in the bag now.</summary>
-    readonly Shelf<EquipmentCompProto> shelf;
+    /// <summary>What was once stored apart from the bag. Nothing waits for who has it all in the bag now.</summary>
+    readonly Shelf<WaitingThings> shelf;
 
     public Hands(GameServer server) : base(server)
     {
@@ -26,7 +26,7 @@ sealed class Hands : Feature
         Answer(SceneCmd.DestroyHandhold, ThrowAway);
     }
 
-    Belongings Belongings => Server.Features.Get<Belongings>();
+    Ledger Ledger => Server.Features.Get<Ledger>();
 
     internal override void Enter(Citizen citizen)
     {
@@ -49,19 +49,11 @@ sealed class Hands : Feature
     /// <summary>Moves the welcome gifts, or what was stored apart, into the bag. While that has too little room, all of it waits.</summary>
     void PutIntoBag(Citizen citizen)
     {
-        var things = new PBList<MailItem>();
-        foreach (var item in shelf.Find(citizen.Role.Id)?.HandholdList.Select(static place => place.ItemInfo?.PropId ?? 0) ?? welcomes)
-            if (IsHeld(item))
-                things.Add(new MailItem { Id = (uint)item, Num = 1 });
-        if (things.Count == 0 || !Belongings.HasRoom(citizen, things))
-            return;
-        Server.Database.Things.Together(() =>
-        {
-            Belongings.Add(citizen, things, new UserDataProto());
-            Belongings.Save(citizen);
-            shelf.Put(citizen.Role.Id, new EquipmentCompProto());
-            return true;
-        });
+        var things = (shelf.Find(citizen.Role.Id)?.Items ?? welcomes)
+            .Where(IsHeld).Select(static item => new Heap(item)).ToArray();
+        if (things.Length > 0 && Ledger.HasRoom(citizen.Goods, things))
+            Ledger.Change(citizen.Role.Id, goods => Array.ForEach(things, goods.Add),
+                keep: () => shelf.Put(citizen.Role.Id, new([])));
     }
 
     /// <summary>Gives each kind of thing in the bag its place and count. Things keep their places. Returns false if nothing changed.</summary>
@@ -69,7 +61,8 @@ sealed class Hands : Feature
     {
         var hasChanged = false;
         for (var i = 0; i < hands.HandholdList.Count; i++)
-            if (hands.HandholdList[i] is { ItemInfo: { } known } place && Belongings.CountOf(citizen, known.PropId) is var count && count != known.Quantity)
+            if (hands.HandholdList[i] is { ItemInfo: { } known } place
+                && citizen.Goods.Bag.CountOf(known.PropId) is var count && count != known.Quantity)
             {
                 hasChanged = true;
                 place.ItemInfo = count == 0 ? null : new NormalItemProto { PropId = known.PropId, Quantity = count };
@@ -79,13 +72,13 @@ sealed class Hands : Feature
                 if (hands.ActiveHandheldCellIndex == i)
                     hands.ActiveHandheldCellIndex = None;
             }
-        foreach (var cell in citizen.Belongings.BackpackInfo!.BackCellList)
+        foreach (var cell in citizen.Goods.Bag.Cells)
         {
-            if (cell.ItemInfo?.Item is not { } item || !IsHeld(item.PropId) || hands.HandholdList.Exists(place => place.ItemInfo?.PropId == item.PropId))
+            if (cell.Heap is not { Item: var item } || !IsHeld(item) || hands.HandholdList.Exists(place => place.ItemInfo?.PropId == item))
                 continue;
             if (hands.HandholdList.Find(static place => place.ItemInfo == null) is not { } free)
                 hands.HandholdList.Add(free = new HandholdCellProto());
-            free.ItemInfo = new NormalItemProto { PropId = item.PropId, Quantity = Belongings.CountOf(citizen, item.PropId) };
+            free.ItemInfo = new NormalItemProto { PropId = item, Quantity = citizen.Goods.Bag.CountOf(item) };
             hasChanged = true;
         }
         return hasChanged;
@@ -140,10 +133,7 @@ sealed class Hands : Feature
             Server.Features.Get<Bags>().Feed(citizen, item);
         held.Anim = 0;
         hands.ActiveHandheldCellIndex = None;
-        var news = new UserDataProto();
-        Belongings.Take(citizen, item, 1, news);
-        Belongings.Save(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        Ledger.Change(citizen, goods => goods.Take(item));
         citizen.Tell(update => update.EquipProto = hands);
     }
 

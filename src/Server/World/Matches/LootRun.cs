@@ -94,8 +94,8 @@ sealed class LootRun : MatchScene
     internal override Vector3 FindFirstPlace() => Enumerable.Range(0, 8)
         .Select(i => Rules.spawnPoint + new Vector3((i % 4 - 1.5f) * Apart, 0, i / 4 * Apart)).FirstOrDefault(IsFree, Rules.spawnPoint);
 
-    internal int ValueOf(ItemProto item) => item.Item == null ? 0 : item.Item.Quantity * (int)
-        (tables.ItemBaseAttribute.GetValueOrDefault(item.Item.PropId)?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE) ?? 0);
+    internal int ValueOf(Heap heap) => heap.Count * (int)
+        (tables.ItemBaseAttribute.GetValueOrDefault(heap.Item)?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE) ?? 0);
 
     void Furnish()
     {
@@ -165,6 +165,9 @@ sealed class LootRun : MatchScene
 
     /// Whoever has got away looks at his loot in peace.
     internal override bool IsInPlay(Citizen citizen) => Of(citizen) is { Result: PlaySettleResult.None };
+
+    /// <summary>Hides players who got out or gave up, while they read the result. The dead stay where they fell.</summary>
+    internal override bool IsVisible(Citizen citizen) => citizen.Vitals.IsDead || IsInPlay(citizen);
 
     internal override void Lose(Citizen citizen)
     {

@@ -16,21 +16,21 @@ sealed class LootRuns : Feature
     const int Rounds = ConfigConst.GameplayFlag.ENTITY_ITEM_EQUIP_WEAPON_AMMO;
 
     /// What they own, as it was before the run. It is theirs again when nothing comes of it.
-    readonly Shelf<UserDataProto> before;
+    readonly Shelf<BeforeRun> before;
 
     public LootRuns(GameServer server) : base(server)
     {
         before = new(server.Database, "before-runs");
-        Answer(SceneCmd.SubmitTreasure, (citizen, request) => HandIn(citizen, citizen.Belongings.BackpackInfo, request.CellIndex, request.Count));
+        Answer(SceneCmd.SubmitTreasure, (citizen, request) => HandIn(citizen, isInTrunk: false, request.CellIndex, request.Count));
         Answer(SceneCmd.SubmitTreasureFromVehicle, (citizen, request) =>
-            HandIn(citizen, HasCar(citizen) ? citizen.Belongings.TrunkBackpackInfo?.Backpack : null, request.CellIndex, request.Count));
+            HandIn(citizen, isInTrunk: true, request.CellIndex, request.Count));
         Answer(SceneCmd.GetTreasureRewardValue, ListLoot);
         Answer(SceneCmd.TreasureEvacuate, (Citizen citizen, TreasureEvacuateReq _) => FlyOut(citizen));
         Answer(SceneCmd.TreasureSwitchFloor, Ride);
         Answer(SceneCmd.UseTreasureProp, (citizen, request) => Interfere(citizen, citizen.Scene.Entities.Find<Thing>(request.Entity)));
     }
 
-    Belongings Belongings => Server.Features.Get<Belongings>();
+    Ledger Ledger => Server.Features.Get<Ledger>();
 
     internal override Scene? Make(SceneKey key) => Server.Features.Get<Matchmaking>().Find(key.Owner) is { } match
         && match.Game.targetSceneId == key.Number && match.Game.playeType == ConfigEnum.PlayType.TreasureHunt
@@ -41,10 +41,10 @@ sealed class LootRuns : Feature
     internal TreasureReadyInfo Suggest(Citizen citizen)
     {
         var luggage = new TreasureReadyInfo { VehicleId = Server.Features.Get<Garages>().LastCarOf(citizen) };
-        foreach (var cell in citizen.Belongings.BackpackInfo!.BackCellList)
-            if (cell.ItemInfo is { } item && (item.Weapon != null || Is(item.Item?.PropId ?? 0, Rounds)
-                || Server.Tables.ItemBase.GetValueOrDefault(item.Item?.PropId ?? 0)?.useEffect > 0))
-                luggage.GetItemCellList.Add(cell.CellIndex);
+        foreach (var cell in citizen.Goods.Bag.Cells)
+            if (cell.Weapon != null || cell.Heap is { } heap
+                && (Is(heap.Item, Rounds) || Server.Tables.ItemBase.GetValueOrDefault(heap.Item)?.useEffect > 0))
+                luggage.GetItemCellList.Add(cell.Number);
         return Check(citizen, luggage);
     }
 
@@ -54,10 +54,9 @@ sealed class LootRuns : Feature
         var luggage = new TreasureReadyInfo { VehicleId = Server.Features.Get<Garages>().CanBring(citizen, wanted.VehicleId) ? wanted.VehicleId : 0 };
         var weight = 0d;
         foreach (var index in wanted.GetItemCellList.Distinct())
-            if (citizen.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == index) is { ItemInfo: { } item }
-                && !LootRunRules.IsTooHeavy(weight + WeightOf(item), MostWeight))
+            if (citizen.Goods.Bag.Find(index) is { IsEmpty: false } cell && !LootRunRules.IsTooHeavy(weight + WeightOf(cell), MostWeight))
             {
-                weight += WeightOf(item);
+                weight += WeightOf(cell);
                 luggage.GetItemCellList.Add(index);
             }
         return luggage;
@@ -66,7 +65,7 @@ sealed class LootRuns : Feature
     /// In a run he has only what he has packed. Whoever comes out of one that nobody knows any more has what he had before it.
     internal override void Enter(Citizen citizen)
     {
-        var kept = before.Find(citizen.Role.Id);
+        var kept = before.Find(citizen.Role.Id)?.Goods;
         lock (Universe.Door)
         {
             if (citizen.Scene is LootRun run && run.Of(citizen) is { Result: PlaySettleResult.None } runner)
@@ -74,38 +73,29 @@ sealed class LootRuns : Feature
                 if (runner.Before == null)
                     Pack(citizen, run, runner);
             }
-            else if (kept?.BackpackInfo != null && Server.Features.Get<Matchmaking>().Of(citizen.Role.AccountId) == null)
-                Server.Database.Things.Together(() =>
-                {
-                    (citizen.Belongings.BackpackInfo, citizen.Belongings.WalletInfo) = (kept.BackpackInfo, kept.WalletInfo);
-                    citizen.Belongings.TrunkBackpackInfo = kept.TrunkBackpackInfo ?? citizen.Belongings.TrunkBackpackInfo;
-                    before.Put(citizen.Role.Id, new UserDataProto());
-                    Belongings.Save(citizen);
-                    return true;
-                });
+            else if (kept != null && Server.Features.Get<Matchmaking>().Of(citizen.Role.AccountId) == null)
+                Ledger.Change(citizen.Role.Id,
+                    goods => goods.Now = goods.Now with { Bag = kept.Bag, Money = kept.Money, Trunk = kept.Trunk },
+                    keep: () => before.Put(citizen.Role.Id, new(null)));
+            Server.Features.Get<Hands>().Follow(citizen);
         }
     }
 
-    void Pack(Citizen citizen, LootRun run, Runner runner) => Server.Database.Things.Together(() =>
+    /// <summary>Leaves him only what he has packed. His trunk is empty at the beginning, and what was in it lies at home.</summary>
+    void Pack(Citizen citizen, LootRun run, Runner runner)
     {
-        var own = citizen.Belongings;
-        own.BackpackInfo!.IsFull = true;
-        runner.Before = new UserDataProto { BackpackInfo = own.BackpackInfo, WalletInfo = own.WalletInfo, TrunkBackpackInfo = own.TrunkBackpackInfo };
-        Belongings.Refund(runner.Before, Server.Features.Get<Matchmaking>().CostOf(run.Match.Game));
-        before.Put(citizen.Role.Id, runner.Before);
         var luggage = run.Match.Luggage.GetValueOrDefault(citizen.Role.AccountId) ?? new();
-        // His trunk is empty at the beginning, and what was in it lies at home.
-        own.TrunkBackpackInfo = null;
+        var refunded = new GoodsDraft(Ledger, citizen.Goods);
+        refunded.Refund(Server.Features.Get<Matchmaking>().CostOf(run.Match.Game));
+        runner.Before = refunded.Now;
+        var packed = citizen.Goods.Bag.Cells.Select(cell => luggage.GetItemCellList.Contains(cell.Number) ? cell : new Cell(cell.Number));
+        Ledger.Change(citizen.Role.Id,
+            goods => goods.Now = goods.Now with { Bag = goods.Now.Bag with { Cells = [.. packed] }, Trunk = new Bag(Goods.TrunkSize) },
+            keep: () => before.Put(citizen.Role.Id, new(runner.Before)));
         var garages = Server.Features.Get<Garages>();
         if (garages.CanBring(citizen, luggage.VehicleId) && run.BayOf(runner) is var (place, turn))
             garages.BringTrunk(citizen, luggage.VehicleId, run, place, turn);
-        foreach (var cell in own.BackpackInfo.BackCellList)
-            if (!luggage.GetItemCellList.Contains(cell.CellIndex))
-                cell.ItemInfo = null;
-        Belongings.Describe(citizen);
-        Belongings.Save(citizen);
-        return true;
-    });
+    }
 
     /// Whoever goes elsewhere before his end has given up.
     internal override void Leave(Citizen citizen)
@@ -130,14 +120,14 @@ sealed class LootRuns : Feature
                 runner.Reader = citizen;
                 citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { PlayData = new PlayerPlayData { TreasureInfo = end } });
             }
-            var carried = citizen.Belongings.BackpackInfo!.BackCellList
-                .Concat(citizen.Belongings.TrunkBackpackInfo?.Backpack?.BackCellList ?? []).Sum(cell => cell.ItemInfo?.Item is { } item && Is(item.PropId, Treasure) ? run.ValueOf(cell.ItemInfo) : 0);
-            if (carried != runner.Carried)
+            if (!ReferenceEquals(runner.Counted, citizen.Goods))
             {
-                runner.Carried = carried;
-                run.Changed();
+                var carried = TreasureIn(run, citizen.Goods.Bag.Cells) + TreasureIn(run, citizen.Goods.Trunk.Cells);
+                if (carried != runner.Carried)
+                    run.Changed();
+                (runner.Counted, runner.Carried) = (citizen.Goods, carried);
             }
-            RunGuide.Lead(run, runner, citizen, carried);
+            RunGuide.Lead(run, runner, citizen, runner.Carried);
         }
     }
 
@@ -161,7 +151,7 @@ sealed class LootRuns : Feature
     {
         if (citizen.Scene is not LootRun)
             return;
-        var carried = citizen.Belongings.BackpackInfo!.BackCellList.Sum(cell => WeightOf(cell.ItemInfo));
+        var carried = citizen.Goods.Bag.Cells.Sum(WeightOf);
         if (LootRunRules.IsTooHeavy(carried + count * WeightOf(item), MostWeight))
             throw new RefusedException("He can't carry more.", Refusal.TooHeavy);
     }
@@ -178,7 +168,7 @@ sealed class LootRuns : Feature
 
     double MostWeight => LootRunRules.MostWeight(Server.Tables.Setting, Server.Tables.BackpackInit) ?? double.MaxValue;
 
-    double WeightOf(ItemProto? item) => item?.Item == null ? 0 : item.Item.Quantity * WeightOf(item.Item.PropId);
+    double WeightOf(Cell cell) => cell.Heap is { } heap ? heap.Count * WeightOf(heap.Item) : 0;
 
     double WeightOf(int item) =>
         Server.Tables.ItemBaseAttribute.GetValueOrDefault(item)?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT) ?? 0;
@@ -189,29 +179,19 @@ sealed class LootRuns : Feature
     /// On his floor. Its trunk is as good as his bag there.
     bool HasCar(Citizen citizen) => Server.Features.Get<Garages>().IsAtOwn(citizen, LootRunRules.FloorSize);
 
-    void HandIn(Citizen citizen, BackpackProto? from, int index, int count)
+    void HandIn(Citizen citizen, bool isInTrunk, int index, int count)
     {
         if (In(citizen) is not var (run, runner)
             || !run.Entities.Near<Thing>(citizen.Role.Place, Reach).Any(static thing => thing.Kind.Name == "Locker"))
             throw new RefusedException("There is no locker.", Refusal.TooFar);
-        var cell = from?.BackCellList.Find(cell => cell.CellIndex == index);
-        var held = cell?.ItemInfo?.Item;
-        if (held == null || count < 1 || held.Quantity < count || !Is(held.PropId, Treasure))
+        var from = !isInTrunk ? citizen.Goods.Bag : HasCar(citizen) ? citizen.Goods.Trunk : null;
+        if (from?.HeapIn(index) is not { } held || count < 1 || held.Count < count || !Is(held.Item, Treasure))
             throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
         if (runner.Locker.Count >= run.Rules.lootMaxNum)
             throw new RefusedException("The locker is full.", Refusal.LockerFull);
-        runner.Locker.Add(new ItemProto { Item = Belongings.PartOf(held, count) });
-        var news = new UserDataProto();
-        if (from == citizen.Belongings.BackpackInfo)
-            Belongings.TakeFrom(citizen, index, count, news);
-        else
-        {
-            if ((held.Quantity -= count) == 0)
-                cell!.ItemInfo = null;
-            news.TrunkBackpackInfo = Trunks.Tell(from!, cell!);
-        }
-        Belongings.Save(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        var left = from.Take(index, count, out var taken);
+        Ledger.Change(citizen, goods => goods.Now = isInTrunk ? goods.Now with { Trunk = left } : goods.Now with { Bag = left });
+        runner.Locker.Add(taken);
         run.Changed();
     }
 
@@ -223,7 +203,7 @@ sealed class LootRuns : Feature
             {
                 var own = new TreasureHuntReward { RoleId = runner.Role, TotalValue = runner.Locker.Sum(run.ValueOf) };
                 foreach (var item in runner.Locker)
-                    own.ItemList.Add(item);
+                    own.ItemList.Add(GoodsMessages.Write(item));
                 loot.RewardList.Add(own);
             }
         return loot;
@@ -262,101 +242,99 @@ sealed class LootRuns : Feature
         run.Changed();
         run.RemoveBody(runner);
         var told = new TreasureSelfState { IsWin = isWin, Reason = why };
-        var wasHis = 0;
+        var gain = 0;
+        var letter = new Dictionary<uint, uint>();
         var citizen = Server.Online.GetValueOrDefault(runner.Account)?.Citizen is { } here && here.Role.Id == runner.Role ? here : null;
-        Server.Database.Things.Together(() =>
-        {
-            // Null for who has never come.
-            if (runner.Before?.BackpackInfo is not { } home || (citizen?.Belongings ?? Belongings.Find(runner.Role)) is not { } own)
-                return false;
-            var packed = run.Match.Luggage.GetValueOrDefault(runner.Account) ?? new();
-            var carried = own.BackpackInfo!.BackCellList.Where(static cell => cell.ItemInfo != null).ToList();
-            var inTrunk = own.TrunkBackpackInfo?.Backpack?.BackCellList.Where(static cell => cell.ItemInfo != null).ToList() ?? [];
-            if (!isWin)
-                foreach (var cell in carried.Concat(inTrunk).ToArray())
-                    if (Lose(run, cell) is { } lost)
-                        told.LoseItemList.Add(lost);
-            foreach (var item in runner.Locker)
-                told.RewardList.Add(item);
-            foreach (var cell in carried.Concat(inTrunk))
-                if (cell.ItemInfo?.Item is { } item && Is(item.PropId, Treasure))
-                    told.RewardList.Add(new ItemProto { Item = item });
-            // What he had left at home, then what he comes with, then the locker.
-            foreach (var cell in home.BackCellList)
-                if (cell.ItemInfo != null && packed.GetItemCellList.Contains(cell.CellIndex))
-                {
-                    if (Is(cell.ItemInfo.Item?.PropId ?? 0, Treasure))
-                        wasHis += run.ValueOf(cell.ItemInfo);
-                    cell.ItemInfo = null;
-                }
-            var bag = new BackpackProto { MaxSize = home.MaxSize, IsFull = true };
-            foreach (var cell in home.BackCellList)
-                if (cell.ItemInfo != null)
-                    bag.BackCellList.Add(cell);
-            var letter = new PBList<MailItem>();
-            // A letter can't say what an appraisal has shown. Those finds come first, and have the room from which they were packed.
-            foreach (var cell in carried.Concat(inTrunk))
-                if (IsAppraised(cell.ItemInfo))
-                    Belongings.PutBack(bag, cell.ItemInfo!, cell.CellIndex, letter);
-            foreach (var item in runner.Locker.OrderByDescending(IsAppraised))
-                Belongings.PutBack(bag, item, -1, letter);
-            foreach (var cell in carried)
-                if (cell.ItemInfo != null && !IsAppraised(cell.ItemInfo))
-                    Belongings.PutBack(bag, cell.ItemInfo, cell.CellIndex, letter);
-            foreach (var cell in inTrunk)
-                if (cell.ItemInfo != null && !IsAppraised(cell.ItemInfo))
-                    Belongings.PutBack(runner.Before.TrunkBackpackInfo!.Backpack!, cell.ItemInfo, cell.CellIndex, letter);
-            own.BackpackInfo = bag;
-            own.TrunkBackpackInfo = runner.Before.TrunkBackpackInfo;
-            before.Put(runner.Role, new UserDataProto());
-            Belongings.Save(runner.Role, own);
-            if (letter.Count > 0)
-                SendLater(runner.Role, letter);
-            return true;
-        });
-        told.AddExp = ExperienceFor(run, told.RewardList.Sum(run.ValueOf) - wasHis, told);
-        var grown = Server.Features.Get<Levels>().Add(runner.Role, (int)told.AddExp, citizen?.Belongings ?? Belongings.Find(runner.Role) ?? new());
+        if (citizen != null)
+            Server.Features.Get<Weapons>().Note(citizen);
+        // Null for who has never come.
+        if (runner.Before is { } home)
+            Ledger.Change(runner.Role, goods => gain = BringHome(run, runner, goods, home, told, letter),
+                keep: () => before.Put(runner.Role, new(null)));
+        if (letter.Count > 0)
+            SendLater(runner.Role, letter);
+        told.AddExp = ExperienceFor(run, gain, told);
+        var grown = Server.Features.Get<Levels>().Add(runner.Role, (int)told.AddExp, citizen: null);
         (runner.End, runner.Reader) = (told, citizen);
         if (citizen == null)
             return;
         citizen.Tell(update => update.StatisticsInfo = grown);
-        Belongings.Describe(citizen);
         Server.Features.Get<Weapons>().Rearm(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto
-        {
-            BackpackInfo = citizen.Belongings.BackpackInfo, CommonWheel = citizen.Belongings.CommonWheel,
-            WalletInfo = citizen.Belongings.WalletInfo, TrunkBackpackInfo = citizen.Belongings.TrunkBackpackInfo,
-            PlayData = new PlayerPlayData { TreasureInfo = told },
-        });
+        var news = Ledger.Messages.Write(citizen.Goods);
+        (news.CommonWheel, news.PlayData) = (citizen.Affairs.CommonWheel, new PlayerPlayData { TreasureInfo = told });
+        citizen.Session.Push(SceneCmd.UpdateUserData, news);
     }
+
+    /// <summary>
+    /// Puts what he comes with, and what lies in his locker, to what he had left at home. Returns the worth of the treasures that weren't
+    /// his before.
+    /// </summary>
+    int BringHome(LootRun run, Runner runner, GoodsDraft goods, Goods home, TreasureSelfState told, Dictionary<uint, uint> letter)
+    {
+        var (carried, inTrunk) = (goods.Now.Bag.Cells, goods.Now.Trunk.Cells);
+        if (runner.Result != PlaySettleResult.Success)
+            (carried, inTrunk) = ([.. carried.Select(Lose)], [.. inTrunk.Select(Lose)]);
+        var packed = run.Match.Luggage.GetValueOrDefault(runner.Account) ?? new();
+        var left = home.Bag.Cells.ToLookup(cell => packed.GetItemCellList.Contains(cell.Number));
+        var gain = -TreasureIn(run, left[true]);
+        var treasures = carried.Concat(inTrunk).Select(static cell => cell.Heap).OfType<Heap>().Where(heap => Is(heap.Item, Treasure));
+        foreach (var find in runner.Locker.Concat(treasures))
+        {
+            told.RewardList.Add(GoodsMessages.Write(find));
+            gain += run.ValueOf(find);
+        }
+        var (bag, trunk) = (new Bag(home.Bag.Size, [.. left[false].Where(static cell => !cell.IsEmpty)]), home.Trunk);
+        // A letter can't say what an appraisal has shown. Those finds come first, and have the room from which they were packed.
+        foreach (var cell in carried.Concat(inTrunk).Where(IsAppraised))
+            PutBack(ref bag, cell, letter);
+        foreach (var find in runner.Locker.Select(static find => new Cell(-1, find)).OrderByDescending(IsAppraised))
+            PutBack(ref bag, find, letter);
+        foreach (var cell in carried.Where(static cell => !IsAppraised(cell)))
+            PutBack(ref bag, cell, letter);
+        foreach (var cell in inTrunk.Where(static cell => !IsAppraised(cell)))
+            PutBack(ref trunk, cell, letter);
+        goods.Now = goods.Now with { Bag = bag, Trunk = trunk };
+        return gain;
+
+        // A share of the heap, drawn piece by piece.
+        Cell Lose(Cell cell)
+        {
+            if (cell.Heap is not { } heap || !run.Rules.failedLoseFlags.Exists(flag => Is(heap.Item, flag))
+                || run.Rules.failedLoseExcludeFlags.Exists(flag => Is(heap.Item, flag)))
+                return cell;
+            var lost = Enumerable.Range(0, heap.Count).Count(_ => Universe.Random.Next(100) < run.Match.Game.loseItemRatio);
+            if (lost == 0)
+                return cell;
+            told.LoseItemList.Add(GoodsMessages.Write(new Heap(heap.Item, lost)));
+            return cell with { Heap = lost == heap.Count ? null : heap with { Count = heap.Count - lost } };
+        }
+    }
+
+    /// <summary>Lays things to those of their kind, into their old cell, or into another. What finds no room comes with a letter.</summary>
+    void PutBack(ref Bag bag, Cell cell, Dictionary<uint, uint> letter)
+    {
+        if (cell.IsEmpty)
+            return;
+        if (cell.Heap is { } heap && !Ledger.LiesAlone(heap.Item) && bag.FindItem(heap.Item) != null)
+            bag = bag.Add(heap, isAlone: false);
+        else if (bag.Room > 0)
+            bag = bag.With(bag.IsFree(cell.Number) ? cell : cell with { Number = bag.FindFree() });
+        else if (cell.Heap is { } lost)
+            Add(lost.Item, lost.Count);
+        else if (Server.Tables.Weapon.GetValueOrDefault(cell.Weapon!.Kind) is { } weapon)
+            Add(weapon.itemId, 1);
+
+        void Add(int item, int count) => letter[(uint)item] = letter.GetValueOrDefault((uint)item) + (uint)count;
+    }
+
+    int TreasureIn(LootRun run, IEnumerable<Cell> cells) =>
+        cells.Sum(cell => cell.Heap is { } heap && Is(heap.Item, Treasure) ? run.ValueOf(heap) : 0);
+
+    static bool IsAppraised(Cell cell) => cell.Heap is { Traits.Length: > 0 };
 
     /// Letters have a door of their own, which nobody opens while he holds that of the universe.
-    void SendLater(ulong role, PBList<MailItem> things)
-    {
-        var gift = new Dictionary<uint, uint>();
-        foreach (var thing in things)
-            gift[thing.Id] = gift.GetValueOrDefault(thing.Id) + thing.Num;
-        Task.Run(() => Server.Features.Get<Letters>().Send(role,
-            new OwnersLetter { Title = "#Letter_Loot", Text = "#Letter_Loot_Text", Gift = gift, Days = 365 })).Forget();
-    }
-
-    /// A share of the heap, drawn piece by piece. Null when he keeps all of it.
-    ItemProto? Lose(LootRun run, BackpackCellProto cell)
-    {
-        if (cell.ItemInfo?.Item is not { } item || !run.Rules.failedLoseFlags.Exists(flag => Is(item.PropId, flag))
-            || run.Rules.failedLoseExcludeFlags.Exists(flag => Is(item.PropId, flag)))
-            return null;
-        var lost = Enumerable.Range(0, item.Quantity).Count(_ => Universe.Random.Next(100) < run.Match.Game.loseItemRatio);
-        if (lost == 0)
-            return null;
-        var told = new ItemProto { Item = new NormalItemProto { PropId = item.PropId, Quantity = lost } };
-        // An empty cell forgets what it held.
-        if ((item.Quantity -= lost) == 0)
-            cell.ItemInfo = null;
-        return told;
-    }
-
-    static bool IsAppraised(ItemProto? item) => item?.Item?.Attributes.Count > 0;
+    void SendLater(ulong role, Dictionary<uint, uint> gift) => Task.Run(() => Server.Features.Get<Letters>().Send(role,
+        new OwnersLetter { Title = "#Letter_Loot", Text = "#Letter_Loot_Text", Gift = gift, Days = 365 })).Forget();
 
     /// <summary>
     /// Returns the experience for things of this value that he brings home and hadn't before, against what one is sent for. Whoever stays

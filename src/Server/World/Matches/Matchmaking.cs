@@ -185,7 +185,7 @@ sealed class Matchmaking : Feature
             throw new RefusedException("He has left one match after the other.", Refusal.TooOften);
         if (citizen.State.StatisticsInfo!.RoleLevel < game.needLevel)
             throw new RefusedException("His level is too low.", Refusal.LevelTooLow);
-        if (!Belongings.CanPay(citizen, CostOf(game)))
+        if (!citizen.Goods.CanPay(CostOf(game)))
             throw new RefusedException("He has too little money.", Refusal.TooLittleMoney);
     }
 
@@ -345,9 +345,7 @@ sealed class Matchmaking : Feature
             foreach (var account in match.People)
             {
                 var citizen = Server.Online[account].Citizen!;
-                Belongings.Refund(citizen.Belongings, CostFor(match, account));
-                Server.Features.Get<Belongings>().Save(citizen);
-                citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
+                Server.Features.Get<Ledger>().Change(citizen, goods => goods.Refund(CostFor(match, account)));
                 Server.Online[account].Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.MatchFailed });
                 TakeHome(account);
             }
@@ -366,13 +364,9 @@ sealed class Matchmaking : Feature
 
     bool TryPay(Citizen citizen, Cost[] costs)
     {
-        var news = new UserDataProto();
-        var belongings = Server.Features.Get<Belongings>();
-        if (!Belongings.CanPay(citizen, costs))
+        if (!citizen.Goods.CanPay(costs))
             return false;
-        belongings.Pay(citizen, costs, news);
-        belongings.Save(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        Server.Features.Get<Ledger>().Change(citizen, goods => goods.Pay(costs));
         return true;
     }
 

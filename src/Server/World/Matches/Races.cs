@@ -153,13 +153,13 @@ sealed class Races : Feature
     NullRes TakeOwn(Citizen citizen, PlaySelectSelfVehicleReq request)
     {
         var (match, rules) = RulesFor(citizen, request.PlayVehicleId);
-        if (citizen.Vehicles.VehicleList.Find(own => own.UniqueId == request.TargetVehicleId) is not { BaseInfo: { } looks } own)
+        if (citizen.Goods.FindVehicle(request.TargetVehicleId) is not { } own)
             throw new RefusedException("He owns no such vehicle.", Refusal.OthersThing);
-        if (own.IsDead)
+        if (own.IsWreck)
             throw new RefusedException("It is a wreck.", Refusal.Wrecked);
-        if (!Server.Tables.VehicleBase.TryGetValue(looks.VehicleBaseId, out var kind) || rules.limitVehicleType.Count > 0 && !rules.limitVehicleType.Contains(kind.vechicleType))
+        if (!Server.Tables.VehicleBase.TryGetValue(own.Kind, out var kind) || rules.limitVehicleType.Count > 0 && !rules.limitVehicleType.Contains(kind.vechicleType))
             throw new RefusedException("Nobody races with that.", Refusal.DoesntFit);
-        match.Rides[citizen.Role.AccountId] = new Ride(kind.id, looks);
+        match.Rides[citizen.Role.AccountId] = new Ride(kind.id, GoodsMessages.Write(own).BaseInfo);
         return new NullRes();
     }
 
@@ -170,7 +170,7 @@ sealed class Races : Feature
         if (!rules.rentVehicleList.Contains(request.RentVehicle) || KindOf(request.RentVehicle) is not (> 0 and var kind))
             throw new RefusedException("Nobody lends that.", Refusal.NotOffered);
         var price = Server.Tables.Cost.GetValueOrDefault(Server.Tables.VehicleRent[request.RentVehicle].price);
-        if (price != null && !Belongings.CanPay(citizen, [.. Server.Features.Get<Matchmaking>().CostOf(match.Game), price]))
+        if (price != null && !citizen.Goods.CanPay([.. Server.Features.Get<Matchmaking>().CostOf(match.Game), price]))
             throw new RefusedException("He has too little money.", Refusal.TooLittleMoney);
         match.Rides[citizen.Role.AccountId] = new Ride(kind, Rent: price);
         return new NullRes();

@@ -10,13 +10,16 @@ sealed class Runner(ulong account, ulong role)
     internal ulong Role => role;
 
     /// What he has handed in. That is safe.
-    internal List<ItemProto> Locker { get; } = [];
+    internal List<Heap> Locker { get; } = [];
 
     /// <summary>What the treasures are worth that this runner carries or has in the trunk. They can still be lost.</summary>
     internal int Carried { get; set; }
 
+    /// <summary>The goods of which Carried tells.</summary>
+    internal Goods? Counted { get; set; }
+
     /// What he owned when he came; null before that.
-    internal UserDataProto? Before { get; set; }
+    internal Goods? Before { get; set; }
 
     internal PlaySettleResult Result { get; set; }
 

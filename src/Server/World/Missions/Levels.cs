@@ -9,7 +9,7 @@ sealed class Levels(GameServer server) : Feature(server)
     /// That each new level brings.
     const int Diamonds = 3;
 
-    readonly Shelf<StatisticsInfo> shelf = new(server.Database, "levels");
+    readonly Shelf<Progress> shelf = new(server.Database, "levels");
 
     internal override void Enter(Citizen citizen) => citizen.State.StatisticsInfo = Find(citizen.Role.Id);
 
@@ -20,10 +20,7 @@ sealed class Levels(GameServer server) : Feature(server)
     {
         if (experience <= 0)
             return;
-        var before = Find(citizen.Role.Id).RoleLevel;
-        var now = Add(citizen.Role.Id, experience, citizen.Belongings);
-        if (now.RoleLevel > before)
-            citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
+        var now = Add(citizen.Role.Id, experience, citizen);
         citizen.Tell(update => update.StatisticsInfo = now);
     }
 
@@ -32,12 +29,12 @@ sealed class Levels(GameServer server) : Feature(server)
     {
         var now = Find(citizen.Role.Id);
         now.TreasureEarn += money / 100;
-        shelf.Put(citizen.Role.Id, now);
+        Store(citizen.Role.Id, now);
         citizen.Tell(update => update.StatisticsInfo = now);
     }
 
-    /// To who may be away, but owns this.
-    internal StatisticsInfo Add(ulong role, int experience, UserDataProto own)
+    /// <summary>Adds experience, and diamonds for each new level. Without a citizen, the caller tells the player of them.</summary>
+    internal StatisticsInfo Add(ulong role, int experience, Citizen? citizen)
     {
         var now = Find(role);
         now.RoleExp += (ulong)experience;
@@ -49,14 +46,25 @@ sealed class Levels(GameServer server) : Feature(server)
             now.RoleExp -= row.nextNeedExp;
             now.RoleLevel++;
         }
-        shelf.Put(role, now);
-        if (now.RoleLevel > before)
-        {
-            Belongings.PurseOf(own, Config.ConfigEnum.MoneyType.Diamond).Quantity += Diamonds * (now.RoleLevel - before);
-            Server.Features.Get<Belongings>().Save(role, own);
-        }
+        if (now.RoleLevel == before)
+            Keep();
+        else if (citizen != null)
+            Server.Features.Get<Ledger>().Change(citizen, Reward, Keep);
+        else
+            Server.Features.Get<Ledger>().Change(role, Reward, Keep);
         return now;
+
+        void Keep() => Store(role, now);
+
+        void Reward(GoodsDraft goods) => goods.Earn(Config.ConfigEnum.MoneyType.Diamond, Diamonds * (now.RoleLevel - before));
     }
 
-    internal StatisticsInfo Find(ulong role) => shelf.Find(role) ?? new StatisticsInfo { RoleLevel = 1 };
+    /// <summary>Returns it as players are told of it.</summary>
+    internal StatisticsInfo Find(ulong role)
+    {
+        var (level, experience, earned) = shelf.Find(role) ?? new Progress();
+        return new StatisticsInfo { RoleLevel = level, RoleExp = experience, TreasureEarn = earned };
+    }
+
+    void Store(ulong role, StatisticsInfo now) => shelf.Put(role, new Progress(now.RoleLevel, now.RoleExp, now.TreasureEarn));
 }

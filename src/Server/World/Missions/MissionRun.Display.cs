@@ -117,7 +117,7 @@ sealed partial class MissionRun
 
     PBList<GameTeamProto> Teams() => Teams(Players);
 
-    static PBList<GameTeamProto> Teams(IEnumerable<RunPlayer> players)
+    PBList<GameTeamProto> Teams(IEnumerable<RunPlayer> players)
     {
         var teams = new PBList<GameTeamProto>();
         foreach (var team in players.GroupBy(static player => player.Team))
@@ -127,7 +127,8 @@ sealed partial class MissionRun
                 described.PlayerList.Add(new GamePlayerProto
                 {
                     EntityId = player.Citizen?.Entity ?? 0, Name = player.Name, Score = player.Score, Rank = player.Rank, Money = player.Money,
-                    Exp = player.Exp, ExtraParam1 = player.Delivered, ExtraParam2 = player.Time,
+                    Exp = player.Exp, ExtraParam1 = player.Delivered,
+                    ExtraParam2 = Result == null && player.Time == 0 ? StillPlaying : player.Time,
                 });
             teams.Add(described);
         }
@@ -160,7 +161,7 @@ sealed partial class MissionRun
                 else if (line.mainVariableGuid is { Length: > 0 } name && Read(name, stage) is { } values
                     && (isAll || !told.TryGetValue(name, out var last) || !IsSame(last, values, line is CountDown or CountDownText)))
                 {
-                    told[name] = (values, Time);
+                    told[name] = (values, Server.Universe.Now);
                     news ??= new MissionVariableSyncNtf { MissionUnique = Unique };
                     Add(news, name, values);
                 }
@@ -174,7 +175,7 @@ sealed partial class MissionRun
         if (!isClock)
             return last.Values.AsSpan().SequenceEqual(values);
         const int slack = 700;
-        var passed = (int)((Time - last.At) * 1000);
+        var passed = (int)((Server.Universe.Now - last.At) * 1000);
         return last.Values.Length == values.Length && last.Values.Zip(values).All(pair =>
             Math.Abs(Math.Max(0, pair.First - passed) - pair.Second) < slack);
     }

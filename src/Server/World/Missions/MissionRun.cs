@@ -18,6 +18,9 @@ sealed partial class MissionRun
     /// <summary>The time of the finish for whoever will never reach it.</summary>
     const int GivenUp = -1;
 
+    /// <summary>The time of the finish for players who are still on the way when another one reads the result.</summary>
+    const int StillPlaying = -2;
+
     readonly List<RunPlayer> watching = [];
 
     /// <summary>They stand in the results of the others, too.</summary>

@@ -25,10 +25,9 @@ sealed class Missions : Feature
     /// By how much a story pays less when one has done it before.
     const int Again = 5;
 
-    readonly Shelf<TaskChainListproto> shelf;
+    readonly Shelf<MissionRecord> shelf;
 
-    /// By mission, the milliseconds that each has needed at best.
-    readonly Shelf<TaskChainListproto> times;
+    readonly Shelf<BestTimes> times;
 
     /// Since when each has had nothing to do.
     readonly Dictionary<Citizen, double> free = [];
@@ -94,9 +93,9 @@ sealed class Missions : Feature
             }
     }
 
-    internal bool HasDone(ulong role, int mission) => RecordOf(role).FinishedTaskChainList.Contains(mission);
+    internal bool HasDone(ulong role, int mission) => RecordOf(role).Won.Contains(mission);
 
-    TaskChainListproto RecordOf(ulong role) => shelf.Find(role) ?? new TaskChainListproto();
+    MissionRecord RecordOf(ulong role) => shelf.Find(role) ?? new MissionRecord();
 
     bool IsOpen(Citizen citizen, MissionFile mission) => mission.main.preMissionGUIDs.Length == 0
         || Array.TrueForAll(mission.main.preMissionGUIDs, before =>
@@ -145,7 +144,8 @@ sealed class Missions : Feature
         if (players.Length < mission.main.missionProperties.missionMemberMinAmountLimit)
             throw new RefusedException("It takes more players.", Refusal.TooFewPlayers);
         if (isAtHand && !mission.IsCall)
-            foreach (var player in players)
+            foreach (var player in players.Where(player => player.Seat != null
+                || Vector3.Distance(player.Role.Place, mission.main.activatePos) > Reach))
                 player.Session.Push(SceneCmd.TeleportToPointNtf, player.Scene.Teleport(player, mission.main.activatePos));
         Begin(mission, players, Reached(citizen, mission));
         if (Runs.Of(citizen.Role.Id) == null)
@@ -156,8 +156,8 @@ sealed class Missions : Feature
         atHand.TryGetValue(citizen.Role.Id, out var before) && before.Mission == mission.Number && Universe.Now < before.Until;
 
     /// Who was called and has failed goes on from the stage that he had reached.
-    int Reached(Citizen citizen, MissionFile mission) => mission.IsCall && RecordOf(citizen.Role.Id).NowTaskChainList is [{ NowStageId: > 0 } open]
-        && open.TaskChainId == mission.Number ? open.NowStageId : 1;
+    int Reached(Citizen citizen, MissionFile mission) =>
+        mission.IsCall && RecordOf(citizen.Role.Id).Open is { } open && open.Mission == mission.Number ? open.Stage : 1;
 
     /// He, and whoever of his team is with him, or has just failed with him, and has nothing else to do.
     Citizen[] PlayersOf(MissionFile mission, Citizen citizen, bool isAtHand = false)
@@ -180,7 +180,7 @@ sealed class Missions : Feature
     {
         var run = Runs.Add(scene, mission, ++last, teams, (player, number) => HasDone(player.Role, number));
         foreach (var player in run.Players)
-            player.Best = (int?)times.Find(player.Role)?.NowTaskChainList.Find(entry => entry.TaskChainId == mission.Number)?.NowTaskId ?? 0;
+            player.Best = times.Find(player.Role)?.Times.GetValueOrDefault(mission.Number) ?? 0;
         run.Judged += Reckon;
         run.Ended += Pay;
         if (scene == Universe.City)
@@ -227,11 +227,8 @@ sealed class Missions : Feature
 
     void KeepTime(RunPlayer player, int mission, int time)
     {
-        var record = times.Find(player.Role) ?? new TaskChainListproto();
-        var kept = record.NowTaskChainList.Find(entry => entry.TaskChainId == mission);
-        if (kept == null)
-            record.NowTaskChainList.Add(kept = new TaskChainProto { TaskChainId = mission, NowTaskId = time });
-        kept.NowTaskId = player.Best = Math.Min(kept.NowTaskId, time);
+        var record = times.Find(player.Role) ?? new BestTimes([]);
+        record.Times[mission] = player.Best = Math.Min(record.Times.GetValueOrDefault(mission, time), time);
         times.Put(player.Role, record);
     }
 
@@ -242,20 +239,19 @@ sealed class Missions : Feature
             {
                 var record = RecordOf(player.Role);
                 if (run.Result != RunResult.Failed || !run.Mission.IsCall)
-                    record.NowTaskChainList.Clear();
+                    record = record with { Open = null, Unpaid = null };
                 if (run.Result == RunResult.Won)
                 {
-                    if (!record.FinishedTaskChainList.Contains(run.Mission.Number))
-                        record.FinishedTaskChainList.Add(run.Mission.Number);
+                    if (!record.Won.Contains(run.Mission.Number))
+                        record.Won.Add(run.Mission.Number);
                     if (player.Citizen is { } citizen)
                         Pay(citizen, run.Mission, player.Money, player.Exp);
                     else
-                        record.NowTaskChainList.Add(new TaskChainProto
-                            { TaskChainId = run.Mission.Number, FinishedTaskList = { player.Money, player.Exp } });
+                        record = record with { Unpaid = new(run.Mission.Number, player.Money, player.Exp) };
                 }
                 // At each door he has been paid for what he brought.
                 else if (run.Mission.main.missionProperties.missionType == MissionType.DeliveryPizza && player is { Money: > 0, Citizen: { } courier })
-                    Server.Features.Get<Belongings>().Earn(courier, player.Money);
+                    Server.Features.Get<Ledger>().Earn(courier, player.Money);
                 shelf.Put(player.Role, record);
                 return true;
             });
@@ -275,10 +271,10 @@ sealed class Missions : Feature
 
     void Pay(Citizen citizen, MissionFile? mission, int money, int experience)
     {
-        Server.Features.Get<Belongings>().Earn(citizen, money);
+        Server.Features.Get<Ledger>().Earn(citizen, money);
         Server.Features.Get<Levels>().Add(citizen, experience);
         if (mission?.reward.things is { Length: > 0 } things)
-            Server.Features.Get<Belongings>().Give(citizen, [.. things.Select(static thing => new MailItem { Id = (uint)thing.item, Num = (uint)thing.count })]);
+            Server.Features.Get<Ledger>().Give(citizen, [.. things.Select(static thing => new MailItem { Id = (uint)thing.item, Num = (uint)thing.count })]);
     }
 
     /// Who plays alone finds his stage again, even when the server has stopped meanwhile.
@@ -286,36 +282,27 @@ sealed class Missions : Feature
     {
         if (run.Players is not [{ } player])
             return;
-        var record = RecordOf(player.Role);
-        record.NowTaskChainList.Clear();
-        record.NowTaskChainList.Add(new TaskChainProto { TaskChainId = run.Mission.Number, NowStageId = stage, NowTaskId = (int)Now });
-        shelf.Put(player.Role, record);
+        shelf.Put(player.Role, RecordOf(player.Role) with { Open = new(run.Mission.Number, stage, Now), Unpaid = null });
     }
 
     /// What he has given up doesn't begin again by itself.
-    void Forget(ulong role)
-    {
-        var record = RecordOf(role);
-        record.NowTaskChainList.Clear();
-        shelf.Put(role, record);
-    }
+    void Forget(ulong role) => shelf.Put(role, RecordOf(role) with { Open = null, Unpaid = null });
 
     void Resume(Citizen citizen)
     {
         var record = RecordOf(citizen.Role.Id);
-        if (Runs.Of(citizen.Role.Id) != null || record.NowTaskChainList is not [{ } open])
+        if (Runs.Of(citizen.Role.Id) != null || record is { Open: null, Unpaid: null })
             return;
         Server.Database.Things.Together(() =>
         {
-            record.NowTaskChainList.Clear();
-            if (open.FinishedTaskList is [var money, var experience])
-                Pay(citizen, Book.All.GetValueOrDefault(open.TaskChainId), money, experience);
-            shelf.Put(citizen.Role.Id, record);
+            if (record.Unpaid is var (won, money, experience))
+                Pay(citizen, Book.All.GetValueOrDefault(won), money, experience);
+            Forget(citizen.Role.Id);
             return true;
         });
         // What began with a call goes on whenever the player comes back.
-        if (open.NowStageId > 0 && Book.All.TryGetValue(open.TaskChainId, out var mission)
-            && (mission.IsCall || Now - open.NowTaskId < Patience))
-            Begin(mission, [citizen], open.NowStageId);
+        if (record.Open is var (begun, stage, since) && Book.All.TryGetValue(begun, out var mission)
+            && (mission.IsCall || Now - since < Patience))
+            Begin(mission, [citizen], stage);
     }
 }

@@ -26,16 +26,16 @@ sealed class WorldQuests : Feature
         // He has read how it ended.
         Answer(SceneCmd.EndWorldQuest, (Citizen citizen, EndWorldQuestReq request) =>
         {
-            if (citizen.Belongings.WorldQuestInfo?.QuestInfo is { State: not WorldQuestState.Doing } ended && ended.QuestCfgId == request.QuestCfgId)
+            if (citizen.Affairs.WorldQuestInfo?.QuestInfo is { State: not WorldQuestState.Doing } ended && ended.QuestCfgId == request.QuestCfgId)
             {
-                citizen.Belongings.WorldQuestInfo = null;
-                Server.Features.Get<Belongings>().Save(citizen);
+                citizen.Affairs.WorldQuestInfo = null;
+                Server.Features.Get<Affairs>().Save(citizen);
             }
             return new NullRes();
         });
     }
 
-    internal static bool IsBusy(Citizen citizen) => citizen.Belongings.WorldQuestInfo?.QuestInfo is { State: WorldQuestState.Doing };
+    internal static bool IsBusy(Citizen citizen) => citizen.Affairs.WorldQuestInfo?.QuestInfo is { State: WorldQuestState.Doing };
 
     NullRes Accept(Citizen citizen, AcceptWorldQuestReq request)
     {
@@ -53,7 +53,7 @@ sealed class WorldQuests : Feature
         var list = new PizzaQuestProto();
         foreach (var door in doors.Take(pizza.randomNum))
             list.PizzaPositionList.Add(new PizzaPositionProto { CfgId = door.id });
-        citizen.Belongings.WorldQuestInfo = new WorldQuestCompProto
+        citizen.Affairs.WorldQuestInfo = new WorldQuestCompProto
         {
             QuestInfo = new WorldQuestProto
             {
@@ -70,7 +70,7 @@ sealed class WorldQuests : Feature
     /// Each door pays, and the last one the tip.
     NullRes Deliver(Citizen citizen, DeliverPizzaReq request)
     {
-        if (!IsBusy(citizen) || citizen.Belongings.WorldQuestInfo!.QuestInfo is not { QuestInfo.Pizza: { } list } quest
+        if (!IsBusy(citizen) || citizen.Affairs.WorldQuestInfo!.QuestInfo is not { QuestInfo.Pizza: { } list } quest
             || list.PizzaPositionList.Find(place => place.CfgId == request.PositionId) is not { IsArrived: false } door)
             throw new RefusedException("Nobody there has ordered.");
         if (citizen.Vitals.IsDead || citizen.Seat != null
@@ -91,7 +91,7 @@ sealed class WorldQuests : Feature
                 money += Tip(citizen, pizza, list.PizzaPositionList.Count);
                 Server.Features.Get<Levels>().Add(citizen, pizza.exp);
             }
-            Server.Features.Get<Belongings>().Earn(citizen, money);
+            Server.Features.Get<Ledger>().Earn(citizen, money);
             Tell(citizen);
             return true;
         });
@@ -108,14 +108,14 @@ sealed class WorldQuests : Feature
     {
         if (!IsBusy(citizen))
             throw new RefusedException("He has no job.");
-        citizen.Belongings.WorldQuestInfo!.QuestInfo!.State = WorldQuestState.Failed;
+        citizen.Affairs.WorldQuestInfo!.QuestInfo!.State = WorldQuestState.Failed;
         Tell(citizen);
         return new NullRes();
     }
 
     void Tell(Citizen citizen)
     {
-        Server.Features.Get<Belongings>().Save(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WorldQuestInfo = citizen.Belongings.WorldQuestInfo });
+        Server.Features.Get<Affairs>().Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WorldQuestInfo = citizen.Affairs.WorldQuestInfo });
     }
 }

@@ -53,7 +53,7 @@ sealed class Roles : Feature
         var gender = wanted.Gender == 2 ? 2 : 1;
         var made = Server.Roles.Create(new Role(0, account, name, gender)
         {
-            Voice = voice, Parts = clothes.Outfit(gender, null, [], wanted.PartList), Place = City.FirstPlace,
+            Voice = voice, Parts = clothes.Outfit(gender, [], [], wanted.PartList), Place = City.FirstPlace,
         });
         if (made == null)
             return new AvatarEditRes { Result = (int)NameVerdict.Taken };

@@ -20,12 +20,10 @@ sealed class Bank : Feature
         var (from, to) = ((ConfigEnum.MoneyType)request.SourceMoneyType, (ConfigEnum.MoneyType)request.TargetMoneyType);
         if (from == to || !sides.Contains(from) || !sides.Contains(to) || request.Quantity < 1)
             throw new RefusedException("That is no transfer.", Refusal.NotOffered);
-        var source = Belongings.PurseOf(citizen, from);
-        if (source.Quantity < request.Quantity)
-            throw new RefusedException("There isn't so much.", Refusal.TooLittleMoney);
-        source.Quantity -= request.Quantity;
-        Belongings.PurseOf(citizen, to).Quantity += request.Quantity;
-        Server.Features.Get<Belongings>().Save(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { WalletInfo = citizen.Belongings.WalletInfo });
+        Server.Features.Get<Ledger>().Change(citizen, goods =>
+        {
+            goods.Spend(from, request.Quantity);
+            goods.Earn(to, request.Quantity);
+        });
     }
 }

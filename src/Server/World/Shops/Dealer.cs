@@ -18,7 +18,7 @@ sealed class Dealer : Feature
 
     Garages Garages => Server.Features.Get<Garages>();
 
-    Belongings Belongings => Server.Features.Get<Belongings>();
+    Ledger Ledger => Server.Features.Get<Ledger>();
 
     VehicleShopGoodsListRsp List(Citizen citizen, VehicleShopGoodsListReq request)
     {
@@ -28,7 +28,7 @@ sealed class Dealer : Feature
         return list;
     }
 
-    /// All is tested first: either the vehicle stands there and is paid, or nothing has happened.
+    /// <summary>Tells of a full garage before it tells of too little money.</summary>
     void Order(Citizen citizen, BuyVehicleReq request)
     {
         var products = Find(citizen, request.ShopId).brushingPointProduct;
@@ -38,38 +38,30 @@ sealed class Dealer : Feature
         var wanted = request.ColorList.Select(static color => color.X << 16 | color.Y << 8 | color.Z).ToArray();
         if (!product.colorList.Select(color => ColorsOf(Server.Tables.VehicleColor[color].color)).Any(colors => colors.SequenceEqual(wanted)))
             throw new RefusedException("It doesn't come in that colour.", Refusal.NotOffered);
-        if (!Garages.SpacesOf(citizen).Hourses.Exists(house => house.HourseId == request.HouseId && house.Spots.Exists(static spot => spot.VehicleUnique == 0)))
-            throw new RefusedException("There is no free space.", Refusal.GarageFull);
-        var news = new UserDataProto();
-        Server.Database.Things.Together(() =>
+        Ledger.Change(citizen, goods =>
         {
-            Belongings.Pay(citizen, [.. product.originalPrice.Select(id => Server.Tables.Cost[id])], news);
-            Belongings.Save(citizen);
-            return Garages.Add(citizen, vehicle.vehicleType, request.HouseId, wanted);
+            Garages.Add(goods, citizen.Role.Id, vehicle.vehicleType, request.HouseId, wanted);
+            goods.Pay([.. product.originalPrice.Select(id => Server.Tables.Cost[id])]);
         });
-        news.VehicleInfo = citizen.Vehicles;
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        Garages.Arrange();
         citizen.Session.Push(SceneCmd.BuyVehicleNotity, new BuyVehicleNotify { ShopId = request.ShopId, ProductSeqId = request.ProductSeqId, Succ = true });
         Server.Features.Get<Contacts>().Happened(citizen, ConfigEnum.PhoneBookTriggerEvent.BoughtVehicle, product.id);
     }
 
     void Sell(Citizen citizen, SellVehicleReq request)
     {
-        if (citizen.Vehicles.VehicleList.Find(one => one.UniqueId == request.VehicleUnique) is not { } own)
+        if (citizen.Goods.FindVehicle(request.VehicleUnique) is not { } own)
             throw new RefusedException("It isn't his.", Refusal.OthersThing);
-        if (Garages.IsUsed(own.UniqueId))
+        if (Garages.IsUsed(own.Number))
             throw new RefusedException("Somebody sits in it.", Refusal.InUse);
-        var price = VehiclePrices.Resale(own.BaseInfo!.VehicleBaseId, Server.Tables.VehicleProduct, Server.Tables.Vehicle,
+        var price = VehiclePrices.Resale(own.Kind, Server.Tables.VehicleProduct, Server.Tables.Vehicle,
             Server.Tables.Cost);
-        Server.Database.Things.Together(() =>
+        Ledger.Change(citizen, goods =>
         {
-            Garages.Remove(citizen, own.UniqueId);
-            Belongings.PurseOf(citizen, ConfigEnum.MoneyType.Cash).Quantity += price;
-            Belongings.Save(citizen);
-            return true;
+            goods.Now = goods.Now with { Vehicles = goods.Now.Vehicles.RemoveAll(one => one.Number == own.Number) };
+            goods.Earn(ConfigEnum.MoneyType.Cash, price);
         });
-        citizen.Session.Push(SceneCmd.UpdateUserData,
-            new UserDataProto { VehicleInfo = citizen.Vehicles, WalletInfo = citizen.Belongings.WalletInfo });
+        Garages.Release(own.Number);
     }
 
     VehicleShop Find(Citizen citizen, int shop)

@@ -15,7 +15,7 @@ sealed class Shops : Feature
     const int MostGoods = 100;
 
     readonly Dictionary<int, Store> stores;
-    readonly Shelf<GetShopGoodListRes> stock;
+    readonly Shelf<Stock> stock;
 
     public Shops(GameServer server) : base(server)
     {
@@ -104,40 +104,36 @@ sealed class Shops : Feature
             throw NotOffered();
         if (order.Any(line => line.PurchaseNum > store.LeftOf(line.GoodIndex)))
             throw SoldOut();
-        var things = new PBList<MailItem>();
+        var things = new List<Heap>();
         var costs = new List<Cost>();
         foreach (var line in order)
         {
             var good = store.Goods[line.GoodIndex];
             if (!good.Row.useImmediately)
-                things.Add(new MailItem { Id = (uint)good.Item, Num = (uint)good.Given(line.PurchaseNum) });
+                things.Add(new Heap(good.Item, good.Given(line.PurchaseNum)));
             foreach (var cost in good.Costs)
                 costs.Add(new Cost { costType = cost.costType, cfgId = cost.cfgId, count = cost.count * line.PurchaseNum,
                     coinCount = checked(cost.coinCount * line.PurchaseNum) });
         }
         foreach (var thing in things)
-            Server.Features.Get<LootRuns>().CheckWeight(citizen, (int)thing.Id, (int)thing.Num);
-        if (!Belongings.HasRoom(citizen, things))
-            throw new RefusedException("His bag is full.", Refusal.BagFull);
-        var news = new UserDataProto();
-        Server.Database.Things.Together(() =>
+            Server.Features.Get<LootRuns>().CheckWeight(citizen, thing.Item, thing.Count);
+        Ledger.Change(citizen, goods =>
         {
-            Belongings.Pay(citizen, [.. costs], news);
-            if (things.Count > 0)
-                Belongings.Add(citizen, things, news);
-            Belongings.Save(citizen);
+            goods.CheckRoom(things);
+            goods.Pay(costs);
+            foreach (var thing in things)
+                goods.Add(thing.Item, thing.Count);
+        }, keep: () =>
+        {
             if (!store.IsLimited)
-                return true;
+                return;
             foreach (var line in order)
                 store.Take(line.GoodIndex, line.PurchaseNum);
             Keep(store);
-            return true;
         });
         // What he takes there and then does him good.
         if (order.Any(line => store.Goods[line.GoodIndex].Row.useImmediately))
             citizen.Vitals.Heal();
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
-        Server.Features.Get<Weapons>().Arm(citizen);
     }
 
     /// Who asks for it again wears it, and doesn't pay again.
@@ -149,46 +145,41 @@ sealed class Shops : Feature
         if (!ClothesRules.Fits(good.Part!, citizen.Role.Gender))
             throw new RefusedException($"{good.Part!.id} doesn't fit him.", Refusal.NotHisToWear);
         var isSalon = IsSalon(store);
-        if (isSalon && good.Costs.Length > 1 && !Unlocked(citizen).UnlockedItems.Contains(good.Item))
+        if (isSalon && good.Costs.Length > 1 && !citizen.Goods.Looks.Contains(good.Item))
             throw new RefusedException($"{good.Item} isn't unlocked.", Refusal.TooFewThings);
-        var owned = citizen.Belongings.ClothingBackpackInfo!;
-        var isHis = owned.OwnedClothingItems.Contains(good.Item)
-            || citizen.Role.Parts.Contains(((int)good.Part!.partType, good.Part.id));
-        var news = new UserDataProto();
-        // Written at once, or not at all.
-        Server.Database.Things.Together(() =>
+        var before = citizen.Goods.Clothes;
+        var isHis = before.Contains(good.Item) || citizen.Role.Parts.Contains(((int)good.Part!.partType, good.Part.id));
+        Ledger.Change(citizen, goods =>
         {
             if (!isHis)
-                Belongings.Pay(citizen, isSalon ? good.Costs[..1] : good.Costs, news);
-            if (!isSalon && !owned.OwnedClothingItems.Contains(good.Item))
-                owned.OwnedClothingItems.Add(good.Item);
-            Belongings.Save(citizen);
-            Server.Features.Get<Clothes>().PutOn(citizen, good.Part!);
-            return true;
-        });
-        if (!isSalon)
-            news.ClothingBackpackInfo = owned;
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+                goods.Pay(isSalon ? good.Costs[..1] : good.Costs);
+            if (!isSalon && !before.Contains(good.Item))
+                goods.Now = goods.Now with { Clothes = before.Add(good.Item) };
+        }, keep: () => Server.Features.Get<Clothes>().PutOn(citizen, good.Part!));
+        if (!isSalon && citizen.Goods.Clothes == before)
+            Ledger.TellWardrobe(citizen);
     }
 
     /// For things; then it is sold for money. He hears of the list in any case, since there is no answer.
     void Unlock(Citizen citizen, UnlockSalonItmeReq request)
     {
-        var news = new UserDataProto();
+        var before = citizen.Goods.Looks;
         try
         {
             var store = Enter(citizen, request.ShopId);
             var good = Find(store, request.GoodIndex);
-            if (!IsSalon(store) || good.Costs.Length == 1 || Unlocked(citizen).UnlockedItems.Contains(good.Item))
+            if (!IsSalon(store) || good.Costs.Length == 1 || before.Contains(good.Item))
                 return;
-            Belongings.Pay(citizen, good.Costs[1..], news);
-            Unlocked(citizen).UnlockedItems.Add(good.Item);
-            Belongings.Save(citizen);
+            Ledger.Change(citizen, goods =>
+            {
+                goods.Pay(good.Costs[1..]);
+                goods.Now = goods.Now with { Looks = before.Add(good.Item) };
+            });
         }
         finally
         {
-            news.SalonStoreUnlockedInfo = Unlocked(citizen);
-            citizen.Session.Push(SceneCmd.UpdateUserData, news);
+            if (citizen.Goods.Looks == before)
+                Ledger.TellWardrobe(citizen);
         }
     }
 
@@ -204,35 +195,29 @@ sealed class Shops : Feature
         var price = 0L;
         foreach (var one in sold)
         {
-            var held = citizen.Belongings.BackpackInfo!.BackCellList.Find(cell => cell.CellIndex == one.CellIndex)?.ItemInfo?.Item;
-            if (held == null || one.ItemNum < 1 || one.ItemNum > held.Quantity)
+            var held = citizen.Goods.Bag.HeapIn(one.CellIndex);
+            if (held == null || one.ItemNum < 1 || one.ItemNum > held.Count)
                 throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
-            if (!Array.Exists(buyers, store => Wants(store, held.PropId)))
-                throw new RefusedException($"Nobody here buys {held.PropId}.", Refusal.NotBought);
-            price = checked(price + Belongings.Worth(held) * one.ItemNum);
+            if (!Array.Exists(buyers, store => Wants(store, held.Item)))
+                throw new RefusedException($"Nobody here buys {held.Item}.", Refusal.NotBought);
+            price = checked(price + Ledger.Worth(held) * one.ItemNum);
         }
-        var news = new UserDataProto();
-        foreach (var one in sold)
-            Belongings.TakeFrom(citizen, one.CellIndex, one.ItemNum, news);
-        Belongings.PurseOf(citizen, ConfigEnum.MoneyType.Cash).Quantity += price;
-        news.WalletInfo = citizen.Belongings.WalletInfo;
-        Belongings.Save(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        Ledger.Change(citizen, goods =>
+        {
+            foreach (var one in sold)
+                goods.TakeFrom(one.CellIndex, one.ItemNum);
+            goods.Earn(ConfigEnum.MoneyType.Cash, price);
+        });
     }
 
-    bool Wants(Store store, int item) => Server.Tables.ItemBase.GetValueOrDefault(item)?.itemFlags is { } flags && Belongings.Worth(item) > 0
+    bool Wants(Store store, int item) =>
+        Server.Tables.ItemBase.GetValueOrDefault(item)?.itemFlags is { } flags && Ledger.Worth(new Heap(item)) > 0
         && store.Row.sellRequiredFlags.Exists(flags.Contains) && !store.Row.sellExcludeFlags.Exists(flags.Contains);
 
     void Keep(Store store)
     {
         if (store.IsLimited)
-            stock.Put((ulong)store.Id, store.Write());
-    }
-
-    static SalonStoreUnlockedProto Unlocked(Citizen citizen)
-    {
-        citizen.Belongings.SalonStoreUnlockedInfo ??= new();
-        return citizen.Belongings.SalonStoreUnlockedInfo!;
+            stock.Put((ulong)store.Id, store.Keep());
     }
 
     /// What it sells is worn until one wants to look otherwise, and isn't owned.
@@ -249,7 +234,7 @@ sealed class Shops : Feature
             ? new Good(row, item.id, Server.Tables.AvatarPart.GetValueOrDefault(item.avaterId), costs) : null;
     }
 
-    Belongings Belongings => Server.Features.Get<Belongings>();
+    Ledger Ledger => Server.Features.Get<Ledger>();
 
     static RefusedException NotOffered() => new("Nobody sells that.", Refusal.NotOffered);
 

@@ -59,16 +59,18 @@ sealed class Store(Config.Shop row, Dictionary<int, Good[]> pools)
     }
 
     /// As it was when the server ended. What isn't sold any more is left out.
-    internal void Read(GetShopGoodListRes kept)
+    internal void Read(Stock kept)
     {
-        FilledAt = kept.LastRefreshTime;
-        foreach (var good in kept.ItemList)
-            if (pools.Values.SelectMany(static pool => pool).FirstOrDefault(known => known.Row.id == good.GoodId) is { } known)
+        FilledAt = kept.FilledAt;
+        foreach (var good in kept.Goods)
+            if (pools.Values.SelectMany(static pool => pool).FirstOrDefault(known => known.Row.id == good.Good) is { } known)
             {
                 goods.Add(known);
-                left.Add(good.AllNum);
+                left.Add(good.Left);
             }
     }
+
+    internal Stock Keep() => new(FilledAt, [.. goods.Select((good, index) => new StockedGood(good.Row.id, left[index]))]);
 
     /// So many of them, in the pool's order; 0 for all.
     static IEnumerable<Good> Draw(Good[] pool, int count, Random random)

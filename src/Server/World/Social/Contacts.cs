@@ -49,15 +49,15 @@ sealed class Contacts : Feature
     }
 
     internal bool Knows(Citizen citizen, int contact) =>
-        citizen.Belongings.ContactInfo?.ContactInfo.Exists(one => one.ContactId == contact) == true;
+        citizen.Affairs.ContactInfo?.ContactInfo.Exists(one => one.ContactId == contact) == true;
 
     internal override void Enter(Citizen citizen)
     {
-        citizen.Belongings.ContactInfo ??= new ContactProto();
-        citizen.Belongings.ContactInfo.IsDating = evenings.ContainsKey(citizen.Role.Id);
+        citizen.Affairs.ContactInfo ??= new ContactProto();
+        citizen.Affairs.ContactInfo.IsDating = evenings.ContainsKey(citizen.Role.Id);
         foreach (var row in Server.Tables.Contact.Values)
             if (row.contactType == ContactType.CarDriver && !Knows(citizen, row.id))
-                citizen.Belongings.ContactInfo.ContactInfo.Add(new ContactInfoProto { ContactId = row.id });
+                citizen.Affairs.ContactInfo.ContactInfo.Add(new ContactInfoProto { ContactId = row.id });
         lock (Universe.Door)
             Happened(citizen, PhoneBookTriggerEvent.FirstTimeGame, 0);
     }
@@ -105,7 +105,7 @@ sealed class Contacts : Feature
     void AskIn(Citizen citizen, ContactPhoneCallReq request)
     {
         if (!Knows(citizen, request.ContactId) || !Server.Tables.PhoneBookPerson.TryGetValue(request.ContactId, out var person) || person.name == ""
-            || citizen.Belongings.ResidenceInfo is not { HouseList.Count: > 0 })
+            || citizen.Goods.Homes.Length == 0)
             throw new RefusedException("Nobody can come.", Refusal.NotOffered);
         if (!evenings.TryAdd(citizen.Role.Id, new Evening(person.name, Universe.Now + EveningLength)))
             throw new RefusedException("Somebody is with him already.", Refusal.InUse);
@@ -135,7 +135,7 @@ sealed class Contacts : Feature
 
     static void TellOfEvening(Citizen citizen, bool isDating)
     {
-        citizen.Belongings.ContactInfo!.IsDating = isDating;
+        citizen.Affairs.ContactInfo!.IsDating = isDating;
         citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { ContactInfo = new ContactProto { IsDating = isDating } });
     }
 
@@ -143,9 +143,9 @@ sealed class Contacts : Feature
     {
         if (Knows(citizen, contact) || !Server.Tables.Contact.ContainsKey(contact))
             return;
-        citizen.Belongings.ContactInfo!.ContactInfo.Add(new ContactInfoProto { ContactId = contact });
-        Server.Features.Get<Belongings>().Save(citizen);
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { ContactInfo = citizen.Belongings.ContactInfo });
+        citizen.Affairs.ContactInfo!.ContactInfo.Add(new ContactInfoProto { ContactId = contact });
+        Server.Features.Get<Affairs>().Save(citizen);
+        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { ContactInfo = citizen.Affairs.ContactInfo });
     }
 
     bool HasHad(Citizen citizen, PhoneBookDialog call) => Server.Features.Get<Gifts>().HasHad(citizen, CallsAsGifts - call.id);
@@ -155,9 +155,9 @@ sealed class Contacts : Feature
         PhoneBookTriggerCondition.CompletedMisson => Server.Features.Get<Missions>().HasDone(citizen.Role.Id, about[0]),
         PhoneBookTriggerCondition.InLevel => Server.Features.Get<Runs>().Of(citizen.Role.Id)?.Mission.Number == about[0],
         PhoneBookTriggerCondition.OwnVehicle =>
-            citizen.Vehicles.VehicleList.Exists(own => own.BaseInfo?.VehicleBaseId == about[0]) == true,
-        PhoneBookTriggerCondition.OwnPlot => citizen.Belongings.ResidenceInfo?.HouseList.Exists(own => own.HouseId == about[0]) == true,
-        PhoneBookTriggerCondition.MoneyIn => Belongings.PurseOf(citizen, MoneyType.Cash).Quantity / 100 is var money && money >= about[0] && money <= about[1],
+            citizen.Goods.Vehicles.Any(own => own.Kind == about[0]),
+        PhoneBookTriggerCondition.OwnPlot => citizen.Goods.HomeIn(about[0]) != null,
+        PhoneBookTriggerCondition.MoneyIn => citizen.Goods.Cash / Ledger.Hundredths is var money && money >= about[0] && money <= about[1],
         _ => true,
     };
 

@@ -6,10 +6,10 @@ namespace Veyra.Server.World;
 /// Letters to roles, some with a gift: one for whoever is new, and what the server's owner writes.
 sealed class Letters : Feature
 {
-    /// What has happened to a letter. One that was deleted stays as a number, so that it doesn't come again.
-    const uint Read = 1, Collected = 2, Deleted = 4;
+    /// <summary>What has happened to a letter, as the game is told of it.</summary>
+    const uint Read = 1, Collected = 2;
 
-    readonly Shelf<MailBoxRsp> boxes;
+    readonly Shelf<LetterBox> boxes;
     readonly OwnersFile<OwnersLetter[]> written;
 
     /// Nobody asks for it who holds the door of the universe.
@@ -61,82 +61,81 @@ sealed class Letters : Feature
 
     void TellOfNews(Session session, ulong role)
     {
-        MailBoxRsp box;
+        LetterBox box;
         lock (door)
             box = BoxOf(role);
-        session.Push(LogicCmd.NotifyMailboxState, new NotifyMailboxState { HasReddot = box.Mails.Any(IsNew) });
+        session.Push(LogicCmd.NotifyMailboxState,
+            new NotifyMailboxState { HasReddot = box.Letters.Exists(static letter => letter is { IsRead: false, IsDeleted: false }) });
     }
 
     MailBoxRsp List(Session session)
     {
         var shown = new MailBoxRsp();
+        List<Letter> letters;
         lock (door)
-            foreach (var letter in BoxOf(RoleOf(session)).Mails)
-                if ((letter.MailStateMask & Deleted) == 0)
-                    shown.Mails.Add(letter);
+            letters = BoxOf(RoleOf(session)).Letters;
+        for (var i = 0; i < letters.Count; i++)
+            if (!letters[i].IsDeleted)
+                shown.Mails.Add(Describe(letters[i], (uint)i + 1));
         return shown;
     }
 
-    /// False when there is no such letter, or when it can't be done.
-    bool Change(Session session, uint number, Func<Session, Mail, bool> change)
+    static Mail Describe(Letter letter, uint number) => new()
+    {
+        Baseid = letter.OwnersNumber, Mailid = number, Title = letter.Title, Content = letter.Text, SendTime = letter.SentAt,
+        Exipire = letter.ExpiresAt, MailStateMask = (letter.IsRead ? Read : 0) | (letter.IsCollected ? Collected : 0),
+        Items = GiftOf(letter),
+    };
+
+    static PBList<MailItem> GiftOf(Letter letter) =>
+        [.. letter.Gift.Select(static thing => new MailItem { Id = thing.Key, Num = thing.Value })];
+
+    /// False when there is no such letter, or when it can't be done: then nothing comes of the change.
+    bool Change(Session session, uint number, Func<Session, Letter, Letter?> change)
     {
         lock (door)
         {
             var role = RoleOf(session);
             var box = BoxOf(role);
-            var letter = box.Mails.FirstOrDefault(letter => letter.Mailid == number && (letter.MailStateMask & Deleted) == 0);
-            if (letter == null)
+            var place = (int)number - 1;
+            if (box.Letters.ElementAtOrDefault(place) is not { IsDeleted: false } letter)
                 return false;
             lock (Universe.Door)
                 // What lies in the bag and what is told of the letter are written together, or neither is.
                 return Server.Database.Things.Together(() =>
                 {
-                    if (!change(session, letter))
+                    if (change(session, letter) is not { } changed)
                         return false;
+                    box.Letters[place] = changed;
                     boxes.Put(role, box);
                     return true;
                 });
         }
     }
 
-    static bool Open(Session session, Mail letter)
-    {
-        letter.MailStateMask |= Read;
-        return true;
-    }
+    static Letter Open(Session session, Letter letter) => letter with { IsRead = true };
 
     /// Not while a gift waits in it.
-    bool Delete(Session session, Mail letter)
-    {
-        if (HasGift(letter) && letter.Exipire > Now)
-            return false;
-        letter.MailStateMask |= Deleted;
-        letter.Title = letter.Content = "";
-        letter.Items.Clear();
-        return true;
-    }
+    Letter? Delete(Session session, Letter letter) =>
+        HasGift(letter) && letter.ExpiresAt > Now ? null : letter with { Title = "", Text = "", Gift = [], IsDeleted = true };
 
-    bool Collect(Session session, Mail letter)
-    {
-        if (!HasGift(letter) || letter.Exipire <= Now || !Server.Features.Get<Belongings>().Give(In(session), letter.Items))
-            return false;
-        letter.MailStateMask |= Read | Collected;
-        return true;
-    }
+    Letter? Collect(Session session, Letter letter) =>
+        HasGift(letter) && letter.ExpiresAt > Now && Server.Features.Get<Ledger>().Give(In(session), GiftOf(letter))
+            ? letter with { IsRead = true, IsCollected = true } : null;
 
     /// With all that has come for him since.
-    MailBoxRsp BoxOf(ulong role)
+    LetterBox BoxOf(ulong role)
     {
         var box = boxes.Find(role);
         var isChanged = box == null;
         if (box == null)
         {
-            box = new MailBoxRsp();
+            box = new LetterBox([]);
             Add(box, new OwnersLetter { Title = "#Letter_Welcome", Text = "#Letter_Welcome_Text",
                 Gift = new() { [ItemNumbers.Cash] = 50, [101] = 2 }, Days = 365 });
         }
         foreach (var letter in written.Now)
-            if (letter is { Number: > 0 } && !box.Mails.Any(known => known.Baseid == letter.Number) && IsFor(letter, role))
+            if (letter is { Number: > 0 } && !box.Letters.Exists(known => known.OwnersNumber == letter.Number) && IsFor(letter, role))
             {
                 Add(box, letter);
                 isChanged = true;
@@ -149,23 +148,14 @@ sealed class Letters : Feature
     bool IsFor(OwnersLetter letter, ulong role) =>
         letter.To.Length == 0 || Server.Roles.Find(role) is { } known && letter.To.Contains(known.Name, StringComparer.OrdinalIgnoreCase);
 
-    void Add(MailBoxRsp box, OwnersLetter letter)
-    {
-        var mail = new Mail
+    void Add(LetterBox box, OwnersLetter letter) =>
+        box.Letters.Add(new Letter(letter.Title, letter.Text, Now, Now + (ulong)Math.Clamp(letter.Days, 1, 3650) * 24 * 60 * 60)
         {
-            Baseid = letter.Number, Mailid = (uint)box.Mails.Count + 1, Title = letter.Title, Content = letter.Text, SendTime = Now,
-            Exipire = Now + (ulong)Math.Clamp(letter.Days, 1, 3650) * 24 * 60 * 60,
-        };
-        foreach (var (item, count) in letter.Gift)
-            if (count > 0)
-                mail.Items.Add(new MailItem { Id = item, Num = count });
-        box.Mails.Add(mail);
-    }
+            OwnersNumber = letter.Number, Gift = letter.Gift.Where(static thing => thing.Value > 0).ToDictionary(),
+        });
 
     static ulong RoleOf(Session session) =>
         session.Citizen?.Role.Id ?? session.Role?.Id ?? throw new RefusedException("No role has been chosen.");
 
-    static bool HasGift(Mail letter) => letter.Items.Count > 0 && (letter.MailStateMask & Collected) == 0;
-
-    static bool IsNew(Mail letter) => (letter.MailStateMask & (Read | Deleted)) == 0;
+    static bool HasGift(Letter letter) => letter.Gift.Count > 0 && !letter.IsCollected;
 }

@@ -52,13 +52,13 @@ sealed class Pages : Feature
     /// His homes and vehicles, and what they and his money come to, in whole units.
     void AddWealth(UserRes page)
     {
-        var own = Server.Features.Get<Belongings>().Find(page.User!.RoleId);
-        foreach (var house in own?.ResidenceInfo?.HouseList ?? [])
-            page.HouseList.Add(new OwnedHouseProto { HouseId = house.HouseId });
-        foreach (var product in Server.Features.Get<Garages>().ProductsOf(page.User.RoleId))
-            page.VehicleList.Add(new OwnedVehicleProto { ProductId = product });
+        var own = Server.Features.Get<Ledger>().Find(page.User!.RoleId);
+        foreach (var home in own?.Homes ?? [])
+            page.HouseList.Add(new OwnedHouseProto { HouseId = home.House });
+        foreach (var vehicle in own?.Vehicles ?? [])
+            page.VehicleList.Add(new OwnedVehicleProto { ProductId = vehicle.Product });
         page.TreasureEarn = Server.Features.Get<Levels>().Find(page.User.RoleId).TreasureEarn;
-        page.Worth = ((own?.WalletInfo?.MoneyList ?? []).Where(static money => money.MoneyType != (int)Config.ConfigEnum.MoneyType.Diamond).Sum(static money => money.Quantity)
+        page.Worth = ((own?.Money.Where(static money => money.Key != Config.ConfigEnum.MoneyType.Diamond).Sum(static money => money.Value) ?? 0)
             + page.HouseList.Sum(house => Server.Tables.House.GetValueOrDefault(house.HouseId)?.costPrice ?? 0)
             + page.VehicleList.Sum(vehicle => Server.Tables.VehicleProduct.GetValueOrDefault(vehicle.ProductId) is { } product
                 ? Server.Tables.Cost[product.originalPrice[0]].coinCount : 0)) / 100;

@@ -6,10 +6,10 @@ namespace Veyra.Server.World;
 /// How players are told of one another, wherever they are.
 sealed class People(GameServer server) : Feature(server)
 {
-    readonly Shelf<UserBaseProto> lastSeen = new(server.Database, "seen");
+    readonly Shelf<LastSeen> lastSeen = new(server.Database, "seen");
 
     internal override void Leave(Citizen citizen) =>
-        lastSeen.Put(citizen.Role.AccountId, new UserBaseProto { LastOnlineTime = Universe.Stamp / 1000 });
+        lastSeen.Put(citizen.Role.AccountId, new LastSeen(Universe.Stamp / 1000));
 
     /// He who plays this role now; null when nobody does.
     internal Session? Find(Role role) =>
@@ -18,9 +18,7 @@ sealed class People(GameServer server) : Feature(server)
     /// Who is away has no server that holds him.
     internal UserBaseProto Describe(Role role)
     {
-        var user = new UserBaseProto { AccountId = role.AccountId, RoleId = role.Id, RoleName = role.Name, Gender = role.Gender };
-        foreach (var (part, item) in role.Parts)
-            user.AvatarList.Add(new AvatarPart { PartId = part, ItemId = item });
+        var user = Present(role);
         if (Find(role) is { } session)
         {
             user.LogicServerUnique = user.SceneServerUnique = 1;
@@ -28,7 +26,16 @@ sealed class People(GameServer server) : Feature(server)
             user.LastOnlineTime = Universe.Stamp / 1000;
         }
         else
-            user.LastOnlineTime = lastSeen.Find(role.AccountId)?.LastOnlineTime ?? 0;
+            user.LastOnlineTime = lastSeen.Find(role.AccountId)?.At ?? 0;
+        return user;
+    }
+
+    /// <summary>Returns his name and looks, without where he is.</summary>
+    internal static UserBaseProto Present(Role role)
+    {
+        var user = new UserBaseProto { AccountId = role.AccountId, RoleId = role.Id, RoleName = role.Name, Gender = role.Gender };
+        foreach (var (part, item) in role.Parts)
+            user.AvatarList.Add(new AvatarPart { PartId = part, ItemId = item });
         return user;
     }
 }

@@ -8,7 +8,7 @@ sealed class Teams : Feature
 {
     const int RequestTime = 30, LongestAway = 5 * 60, FramesBetweenLooks = 30;
 
-    readonly Shelf<TeamInfoProto> shelf;
+    readonly Shelf<StoredTeam> shelf;
     readonly Dictionary<ulong, Team> teams = [];
     readonly Dictionary<ulong, Budget> budgets = [];
     readonly List<TeamRequest> requests = [];
@@ -18,8 +18,8 @@ sealed class Teams : Feature
     public Teams(GameServer server) : base(server)
     {
         shelf = new(server.Database, "teams");
-        foreach (var stored in shelf.All())
-            Restore(stored);
+        foreach (var (id, stored) in shelf.All())
+            Restore(id, stored);
         Answer(LogicCmd.TeamInvite, Invite);
         Answer(LogicCmd.TeamAcceptInvite, AcceptInvitation);
         Answer(LogicCmd.TeamRefuseInvite, (Citizen citizen, TeamRefuseInviteReq request) =>
@@ -180,7 +180,7 @@ sealed class Teams : Feature
     {
         if (team == null || !teams.Remove(team.Id))
             return;
-        shelf.Put(team.Id, new TeamInfoProto());
+        shelf.Put(team.Id, new StoredTeam(0, []));
         foreach (var member in team.Members)
             Forget(member.BaseInfo!.AccountId);
     }
@@ -194,7 +194,8 @@ sealed class Teams : Feature
 
     internal void Changed(Team team)
     {
-        shelf.Put(team.Id, team.Describe());
+        shelf.Put(team.Id, new StoredTeam(team.Leader,
+            [.. team.Members.Select(static member => new StoredMember(member.BaseInfo!.RoleId, member.MemberNumber, member.JoinStamp))]));
         foreach (var member in team.Members)
         {
             Server.Online.GetValueOrDefault(member.BaseInfo!.AccountId)?.Citizen?.Tell(update => update.TeamInfo = ForScene(team));
@@ -266,22 +267,19 @@ sealed class Teams : Feature
     }
 
     /// Of before a restart: all are away, and have their minutes to come back.
-    void Restore(TeamInfoProto stored)
+    void Restore(ulong id, StoredTeam stored)
     {
-        if (stored.MemberList.Count < 2)
+        lastId = Math.Max(lastId, id);
+        if (stored.Members.Length == 0)
             return;
-        if (stored.MemberList.Exists(static member => member.BaseInfo == null))
-        {
-            Log.Warning($"The stored team {stored.TeamId} is damaged, and is left out.");
-            return;
-        }
-        var team = teams[stored.TeamId] = new Team(stored.TeamId) { Leader = stored.TeamLeader };
-        foreach (var member in stored.MemberList)
-        {
-            member.IsOffline = true;
-            member.BaseInfo!.LastOnlineTime = Now;
-            team.Members.Add(member);
-        }
-        lastId = Math.Max(lastId, stored.TeamId);
+        var team = teams[id] = new Team(id) { Leader = stored.Leader };
+        foreach (var member in stored.Members)
+            if (Server.Roles.Find(member.Role) is { } role)
+            {
+                var user = People.Present(role);
+                user.LastOnlineTime = Now;
+                team.Members.Add(new TeamMemberProto
+                    { BaseInfo = user, MemberNumber = member.Number, JoinStamp = member.JoinedAt, IsOffline = true });
+            }
     }
 }

@@ -9,6 +9,8 @@ partial class Garages
     /// Counts what is bought, sold, mended, brought or parked: whatever may stand elsewhere now.
     int changes = 1;
 
+    internal void Arrange() => changes++;
+
     /// What of the owner's stands in no other place, as long as somebody may look at it.
     internal override void Tick(Scene scene)
     {
@@ -16,19 +18,16 @@ partial class Garages
             return;
         home.Arranged = changes;
         var (role, house) = (home.Key.Owner, home.Key.Which);
-        if (spaces.Find(role)?.Hourses.Find(one => one.HourseId == house)?.Spots is not { } spots)
-            return;
-        var all = VehiclesOf(role);
-        foreach (var spot in spots)
-            if (!standing.ContainsKey(spot.VehicleUnique) && all.VehicleList.Find(one => one.UniqueId == spot.VehicleUnique) is { IsDead: false } info
-                && Server.Tables.GarageSpot.TryGetValue(spot.SpotId, out var place) && Server.Tables.VehicleBase.ContainsKey(info.BaseInfo!.VehicleBaseId))
-                Put(role, all, info, home, place.position, place.rotation.Y);
+        foreach (var own in Ledger.Find(role)?.Vehicles ?? [])
+            if (own.House == house && !own.IsWreck && !standing.ContainsKey(own.Number)
+                && Server.Tables.GarageSpot.TryGetValue(own.Spot, out var place) && Server.Tables.VehicleBase.ContainsKey(own.Kind))
+                Put(role, own, home, place.position, place.rotation.Y);
     }
 
-    void Forget(OwnVehicle one)
+    void Forget(StandingVehicle one)
     {
-        standing.Remove(one.Info.UniqueId);
-        changes++;
+        standing.Remove(one.Number);
+        Arrange();
     }
 
     /// Into the first garage, which has no inside: all who sat in it stand before the door.
@@ -61,15 +60,13 @@ partial class Garages
             throw new RefusedException("He isn't at the door.", Refusal.NotOffered);
         var riders = vehicle.Seats.Select(static seat => seat.Rider).OfType<Citizen>().ToArray();
         Array.ForEach(riders, Server.Features.Get<Runs>().CheckIsFree);
-        var all = SpacesOf(citizen);
-        var last = all.Hourses.SelectMany(static garage => garage.Spots).FirstOrDefault(spot => spot.VehicleUnique == one.Info.UniqueId);
-        if (all.Hourses.Find(garage => garage.HourseId == house.id)?.Spots is not { } spots || last == null)
+        if (SpotsOf(house.id).Count == 0 || house.id != EverybodysHouse && citizen.Goods.HomeIn(house.id) == null)
             throw new RefusedException("That garage isn't his.", Refusal.OthersThing);
-        if (!spots.Contains(last))
+        if (Find(citizen, one.Number).House != house.id)
         {
-            var free = spots.Find(static spot => spot.VehicleUnique == 0) ?? throw new RefusedException("The garage is full.", Refusal.GarageFull);
-            (free.VehicleUnique, last.VehicleUnique) = (last.VehicleUnique, 0);
-            spaces.Put(citizen.Role.Id, all);
+            if (FreeSpots(citizen.Goods, house.id) is not [var free, ..])
+                throw new RefusedException("The garage is full.", Refusal.GarageFull);
+            Ledger.Change(citizen.Role.Id, goods => goods.Change(one.Number, own => own with { House = house.id, Spot = free }));
         }
         Note(one);
         vehicle.Scene!.Entities.Remove(vehicle);
@@ -87,7 +84,7 @@ partial class Garages
         Note(one);
         var seats = vehicle.Seats.Where(static seat => seat.Rider != null).Select(static seat => (seat.Index, Rider: seat.Rider!)).ToArray();
         vehicle.Scene!.Entities.Remove(vehicle);
-        var outside = Put(one.Role, one.All, one.Info, Universe.City, kerb.Place, kerb.Turn);
+        var outside = Put(one.Role, Find(citizen, number), Universe.City, kerb.Place, kerb.Turn);
         foreach (var (index, rider) in seats)
         {
             Server.Features.Get<Vehicles>().Reserve(outside.Seats[index], rider.Role.Id);

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Veyra.Config;
 using Veyra.Protocol;
 using Veyra.Server.Accounts;
@@ -29,14 +30,8 @@ sealed partial class Garages : Feature
     /// In frames: so often it is noted how those are that stand standing.
     const int NoteInterval = 30;
 
-    readonly Shelf<PlayerVehicleProto> vehicles;
-    readonly Shelf<VehicleHouseInfoRsp> spaces;
-
     /// By the vehicle's number, those that stand somewhere: in the city, or in the garage of a home that somebody visits.
-    readonly Dictionary<uint, OwnVehicle> standing = [];
-
-    /// <summary>The vehicles of each role. Everybody who changes them has the same list in hand, for as long as anybody needs it.</summary>
-    readonly Dictionary<ulong, WeakReference<PlayerVehicleProto>> lists = [];
+    readonly Dictionary<uint, StandingVehicle> standing = [];
 
     /// When a role's last one was brought, in seconds of the server's clock.
     readonly Dictionary<ulong, double> brought = [];
@@ -44,12 +39,10 @@ sealed partial class Garages : Feature
 
     public Garages(GameServer server) : base(server)
     {
-        vehicles = new(server.Database, "vehicles");
-        spaces = new(server.Database, "garages");
         Answer(SceneCmd.GetAllSelfVehicle, (Citizen citizen, GetAllSelfVehicleReq _) => List(citizen));
         Answer(SceneCmd.VehicleHouseInfoReq, (Citizen citizen, VehicleHouseInfoReq _) => SpacesOf(citizen));
-        Answer(SceneCmd.CallUpVehicle, (Citizen citizen, CallUpVehicleReq request) => Bring(citizen, Find(citizen, request.UniqueId)));
-        Answer(SceneCmd.InsuranceVehicle, (Citizen citizen, InsuranceVehicleReq request) => Mend(citizen, Find(citizen, request.VehicleUnique)));
+        Answer(SceneCmd.CallUpVehicle, (Citizen citizen, CallUpVehicleReq request) => Bring(citizen, request.UniqueId));
+        Answer(SceneCmd.InsuranceVehicle, (Citizen citizen, InsuranceVehicleReq request) => Mend(citizen, request.VehicleUnique));
         Answer(SceneCmd.RefitVehicleAppendix, Refit);
         Answer(SceneCmd.VehicleEnterParking, Park);
         Answer(SceneCmd.DriveToPossession, DriveIn);
@@ -57,56 +50,36 @@ sealed partial class Garages : Feature
 
     double Pause => Server.Tables.Setting.callVehicleCd;
 
-    /// <summary>Needs his belongings: Features lists them before it. What stands somewhere is the same as before.</summary>
+    Ledger Ledger => Server.Features.Get<Ledger>();
+
     internal override void Enter(Citizen citizen)
     {
-        lock (Universe.Door)
-            citizen.Vehicles = VehiclesOf(citizen.Role.Id);
         if (Server.Tables.VehicleBase.ContainsKey(Compact))
-            Server.Features.Get<Gifts>().Give(citizen, CompactAsGift, () => Add(citizen, Compact, EverybodysHouse, 0x3FA7A0) != null);
-        lock (Universe.Door)
-            citizen.Belongings.VehicleInfo = citizen.Vehicles;
+            Server.Features.Get<Gifts>().Give(citizen, CompactAsGift, () =>
+            {
+                if (FreeSpots(citizen.Goods, EverybodysHouse).Length == 0)
+                    return false;
+                Ledger.Change(citizen.Role.Id, goods => Add(goods, citizen.Role.Id, Compact, EverybodysHouse, 0x3FA7A0));
+                return true;
+            });
     }
 
-    /// Into a free space of a garage that is his; null when there is none. Who asks for it tells him, and has it paid.
-    internal PersonalVehicleInfo? Add(Citizen citizen, int kind, int house, params IEnumerable<int> colors)
+    /// <summary>Puts a new vehicle into a free space of that garage. Refuses if there is none.</summary>
+    internal void Add(GoodsDraft goods, ulong role, int kind, int house, params IEnumerable<int> colors)
     {
-        var own = citizen.Vehicles;
-        var all = SpacesOf(citizen);
-        if (all.Hourses.Find(one => one.HourseId == house)?.Spots.Find(static spot => spot.VehicleUnique == 0) is not { } space)
-            return null;
-        var first = (uint)citizen.Role.Id * Numbers;
+        var first = (uint)role * Numbers;
         var number = Enumerable.Range(1, (int)Numbers - 1).Select(i => first + (uint)i)
-            .FirstOrDefault(number => !own.VehicleList.Exists(one => one.UniqueId == number));
-        if (number == 0)
-            return null;
-        var info = new PersonalVehicleInfo
-            { UniqueId = number, BaseInfo = new VehicleBaseInfo { VehicleBaseId = kind, ProductId = ProductOf(kind), LicenseId = Vehicle.PlateOf((int)number) } };
-        foreach (var color in colors)
-            info.BaseInfo.ColorList.Add(new Protocol.IVector3 { X = color >> 16 & 255, Y = color >> 8 & 255, Z = color & 255 });
-        if (Server.Tables.VehicleBase.TryGetValue(kind, out var built))
-            foreach (var part in built.defaultAppendix)
-                info.BaseInfo.AppendixList.Add(part);
-        own.VehicleList.Add(info);
-        space.VehicleUnique = number;
-        changes++;
-        Server.Database.Things.Together(() =>
+            .FirstOrDefault(number => goods.Now.FindVehicle(number) == null);
+        if (FreeSpots(goods.Now, house) is not [var spot, ..] || number == 0)
+            throw new RefusedException("There is no free space.", Refusal.GarageFull);
+        goods.Now = goods.Now with
         {
-            vehicles.Put(citizen.Role.Id, own);
-            spaces.Put(citizen.Role.Id, all);
-            return true;
-        });
-        return info;
-    }
-
-    /// <summary>Call it with the door of the universe in hand.</summary>
-    PlayerVehicleProto VehiclesOf(ulong role)
-    {
-        if (lists.TryGetValue(role, out var known) && known.TryGetTarget(out var all))
-            return all;
-        all = vehicles.Find(role) ?? new PlayerVehicleProto();
-        lists[role] = new(all);
-        return all;
+            Vehicles = goods.Now.Vehicles.Add(new OwnedVehicle(number, kind, ProductOf(kind))
+            {
+                Plate = Vehicle.PlateOf((int)number), Colors = [.. colors], House = house, Spot = spot,
+                Parts = [.. Server.Tables.VehicleBase.GetValueOrDefault(kind)?.defaultAppendix ?? []],
+            }),
+        };
     }
 
     int ProductOf(int kind) => Server.Tables.VehicleProduct.Values
@@ -117,14 +90,12 @@ sealed partial class Garages : Feature
         && one.Vehicle.Scene == citizen.Scene && Vector3.Distance(one.Vehicle.Place, citizen.Role.Place) < metres);
 
     /// The car that he has called last, and not put back since; 0 for none.
-    internal uint LastCarOf(Citizen citizen) => standing.Values.LastOrDefault(one => one.Role == citizen.Role.Id && CanBring(one.Info))?.Info.UniqueId ?? 0;
+    internal uint LastCarOf(Citizen citizen) =>
+        standing.Values.LastOrDefault(one => one.Role == citizen.Role.Id && CanBring(citizen, one.Number))?.Number ?? 0;
 
-    internal bool CanBring(Citizen citizen, uint number) =>
-        citizen.Vehicles.VehicleList.Find(one => one.UniqueId == number) is { } info && CanBring(info);
-
-    /// One with a trunk, that still drives and in which nobody sits.
-    bool CanBring(PersonalVehicleInfo info) => !info.IsDead && !IsUsed(info.UniqueId)
-        && Server.Tables.VehicleBase.GetValueOrDefault(info.BaseInfo!.VehicleBaseId)?.vechicleType == ConfigEnum.VehicleType.Car;
+    /// <summary>Tells whether it is a car of his that still drives and in which nobody sits. Others have no trunk.</summary>
+    internal bool CanBring(Citizen citizen, uint number) => citizen.Goods.FindVehicle(number) is { IsWreck: false } own && !IsUsed(number)
+        && Server.Tables.VehicleBase.GetValueOrDefault(own.Kind)?.vechicleType == ConfigEnum.VehicleType.Car;
 
     /// For what lies in its trunk. Nobody drives it there.
     internal void BringTrunk(Citizen citizen, uint number, Scene scene, Vector3 place, float turn) =>
@@ -134,59 +105,53 @@ sealed partial class Garages : Feature
     internal bool IsUsed(uint number) =>
         standing.TryGetValue(number, out var one) && !one.Vehicle.IsGone && Array.Exists(one.Vehicle.Seats, static seat => seat.Role != 0);
 
-    /// It is sold, or traded in. Whoever sits in it may go on until he gets off.
-    internal void Remove(Citizen citizen, uint number)
+    /// <summary>Lets go of a vehicle that is sold. Whoever sits in it may go on until he gets off.</summary>
+    internal void Release(uint number)
     {
-        var own = citizen.Vehicles;
-        var all = SpacesOf(citizen);
-        if (own.VehicleList.Find(one => one.UniqueId == number) is { } sold)
-            own.VehicleList.Remove(sold);
-        foreach (var house in all.Hourses)
-            foreach (var spot in house.Spots)
-                if (spot.VehicleUnique == number)
-                    spot.VehicleUnique = 0;
-        changes++;
+        Arrange();
         if (standing.Remove(number, out var one))
             one.Vehicle.Tell(static update => update.OwnerInfo = new VehicleOwnerProto());
-        Server.Database.Things.Together(() =>
+    }
+
+    /// <summary>Moves all that stands in the garage of one home into that of another. Refuses if it doesn't fit.</summary>
+    internal void Move(GoodsDraft goods, int from, House to)
+    {
+        var moving = goods.Now.Vehicles.Where(vehicle => vehicle.House == from).ToArray();
+        var free = FreeSpots(goods.Now.Vehicles, to.id);
+        if (moving.Length > free.Length)
+            throw new RefusedException("Its garage is too small for what he has.", Refusal.TooSmall);
+        for (var i = 0; i < moving.Length; i++)
         {
-            vehicles.Put(citizen.Role.Id, own);
-            spaces.Put(citizen.Role.Id, all);
-            return true;
-        });
+            var spot = free[i];
+            goods.Change(moving[i].Number, vehicle => vehicle with { House = to.id, Spot = spot });
+        }
     }
 
-    /// Whether all that stands in the garage of one home fits into that of another.
-    internal bool HaveRoom(Citizen citizen, int from, House to) =>
-        (SpacesOf(citizen).Hourses.Find(one => one.HourseId == from)?.Spots.Count(static spot => spot.VehicleUnique != 0) ?? 0)
-            <= (Server.Tables.Garage.GetValueOrDefault(to.garageId)?.spotList.Count ?? 0);
+    List<int> SpotsOf(int house) =>
+        Server.Tables.Garage.GetValueOrDefault(Server.Tables.House.GetValueOrDefault(house)?.garageId ?? 0)?.spotList ?? [];
 
-    /// Before the old home is gone, and after the new one is his.
-    internal void Move(Citizen citizen, int from, int to)
-    {
-        var all = SpacesOf(citizen);
-        var free = all.Hourses.Find(one => one.HourseId == to)?.Spots.Where(static spot => spot.VehicleUnique == 0).ToArray() ?? [];
-        var taken = all.Hourses.Find(one => one.HourseId == from)?.Spots.Where(static spot => spot.VehicleUnique != 0).ToArray() ?? [];
-        for (var i = 0; i < taken.Length; i++)
-            (free[i].VehicleUnique, taken[i].VehicleUnique) = (taken[i].VehicleUnique, 0);
-        spaces.Put(citizen.Role.Id, all);
-    }
+    /// <summary>Returns the spaces that are free in a garage. In that of somebody else none is.</summary>
+    int[] FreeSpots(Goods goods, int house) => house != EverybodysHouse && goods.HomeIn(house) == null ? []
+        : FreeSpots(goods.Vehicles, house);
 
-    /// The spaces of all garages that are his, and what stands in them.
-    internal VehicleHouseInfoRsp SpacesOf(Citizen citizen)
+    int[] FreeSpots(ImmutableArray<OwnedVehicle> vehicles, int house) =>
+        [.. SpotsOf(house).Except(vehicles.Where(vehicle => vehicle.House == house).Select(static vehicle => vehicle.Spot))];
+
+    /// <summary>Returns the spaces of all garages that are his, and what stands in them.</summary>
+    VehicleHouseInfoRsp SpacesOf(Citizen citizen)
     {
-        var taken = spaces.Find(citizen.Role.Id)?.Hourses;
-        var own = citizen.Belongings.ResidenceInfo?.HouseList.Select(static house => house.HouseId) ?? [];
         var all = new VehicleHouseInfoRsp();
-        foreach (var house in own.Prepend(EverybodysHouse).Distinct())
+        foreach (var house in citizen.Goods.Homes.Select(static home => home.House).Prepend(EverybodysHouse).Distinct())
         {
-            if (!Server.Tables.House.TryGetValue(house, out var row) || !Server.Tables.Garage.TryGetValue(row.garageId, out var garage))
+            if (SpotsOf(house) is not { Count: > 0 } spots)
                 continue;
-            var known = taken?.Find(one => one.HourseId == house)?.Spots;
-            var info = new VehicleHouseInfo { HourseId = house };
-            foreach (var spot in garage.spotList)
-                info.Spots.Add(new VehicleSpot { SpotId = spot, VehicleUnique = known?.Find(one => one.SpotId == spot)?.VehicleUnique ?? 0 });
-            all.Hourses.Add(info);
+            var garage = new VehicleHouseInfo { HourseId = house };
+            foreach (var spot in spots)
+            {
+                var parked = citizen.Goods.Vehicles.FirstOrDefault(one => one.House == house && one.Spot == spot);
+                garage.Spots.Add(new VehicleSpot { SpotId = spot, VehicleUnique = parked?.Number ?? 0 });
+            }
+            all.Hourses.Add(garage);
         }
         return all;
     }
@@ -201,9 +166,6 @@ sealed partial class Garages : Feature
             if (one.Vehicle.IsGone)
                 Forget(one);
         }
-        foreach (var (role, list) in lists)
-            if (!list.TryGetTarget(out _))
-                lists.Remove(role);
         foreach (var (role, _) in brought.Where(call => Universe.Now - call.Value > Pause).ToArray())
             brought.Remove(role);
     }
@@ -211,29 +173,28 @@ sealed partial class Garages : Feature
     GetAllSelfVehicleRes List(Citizen citizen)
     {
         var answer = new GetAllSelfVehicleRes();
-        foreach (var info in citizen.Vehicles.VehicleList)
-        {
-            Note(standing.GetValueOrDefault(info.UniqueId));
-            answer.VehicleList.Add(info);
-        }
+        foreach (var own in citizen.Goods.Vehicles)
+            Note(standing.GetValueOrDefault(own.Number));
+        foreach (var own in citizen.Goods.Vehicles)
+            answer.VehicleList.Add(GoodsMessages.Write(own));
         return answer;
     }
 
     /// The products that they were, of whoever it is.
-    internal IEnumerable<int> ProductsOf(ulong role) => (vehicles.Find(role)?.VehicleList ?? []).Select(static vehicle => vehicle.BaseInfo?.ProductId ?? 0);
+    internal IEnumerable<int> ProductsOf(ulong role) => (Ledger.Find(role)?.Vehicles ?? []).Select(static vehicle => vehicle.Product);
 
-    static PersonalVehicleInfo Find(Citizen citizen, uint number) =>
-        citizen.Vehicles.VehicleList.Find(one => one.UniqueId == number)
+    static OwnedVehicle Find(Citizen citizen, uint number) => citizen.Goods.FindVehicle(number)
         ?? throw new RefusedException("He owns no such vehicle.", Refusal.OthersThing);
 
     /// To the nearest free kerb, whatever place he wishes. Where it stood before doesn't matter, as long as nobody sits in it.
-    void Bring(Citizen citizen, PersonalVehicleInfo info)
+    void Bring(Citizen citizen, uint number)
     {
-        var last = standing.GetValueOrDefault(info.UniqueId);
+        var last = standing.GetValueOrDefault(number);
         Note(last);
-        if (info.IsDead)
+        var own = Find(citizen, number);
+        if (own.IsWreck)
             throw new RefusedException("It is a wreck.", Refusal.Wrecked);
-        if (citizen.Vitals.IsDead || citizen.Scene is not City || !Server.Tables.VehicleBase.TryGetValue(info.BaseInfo!.VehicleBaseId, out var kind)
+        if (citizen.Vitals.IsDead || citizen.Scene is not City || !Server.Tables.VehicleBase.TryGetValue(own.Kind, out var kind)
             || !ComesByRoad(kind))
             throw new RefusedException("Nothing is brought there.", Refusal.NotBroughtHere);
         if (last is { Vehicle: { IsGone: false } car } && Array.Exists(car.Seats, static seat => seat.Role != 0))
@@ -241,31 +202,32 @@ sealed partial class Garages : Feature
         if (brought.TryGetValue(citizen.Role.Id, out var time) && Universe.Now - time < Pause)
             throw new RefusedException("He has called one a moment ago.", Refusal.TooOften);
         var kerb = FindKerb(citizen.Role.Place, last?.Vehicle) ?? throw new RefusedException("No kerb near him is free.", Refusal.NoKerb);
-        BringTo(citizen, info, citizen.Scene, kerb.Place, kerb.Turn);
+        BringTo(citizen, own, citizen.Scene, kerb.Place, kerb.Turn);
         brought[citizen.Role.Id] = Universe.Now;
     }
 
     /// It doesn't stand any more where it stood before.
-    Vehicle BringTo(Citizen citizen, PersonalVehicleInfo info, Scene scene, Vector3 place, float turn)
+    Vehicle BringTo(Citizen citizen, OwnedVehicle own, Scene scene, Vector3 place, float turn)
     {
-        if (standing.GetValueOrDefault(info.UniqueId) is { } last)
+        if (standing.GetValueOrDefault(own.Number) is { } last)
             last.Vehicle.Scene?.Entities.Remove(last.Vehicle);
-        return Put(citizen.Role.Id, citizen.Vehicles, info, scene, place, turn);
+        return Put(citizen.Role.Id, own, scene, place, turn);
     }
 
     /// As it was when it last stood somewhere. The turn is in degrees.
-    Vehicle Put(ulong role, PlayerVehicleProto all, PersonalVehicleInfo info, Scene scene, Vector3 place, float turn)
+    Vehicle Put(ulong role, OwnedVehicle own, Scene scene, Vector3 place, float turn)
     {
-        var vehicle = Server.Features.Get<Vehicles>().Put(scene, info.BaseInfo!.VehicleBaseId, place, turn);
-        var one = standing[info.UniqueId] = new(role, all, info, vehicle, Server.Tables.VehiclePart);
+        var vehicle = Server.Features.Get<Vehicles>().Put(scene, own.Kind, place, turn);
+        var one = standing[own.Number] = new(role, own, vehicle, Server.Tables.VehiclePart);
         vehicle.Vitals.Changed += _ => Note(one);
         return vehicle;
     }
 
-    void Note(OwnVehicle? one)
+    /// <summary>Stores how it is now. Whoever looks at his vehicles asks for it.</summary>
+    void Note(StandingVehicle? one)
     {
         if (one?.Note() == true)
-            vehicles.Put(one.Role, one.All);
+            Ledger.Change(one.Role, goods => goods.Change(one.Number, own => own with { Damage = one.Damage }));
     }
 
     static bool ComesByRoad(VehicleBase kind) =>
@@ -281,38 +243,33 @@ sealed partial class Garages : Feature
     }
 
     /// A wreck is taken away, and stands in the garage again.
-    void Mend(Citizen citizen, PersonalVehicleInfo info)
+    void Mend(Citizen citizen, uint number)
     {
-        var one = standing.GetValueOrDefault(info.UniqueId);
+        var one = standing.GetValueOrDefault(number);
         Note(one);
-        if (!info.IsDead && info.PartList.Count == 0 && info.Attributes.Count == 0)
+        var own = Find(citizen, number);
+        if (own.Damage == null)
             throw new RefusedException("There is nothing to mend.", Refusal.NothingToMend);
-        var news = new UserDataProto();
-        Server.Database.Things.Together(() =>
+        Ledger.Change(citizen, goods =>
         {
-            Server.Features.Get<Belongings>().Pay(citizen, [PriceOf(info)], news);
-            Server.Features.Get<Belongings>().Save(citizen);
-            if (info.IsDead)
-            {
-                one?.Vehicle.Scene?.Entities.Remove(one.Vehicle);
-                if (one != null)
-                    Forget(one);
-                changes++;
-            }
-            else if (one is { Vehicle.IsGone: false })
-                one.Vehicle.Mend(Server.Tables.VehiclePart);
-            (info.IsDead, info.PartList, info.Attributes) = (false, [], []);
-            vehicles.Put(citizen.Role.Id, citizen.Vehicles);
-            return true;
+            goods.Pay(PriceOf(own));
+            goods.Change(number, static vehicle => vehicle with { Damage = null });
         });
-        news.VehicleInfo = citizen.Vehicles;
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        if (own.IsWreck)
+        {
+            one?.Vehicle.Scene?.Entities.Remove(one.Vehicle);
+            if (one != null)
+                Forget(one);
+            Arrange();
+        }
+        else if (one is { Vehicle.IsGone: false })
+            one.Vehicle.Mend(Server.Tables.VehiclePart);
     }
 
-    Cost PriceOf(PersonalVehicleInfo info) => new()
+    Cost PriceOf(OwnedVehicle own) => new()
     {
         costType = ConfigEnum.AnythingFlowType.Money,
-        coinCount = 100L * VehiclePrices.RepairFee(info.BaseInfo!.VehicleBaseId, Server.Tables.Vehicle),
+        coinCount = 100L * VehiclePrices.RepairFee(own.Kind, Server.Tables.Vehicle),
     };
 
     /// In place of the part of that kind that it has.
@@ -320,23 +277,16 @@ sealed partial class Garages : Feature
     {
         var one = standing.Values.FirstOrDefault(one => one.Vehicle.Entity == request.VehicleEntity && one.Role == citizen.Role.Id)
             ?? throw new RefusedException("It isn't his.", Refusal.OthersThing);
-        var (info, parts) = (one.Info.BaseInfo!, Server.Tables.VehicleAppendix);
+        var (own, parts) = (Find(citizen, one.Number), Server.Tables.VehicleAppendix);
         if (!parts.TryGetValue(request.AppendixId, out var part) || part.appendixType == ConfigEnum.VehicleAppendixType.RepairFunction
-            || part.vaildCarType.Count > 0 && !part.vaildCarType.Contains(info.VehicleBaseId) || info.AppendixList.Contains(part.id))
+            || part.vaildCarType.Count > 0 && !part.vaildCarType.Contains(own.Kind) || own.Parts.Contains(part.id))
             throw new RefusedException("It doesn't fit.", Refusal.DoesntFit);
-        var news = new UserDataProto();
-        Server.Database.Things.Together(() =>
+        Ledger.Change(citizen, goods =>
         {
-            Server.Features.Get<Belongings>().Pay(citizen, [.. part.costMaterials.Select(id => Server.Tables.Cost[id])], news);
-            Server.Features.Get<Belongings>().Save(citizen);
-            foreach (var old in info.AppendixList.Where(id => parts.GetValueOrDefault(id)?.appendixType == part.appendixType).ToArray())
-                info.AppendixList.Remove(old);
-            info.AppendixList.Add(part.id);
-            vehicles.Put(citizen.Role.Id, one.All);
-            return true;
+            goods.Pay([.. part.costMaterials.Select(id => Server.Tables.Cost[id])]);
+            goods.Change(one.Number, vehicle => vehicle with
+                { Parts = [.. vehicle.Parts.Where(id => parts.GetValueOrDefault(id)?.appendixType != part.appendixType), part.id] });
         });
-        news.VehicleInfo = one.All;
-        one.Vehicle.Tell(update => update.BaseInfo = info);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
+        one.Vehicle.Tell(update => update.BaseInfo = GoodsMessages.Write(Find(citizen, one.Number)).BaseInfo);
     }
 }

@@ -15,10 +15,7 @@ sealed class Repairs(GameServer server) : Feature(server)
         var vehicle = Vehicles.Near(citizen, entity);
         if (vehicle.IsDead || vehicle.Vitals.IsWhole)
             throw new RefusedException("There is nothing to mend.");
-        var news = new UserDataProto();
-        Server.Features.Get<Belongings>().Take(citizen, ItemNumbers.RepairTool, 1, news);
-        Server.Features.Get<Belongings>().Save(citizen);
+        Server.Features.Get<Ledger>().Change(citizen, static goods => goods.Take(ItemNumbers.RepairTool));
         vehicle.Mend(Server.Tables.VehiclePart);
-        citizen.Session.Push(SceneCmd.UpdateUserData, news);
     }
 }

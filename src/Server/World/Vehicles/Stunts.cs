@@ -13,7 +13,7 @@ sealed class Stunts : Feature
     /// Hundredths: for a leap, for a near miss, and for all in so many seconds.
     const int Leap = 2_00, NearMiss = 50, Most = 20_00, Period = 600;
 
-    readonly Shelf<GASProto> counts;
+    readonly Shelf<StuntCounts> counts;
     readonly Dictionary<ulong, double> last = [];
     readonly Dictionary<ulong, Budget> earnings = [];
 
@@ -25,8 +25,7 @@ sealed class Stunts : Feature
 
     internal override void Leave(Citizen citizen) => last.Remove(citizen.Role.Id);
 
-    internal double CountOf(ulong role, GameEvent what) =>
-        counts.Find(role)?.AttributeList.Find(count => count.Key == (int)what)?.CurrentValue ?? 0;
+    internal StuntCounts CountsOf(ulong role) => counts.Find(role) ?? new StuntCounts(0, 0, 0);
 
     void Count(Citizen citizen, UploadGameEventReq stunt)
     {
@@ -36,12 +35,13 @@ sealed class Stunts : Feature
             || vehicle.Pace.Lately(now) * 3.6f < Slowest || last.TryGetValue(citizen.Role.Id, out var before) && now - before < Pause)
             return;
         last[citizen.Role.Id] = now;
-        var all = counts.Find(citizen.Role.Id) ?? new GASProto();
-        var count = all.AttributeList.Find(count => count.Key == (int)stunt.Event);
-        if (count == null)
-            all.AttributeList.Add(count = new AttributeProto { Key = (int)stunt.Event });
-        count.CurrentValue++;
-        counts.Put(citizen.Role.Id, all);
+        var all = CountsOf(citizen.Role.Id);
+        counts.Put(citizen.Role.Id, stunt.Event switch
+        {
+            GameEvent.Leap => all with { Leaps = all.Leaps + 1 },
+            GameEvent.PassBy => all with { NearMisses = all.NearMisses + 1 },
+            _ => all with { Exhausts = all.Exhausts + 1 },
+        });
         if (stunt.Event == GameEvent.EatTailpipeGas)
             return;
         // A role's budget outlasts its logins: coming back earns nothing.
@@ -49,6 +49,6 @@ sealed class Stunts : Feature
             earnings[citizen.Role.Id] = earned = new Budget(Server.Clock, (double)Most / Period, Period);
         var price = stunt.Event == GameEvent.Leap ? Leap : NearMiss;
         if (earned.Spend(price))
-            Server.Features.Get<Belongings>().Earn(citizen, price);
+            Server.Features.Get<Ledger>().Earn(citizen, price);
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Veyra.Protocol;
 using Veyra.Server.Accounts;
 using PartType = Veyra.Config.ConfigEnum.AvatarPartType;
@@ -23,7 +24,7 @@ sealed class Clothes : Feature
     {
         var part = Server.Tables.Item.TryGetValue(request.ItemId, out var item) ? Server.Tables.AvatarPart.GetValueOrDefault(item.avaterId)
             : null;
-        if (part == null || !MayWear(citizen.Role.Gender, citizen.Belongings.ClothingBackpackInfo, (int)part.partType, part.id))
+        if (part == null || !MayWear(citizen.Role.Gender, citizen.Goods.Clothes, (int)part.partType, part.id))
             throw new RefusedException($"He may not wear {request.ItemId}.", Refusal.NotHisToWear);
         PutOn(citizen, part);
     }
@@ -38,7 +39,7 @@ sealed class Clothes : Feature
     internal Role Dress(Session session, ulong id, PBList<AvatarPart> parts)
     {
         var own = Server.Roles.Of(session.Account, id);
-        var owned = Server.Features.Get<Belongings>().Find(id)?.ClothingBackpackInfo;
+        var owned = Server.Features.Get<Ledger>().Find(id)?.Clothes ?? [];
         var dressed = own with { Parts = Outfit(own.Gender, owned, own.Parts, parts) };
         lock (Universe.Door)
             if (session.Citizen is { } citizen && citizen.Role.Id == id)
@@ -53,7 +54,7 @@ sealed class Clothes : Feature
             .Append(((int)part.partType, part.id)).Order()]);
 
     /// One part for each slot, the last that was named. What can't be taken off stays on when the list leaves it out.
-    internal (int, int)[] Outfit(int gender, ClothingBackpackProto? owned, (int Slot, int Part)[] worn, PBList<AvatarPart> wanted)
+    internal (int, int)[] Outfit(int gender, ImmutableArray<int> owned, (int Slot, int Part)[] worn, PBList<AvatarPart> wanted)
     {
         if (wanted.Count > MostParts)
             throw new RefusedException("Nobody wears so much.");
@@ -74,21 +75,19 @@ sealed class Clothes : Feature
     }
 
     /// The items of all clothes that somebody wears.
-    internal ClothingBackpackProto ItemsOf(Role role)
+    internal ImmutableArray<int> ItemsOf(Role role)
     {
         var worn = role.Parts.Select(static worn => worn.Item).ToHashSet();
-        var items = new ClothingBackpackProto();
-        foreach (var item in Server.Tables.Item.Values)
-            if (worn.Contains(item.avaterId) && IsClothing(Server.Tables.AvatarPart[item.avaterId].partType))
-                items.OwnedClothingItems.Add(item.id);
-        return items;
+        return [.. Server.Tables.Item.Values
+            .Where(item => worn.Contains(item.avaterId) && IsClothing(Server.Tables.AvatarPart[item.avaterId].partType))
+            .Select(static item => item.id)];
     }
 
     internal static bool IsClothing(PartType slot) => slot is >= PartType.Headwear and <= PartType.Earrings;
 
-    bool MayWear(int gender, ClothingBackpackProto? owned, int slot, int id) => Server.Tables.AvatarPart.TryGetValue(id, out var part)
-        && (int)part.partType == slot && ClothesRules.Fits(part, gender) && (part.playerReplaceable || owned != null
-            && owned.OwnedClothingItems.Any(item => Server.Tables.Item.GetValueOrDefault(item)?.avaterId == id));
+    bool MayWear(int gender, ImmutableArray<int> owned, int slot, int id) => Server.Tables.AvatarPart.TryGetValue(id, out var part)
+        && (int)part.partType == slot && ClothesRules.Fits(part, gender) && (part.playerReplaceable
+            || owned.Any(item => Server.Tables.Item.GetValueOrDefault(item)?.avaterId == id));
 
     void Dress(Citizen citizen, (int, int)[] parts)
     {

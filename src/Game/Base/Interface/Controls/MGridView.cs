@@ -73,6 +73,9 @@ public class MGridView : WidgetScrollView
 
     void OnFirstLayout(GeometryChangedEvent e)
     {
+        // A page that is still being put together may have no room for it yet.
+        if (Resolved.Width < itemWidth)
+            return;
         Off<GeometryChangedEvent>(OnFirstLayout);
         var pitch = horizontalSpace + itemWidth;
         var width = Resolved.Width - Resolved.PaddingLeft - Resolved.PaddingRight;

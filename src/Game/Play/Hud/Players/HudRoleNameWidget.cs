@@ -54,6 +54,8 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
         RootElement!.Style.Translate = new Length2(Place.X, Place.Y - risen);
     }
 
+    public bool Contains(Vector2 place) => EntityId != 0 && MuiUtil.ContainsPoint(View.nameLabelPro, place);
+
     protected override Task OnCreate()
     {
         MuiUtil.DisableAllPickingEvent(RootElement!, false);

@@ -74,15 +74,24 @@ public sealed partial class HudSharedPanel
     static bool IsOverWorld(Vector2 place) => UIManager.RootView.PickAt(place) is null or { Name: "gp-camera" };
 
     /// Devices count pixels from the upper left, cameras from the lower left.
-    static void HandlePlayerClick(Vector2 place, PlayerQuickMenuWidget menu)
+    void HandlePlayerClick(Vector2 place, PlayerQuickMenuWidget menu)
     {
-        if (Camera.Main is not { } eye)
-            return;
-        var ray = eye.ScreenToRay(place with { Y = Graphics.ScreenSize.Y - place.Y });
-        if (!PhysicsWorld.Ray(ray.Origin, ray.Direction, out var hit, MaxPlayerClickDistance, pedLayerMask)
-            || hit.Collider.Object.GetInParents<PedController>()?.Data is not { BaseInfo: { } player })
+        if ((FindByName(place / MuiUtil.CanvasScale) ?? FindByBody(place)) is not { BaseInfo: { } player })
             return;
         menu.SetTargetPlayer(UserBaseData.Of(player));
         menu.Show(place / MuiUtil.CanvasScale);
+    }
+
+    PlayerData? FindByName(Vector2 place) =>
+        roleNameWidgets.Find(name => name.Contains(place)) is { } name && DataManager.TryQuery(name.EntityId, out PlayerData? player)
+            ? player : null;
+
+    static PlayerData? FindByBody(Vector2 place)
+    {
+        if (Camera.Main is not { } eye)
+            return null;
+        var ray = eye.ScreenToRay(place with { Y = Graphics.ScreenSize.Y - place.Y });
+        return PhysicsWorld.Ray(ray.Origin, ray.Direction, out var hit, MaxPlayerClickDistance, pedLayerMask)
+            ? hit.Collider.Object.GetInParents<PedController>()?.Data : null;
     }
 }

@@ -9,6 +9,10 @@ static class Places
         (11 or 12 or 13, _) => "th", (_, 1) => "st", (_, 2) => "nd", (_, 3) => "rd", _ => "th",
     };
 
+    /// <summary>Returns the time of the finish, or the key of a text that says why there is none.</summary>
+    internal static string ResultOf(GamePlayerData player) => player.HasGivenUp ? "#已放弃" : player.IsStillPlaying ? "#还在比赛"
+        : player.extraParam2 == 0 ? "#未完赛" : TimeOf(player.extraParam2);
+
     /// By milliseconds.
     internal static string TimeOf(long time) => $"{time / 60000:D2}:{time / 1000 % 60:D2}.{time / 100 % 10}";
 }

@@ -28,7 +28,7 @@ public sealed class SettlementPersonalScoreWidget : UIWidget<SettlementPersonalS
         {
             MissionType.DeliveryPizza => ("#Settlement_Pizza", $"{player.extraParam1}"),
             MissionType.Taxi => ("#Settlement_taxi", $"{player.extraParam1}"),
-            MissionType.Race => ("#Settlement_Race", player.HasGivenUp ? "#已放弃" : player.extraParam2 == 0 ? "#未完赛" : Places.TimeOf(player.extraParam2)),
+            MissionType.Race => ("#Settlement_Race", Places.ResultOf(player)),
             _ => ("", ""),
         };
     }

@@ -5,7 +5,8 @@ namespace Veyra.Play.Missions;
 /// A bar that runs down with the time, or shows how much there is of something.
 public sealed class HudMissionProgressBarWidget : UIWidget<HudMissionProgressBarWidgetView>, IMissionLine
 {
-    float remainingTime, timeLife;
+    /// <summary>In milliseconds; the end by the server's clock.</summary>
+    long endsAt, timeLife;
     MissionUiShowType showType;
 
     Element IMissionLine.Root => RootElement!;
@@ -25,17 +26,15 @@ public sealed class HudMissionProgressBarWidget : UIWidget<HudMissionProgressBar
             View.progressProgressBar.SetValue(data.CfgIntValue > 0 ? (float)value / data.CfgIntValue : 0);
         else
         {
-            remainingTime = Math.Max(value, 0) / 1000f;
+            endsAt = data.EndsAt;
             // The whole length is that of the first word of it.
-            timeLife = Math.Max(timeLife, Math.Max(remainingTime, 1));
+            timeLife = Math.Max(timeLife, Math.Max(value, 1000));
         }
     }
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (showType != MissionUiShowType.ProgressBarTime)
-            return;
-        remainingTime = Math.Max(remainingTime - deltaTime, 0);
-        View.progressProgressBar.SetValue(remainingTime / timeLife);
+        if (showType == MissionUiShowType.ProgressBarTime && timeLife > 0)
+            View.progressProgressBar.SetValue(Math.Max(endsAt - DayTimeManager.GetServerTimeStamp(), 0) / (float)timeLife);
     }
 }

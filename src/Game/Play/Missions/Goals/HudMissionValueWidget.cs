@@ -9,8 +9,8 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
 
     MissionUiShowType uiType;
 
-    /// Seconds that are left, or that have passed.
-    float time;
+    /// <summary>On the server's clock, in milliseconds: when a countdown ends, or when a stopwatch stood at 0.</summary>
+    long mark;
     bool isStop = true;
 
     /// What stands there: a text is only written when it is another one.
@@ -30,24 +30,18 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
         if (uiType == MissionUiShowType.Text)
             View.amountLabelPro.value = data.OwnText ?? "";
         else if (data.Own is { } value)
-            Take(value);
+            Take(value, data.EndsAt);
     }
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (uiType == MissionUiShowType.TextTime && time > 0)
-        {
-            time = Math.Max(time - deltaTime, 0);
+        if (uiType == MissionUiShowType.TextTime)
             RefreshTime();
-        }
         else if (uiType == MissionUiShowType.RaceTimeToggle && !isStop)
-        {
-            time += deltaTime;
             RefreshMiniTime();
-        }
     }
 
-    void Take(int value)
+    void Take(int value, long end)
     {
         switch (uiType)
         {
@@ -55,13 +49,13 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
                 View.amountLabelPro.value = MissionMoney.Format(value);
                 break;
             case MissionUiShowType.TextTime:
-                time = value / 1000f;
+                mark = end;
                 RefreshTime();
                 break;
             case MissionUiShowType.RaceTimeToggle:
                 if (value is Start or Reset)
-                    time = value == Start && MissionManager.editorDataHandler.RaceStartStamp is > 0 and var start
-                        ? (DayTimeManager.GetServerTimeStamp() - start) / 1000f : 0;
+                    mark = value == Start && MissionManager.editorDataHandler.RaceStartStamp is > 0 and var start
+                        ? start : DayTimeManager.GetServerTimeStamp();
                 isStop = value == Halt || value is not (Start or Reset) && isStop;
                 RefreshMiniTime();
                 break;
@@ -71,7 +65,7 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
     /// The last second counts until it is over.
     void RefreshTime()
     {
-        var seconds = (int)MathF.Ceiling(time);
+        var seconds = (int)((Math.Max(mark - DayTimeManager.GetServerTimeStamp(), 0) + 999) / 1000);
         if (seconds == shown)
             return;
         shown = seconds;
@@ -81,7 +75,7 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
 
     void RefreshMiniTime()
     {
-        var tenths = (int)(time * 10);
+        var tenths = (int)(Math.Max(DayTimeManager.GetServerTimeStamp() - mark, 0) / 100);
         if (tenths == shown)
             return;
         shown = tenths;

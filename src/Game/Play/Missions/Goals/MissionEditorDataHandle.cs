@@ -206,7 +206,8 @@ public sealed class MissionEditorDataHandle
         switch (entry.UiShowType)
         {
             case MissionUiShowType.TextTime when team is { } seconds:
-                (RaceCountdownStamp, RaceCountdownValue) = (Timer.GetTimeStampMilliSecond(), seconds);
+                var delay = DayTimeManager.GetServerTimeStamp() - value.SentAt;
+                (RaceCountdownStamp, RaceCountdownValue) = (Timer.GetTimeStampMilliSecond() - delay, seconds);
                 EventManager.SendEvent(MissionEvents.SetRaceCountdown, RaceCountdownStamp, seconds);
                 break;
             case MissionUiShowType.RaceStartTimeStamp:

@@ -23,9 +23,15 @@ public struct MissionUiPanelData
     public List<int>? IntList;
     public List<string>? StringList;
 
+    /// <summary>When the server sent the value, on its clock, in milliseconds.</summary>
+    public long SentAt;
+
     /// Null as long as nothing was told for this player.
     public readonly int? Own => IntList != null && (uint)MissionManager.curPlayerIndex < (uint)IntList.Count
         ? IntList[MissionManager.curPlayerIndex] : VariableType == TriggerVariableType.Int ? IntValue : null;
+
+    /// <summary>The moment at which a clock with this value has run down, on the server's clock, in milliseconds.</summary>
+    public readonly long EndsAt => SentAt + (Own ?? 0);
 
     /// The same for words.
     public readonly string? OwnText => VariableType switch
@@ -41,6 +47,7 @@ public struct MissionUiPanelData
     {
         variableGuid = variable.VariableGuid ?? "";
         VariableType = variable.VariableType;
+        SentAt = DayTimeManager.GetSendingTimeStamp();
         if (variable.VariableValue is not { } value)
             return;
         switch (VariableType)
@@ -74,7 +81,7 @@ public struct MissionUiPanelData
     public void FillData(in MissionUiPanelData pushData)
     {
         (VariableType, IntValue, Int64Value) = (pushData.VariableType, pushData.IntValue, pushData.Int64Value);
-        (StringValue, IntList, StringList) = (pushData.StringValue, pushData.IntList, pushData.StringList);
+        (StringValue, IntList, StringList, SentAt) = (pushData.StringValue, pushData.IntList, pushData.StringList, pushData.SentAt);
     }
 
     /// Its line in the summary; null for what has none.

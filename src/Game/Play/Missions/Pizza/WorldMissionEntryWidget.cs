@@ -11,6 +11,6 @@ public sealed class WorldMissionEntryWidget : UIWidget<WorldMissionEntryWidgetVi
             return;
         View.worldMissionNameLabelPro.value = pizza.name;
         View.missionDetailLabelPro.value = pizza.subtitle;
-        View.payLabelPro.value = MissionMoney.Format(pizza.money * pizza.randomNum);
+        View.payLabelPro.value = MissionMoney.Promise(pizza.money * pizza.randomNum);
     }
 }

@@ -32,8 +32,23 @@ static class MissionAgain
     internal static async Task Begin(int mission)
     {
         Withdraw();
-        if ((await NetCmd.AcceptMission(new AcceptMissionReq { MainMissionId = mission })).IsOk())
-            await MissionManager.displayHandler.ShowLocalCutscenes();
+        if (!(await NetCmd.AcceptMission(new AcceptMissionReq { MainMissionId = mission })).IsOk())
+            return;
+        LookAtGoal().Forget();
+        await MissionManager.displayHandler.ShowLocalCutscenes();
+    }
+
+    /// <summary>Turns the view to the first goal once the player stands at the ring again. Whoever is taken there looks north at first.
+    /// </summary>
+    static async Task LookAtGoal()
+    {
+        const float departure = 0.5f;
+        const double longest = 60;
+        await Frame.Delay(departure);
+        for (var begin = Time.Now; InputManager.IsOff || MapManager.GoalPlace == null; await Frame.Next())
+            if (Time.Now - begin > longest)
+                return;
+        CameraControlBridge.TurnTo(MapManager.GoalPlace.Value);
     }
 
     static void Withdraw()

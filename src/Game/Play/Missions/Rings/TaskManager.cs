@@ -10,7 +10,8 @@ public static class TaskManager
     public static IReadOnlyDictionary<int, TaskChain> TaskChains => taskChains;
 
     /// <summary>What a mission earns the player now, as text. Empty until the server has told.</summary>
-    public static string PayOf(int mission) => taskChains.TryGetValue(mission, out var chain) && chain.Pay > 0 ? MissionMoney.Format(chain.Pay) : "";
+    public static string PayOf(int mission) =>
+        taskChains.TryGetValue(mission, out var chain) && chain.Pay > 0 ? MissionMoney.Promise(chain.Pay) : "";
 
     public static void UpdateTaskChainsInfo(TaskChainDefinitionProto chainInfo)
     {

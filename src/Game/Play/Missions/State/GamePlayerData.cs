@@ -8,11 +8,18 @@ public sealed class GamePlayerData
     public string? name;
     public int score, rank, money, exp, extraParam1;
 
-    /// Of a race: the time of the finish, in milliseconds. Negative for who has given up.
+    const int GivenUp = -1, StillPlaying = -2;
+
+    /// <summary>
+    /// In a race: the time of the finish in milliseconds. 0 if the race ended before the player arrived, otherwise one of the constants above.
+    /// </summary>
     public long extraParam2;
 
     /// <summary>True if the player has left a race that went on.</summary>
-    public bool HasGivenUp => extraParam2 < 0;
+    public bool HasGivenUp => extraParam2 == GivenUp;
+
+    /// <summary>True if the race went on for this player when the result was told.</summary>
+    public bool IsStillPlaying => extraParam2 == StillPlaying;
 
     public void UpdateData(GamePlayerProto player)
     {

@@ -66,6 +66,8 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         await FilmActor.Enter(timeline);
         CameraManager.SetDefaultBlend(0, BlendStyle.Cut);
         InputManager.EnterMode<CutsceneMode>();
+        // Otherwise the mouse turns the player's own view unseen, which then begins anywhere.
+        InputManager.EnterMode<DisableCameraMode>();
         if (row.canInterrupt)
             OfferSkip().Forget();
         EventManager.SendEvent(MissionEvents.ShowCutScene, true);
@@ -97,6 +99,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
             CameraManager.SetDefaultBlend(1, BlendStyle.EaseIn);
             keys.StopListening();
             UIManager.Close(PanelEnum.Skip).Forget();
+            InputManager.ExitMode<DisableCameraMode>();
             InputManager.ExitMode<CutsceneMode>();
             foreach (var layer in hidden)
                 UIManager.ShowLayer(layer, UIEnum.UIRoot.Plane);

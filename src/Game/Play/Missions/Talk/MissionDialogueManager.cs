@@ -33,6 +33,7 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
         IsPlay = false;
         p_instance!.talk++;
         p_instance.Hush();
+        EventManager.SendEvent(OfferEvents.TalkChanged);
     }
 
     async Task Say(int package, bool isCall)
@@ -44,6 +45,7 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
             return;
         }
         IsPlay = true;
+        EventManager.SendEvent(OfferEvents.TalkChanged);
         var own = ++talk;
         for (var id = lines.linesTemplateIdHead; id <= lines.linesTemplateIdTail; id++)
         {
@@ -67,6 +69,7 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
                 return;
         }
         IsPlay = false;
+        EventManager.SendEvent(OfferEvents.TalkChanged);
         EventManager.SendEvent(MissionEvents.MissionDialoguePlayEnd);
     }
 

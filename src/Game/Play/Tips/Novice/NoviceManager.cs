@@ -3,14 +3,19 @@ using Veyra.Config;
 
 namespace Veyra.Play.Tips;
 
-/// The first five hints of each account, one at a time: to move, to get into a car, to drive, to get out at a park, and to walk into the ring
-/// that shines there. They wait while somebody talks, a film plays,
-/// the police is after him, he has a gun in his hand, or something else has his screen.
+/// <summary>
+/// The first hints of each account, one at a time: to move, to get into a car, to drive, to get out at a park, and to walk into the ring
+/// that shines there; after the first mission, where there is more work, and that the player owns a car. They wait while somebody talks,
+/// a film plays, the police is after the player, a gun is in the player's hand, or something else has the screen.
+/// </summary>
 public sealed class NoviceManager : BaseManager<NoviceManager>
 {
     public const float ParkRange = 80, HaloRadius = 7;
 
     internal const string TipId = "Novice";
+
+    /// <summary>Seconds after a mission, in which its result stands on the screen and people take their leave.</summary>
+    const double AfterWork = 15;
 
     const string Halo = "Effect/Perfab/Lightcircle/fx_Korvel_CircleTriggerArea_Yellow.prefab";
 
@@ -71,6 +76,10 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
         p_instance?.halo = null;
     }
 
+    /// <summary>True on foot in the city, some time after the first mission that the player has done.</summary>
+    static bool IsWorkOver => !NoviceProgress.WorkTip && MissionManager.WonAt is { } won && Time.Now - won > AfterWork
+        && MissionManager.curMissionCfg == null && !IsInCar && SceneManager.UniverseType == Protocol.SceneTypeEnumProto.City;
+
     protected override Task OnInit()
     {
         Listen(PlayerEvents.PlayerSpawned, static () => FindPark());
@@ -99,7 +108,9 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
         }
         if (isBusy)
             return;
-        if (CurrentTipEvent == null)
+        if (CurrentTipEvent is (null or EnterParkHaloTip) && IsWorkOver)
+            Begin(new WorkTip());
+        else if (CurrentTipEvent == null)
             FindOccasion();
         else if (CurrentTipEvent.Update(deltaTime))
             End(CurrentTipEvent);

@@ -7,7 +7,7 @@ public sealed class NoviceProgress
 {
     public const string SaveProgressKey = "NoviceProgress";
 
-    public bool CharacterMoveTip, GetOffCarTip, StartDriveTip, GetOnCarTip, EnterParkHaloTip;
+    public bool CharacterMoveTip, GetOffCarTip, StartDriveTip, GetOnCarTip, EnterParkHaloTip, WorkTip;
 
     static readonly JsonSerializerOptions format = new() { IncludeFields = true };
 

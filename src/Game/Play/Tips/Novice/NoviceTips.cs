@@ -46,6 +46,40 @@ public sealed class GetOnCarTip : INoviceTipEvent
     }
 }
 
+/// <summary>After the first mission: how one finds work, and a home to buy with what it pays. Goes unheeded, too.</summary>
+public sealed class WorkTip : INoviceTipEvent
+{
+    const float ShowTime = 15;
+
+    float time;
+
+    public void OnStart(NoviceProgress progress) => NoviceManager.Show("#NOVICE_PRESS", "#NOVICE_WORK", "M");
+
+    public bool Update(float deltaTime) => (time += deltaTime) > ShowTime;
+
+    public INoviceTipEvent OnEnd(NoviceProgress progress)
+    {
+        progress.WorkTip = true;
+        return new OwnCarTip();
+    }
+}
+
+/// <summary>Everybody owns a car from the first day on, which waits until somebody is asked to bring it.</summary>
+public sealed class OwnCarTip : INoviceTipEvent
+{
+    const float ShowTime = 15;
+
+    float time;
+
+    public void OnStart(NoviceProgress progress) => NoviceManager.Show("#NOVICE_OWN_CAR", "#NOVICE_CALL_CAR", "Esc");
+
+    public bool Update(float deltaTime) => (time += deltaTime) > ShowTime || NoviceManager.IsInCar;
+
+    /// <summary>Returns to the ring in the park if that hint had to wait for these two.</summary>
+    public INoviceTipEvent? OnEnd(NoviceProgress progress) =>
+        progress is { GetOffCarTip: true, EnterParkHaloTip: false } ? new EnterParkHaloTip() : null;
+}
+
 public sealed class StartDriveTip : INoviceTipEvent
 {
     const float Slow = 2;

@@ -45,12 +45,16 @@ public sealed class CommonTipsPanel : UIPanel<CommonTipsView>
             if (!Attention.IsElsewhere || widget is CountdownTipWidget)
                 widget.Update(deltaTime);
         foreach (var id in removeSet)
-            if (tipWidgets.Remove(id, out var widget))
-            {
-                Group.TryRemove(widget.RootElement!);
-                widget.Clear();
-            }
+            Remove(id);
         removeSet.Clear();
+    }
+
+    void Remove(string id)
+    {
+        if (!tipWidgets.Remove(id, out var widget))
+            return;
+        Group.TryRemove(widget.RootElement!);
+        widget.Clear();
     }
 
     void OnShowTip(CommonTipBase info) => ShowCommonTip(info).Forget();
@@ -61,6 +65,9 @@ public sealed class CommonTipsPanel : UIPanel<CommonTipsView>
             info.TipId = $"{defaultIndex++}";
         // A tip that is hidden and shown again in the same frame stays.
         removeSet.Remove(info.TipId);
+        // Another kind of tip needs another widget.
+        if (tipWidgets.TryGetValue(info.TipId, out var old) && old.GetType() != widgets.GetValueOrDefault(info.GetType()))
+            Remove(info.TipId);
         if (!tipWidgets.ContainsKey(info.TipId) && widgets.TryGetValue(info.GetType(), out var kind))
         {
             var made = await UIManager.CreateWidget(kind);

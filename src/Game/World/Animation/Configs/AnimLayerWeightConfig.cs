@@ -3,7 +3,7 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Animation;
 
-/// How fast layers fade in and out: the share of the way that they go in a sixtieth of a second.
+/// <summary>How fast the weights of animation layers change: the share of the remaining difference per sixtieth of a second.</summary>
 public sealed class AnimLayerWeightConfig : DataAsset
 {
     public float defaultInterpolationSpeed = 0.4f;

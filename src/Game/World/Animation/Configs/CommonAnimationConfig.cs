@@ -3,7 +3,7 @@ using Engine.Assets;
 
 namespace Veyra.World.Animation;
 
-/// What anybody can play, by name.
+/// <summary>All animations that are played by name.</summary>
 public sealed class CommonAnimationConfig : DataAsset
 {
     public Dictionary<string, Transition> transitions = [];

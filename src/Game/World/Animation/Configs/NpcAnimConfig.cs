@@ -3,12 +3,12 @@ using Engine.Assets;
 
 namespace Veyra.World.Animation;
 
-/// One movement in its variants, each in a numbered slot.
+/// <summary>The variants of one NPC animation, each in a numbered slot.</summary>
 public sealed class NpcAnimConfig : DataAsset
 {
     public List<Slot> slots = [];
 
-    /// The first of this number.
+    /// <summary>Returns the animation in the slot with this number; null if none.</summary>
     public Transition? Find(int slot) => slots.Find(entry => entry.slot == slot)?.transition;
 
     public sealed class Slot

@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Animation;
 
-/// One movement as each group of people does it.
+/// <summary>One NPC animation in the version of each group of people.</summary>
 public sealed class NpcAnimationConfig : DataAsset
 {
     public Dictionary<ConfigEnum.NpcAnimGroup, Transition> npcTransitions = [];

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Animation;
 
-/// The movements of NPCs by key: by the group of the NPC, or by slots.
+/// <summary>The animations of NPCs by key, in versions for groups of people or in numbered variants.</summary>
 public sealed class NpcAnimationConfigMap : DataAsset
 {
     public Dictionary<ConfigEnum.NpcTransitionKey, NpcAnimationConfig> npcAnimationConfigMap = [];

@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Animation;
 
-/// What a body plays for each key in one situation, such as with a certain weapon in hand.
+/// <summary>The animations that belong to the keys in one situation, such as with a certain weapon in hand.</summary>
 public sealed class StatusAnimationConfig : DataAsset
 {
     public Dictionary<ConfigEnum.TransitionKey, Transition> transitions = [];

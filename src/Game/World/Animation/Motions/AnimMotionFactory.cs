@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.World.Animation;
 
-/// The motions come without a target: Initialize gives them one.
+/// <summary>Creates the motions that move NPCs along with an animation. Call Initialize on the result before use.</summary>
 public static class AnimMotionFactory
 {
     public enum MotionType { Default, Direction, DirectionCurve }

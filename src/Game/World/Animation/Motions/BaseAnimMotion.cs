@@ -3,7 +3,9 @@ using Engine.Physics;
 
 namespace Veyra.World.Animation;
 
-/// Moves somebody along while an animation plays that stays in its place. From a pool: who stops it lets go of it.
+/// <summary>
+/// Moves a body while it plays an animation without root motion. Instances are pooled: don't use one after <see cref="Stop"/>.
+/// </summary>
 public abstract class BaseAnimMotion : IReference
 {
     protected Transform? target;

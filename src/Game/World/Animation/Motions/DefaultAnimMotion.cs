@@ -1,6 +1,6 @@
 namespace Veyra.World.Animation;
 
-/// Stays where it is.
+/// <summary>A motion that doesn't move the body.</summary>
 public sealed class DefaultAnimMotion : BaseAnimMotion
 {
     public override void UpdateMotion() { }

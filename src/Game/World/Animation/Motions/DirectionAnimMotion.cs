@@ -4,7 +4,7 @@ using Engine.Physics;
 
 namespace Veyra.World.Animation;
 
-/// Evenly along a way, over one round of the animation.
+/// <summary>Moves the body at constant speed along <see cref="Direction"/> during one cycle of the animation.</summary>
 public sealed class DirectionAnimMotion : BaseAnimMotion
 {
     float lastEval;

@@ -4,7 +4,9 @@ using Engine.Physics;
 
 namespace Veyra.World.Animation;
 
-/// Along a way, by a curve over one round of the animation.
+/// <summary>
+/// Moves the body along <see cref="Direction"/> during one cycle of the animation. The curve gives the share of the way by time.
+/// </summary>
 public sealed class DirectionCurveAnimMotion : BaseAnimMotion
 {
     float lastEval;

@@ -1,6 +1,6 @@
 namespace Veyra.World.Animation;
 
-/// What a timeline asks of the interaction that it shows.
+/// <summary>Requests of a timeline to the interaction that it shows.</summary>
 public enum ETimeLineEvent
 {
     None,

@@ -1,6 +1,9 @@
 namespace Veyra.World.Animation;
 
-/// Something that several clips may change at the same time. The last to come has its way, and when all are gone it is as it was.
+/// <summary>
+/// A property that several clips may override at the same time. The latest override applies; when all have ended, the original value
+/// returns.
+/// </summary>
 sealed class Lent<TThing, TValue>(Func<TThing, TValue> get, Action<TThing, TValue> set) where TThing : class
 {
     readonly Dictionary<TThing, List<(object By, TValue Value)>> claims = [];

@@ -2,14 +2,16 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// Lets the player's own figure take the place of the models with which a timeline was made. Sits beside the timeline player.
+/// <summary>Replaces the models of a timeline by other bodies, such as the player's own. Belongs on the timeline player's object.</summary>
 public sealed class RoleReplaceTrackBindings : Component
 {
     readonly Dictionary<SceneObject, List<TimelineTrack>> bindingDict = [];
 
     public List<SceneObject> sourceList = [];
 
-    /// The first replacement takes over from the first source, and so on. All sources are hidden; showing the others is up to the caller.
+    /// <summary>
+    /// Binds the source models' tracks to the targets, in the same order. Hides all sources; the caller shows the targets.
+    /// </summary>
     public void ReplaceBindings(List<SceneObject> targetList)
     {
         if (sourceList.Count < targetList.Count)
@@ -31,7 +33,7 @@ public sealed class RoleReplaceTrackBindings : Component
         }
     }
 
-    /// The same, after they have also taken the places of the sources in the scene.
+    /// <summary>Moves the replacements to the sources' places in the scene, then replaces the bindings.</summary>
     public void ReplaceModelAndBindings(List<SceneObject> replaceList)
     {
         for (var i = 0; i < replaceList.Count && i < sourceList.Count; i++)

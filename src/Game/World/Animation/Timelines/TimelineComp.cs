@@ -5,7 +5,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Animation;
 
-/// Plays the timeline of an interaction on somebody, with whom or what he interacts. The state is also for others who show it.
+/// <summary>Plays the timeline of an interaction on a character and binds it to the entity at the other end.</summary>
 public abstract class TimelineComp : Comp
 {
     readonly Dictionary<string, string> playSoundWithInteractObjDict = [];
@@ -22,10 +22,10 @@ public abstract class TimelineComp : Comp
 
     public TimelineDirectorState TimelineDirectorState { get; protected set; }
 
-    /// <summary>What the timeline is about; 0 for nothing.</summary>
+    /// <summary>Entity that the timeline's character interacts with; 0 for none.</summary>
     public ulong TargetNetId => timelineTargetNetId;
 
-    /// Nothing happens for a number without a timeline.
+    /// <summary>Plays a timeline by asset id. Does nothing if there is no such timeline.</summary>
     public void Play(int timelineAssetId, ulong timelineTargetNetId)
     {
         if (Owner == null || Director.Alive() is not { } director)
@@ -90,7 +90,9 @@ public abstract class TimelineComp : Comp
 
     public void SetTimelineEndCallBack(Action? callback) => timelineEndCallBack = callback;
 
-    /// What stops it is remembered: a pause stops all sounds, and they come back after it.
+    /// <summary>
+    /// Plays a sound at the target. If a stop sound is given, the pair is remembered, so that a pause can stop and resume it.
+    /// </summary>
     public void PlaySoundWithInteractObj(string soundName, string stopSoundName)
     {
         if (!PlayAtTarget(soundName) || string.IsNullOrEmpty(stopSoundName))
@@ -141,7 +143,10 @@ public abstract class TimelineComp : Comp
         timelineTargetNetId = 0;
     }
 
-    /// Only the player himself sees through the cameras of the target, each named like its shot. False when it has none.
+    /// <summary>
+    /// Binds the camera track to the cameras of the target, by the names of the clips. Other players' timelines mute the track. Returns
+    /// false if the target has no cameras.
+    /// </summary>
     bool TryBindCamera(TimelinePlayer director, TimelineTrack track, Engine.SceneObject? target)
     {
         var isSeen = Owner!.EntityType == EntityType.Player;
@@ -159,7 +164,7 @@ public abstract class TimelineComp : Comp
         return true;
     }
 
-    /// False when there is no target.
+    /// <summary>Returns false if there is no target.</summary>
     bool PlayAtTarget(string sound)
     {
         if (!NetEntityManager.TryQueryGameObject(curTimelineTargetNetId, out var target))

@@ -10,7 +10,7 @@ public sealed class TimelineEventParam : DataAsset
     public float setTime;
     public bool setLayerPlayerEnable;
 
-    /// Whether it is about something on the screen.
+    /// <summary>Returns true if the event opens, closes or runs something on the screen.</summary>
     public bool IsShowInteractType() => eventType is ETimeLineEvent.OpenInteractUI or ETimeLineEvent.CloseInteractUI
         or ETimeLineEvent.InteractQte;
 }

@@ -3,7 +3,7 @@ using Engine.Cameras;
 
 namespace Veyra.World.Animation;
 
-// The tracks of the game's timelines. They only say whom their clips are about.
+// The tracks of the game's timelines. A track only defines the type of object that its clips work on.
 
 public sealed class AnimLayerTrack : TimelineTrack { public override Type BindingType => typeof(Controller); }
 public sealed class CameraTrack : TimelineTrack { public override Type BindingType => typeof(CameraBrain); }

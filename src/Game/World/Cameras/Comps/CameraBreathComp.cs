@@ -1,9 +1,9 @@
 namespace Veyra.World.Cameras;
 
-/// The view wanders a little, as if somebody were breathing behind it.
+/// <summary>Moves the camera slightly, as if its operator were breathing.</summary>
 public sealed class CameraBreathComp(CameraKit cameraKit, CameraBreathConfig config) : CameraCompBase(cameraKit)
 {
-    /// Degrees a second at the most.
+    /// <summary>Maximum movement in degrees per second.</summary>
     const float Speed = 0.8f;
 
     public override void OnLateUpdate()

@@ -2,10 +2,10 @@ namespace Veyra.World.Cameras;
 
 public sealed class CameraBreathConfig : CameraCompConfigBase
 {
-    /// Nearer to 1 is quicker.
+    /// <summary>Speed of the movement from 0 to 1.</summary>
     public float frequency = 0.7f;
     public float octaves = 2;
 
-    /// What each octave keeps of the one before.
+    /// <summary>Amplitude of each octave, relative to the previous one.</summary>
     public float holding = 0.2f;
 }

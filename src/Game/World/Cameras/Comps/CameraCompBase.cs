@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// One job on the rig, done in each frame while its mode is on.
+/// <summary>Base of components that move the camera while their mode is active.</summary>
 public abstract class CameraCompBase : EventListener
 {
     protected readonly CameraKit cameraKit;

@@ -2,7 +2,7 @@ using Quaternion = System.Numerics.Quaternion;
 
 namespace Veyra.World.Cameras;
 
-/// Goes softly along with the target, turns with the mouse, and by itself when the mouse rests.
+/// <summary>Follows the target smoothly. The mouse turns the camera; without input it turns back by itself.</summary>
 public abstract class CameraFollowComp : CameraCompBase
 {
     readonly CameraFollowConfig config;
@@ -26,7 +26,7 @@ public abstract class CameraFollowComp : CameraCompBase
         base.OnEnable();
     }
 
-    /// Who aims or strikes doesn't want the view to turn away either.
+    /// <summary>Aiming and attacking also keep the camera from turning by itself.</summary>
     public override void OnUpdate() =>
         noCameraInputDeltaTime = cameraInput == Vector2.Zero && !InputManager.IsAiming && !InputManager.IsAttack ? noCameraInputDeltaTime
         + Time.Delta : 0;
@@ -45,7 +45,7 @@ public abstract class CameraFollowComp : CameraCompBase
 
     protected abstract void RotateCameraAutomatically(Transform target);
 
-    /// Of the way that the mouse asks for, what is allowed.
+    /// <summary>Limits a horizontal turn, in degrees.</summary>
     protected virtual float LimitYaw(Transform target, float turn) => turn;
 
     protected void Turn(float yaw, float pitch) =>
@@ -59,7 +59,7 @@ public abstract class CameraFollowComp : CameraCompBase
         prevTargetPos = smooth;
     }
 
-    /// Also at rest, which brings a pitch beyond the limits back.
+    /// <summary>Turns the camera. Also called without input, which moves a pitch beyond the limits back.</summary>
     void RotateCameraWithInput(Transform target, Vector2 input)
     {
         var hundredths = input / Engine.Drawing.Graphics.ScreenSize * 100;

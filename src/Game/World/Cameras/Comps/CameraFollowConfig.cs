@@ -1,12 +1,12 @@
 namespace Veyra.World.Cameras;
 
-/// Degrees, and seconds.
+/// <summary>Settings of a following camera. Angles are in degrees, times in seconds.</summary>
 public abstract class CameraFollowConfig : CameraCompConfigBase
 {
-    /// Without a touch of the mouse for so long, the camera turns by itself.
+    /// <summary>Seconds without mouse input after which the camera turns by itself.</summary>
     public float timeWaitUntilTransferState = 3;
 
-    /// For a movement over a hundredth of the screen.
+    /// <summary>Degrees for a mouse movement over a hundredth of the screen.</summary>
     public float cameraHorizontalSpeed = 1.4f;
     public float cameraVerticalSpeed = 0.65f;
     public float minVerticalAngle = -45;

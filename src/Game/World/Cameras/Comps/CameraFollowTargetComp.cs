@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// Follows somebody on foot.
+/// <summary>Follows a character on foot.</summary>
 public sealed class CameraFollowTargetComp(CameraKit cameraKit, CameraFollowTargetConfig config) : CameraFollowComp(cameraKit, config)
 {
     protected override bool CanTurn => cameraKit.CanCameraInput && cameraKit.TransitionDone;

@@ -2,12 +2,12 @@ namespace Veyra.World.Cameras;
 
 public sealed class CameraFollowTargetConfig : CameraFollowConfig
 {
-    /// Keeps the view within angles from the way the target faces.
+    /// <summary>Limits the camera to angles around the target's direction.</summary>
     public bool enableHorizontalClamp;
     public float minHorizontalAngle = -90;
     public float maxHorizontalAngle = 90;
 
-    /// Turns back behind the target by this share of the way in a second.
+    /// <summary>Lets the camera return behind the target, at the rate <see cref="autoReturnSpeed"/> per second.</summary>
     public bool enableAutoReturn;
     public float autoReturnSpeed = 2;
 }

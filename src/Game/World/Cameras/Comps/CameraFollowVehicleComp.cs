@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// Follows the vehicle that the player is in, and looks where it goes.
+/// <summary>Follows the player's vehicle and turns to its direction of movement.</summary>
 public sealed class CameraFollowVehicleComp(CameraKit cameraKit, CameraFollowVehicleConfig config) : CameraFollowComp(cameraKit, config)
 {
     protected override bool CanTurn => FilmedPlayer.Vehicle != null;

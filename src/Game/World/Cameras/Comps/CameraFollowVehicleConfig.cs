@@ -2,14 +2,18 @@ namespace Veyra.World.Cameras;
 
 public sealed class CameraFollowVehicleConfig : CameraFollowConfig
 {
-    /// How it looks down on the road, and the share of the way there in a second.
+    /// <summary>Pitch in degrees to which the camera returns.</summary>
     public float autoRotVerticalAngle = 12;
+
+    /// <summary>Rate at which the camera returns to its usual pitch, per second.</summary>
     public float autoRotVerticalAngleSpeed = 2;
 
-    /// Where the bonnet points counts so much beside where the car goes.
+    /// <summary>Weight of the vehicle's own direction, compared with its direction of movement.</summary>
     public float carForwardDirectionCameraFollowWeight = 1;
 
-    /// The share of the way in a second for each metre a second, and the most that it may be.
+    /// <summary>Rate of turning per second, for each metre per second of speed.</summary>
     public float vehicleCamYawRotSpeedPara = 0.12f;
+
+    /// <summary>Maximum rate at which the camera turns with the vehicle, per second.</summary>
     public float autoRotVerticalThreshold = 2.5f;
 }

@@ -2,10 +2,10 @@ using Engine.Physics;
 
 namespace Veyra.World.Cameras;
 
-/// Keeps walls from coming between the target and the camera.
+/// <summary>Moves the camera so that no obstacle is between it and the target.</summary>
 public sealed class CameraOcclusionDetectionComp : CameraCompBase
 {
-    /// Shared: the player sits in one vehicle at a time.
+    /// <summary>Box inside which obstacles are ignored. Static, because the player sits in only one vehicle at a time.</summary>
     static BoxCollider? exclusionBoxCollider;
 
     readonly CameraOcclusionDetectionConfig config;
@@ -41,7 +41,7 @@ public sealed class CameraOcclusionDetectionComp : CameraCompBase
             MoveForwardInTime(arm, forward);
     }
 
-    /// The shoulder comes to the middle where a wall is beside him.
+    /// <summary>Reduces the camera's sideways offset if there is a wall beside the target.</summary>
     void PullPivotIn(Transform target, Vector3 forward)
     {
         var origin = target.Position + Vector3.UnitY * cameraKit.PivotPosition.Y;

@@ -1,32 +1,36 @@
 namespace Veyra.World.Cameras;
 
-/// Metres and degrees.
+/// <summary>Settings for keeping the view free. Lengths are in metres, angles in degrees.</summary>
 public sealed class CameraOcclusionDetectionConfig : CameraCompConfigBase
 {
     public string[] collisionLayers = ["Default", "Grounds", "Bridges", "SmallBuildings", "NpcCar", "Car", "RemoteCar"];
 
-    /// Things with these tags hide nobody.
+    /// <summary>Tags of objects that don't block the view.</summary>
     public string[] CameraOcclusionExclusionTag = [];
 
-    /// Of the ball that must fit between target and camera.
+    /// <summary>Radius of the sphere that must fit between target and camera.</summary>
     public float sphereCastRadius = 0.18f;
 
-    /// What the camera keeps from what it stops at.
+    /// <summary>Distance that the camera keeps from obstacles.</summary>
     public float collisionRadius = 0.2f;
 
-    /// Moves forward in time where both sides close in.
+    /// <summary>Moves the camera forward early when obstacles approach on both sides.</summary>
     public bool openOcclusionPrediction = true;
 
-    /// How many rays look out to both sides, from which angle on, and how far apart.
+    /// <summary>Number of rays that look for approaching obstacles, half on each side.</summary>
     public int detectionRayCount = 4;
+
+    /// <summary>Angle between the first two rays.</summary>
     public float detectionRaySpreadAngleMin = 30;
+
+    /// <summary>Angle between neighbouring rays on one side.</summary>
     public float detectionRayIntervalAngle = 15;
 
-    /// The ray that measures how near the side is.
+    /// <summary>Angle between the two rays that measure the distance of obstacles on each side.</summary>
     public float offsetRaySpreadAngle = 30;
     public float cameraCollisionOffset = 0.2f;
 
-    /// Nearer than this, with a minus, it doesn't go.
+    /// <summary>Smallest distance between camera and pivot, as a negative number.</summary>
     public float minimumOffsetToPivot = -1;
     public float cameraForwardSmoothDampTime = 0.3f;
 }

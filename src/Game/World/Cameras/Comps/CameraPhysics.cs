@@ -3,8 +3,9 @@ using Engine.Physics;
 
 namespace Veyra.World.Cameras;
 
-/// What lies in the way of a camera. What is inside of the box or belongs to its body doesn't, and where the nearest thing bears one of
-/// the tags, nothing does.
+/// <summary>
+/// Finds obstacles in the camera's way. Ignores everything inside the exclusion box and on its body, and objects with the given tags.
+/// </summary>
 public static class CameraPhysics
 {
     static readonly Hit[] raycastHitsBuffer = new Hit[10];
@@ -24,7 +25,7 @@ public static class CameraPhysics
         var isFound = FindNearest(count, out hit, exclusion, exclusionTags, thinnest);
         if (!isInside)
             return isFound;
-        // A ball that touches a wall from the start doesn't hit that wall. A line from its middle does, though perhaps behind the end.
+        // A sphere that overlaps a wall at its start doesn't detect that wall, so a ray from its centre is used as well.
         const float longer = 20;
         count = PhysicsWorld.Ray(origin, direction, raycastHitsBuffer, maxDistance + radius * longer, layers, TriggerRule.Ignore);
         if (!FindNearest(count, out var straight, exclusion, exclusionTags, thinnest))
@@ -42,10 +43,10 @@ public static class CameraPhysics
         return inside.X <= box.Size.X && inside.Y <= box.Size.Y && inside.Z <= box.Size.Z;
     }
 
-    /// The traffic behind a driver isn't shown when it would stand in his view.
+    /// <summary>Ignores traffic behind the driver, which isn't drawn when it would block the view.</summary>
     static bool IsLeftOut(Collider collider) => FilmedPlayer.Vehicle != null && collider.Object.Get<CityBody>() != null;
 
-    /// <summary>Of what only stands about, posts and low things such as benches don't stop the camera; thin walls and boards do.</summary>
+    /// <summary>Returns true for thin posts and low objects such as benches, which don't stop the camera. Walls and boards do.</summary>
     static bool IsSlim(Collider collider, float thinnest)
     {
         const float wide = 0.9f, high = 1.3f;
@@ -57,7 +58,7 @@ public static class CameraPhysics
     {
         hit = new Hit(default, default, float.MaxValue, null!);
         foreach (ref readonly var found in raycastHitsBuffer.AsSpan(0, count))
-            // At distance 0 the cast began inside of it.
+            // A distance of 0 means that the cast started inside the collider.
             if (found.Distance > 0 && found.Distance < hit.Distance && !IsLeftOut(found.Collider) && !IsSlim(found.Collider, thinnest)
                 && (exclusion is null || !CheckPointWithinOrientedBoxCollider(exclusion, found.Point)
                     && !(exclusion.Body is { } own && own == found.Collider.Body)))

@@ -1,14 +1,14 @@
 namespace Veyra.World.Cameras;
 
-/// A shake while it lasts.
+/// <summary>A running shake of the camera.</summary>
 sealed class CameraShake(CameraShakerConfig config, Action? onComplete)
 {
     float elapsed = -config.delayTime;
 
-    /// Metres to the right and up in the picture, and degrees of roll. Zero before and after.
+    /// <summary>Offset to the right and up in metres, and roll in degrees. Zero before the start and after the end.</summary>
     public Vector3 Offset { get; private set; }
 
-    /// False when it is over.
+    /// <summary>Advances the shake. Returns false when it is over.</summary>
     public bool Update()
     {
         elapsed += Time.Delta;

@@ -1,12 +1,12 @@
 namespace Veyra.World.Cameras;
 
-/// Shakes the camera on top of whatever else moves it, and leaves it where it would be without.
+/// <summary>Shakes the camera in addition to all other movements.</summary>
 public sealed class CameraShakerComp(CameraKit cameraKit) : CameraCompBase(cameraKit)
 {
     CameraShake? shake;
     Vector3 applied;
 
-    /// Ends the one that still runs.
+    /// <summary>Starts a shake. Replaces a running one.</summary>
     public void Shake(CameraShakerConfig config, Action? onComplete) => shake = config.enabled ? new CameraShake(config, onComplete) : null;
 
     public override void OnDisable()

@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// Seconds.
+/// <summary>Settings of a shake. Times are in seconds.</summary>
 public sealed class CameraShakerConfig : CameraCompConfigBase
 {
     public float shakeTime = 0.3f;

@@ -1,12 +1,12 @@
 namespace Veyra.World.Cameras;
 
-/// Comes closer while he aims, and kicks with his weapon.
+/// <summary>Moves the camera closer while the player aims, and applies the recoil.</summary>
 public sealed class CameraShootingComp : CameraCompBase
 {
     readonly CameraShootingConfig config;
     Tweener? aimTweener;
 
-    /// What aiming has added to the pivot (x, y, z) and to the arm (w).
+    /// <summary>Offset that aiming has added to the pivot (x, y, z) and to the arm's length (w).</summary>
     Vector4 added;
 
     public CameraShootingComp(CameraKit cameraKit, CameraShootingConfig config) : base(cameraKit)
@@ -48,7 +48,7 @@ public sealed class CameraShootingComp : CameraCompBase
             cameraKit.HorizontalAngularSpeedMultiplier = isOverTarget ? config.aimAssistMultiplier : 1;
     }
 
-    /// Degrees to the right and up.
+    /// <summary>Applies the recoil, in degrees to the right and up.</summary>
     void OnWeaponRecoiled(Vector2 delta)
     {
         if (cameraKit.CurrTarget.Alive() is null)

@@ -1,11 +1,11 @@
 namespace Veyra.World.Cameras;
 
-/// What changes while he aims.
+/// <summary>Changes to the camera while the player aims.</summary>
 public sealed class CameraShootingConfig : CameraCompConfigBase
 {
     public bool enableAimAssist = true;
 
-    /// The view turns slower by this factor over a target.
+    /// <summary>Factor for the turning speed while the crosshair is on a target.</summary>
     public float aimAssistMultiplier = 0.45f;
     public TweenParam aimTween = new() { duration = 0.5f, easeType = EaseType.CubicInOut };
     public bool changeArmLengthOnAim = true;

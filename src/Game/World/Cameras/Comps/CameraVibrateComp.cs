@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// The ground trembles while something heavy is near.
+/// <summary>Shakes the camera vertically while a heavy object is near.</summary>
 public sealed class CameraVibrateComp : CameraCompBase
 {
     readonly CameraVibrateConfig config;
@@ -15,7 +15,7 @@ public sealed class CameraVibrateComp : CameraCompBase
         Listen(CameraEvents.RemoveVibrateSource, source => vibrateSources.Remove(source));
     }
 
-    /// Metres that the camera is lifted now.
+    /// <summary>Current height offset in metres.</summary>
     public float Height { get; private set; }
 
     public override void OnEnable()

@@ -1,18 +1,18 @@
 namespace Veyra.World.Cameras;
 
-/// Metres and seconds.
+/// <summary>Settings of the vibration. Lengths are in metres, times in seconds.</summary>
 public sealed class CameraVibrateConfig : CameraCompConfigBase
 {
     public float vibrationPerceptionRadius = 15;
 
-    /// The wave begins anew after this.
+    /// <summary>Seconds after which the wave starts again.</summary>
     public float vibrationDuration = 0.6f;
 
-    /// Radians a second.
+    /// <summary>Frequency in radians per second.</summary>
     public float sineWaveFrequency = 40;
     public float sineWaveAmplitude = 0.02f;
 
-    /// At this arm length the amplitude holds; a longer arm swings wider.
+    /// <summary>Arm length for which the amplitude is set. It grows with longer arms.</summary>
     public float sineWaveAmplitudeBaseArmLength = 3;
     public float sineWaveDampingCoefficient = 5;
 }

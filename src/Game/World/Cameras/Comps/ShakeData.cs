@@ -1,18 +1,18 @@
 namespace Veyra.World.Cameras;
 
-/// One wave of a shake. Its time runs from 0 to 1.
+/// <summary>The wave of a shake along one axis. Its time goes from 0 to 1.</summary>
 public sealed class ShakeData
 {
     public EShakeType shakeType;
 
-    /// Metres, or degrees of roll.
+    /// <summary>Amplitude in metres, or in degrees for the roll.</summary>
     public float magnitude;
 
-    /// Radians over the whole time.
+    /// <summary>Radians over the whole duration.</summary>
     public float speed;
     public float phaseShift = 1;
 
-    /// From this time on it fades; at strength 1 it ends there.
+    /// <summary>Time from which the wave becomes weaker.</summary>
     public float decayTime;
     public float decayStrength;
     public Curve? customCurve;

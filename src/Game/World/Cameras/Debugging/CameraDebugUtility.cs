@@ -4,7 +4,7 @@ namespace Veyra.World.Cameras;
 
 public static class CameraDebugUtility
 {
-    /// The extent is the box's whole size. Seen for one frame.
+    /// <summary>Draws a box for one frame. <paramref name="extent"/> is its full size.</summary>
     public static void DrawOrientedBox(Vector3 center, Vector3 extent, System.Numerics.Quaternion orient, Color32 color)
     {
         for (var corner = 0; corner < 8; corner++)

@@ -2,15 +2,17 @@ using Engine.Drawing;
 
 namespace Veyra.World.Cameras;
 
-/// For tuning: the camera's way as lines in the world, and its last frames in numbers.
+/// <summary>Debugging aid that draws the camera's path and records its last frames.</summary>
 public static class CameraDebugger
 {
     const int QueueMaxLength = 60;
 
-    /// Seconds that a line stays.
+    /// <summary>Seconds for which a line is visible.</summary>
     const float LineTime = 5;
 
-    /// What a frame's way is drawn in: by metres up to which. A longer one is a cut.
+    /// <summary>
+    /// Colours of the lines by the camera's movement per frame, up to this length in metres. Longer movements are cuts and aren't drawn.
+    /// </summary>
     static readonly (float Length, Color32 Color)[] colors =
         [(2, Color32.Rgb(0x00FF00)), (5, Color32.Rgb(0xFFEB04)), (10, Color32.Rgb(0xFF0000))];
 
@@ -18,7 +20,7 @@ public static class CameraDebugger
     static Vector3 prevCameraPos;
     static uint cameraTraceTimerId, cameraInfoTimerId;
 
-    /// The oldest first.
+    /// <summary>The recorded frames, oldest first.</summary>
     public static List<CameraInfo> InfoList { get; } = [];
 
     static Transform Eye => CameraManager.CameraKit.CameraTrans;

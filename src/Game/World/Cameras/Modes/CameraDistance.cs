@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// One of the distances between which the player may choose.
+/// <summary>One of the camera distances that the player can choose.</summary>
 public sealed class CameraDistance
 {
     public Vector3 pivotLocalPosition = new(0.28f, 1.62f, 0);

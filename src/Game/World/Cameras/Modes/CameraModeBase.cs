@@ -2,8 +2,9 @@ using Engine.Cameras;
 
 namespace Veyra.World.Cameras;
 
-/// One way of seeing the world. Most modes steer the rig's camera; a mode that films from elsewhere has one of its own,
-/// so that the picture blends over.
+/// <summary>
+/// Base of all camera modes. Most modes move the shared camera. Others have a virtual camera of their own, so that the picture blends over.
+/// </summary>
 public abstract class CameraModeBase : EventListener
 {
     protected readonly CameraKit cameraKit;
@@ -20,7 +21,7 @@ public abstract class CameraModeBase : EventListener
             camera.Priority = 10;
     }
 
-    /// Loads what designers set.
+    /// <summary>Loads the settings.</summary>
     public virtual Task OnInit() => Task.CompletedTask;
 
     public virtual void OnEnable()
@@ -32,7 +33,7 @@ public abstract class CameraModeBase : EventListener
             comp.OnEnable();
     }
 
-    /// Also called for a mode that was never on.
+    /// <summary>Called when the mode ends. May also be called if the mode was never active.</summary>
     public virtual void OnDisable()
     {
         if (modeVirtualCamera is { } camera)
@@ -60,7 +61,7 @@ public abstract class CameraModeBase : EventListener
             comp.OnLateUpdate();
     }
 
-    /// Modes that follow nobody take no notice.
+    /// <summary>Sets the target. Modes without a target ignore it.</summary>
     public virtual void SwitchTarget(Transform target, bool needTransition) { }
 
     public T? GetComp<T>() where T : CameraCompBase

@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// A fixed view. Angles are pitch, yaw and roll in degrees.
+/// <summary>A fixed view. The angles are pitch, yaw and roll in degrees.</summary>
 public sealed class CameraShot
 {
     public Vector3 position;

@@ -1,14 +1,14 @@
 namespace Veyra.World.Cameras;
 
-/// One way of looking at who speaks.
+/// <summary>One view of a speaker in a dialogue.</summary>
 public sealed class CameraView
 {
     public string Name = "";
 
-    /// Of the pivot, as the camera sees him.
+    /// <summary>Offset of the pivot in metres, seen from the camera.</summary>
     public Vector3 PositionOffset;
 
-    /// Pitch, and yaw from the way he faces.
+    /// <summary>Pitch, and yaw relative to the speaker's direction, in degrees.</summary>
     public Vector2 RotationOffset;
     public float ArmLength = 1.5f;
     public float FieldOfView = 45;

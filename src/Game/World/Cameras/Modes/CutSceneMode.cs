@@ -2,10 +2,10 @@ using Engine.Cameras;
 
 namespace Veyra.World.Cameras;
 
-/// Shows a camera of its own, which the scene moves.
+/// <summary>Shows a virtual camera that the scene moves.</summary>
 public sealed class CutSceneMode(CameraKit cameraKit) : CameraModeBase(cameraKit, isCreateVirtualCamera: true)
 {
-    /// From then on the picture cuts to it.
+    /// <summary>Without a transition, the picture cuts to this camera from now on.</summary>
     public override void SwitchTarget(Transform target, bool needTransition)
     {
         var name = modeVirtualCamera!.Object.Name;

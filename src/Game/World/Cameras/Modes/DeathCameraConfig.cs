@@ -3,32 +3,46 @@ using Engine.Assets;
 
 namespace Veyra.World.Cameras;
 
-/// Metres and seconds.
+/// <summary>Settings of the camera after the player's death. Lengths are in metres, times in seconds.</summary>
 public sealed class DeathCameraConfig : DataAsset
 {
     public float armLength = 1.8f;
 
-    /// The glide to the head, and how long the view stays unsteady after it.
+    /// <summary>Duration of the movement to the player's head.</summary>
     public float focusPointSwitchDuration = 1.2f;
     public EaseType focusPointSwitchEaseType = EaseType.CubicOut;
+
+    /// <summary>Time for which the view sways after the camera has reached the player's head.</summary>
     public float unsteadyDuration = 3;
 
-    /// How wide it wanders at first and at last.
+    /// <summary>Amplitude of the swaying at its start.</summary>
     public float maxShakeRange = 0.12f;
+
+    /// <summary>Amplitude of the swaying at its end.</summary>
     public float minShakeRange = 0.01f;
 
-    /// Radians a second.
+    /// <summary>Speed of the swaying in radians per second.</summary>
     public float shakeSpeed = 1.6f;
 
-    /// Before the view leaves him for whoever has killed him, and how long it turns there, stays near, and looks from above.
-    public float rotateToMurdererDuration = 1.2f, focusMurdererDuration = 0.9f, closeupDuration = 1.5f;
+    /// <summary>Time before the camera turns to the killer.</summary>
+    public float rotateToMurdererDuration = 1.2f;
+
+    /// <summary>Duration of the camera's turn to the killer.</summary>
+    public float focusMurdererDuration = 0.9f;
+
+    /// <summary>Duration of the close view of the killer.</summary>
+    public float closeupDuration = 1.5f;
     public EaseType focusMurdererEaseType = EaseType.CubicInOut;
 
-    /// From his feet: what the view looks at, and from where.
+    /// <summary>Point that the camera looks at, relative to the killer's feet.</summary>
     public Vector3 focusMurdererPointRelativePosition = new(0, 1.4f, 0);
+
+    /// <summary>Position of the camera for the close view, relative to the killer's feet.</summary>
     public Vector3 closeupLensRelativePosition = new(0.8f, 1.7f, 2.4f);
+
+    /// <summary>Position of the camera for the view from above, relative to the killer's feet.</summary>
     public Vector3 birdViewLensRelativePosition = new(2, 9, 5);
 
-    /// <summary>Layers of what the view doesn't pass through.</summary>
+    /// <summary>Layers that stop the camera.</summary>
     public string[] collisionLayers = ["Default", "Grounds", "Bridges", "SmallBuildings"];
 }

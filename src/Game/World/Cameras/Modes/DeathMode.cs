@@ -2,8 +2,10 @@ using System.Numerics;
 
 namespace Veyra.World.Cameras;
 
-/// Glides to the player's head and wanders in a figure of eight that calms down. Whoever was killed sees by whom: from where he lies, from
-/// near, and from above.
+/// <summary>
+/// Moves to the dead player's head and sways there. If another character has killed the player, the camera then shows the killer: from the
+/// player's position, from near, and from above.
+/// </summary>
 public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
 {
     DeathCameraConfig config = new();
@@ -11,10 +13,10 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
     float time;
     Quaternion turn;
 
-    /// Null for who has died by himself.
+    /// <summary>The character who killed the player; null if there is none.</summary>
     public Transform? Murderer { get; private set; }
 
-    /// So long he sees himself lie there.
+    /// <summary>Seconds for which the player's own body is shown before the killer.</summary>
     public float Patience => config.rotateToMurdererDuration;
 
     public override async Task OnInit() => config = await CameraManager.LoadConfig<DeathCameraConfig>("DeathCameraConfig");
@@ -63,9 +65,10 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
         var point = At(config.focusMurdererPointRelativePosition);
         if (time > config.focusMurdererDuration)
         {
-            // Indoors a wall or the ceiling may be in the way.
+            // Indoors, a wall or the ceiling may leave no room for the view from above.
             var above = At(config.birdViewLensRelativePosition) - point;
-            var isNear = time < config.focusMurdererDuration + config.closeupDuration || TPSCameraController.Instance.FreeShare(point, above) < 1;
+            var isNear = time < config.focusMurdererDuration + config.closeupDuration
+                || TPSCameraController.Instance.FreeShare(point, above) < 1;
             var way = isNear ? At(config.closeupLensRelativePosition) - point : above;
             camera.Position = point + way * TPSCameraController.Instance.FreeShare(point, way);
             camera.LookAt(point);
@@ -75,10 +78,11 @@ public sealed class DeathMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
         camera.Rotation = Quaternion.Slerp(turn, camera.Rotation,
             EaseEvaluate.Evaluate(config.focusMurdererEaseType, time, config.focusMurdererDuration));
 
-        Vector3 At(Vector3 place) => murderer.Position + Vector3.Transform(place, Angles.ToRotation(new Vector3(0, murderer.WorldAngles.Y, 0)));
+        Vector3 At(Vector3 place) => murderer.Position + Vector3.Transform(place,
+            Angles.ToRotation(new Vector3(0, murderer.WorldAngles.Y, 0)));
     }
 
-    /// A lemniscate in the plane of the picture.
+    /// <summary>Returns the swaying as an offset, which follows a figure of eight in the plane of the picture.</summary>
     Vector3 Wander()
     {
         var range = float.Lerp(config.maxShakeRange, config.minShakeRange, time / cameraKit.DeathEffectDuration);

@@ -3,7 +3,7 @@ using Quaternion = System.Numerics.Quaternion;
 
 namespace Veyra.World.Cameras;
 
-/// A camera that others place by hand: shops, score boards, the flight of a teleport. Each move ends the one before.
+/// <summary>A camera that other code places: shops, result screens and teleports. Each movement ends the previous one.</summary>
 public sealed class DefaultStoreMode(CameraKit cameraKit) : CameraModeBase(cameraKit, isCreateVirtualCamera: true)
 {
     Vector3 rotationCenter;
@@ -12,7 +12,7 @@ public sealed class DefaultStoreMode(CameraKit cameraKit) : CameraModeBase(camer
     float currentHorizontalAngle;
     Tweener? move;
 
-    /// The camera is on its way.
+    /// <summary>True while the camera is moving.</summary>
     public bool IsMoving => move is { IsStop: false };
 
     Transform Eye => modeVirtualCamera!.Transform;
@@ -31,7 +31,7 @@ public sealed class DefaultStoreMode(CameraKit cameraKit) : CameraModeBase(camer
         currentHorizontalAngle = CameraMath.NormalizeAngle(Eye.WorldAngles.Y);
     }
 
-    /// Over a time. The lens changes at once.
+    /// <summary>Moves the camera over a time in seconds. The field of view changes at once.</summary>
     public void SetCamera(float time, Curve? curve, Vector3 position, Quaternion rotation, float fov)
     {
         var start = Eye.Position;
@@ -44,7 +44,7 @@ public sealed class DefaultStoreMode(CameraKit cameraKit) : CameraModeBase(camer
 
     public void SetRotationCenter(Vector3 center) => rotationCenter = center;
 
-    /// Degrees for a drag over a hundredth of the screen.
+    /// <summary>Sets the degrees for a drag over a hundredth of the screen.</summary>
     public void SetRotationSpeed(float speed) => rotationSpeed = Math.Max(speed, 0.1f);
 
     public void SetHorizontalAngleLimits(float minAngle, float maxAngle)
@@ -55,7 +55,7 @@ public sealed class DefaultStoreMode(CameraKit cameraKit) : CameraModeBase(camer
 
     public float GetCurrentHorizontalAngle() => currentHorizontalAngle;
 
-    /// A drag in pixels goes around the centre.
+    /// <summary>Turns the camera around the centre by a drag in pixels.</summary>
     public void OnReceiveCameraInput(Vector2 delta)
     {
         if (MathF.Abs(delta.X) < 0.01f)
@@ -67,7 +67,7 @@ public sealed class DefaultStoreMode(CameraKit cameraKit) : CameraModeBase(camer
         currentHorizontalAngle = angle;
     }
 
-    /// Ends high above the point, looking straight down.
+    /// <summary>Moves the camera to a point above the target, where it looks straight down.</summary>
     public void MoveCameraToTargetAbove(Vector3 targetPoint, float heightOffset, float duration, Curve? curve, Action? onComplete)
     {
         var start = Eye.Position;
@@ -78,7 +78,7 @@ public sealed class DefaultStoreMode(CameraKit cameraKit) : CameraModeBase(camer
             Eye.SetPose(Vector3.Lerp(start, end, share), Quaternion.Slerp(turn, down, Math.Clamp(share, 0, 1))), onComplete);
     }
 
-    /// From high above a point to behind it: it looks down at first and level at last.
+    /// <summary>Moves the camera from above the target to a place behind it, while its view changes from downwards to horizontal.</summary>
     public void MoveCameraFromTopDown(Vector3 targetPoint, float heightOffset, float distanceOffset, float duration, Curve? curve,
         Action? onComplete)
     {
@@ -95,7 +95,7 @@ public sealed class DefaultStoreMode(CameraKit cameraKit) : CameraModeBase(camer
         }, onComplete);
     }
 
-    /// What should happen at their ends doesn't.
+    /// <summary>Stops the current movement without calling its end callback.</summary>
     public void StopAllSyncCameraMoves() => move?.Stop();
 
     void Move(float duration, Curve? curve, EaseType ease, Action<float> place, Action? onComplete)

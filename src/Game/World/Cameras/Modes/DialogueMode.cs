@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// For each line of a dialogue, a view of the speaker that nothing hides.
+/// <summary>Shows the speaker of each line in a dialogue from a view that is blocked as little as possible.</summary>
 public sealed class DialogueMode : CameraModeBase
 {
     DialogueCameraConfig dialogueCameraConfig = new();
@@ -34,7 +34,7 @@ public sealed class DialogueMode : CameraModeBase
         SwitchCameraView();
     }
 
-    /// Any of the views that are hidden least.
+    /// <summary>Chooses a random view among those that are blocked least.</summary>
     void SwitchCameraView()
     {
         if (dialogueCameraConfig.CameraViews.Length == 0 || cameraKit.CurrTarget.Alive() is not { } target)
@@ -46,7 +46,7 @@ public sealed class DialogueMode : CameraModeBase
         ApplyCameraConfig(chosen);
     }
 
-    /// Metres of the way between speaker and camera that lie behind something.
+    /// <summary>Returns the part of the way between speaker and camera, in metres, that is blocked.</summary>
     float HiddenPart(CameraView view, Transform target)
     {
         ApplyCameraConfig(view);

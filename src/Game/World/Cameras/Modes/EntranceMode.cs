@@ -1,12 +1,12 @@
 namespace Veyra.World.Cameras;
 
-/// Flies down from the sky, through clouds, to where the player sees himself from behind, and gives him his own view there.
+/// <summary>Flies down from the sky to the player, then switches to the player's own view.</summary>
 public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit, isCreateVirtualCamera: true)
 {
-    /// Directions from which it may come.
+    /// <summary>Number of directions that are tested for the flight.</summary>
     const int Ways = 8;
 
-    /// So much of the track may lead through something before he turns to the next of them.
+    /// <summary>Blocked share of the path that is accepted rather than turning the player by one more direction.</summary>
     const float PriceOfTurning = 0.08f;
 
     readonly FlightClouds clouds = new();
@@ -45,8 +45,10 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
         clouds.Hide();
     }
 
-    /// It comes from behind his back. Where a house stands there, he turns until the sky behind him is free, and the street, too, but no
-    /// farther than he must.
+    /// <summary>
+    /// Turns the player so that the flight, which comes from behind, isn't blocked by houses. Prefers small turns. Returns the part of the
+    /// path that is still blocked.
+    /// </summary>
     (float From, float To) TurnToSky(PlayerController player)
     {
         var (place, angles) = (player.Transform.Position, player.Transform.WorldAngles);
@@ -63,7 +65,7 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
         System.Numerics.Quaternion Turned(int way) => Angles.ToRotation(new Vector3(0, angles.Y + 360f / Ways * way, 0));
     }
 
-    /// The stretch of the track that goes through something; the camera leaps over it.
+    /// <summary>Returns the blocked part of the path, as shares from 0 to 1. The camera skips it.</summary>
     (float From, float To) FindBlocked(Vector3 place, System.Numerics.Quaternion turn)
     {
         var count = config.detectionSegmentCount;
@@ -74,7 +76,7 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
         {
             var start = place + Vector3.Transform(track.At((float)i / count), turn);
             var end = place + Vector3.Transform(track.At((i + 1f) / count), turn);
-            // Only from outside a wall is met: the second look finds the way out.
+            // A wall is only detected from outside, so both directions are tested.
             if (!IsBlocked(start, end) && !IsBlocked(end, start))
                 continue;
             from = Math.Min(from, (float)i / count);

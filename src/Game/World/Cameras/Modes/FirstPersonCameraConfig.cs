@@ -8,7 +8,7 @@ public sealed class FirstPersonCameraConfig : DataAsset
     public float armLength;
     public float fov = 60;
 
-    /// Layers that he doesn't see from within his own head.
+    /// <summary>Layers that are hidden in this view, such as the player's own body.</summary>
     public string[] cullingMask = ["Player"];
     public float verticalAngleAfterSwitch;
     public TweenParam targetSwitchTweenParam = new();

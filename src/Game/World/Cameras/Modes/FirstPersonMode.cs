@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// Through the player's eyes.
+/// <summary>Shows the view from the player's eyes.</summary>
 public sealed class FirstPersonMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
 {
     FirstPersonCameraConfig config = new();

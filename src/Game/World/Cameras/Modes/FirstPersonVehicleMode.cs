@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// Through the driver's eyes.
+/// <summary>Shows the view from the driver's eyes.</summary>
 public sealed class FirstPersonVehicleMode : CameraModeBase
 {
     FirstPersonVehicleCameraConfig config = new();
@@ -31,7 +31,7 @@ public sealed class FirstPersonVehicleMode : CameraModeBase
         cameraKit.ToggleCameraCullingMask(Layers.Mask("Player"), true);
     }
 
-    /// Always the driver's head, which nods with the ride.
+    /// <summary>Follows the driver's head, whatever the target is.</summary>
     public override void SwitchTarget(Transform target, bool needTransition)
     {
         if (PlayerManager.Controller.Alive()?.AnimationComp.LayerPlayer.Bone("Head") is not { } head)

@@ -2,15 +2,33 @@ using Engine.Physics;
 
 namespace Veyra.World.Cameras;
 
-/// Goes round a vehicle whose parts are chosen, to the side from which one sees what is tried on it.
+/// <summary>Moves around a vehicle whose parts the player is choosing, to the side where the selected part is visible.</summary>
 public sealed class FittingMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
 {
-    const float Lens = 42, Height = 1.9f, Middle = 0.7f, Away = 6.2f, Nearest = 2.5f, FromWall = 0.3f;
+    /// <summary>Field of view in degrees.</summary>
+    const float Lens = 42;
 
-    /// Metres that the vehicle stands beside the middle of the picture: the list covers its left.
+    /// <summary>Height of the camera in metres.</summary>
+    const float Height = 1.9f;
+
+    /// <summary>Height in metres of the point that the camera looks at.</summary>
+    const float Middle = 0.7f;
+
+    /// <summary>Distance to the vehicle in metres.</summary>
+    const float Away = 6.2f;
+
+    /// <summary>Smallest distance to the vehicle in metres, in front of a wall.</summary>
+    const float Nearest = 2.5f;
+
+    /// <summary>Distance in metres that the camera keeps from walls.</summary>
+    const float FromWall = 0.3f;
+
+    /// <summary>
+    /// Distance in metres by which the vehicle appears right of the centre, because the list covers the left of the screen.
+    /// </summary>
     const float Aside = 1.25f;
 
-    /// Share of the way round that is left after a second.
+    /// <summary>Share of the turn that remains after a second.</summary>
     const float Left = 0.04f;
 
     static readonly int walls = Layers.Mask("SmallBuildings", "Bricks", "Default");
@@ -18,7 +36,7 @@ public sealed class FittingMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
     Transform? vehicle;
     float yaw;
 
-    /// Degrees from its nose, to the right.
+    /// <summary>Side of the vehicle to show, in degrees from its front to the right.</summary>
     public float Side { get; set; }
 
     public override void OnEnable()
@@ -36,9 +54,10 @@ public sealed class FittingMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
         yaw += Angles.Difference(yaw, Side) * (1 - MathF.Pow(Left, Time.Delta));
         var (sin, cos) = MathF.SinCos((seen.WorldAngles.Y + yaw) * Angles.ToRadians);
         var (middle, outward) = (seen.Position + Vector3.UnitY * Middle, new Vector3(sin, (Height - Middle) / Away, cos));
-        var away = PhysicsWorld.Ray(middle, outward, out var wall, Away, walls, TriggerRule.Ignore) ? Math.Max(wall.Distance - FromWall, Nearest) : Away;
+        var away = PhysicsWorld.Ray(middle, outward, out var wall, Away, walls, TriggerRule.Ignore)
+            ? Math.Max(wall.Distance - FromWall, Nearest) : Away;
         var place = middle + outward * away;
-        // Seen from there, left is where the vehicle's outline leaves room.
+        // Looks past the vehicle, so that it appears right of the centre.
         var left = new Vector3(cos, 0, -sin);
         cameraKit.CameraTrans.SetPose(place, Angles.Looking(middle + left * (Aside * away / Away) - place, Vector3.UnitY));
     }

@@ -1,10 +1,13 @@
 namespace Veyra.World.Cameras;
 
-/// Stands at a point from where the player looks around within limits, as through a telescope.
+/// <summary>A fixed camera that the player can turn within limits, such as a telescope.</summary>
 public sealed class FixedMode(CameraKit cameraKit) : SteeredMode(cameraKit)
 {
-    /// Pitch in the world, and yaw to both sides of the first view.
-    Vector2 min = new(-60, -80), max = new(60, 80);
+    /// <summary>Smallest pitch, and smallest yaw relative to the first view, in degrees.</summary>
+    Vector2 min = new(-60, -80);
+
+    /// <summary>Largest pitch and yaw.</summary>
+    Vector2 max = new(60, 80);
 
     float ahead, usualLens;
 

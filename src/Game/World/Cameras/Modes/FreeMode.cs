@@ -2,7 +2,7 @@ using Engine.Physics;
 
 namespace Veyra.World.Cameras;
 
-/// Flies where the player wants, but not through walls.
+/// <summary>A camera that the player flies freely, but not through walls.</summary>
 public sealed class FreeMode : SteeredMode
 {
     FreeModeCameraConfig config = new();

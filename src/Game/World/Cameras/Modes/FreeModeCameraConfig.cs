@@ -4,20 +4,20 @@ namespace Veyra.World.Cameras;
 
 public sealed class FreeModeCameraConfig : DataAsset
 {
-    /// Metres a second.
+    /// <summary>Speed in metres per second.</summary>
     public float moveSpeed = 8;
 
-    /// Degrees for a movement over a hundredth of the screen.
+    /// <summary>Degrees for a mouse movement over a hundredth of the screen.</summary>
     public float rotateSpeed = 1.4f;
     public float minVerticalAngle = -85;
     public float maxVerticalAngle = 85;
 
-    /// Degrees of the lens for a step of the wheel.
+    /// <summary>Change of the field of view in degrees for each step of the mouse wheel.</summary>
     public float zoomSpeed = -4;
 
-    /// Of a step, what is done at once.
+    /// <summary>Share of a zoom step that is applied.</summary>
     public float zoomSmoothParameter = 0.8f;
 
-    /// What it keeps from walls.
+    /// <summary>Distance in metres that the camera keeps from walls.</summary>
     public float colliderRadius = 0.3f;
 }

@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// Close behind the player, for small rooms.
+/// <summary>Stays close behind the player, for small rooms.</summary>
 public sealed class IndoorMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
 {
     IndoorCameraConfig config = new();

@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Veyra.World.Cameras;
 
-/// The shots of the scene in which a role is made.
+/// <summary>The views for creating a character.</summary>
 public sealed class RoleCreateCameraConfig : DataAsset
 {
     public CameraShot onBody = new();

@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// The fixed shots in which a role is made.
+/// <summary>Shows the fixed views for creating a character.</summary>
 public sealed class RoleCreateCameraMode : CameraModeBase
 {
     static readonly TweenParam atOnce = new() { duration = 0 };

@@ -2,18 +2,18 @@ using Engine.Assets;
 
 namespace Veyra.World.Cameras;
 
-/// How a shop is looked at from its counter. Metres, degrees, degrees a second.
+/// <summary>Settings for the view in a shop. Lengths are in metres, angles in degrees, speeds in degrees per second.</summary>
 public class ShopCameraConfig : DataAsset
 {
-    /// In the shop's space.
+    /// <summary>Pivot in the shop's local space.</summary>
     public Vector3 initCameraPivotPosition = new(0, 1.6f, 0);
 
-    /// Pitch, and yaw from the way the shop faces.
+    /// <summary>Pitch, and yaw relative to the shop's direction.</summary>
     public Vector2 initCameraRotation = new(5, 180);
     public float initArmLength = 1.5f;
     public TweenParam switchTweenParam = new() { duration = 0.8f };
 
-    /// From the first view.
+    /// <summary>Limits relative to the first view.</summary>
     public float minVerticalAngle = -15;
     public float maxVerticalAngle = 15;
     public float minHorizontalAngle = -35;

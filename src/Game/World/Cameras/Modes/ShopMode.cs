@@ -1,11 +1,11 @@
 namespace Veyra.World.Cameras;
 
-/// Stands at a shop's counter, looks around a little, and turns to what he picks out. People don't stand in the way.
+/// <summary>Stands at a shop's counter and turns to the selected goods. People are hidden.</summary>
 public abstract class ShopMode<T> : CameraModeBase where T : ShopCameraConfig, new()
 {
     Vector2 moveDir;
 
-    /// Yaw of the first view.
+    /// <summary>Yaw of the first view in degrees.</summary>
     float originalHoriAngle;
 
     protected ShopMode(CameraKit cameraKit) : base(cameraKit)

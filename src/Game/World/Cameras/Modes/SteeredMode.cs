@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.World.Cameras;
 
-/// A camera that the player turns and zooms on the spot.
+/// <summary>Base of cameras that the player turns and zooms.</summary>
 public abstract class SteeredMode : CameraModeBase
 {
     const float FovMax = 90;
@@ -13,18 +13,18 @@ public abstract class SteeredMode : CameraModeBase
         ListenInput<float>(InputEventId.ZoomLen, OnZoomLen);
     }
 
-    /// Degrees for a movement over a hundredth of the screen.
+    /// <summary>Degrees for a mouse movement over a hundredth of the screen.</summary>
     protected abstract float RotateSpeed { get; }
 
-    /// Degrees of the lens for a step of the wheel, and what of it is done at once.
+    /// <summary>Change of the field of view in degrees for each step of the mouse wheel, and the share of it that is applied.</summary>
     protected abstract (float Speed, float Share) Zoom { get; }
 
-    /// Degrees.
+    /// <summary>Smallest field of view in degrees.</summary>
     protected virtual float NarrowestLens => 30;
 
     protected virtual bool CanTurn => true;
 
-    /// The pitch and yaw that it may have, from -180 to 180.
+    /// <summary>Limits pitch and yaw, both from -180 to 180 degrees.</summary>
     protected abstract Vector2 Limit(Vector2 angles);
 
     void OnRotateLen(Vector2 movement)
@@ -42,6 +42,7 @@ public abstract class SteeredMode : CameraModeBase
     void OnZoomLen(float steps)
     {
         var lens = cameraKit.Camera;
-        lens.FieldOfView = float.Lerp(lens.FieldOfView, Math.Clamp(lens.FieldOfView + steps * Zoom.Speed, NarrowestLens, FovMax), Zoom.Share);
+        var wanted = Math.Clamp(lens.FieldOfView + steps * Zoom.Speed, NarrowestLens, FovMax);
+        lens.FieldOfView = float.Lerp(lens.FieldOfView, wanted, Zoom.Share);
     }
 }

@@ -2,7 +2,7 @@ using Engine.Cameras;
 
 namespace Veyra.World.Cameras;
 
-/// Shows the camera that a designer has hung below the manager, by CameraManager.SwitchCameraName.
+/// <summary>Shows the virtual camera that <see cref="CameraManager.SwitchCameraName"/> names.</summary>
 public sealed class SwitchCameraMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
 {
     SceneObject? shown;

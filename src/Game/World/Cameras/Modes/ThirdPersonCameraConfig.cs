@@ -11,7 +11,7 @@ public sealed class ThirdPersonCameraConfig : DataAsset
     public float verticalAngleAfterSwitch = 8;
     public TweenParam switchTweenParam = new();
 
-    /// How far from the way he faces it looks when he has got out of a vehicle.
+    /// <summary>Angle in degrees between the camera and the player's direction after leaving a vehicle.</summary>
     public float horizontalAngleAfterSwitchFromVehicle = 30;
     public CameraFollowTargetConfig cameraFollowTargetConfig = new();
     public CameraOcclusionDetectionConfig cameraOcclusionDetectionsConfig = new();

@@ -2,7 +2,7 @@ using Engine.Physics;
 
 namespace Veyra.World.Cameras;
 
-/// Behind the player on foot, as long as his own view isn't in use.
+/// <summary>Follows the player on foot while <see cref="TPSCameraController"/> isn't in use.</summary>
 public sealed class ThirdPersonMode : CameraModeBase
 {
     ThirdPersonCameraConfig config = new();
@@ -46,7 +46,9 @@ public sealed class ThirdPersonMode : CameraModeBase
         cameraKit.SwitchTarget(target, placement, needTransition ? config.switchTweenParam : null);
     }
 
-    /// He got out on one side of the vehicle; the camera must not end up on the other. Null when it is right as it is.
+    /// <summary>
+    /// Returns a yaw that keeps the camera on the player's side of the vehicle after getting out. Null if it is there already.
+    /// </summary>
     float? AngleBeside(Transform player)
     {
         var isLeft = FilmedPlayer.Vehicle is not { } vehicle

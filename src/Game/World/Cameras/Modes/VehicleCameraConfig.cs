@@ -7,12 +7,12 @@ public sealed class VehicleCameraConfig : DataAsset
     public Vector3 pivotLocalPosition = new(0, 1.5f, 0);
     public float fov = 55;
 
-    /// For a vehicle that the table doesn't know.
+    /// <summary>Distance in metres for vehicles that aren't in the table.</summary>
     public float armLength = 6;
     public float verticalAngleAfterSwitch = 12;
     public TweenParam switchTweenParam = new();
 
-    /// What boosting may widen the view to.
+    /// <summary>Largest field of view in degrees while boosting.</summary>
     public float nOSBoostMaxFOV = 80;
     public CameraFollowVehicleConfig cameraFollowVehicleConfig = new();
     public CameraOcclusionDetectionConfig cameraOcclusionDetectionsConfig = new();

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Cameras;
 
-/// Behind the vehicle, as long as the player's own view isn't in use.
+/// <summary>Follows the player's vehicle while <see cref="TPSCameraController"/> isn't in use.</summary>
 public sealed class VehicleMode : CameraModeBase
 {
     VehicleCameraConfig config = new();

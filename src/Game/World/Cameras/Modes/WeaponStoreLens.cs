@@ -1,4 +1,4 @@
 namespace Veyra.World.Cameras;
 
-/// How near a weapon is looked at.
+/// <summary>Distance from which a weapon is shown.</summary>
 public enum WeaponStoreLens { Normal, Focus, CloseUp, None }

@@ -1,12 +1,12 @@
 namespace Veyra.World.Cameras;
 
-/// A shop in which weapons can be looked at from near by.
+/// <summary>The view in a weapon shop, which can move close to a weapon.</summary>
 public sealed class WeaponStoreMode : ShopMode<WeaponStoreCameraConfig>
 {
     WeaponStoreLens currentLens;
     Vector3 currentWeaponPos;
 
-    /// From where the wall is seen.
+    /// <summary>Position from which the whole wall is shown.</summary>
     Vector3 viewpoint;
 
     public WeaponStoreMode(CameraKit cameraKit) : base(cameraKit) => Listen(CameraEvents.SwitchLens, OnSwitchLens);

@@ -1,16 +1,16 @@
 namespace Veyra.World.Cameras;
 
-/// How far the camera turns for a movement of the mouse: less while he aims, least through a telescope.
+/// <summary>Sensitivity of the mouse, which is lower while aiming and depends on the scope.</summary>
 public sealed partial class CameraKit
 {
     public static CameraSensitivityConfig SensitivityCfg { get; private set; } = new();
 
     public CameraSensitivityType SensitivityType { get; private set; }
 
-    /// Sideways, and up and down.
+    /// <summary>Factors for horizontal and vertical movement.</summary>
     public Vector2 SensitivityMultiplier { get; private set; } = Vector2.One;
 
-    /// From movement on the screen to how much to turn right and down, as the player set it.
+    /// <summary>Converts mouse movement into a turn to the right and down, with the player's settings.</summary>
     internal Vector2 Scale(Vector2 input)
     {
         var (sensitivity, isXInverted, isYInverted) = IsInFirstPersonView

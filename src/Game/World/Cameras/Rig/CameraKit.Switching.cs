@@ -6,17 +6,19 @@ public sealed partial class CameraKit
 {
     Tweener? switchTargetTweener;
 
-    /// Run once, when the view has come to its next target or distance.
+    /// <summary>Called once when the current move to a target or distance ends.</summary>
     public Action? OnSwitchTargetEnd { get; set; }
 
-    /// At once, around the present target.
+    /// <summary>Places the camera around the current target at once.</summary>
     public void SetCameraParams(CameraPlacement placement)
     {
         var (position, rotation) = Take(placement);
         CameraTrans.SetPose(position, rotation);
     }
 
-    /// At once without a tween. Over a while, what moves the camera meanwhile keeps its effect.
+    /// <summary>
+    /// Moves the camera to another target, at once if there is no tween. Other movements of the camera continue to work during the tween.
+    /// </summary>
     public void SwitchTarget(Transform target, CameraPlacement placement, TweenParam? tween)
     {
         switchTargetTweener?.Stop();
@@ -34,7 +36,7 @@ public sealed partial class CameraKit
             .OnEnd(_ => TargetSwitchDone = true);
     }
 
-    /// Nearer or farther, seen from the same side.
+    /// <summary>Changes the distance and keeps the direction.</summary>
     public void SwitchCameraDistanceMode(Vector3 pivotPosition, float armLength, float fov, TweenParam tween)
     {
         PivotPosition = pivotPosition;
@@ -48,7 +50,7 @@ public sealed partial class CameraKit
         Glide(CameraDesiredPos, CameraTrans.Rotation, tween);
     }
 
-    /// Takes over the placement's numbers, and says where it puts the camera.
+    /// <summary>Stores the placement's values and returns the resulting pose.</summary>
     (Vector3 Position, Quaternion Rotation) Take(CameraPlacement placement)
     {
         var target = CurrTarget!;
@@ -63,7 +65,7 @@ public sealed partial class CameraKit
         return (PivotOf(target, placement.PivotOffset, forward) - forward * placement.ArmLength, TargetRot);
     }
 
-    /// Adds the way to a pose to the camera little by little.
+    /// <summary>Moves the camera to a pose in small changes, so that other movements aren't overwritten.</summary>
     Tweener Glide(Vector3 position, Quaternion rotation, TweenParam tween, Action<float>? step = null)
     {
         var way = position - CameraTrans.Position;

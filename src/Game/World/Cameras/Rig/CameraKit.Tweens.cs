@@ -2,7 +2,7 @@ using Quaternion = System.Numerics.Quaternion;
 
 namespace Veyra.World.Cameras;
 
-/// Moves to a fixed place, angle and lens. A new one of a kind takes the place of the last.
+/// <summary>Moves the camera to a fixed position, rotation or field of view. A new tween replaces the last one of its kind.</summary>
 public sealed partial class CameraKit
 {
     Tweener? cameraFovTweener, cameraPositionTweener, cameraRotationTweener;
@@ -26,7 +26,7 @@ public sealed partial class CameraKit
         Play(ref cameraRotationTweener, Tweener.Create(CameraTrans.Rotation, rotation, tween.duration), tween,
             value => CameraTrans.Rotation = value.Quat);
 
-    /// Whoever takes the camera over doesn't want the moves of the one before.
+    /// <summary>Stops all movements. Called when another mode takes over the camera.</summary>
     internal void StopTweens()
     {
         cameraFovTweener?.Stop();

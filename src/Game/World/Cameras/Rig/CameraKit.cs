@@ -4,8 +4,10 @@ using Quaternion = System.Numerics.Quaternion;
 
 namespace Veyra.World.Cameras;
 
-/// The one rig that all modes steer. The camera moves only by changes, so that several components and tweens can act on
-/// it in one frame. Placing it needs a target.
+/// <summary>
+/// The camera that all modes share. It is moved by changes rather than absolute values, so that several components can act in one frame.
+/// Most methods need a target.
+/// </summary>
 public sealed partial class CameraKit
 {
     internal CameraKit(CameraBrain brain, Transform manager)
@@ -15,12 +17,12 @@ public sealed partial class CameraKit
         Camera = new SceneObject("VirtualMainCamera", manager, active: false) { Tag = "VirtualMainCamera" }.Add<VirtualCamera>();
     }
 
-    /// The pivot and the arm are new: what a component had added to them is gone.
+    /// <summary>Raised when pivot and arm length have been set anew, so that components forget what they had added.</summary>
     internal event Action? Placed;
 
     public CameraBrain RigBrain { get; }
 
-    /// What the modes and the player's own view steer.
+    /// <summary>The virtual camera that the modes move.</summary>
     public VirtualCamera Camera { get; }
 
     public Transform CameraTrans => Camera.Transform;
@@ -29,16 +31,16 @@ public sealed partial class CameraKit
 
     public Transform? PrevTarget { get; private set; }
 
-    /// The pivot's offset counts from how the camera looks, not from how the target stands.
+    /// <summary>True if the pivot's offset is relative to the camera's direction instead of the target's.</summary>
     public bool PivotOffsetInScreenSpace { get; set; }
 
-    /// Without it the camera is kept upright.
+    /// <summary>True if the camera may roll sideways.</summary>
     public bool EnableZRotate { get; set; }
 
-    /// False while the view goes over to another target.
+    /// <summary>False while the camera moves to another target.</summary>
     public bool TargetSwitchDone { get; private set; } = true;
 
-    /// He has arrived in the world: the mouse may turn the camera.
+    /// <summary>True once the player has entered the world, so that the mouse can turn the camera.</summary>
     public bool TransitionDone { get; set; }
 
     public bool CanCameraInput { get; set; } = true;
@@ -47,16 +49,16 @@ public sealed partial class CameraKit
 
     public float HorizontalAngularSpeedMultiplier { get; set; } = 1;
 
-    /// From the target. Components may add to it, and take out again what they added.
+    /// <summary>Offset of the pivot from the target. Components may add to it and must subtract the same later.</summary>
     public Vector3 PivotPosition { get; set; }
 
-    /// What the mode wants it to be.
+    /// <summary>The offset that the mode has set.</summary>
     public Vector3 OriginalPivotPosition { get; set; }
 
-    /// What the arm has where nothing is in the way.
+    /// <summary>Length of the arm when nothing blocks the view.</summary>
     public float MaxArmLength { get; set; }
 
-    /// From the pivot back to the camera, as it is now.
+    /// <summary>Current distance from the pivot to the camera.</summary>
     public float OriginalArmLength { get; set; }
 
     public float OriginalFov { get; set; } = 50;
@@ -69,14 +71,14 @@ public sealed partial class CameraKit
 
     public CameraUserConfig UserConfig { get; } = new();
 
-    /// How the rig means to look. Shakes and walls move the camera off, not this.
+    /// <summary>Intended rotation of the camera, without shakes and similar effects.</summary>
     public Quaternion TargetRot { get; private set; } = Quaternion.Identity;
 
     public Vector3 LookAtPoint => CurrTarget.Alive() is { } target ? PivotOf(target, PivotPosition, CameraTrans.Forward) : Vector3.Zero;
 
     public Vector3 CameraDesiredPos => LookAtPoint - CameraTrans.Forward * OriginalArmLength;
 
-    /// The cameras of modes and designers hang here.
+    /// <summary>Parent of all virtual cameras.</summary>
     internal Transform Root { get; }
 
     internal async Task OnInit()
@@ -97,7 +99,9 @@ public sealed partial class CameraKit
         output.CullingMask = isVisible ? output.CullingMask | layers : output.CullingMask & ~layers;
     }
 
-    /// Turns with the target in the middle: sideways about the world's axis, up and down about the camera's own.
+    /// <summary>
+    /// Turns the camera around the target: horizontally around the world's vertical axis, vertically around the camera's own axis.
+    /// </summary>
     public void UpdateRotAndPos(Quaternion deltaHoriRot, Quaternion deltaVertRot)
     {
         var before = ArmEnd();
@@ -108,7 +112,7 @@ public sealed partial class CameraKit
         CameraTrans.Position += ArmEnd() - before;
     }
 
-    /// Where the camera would be if nothing moved it off.
+    /// <summary>Returns the camera's position without shakes and similar effects.</summary>
     Vector3 ArmEnd()
     {
         var forward = Vector3.Transform(Vector3.UnitZ, TargetRot);

@@ -1,11 +1,11 @@
 namespace Veyra.World.Cameras;
 
-/// Where the camera stands towards its target: so far behind a pivot. Degrees and metres.
+/// <summary>Position of the camera relative to its target: the distance to a pivot, and the angles. In metres and degrees.</summary>
 public readonly record struct CameraPlacement(float VerticalAngle, Vector3 PivotOffset, float ArmLength)
 {
-    /// From the way the target faces; null keeps the camera's own way.
+    /// <summary>Yaw relative to the target's direction; null keeps the current one.</summary>
     public float? HorizontalAngle { get; init; }
 
-    /// The pivot lies to the side as the camera sees it, not as the target stands.
+    /// <summary>True if the pivot's offset is relative to the camera's direction instead of the target's.</summary>
     public bool InScreenSpace { get; init; }
 }

@@ -4,10 +4,10 @@ namespace Veyra.World.Cameras;
 
 public sealed class CameraSensitivityConfig : DataAsset
 {
-    /// Sideways, and up and down. What is left out is 1.
+    /// <summary>Factors for horizontal and vertical movement. Missing ones are 1.</summary>
     public Dictionary<CameraSensitivityType, Vector2> Multipliers = [];
 
-    /// Factors on what the player set, where he has a mouse.
+    /// <summary>Additional factors for players with a mouse.</summary>
     public PcCoefficient pcCoefficient = new();
 
     public sealed class PcCoefficient

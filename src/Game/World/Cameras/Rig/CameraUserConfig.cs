@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// How the player wants to look around in the modes of the rig.
+/// <summary>The player's settings for turning the camera.</summary>
 public sealed class CameraUserConfig
 {
     public float FirstPersonSensitivity = 1;

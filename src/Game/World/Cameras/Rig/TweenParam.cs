@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// How a move of the camera passes, in seconds.
+/// <summary>Duration in seconds and easing of a camera movement.</summary>
 public sealed class TweenParam
 {
     public float duration = 0.6f;

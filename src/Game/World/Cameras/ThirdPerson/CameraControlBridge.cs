@@ -2,30 +2,35 @@ using Veyra.Config;
 
 namespace Veyra.World.Cameras;
 
-/// Leads from the manager's modes to the player's own view. Both steer the same camera, so neither has to hand it over.
+/// <summary>
+/// Connects the modes of <see cref="CameraManager"/> with the player's own view, <see cref="TPSCameraController"/>. Both move the same
+/// camera.
+/// </summary>
 public static class CameraControlBridge
 {
-    /// How far above a vehicle's middle the camera looks, when the tables don't say it.
+    /// <summary>Height in metres above a vehicle's origin that the camera looks at, if the tables don't set it.</summary>
     const float VehicleHeight = 1.5f;
 
     static readonly Dictionary<CameraMode, TpsCameraConfig> configs = [];
 
-    /// He has entered the world: on foot, at the wheel and dead he has his own view.
+    /// <summary>
+    /// True once the player has entered the world. The player's own view is then used on foot, in vehicles and after death.
+    /// </summary>
     public static bool IsUse { get; set; }
 
-    /// His view is on.
+    /// <summary>True while the player's own view is active.</summary>
     public static bool IsEnableTpsCamera { get; private set; }
 
     public static CameraMode CurCameraMode { get; private set; }
 
-    /// What his view follows.
+    /// <summary>Transform that the view follows.</summary>
     public static Transform? BindPart { get; private set; }
 
     public static TpsCameraDriveConfig DriveConfig { get; private set; } = new();
 
     public static TpsCameraHangUpConfig HangUpConfig { get; private set; } = new();
 
-    /// The sight that he looks through, in the table Ads.
+    /// <summary>Row of the current scope in the table Ads.</summary>
     public static int AdsId { get; private set; }
 
     static TPSCameraController Controller => TPSCameraController.Instance;
@@ -41,16 +46,16 @@ public static class CameraControlBridge
         configs[CameraMode.HangUp] = HangUpConfig.CameraConfig;
     }
 
-    /// Shakes the player's own view.
+    /// <summary>Shakes the player's own view.</summary>
     public static void ShakeCamera(CameraShakerConfig config, Action? onComplete) => Controller.Shake(config, onComplete);
 
-    /// His view is behind him, however he stands now.
+    /// <summary>Moves the view behind the player at once.</summary>
     public static void GoBehind(Transform player) => Controller.LookAlong(player.WorldAngles.Y);
 
-    /// <summary>The player's view turns to a place, unless the player turns it elsewhere.</summary>
+    /// <summary>Turns the view to a position, until the player turns it elsewhere.</summary>
     public static void TurnTo(Vector3 place) => Controller.TurnTo(place);
 
-    /// Where his view looks from.
+    /// <summary>Returns the position that the view follows.</summary>
     public static Vector3 GetFollowTargetPos()
     {
         var position = (BindPart.Alive() ?? PlayerManager.PlayerTransform)?.Position ?? Vector3.Zero;

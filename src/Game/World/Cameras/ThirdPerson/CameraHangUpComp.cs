@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// Goes slowly around a player who has been away for a while.
+/// <summary>Moves the camera slowly around a player who has been idle for a while.</summary>
 sealed class CameraHangUpComp(TPSCameraController controller) : TpsCameraCompBase(controller)
 {
     public override void OnUpdate()

@@ -1,31 +1,30 @@
-using Engine.Physics;
 using Veyra.Config;
 
 namespace Veyra.World.Cameras;
 
-/// At the wheel, speed widens the view and holds the camera closer, and the camera swings back behind the vehicle when
-/// the mouse rests; who gets off has it behind himself. Through sights, the sight says how wide the view is.
+/// <summary>
+/// Adapts the view to vehicles and scopes. Speed widens the field of view and lets the camera follow more closely. Without mouse input the
+/// camera returns behind the vehicle, or behind a player who has just got out.
+/// </summary>
 sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase(controller)
 {
-    /// Slower vehicles are being parked.
+    /// <summary>Speed in kilometres per hour below which the camera doesn't turn with the vehicle, because it is being parked.</summary>
     const float SlowestSwing = 1;
 
-    /// Seconds in which it falls in behind a vehicle that the player has just got into, as fast as behind one of this speed.
-    const float FallInTime = 2.5f, FallInSpeed = 45;
+    /// <summary>Seconds after getting in or out during which the camera moves behind the vehicle or the player.</summary>
+    const float FallInTime = 2.5f;
 
-    /// Degrees a second, and by how much that grows in a second. Who begins to look back keeps his bearings.
-    const float FastestSwing = 120, SwingGrowth = 120;
+    /// <summary>Vehicle speed in kilometres per hour at which the camera would turn as fast as it does after getting in.</summary>
+    const float FallInSpeed = 45;
 
-    /// Metres for which somebody only backs out of a gap. The view looks back with a driver who drives on backwards.
+    /// <summary>Maximum turning speed of the camera in degrees per second.</summary>
+    const float FastestSwing = 120;
+
+    /// <summary>Maximum acceleration of the camera's turn in degrees per second squared. It keeps the player oriented.</summary>
+    const float SwingGrowth = 120;
+
+    /// <summary>Distance in metres that a vehicle must reverse before the camera looks backwards.</summary>
     const float BacksOff = 16;
-
-    /// Degrees down to a boat, and the speed from which one sails.
-    const float IntoBoat = 28, SlowestSail = 10;
-
-    /// Metres from a boat to the wall behind which the view would be.
-    const float QuayReach = 12;
-
-    static readonly int quays = Layers.Mask("Grounds", "Default");
 
     IFilmedVehicle? filmed;
     double filmedSince, moved;
@@ -34,7 +33,7 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
     float maxFov;
     float moveSpeedOffset;
 
-    /// Degrees a second, to the right.
+    /// <summary>Turning speed of the camera in degrees per second, positive to the right.</summary>
     float swing;
 
     public float GetCurFov(float fov)
@@ -68,17 +67,17 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
             moved = Time.Now;
     }
 
-    /// Where the view wants to look, and as if at which speed it goes there.
+    /// <summary>Returns the direction to turn to, and the vehicle speed that sets how fast the camera turns. Null to stay.</summary>
     (float Yaw, float Pace)? FindGoal()
     {
         var isNew = Time.Now - filmedSince is var seconds && seconds < FallInTime && tpsCameraController.SecondsWithoutInput > seconds;
-        // Else the vehicle would stand between him and the camera.
+        // After getting out, the vehicle would otherwise be between the player and the camera.
         if (FilmedPlayer.Vehicle is not { } vehicle)
             return isNew && CameraControlBridge.BindPart.Alive() is { } part ? (part.WorldAngles.Y, FallInSpeed) : null;
         var rests = tpsCameraController.SecondsWithoutInput > CameraControlBridge.DriveConfig.ResetRotationWaitTime;
         if (rests && vehicle.Speed > SlowestSwing)
             return (backed < BacksOff ? vehicle.Yaw : vehicle.Yaw + 180, vehicle.Speed);
-        // Also after a crash that has thrown it round, unless he looks about since.
+        // Also returns behind a vehicle that has been turned round by a crash, unless the player has moved the mouse since.
         return isNew || rests && tpsCameraController.SecondsWithoutInput > Time.Now - moved ? (vehicle.Yaw, FallInSpeed) : null;
     }
 
@@ -98,23 +97,17 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
                 moveSpeedOffset = band.SpeedOffset;
     }
 
-    /// The wall of a quay behind it would hide a boat that lies below. On the open water nothing does.
-    bool IsMoored => FilmedPlayer.Vehicle is { Speed: < SlowestSail } vehicle
-        && ConfigLoader.VehicleBaseMap.GetValueOrDefault(vehicle.ConfigId)?.vechicleType == ConfigEnum.VehicleType.Boat
-        && PhysicsWorld.Ray(vehicle.Transform.Position + Vector3.UnitY, Vector3.Transform(-Vector3.UnitZ,
-            Angles.ToRotation(new Vector3(0, tpsCameraController.Yaw, 0))), out _, QuayReach, quays, TriggerRule.Ignore);
-
     void SwingTo(float yaw, float pace)
     {
         var config = CameraControlBridge.DriveConfig;
         var speed = pace * 0.01f;
-        var wanted = Math.Clamp(Angles.Difference(tpsCameraController.Yaw, yaw)
-            * Smooth.Share(speed * config.AutoHorizontalRotationSpeed, Time.Delta) / Math.Max(Time.Delta, 0.001f), -FastestSwing, FastestSwing);
-        // It sets off gently, and is never faster than it wants to be.
+        var step = Angles.Difference(tpsCameraController.Yaw, yaw) * Smooth.Share(speed * config.AutoHorizontalRotationSpeed, Time.Delta);
+        var wanted = Math.Clamp(step / Math.Max(Time.Delta, 0.001f), -FastestSwing, FastestSwing);
+        // Accelerates gently, but never exceeds the wanted speed.
         var most = (wanted * swing > 0 ? MathF.Abs(swing) : 0) + SwingGrowth * Time.Delta;
         swing = Math.Clamp(wanted, -most, most);
         tpsCameraController.Turn(
-            Angles.Difference(tpsCameraController.Pitch, IsMoored ? IntoBoat : config.ResetTargetVertical)
+            Angles.Difference(tpsCameraController.Pitch, config.ResetTargetVertical)
             * Smooth.Share(speed * config.AutoVerticalRotationSpeed, Time.Delta), swing * Time.Delta);
     }
 }

@@ -1,14 +1,16 @@
 namespace Veyra.World.Cameras;
 
-/// Where the camera is while the player is in one state. Metres, degrees, and speeds as shares of the way in a second.
+/// <summary>
+/// Settings of the camera for one state of the player. Lengths are in metres, angles in degrees. Speeds are rates per second.
+/// </summary>
 public sealed class CameraState
 {
     public float Distance = 3.6f;
 
-    /// How closely it follows.
+    /// <summary>Rate at which the camera follows its target.</summary>
     public float MovementSpeed = 14;
 
-    /// The same right after it was given somebody else to follow.
+    /// <summary>Rate at which the camera follows right after a change of target.</summary>
     public float ChangeTargetSpeed = 6;
 
     public float CameraFieldOfView = 52;
@@ -19,7 +21,7 @@ public sealed class CameraState
     public float UpCameraOffset = 0.1f;
     public float ForwardCameraOffset;
 
-    /// Degrees for a pixel of the mouse, before what the player has set.
+    /// <summary>Degrees per pixel of mouse movement, before the player's own settings.</summary>
     public float RotationSensibility = 0.1f;
     public float VerticalRotationSensibility = 0.08f;
     public float MaxRotation = 65;
@@ -27,7 +29,7 @@ public sealed class CameraState
 
     internal CameraState Clone() => (CameraState)MemberwiseClone();
 
-    /// Closes in on another state by this share of the way.
+    /// <summary>Changes all values towards those of another state by this share.</summary>
     internal void Approach(CameraState other, float share)
     {
         Distance = float.Lerp(Distance, other.Distance, share);

@@ -1,14 +1,14 @@
 namespace Veyra.World.Cameras;
 
-/// A band of speeds over which the view widens.
+/// <summary>A range of speeds over which the field of view grows.</summary>
 public sealed class FovChangeBySpeedConfig
 {
     public float MinSpeed;
     public float MaxSpeed;
 
-    /// Degrees for each unit of speed.
+    /// <summary>Degrees per unit of speed.</summary>
     public float DeltaFov;
 
-    /// What the view may have in this band.
+    /// <summary>Largest field of view in this range, in degrees.</summary>
     public float MaxFov = 80;
 }

@@ -1,6 +1,6 @@
 namespace Veyra.World.Cameras;
 
-/// A band of speeds in which the camera follows more closely.
+/// <summary>A range of speeds in which the camera follows the vehicle more closely.</summary>
 public sealed class MoveSpeedChangeBySpeedConfig
 {
     public float MinSpeed;

@@ -1,8 +1,8 @@
 namespace Veyra.World.Cameras;
 
-/// What the player does, as far as the camera cares.
+/// <summary>States of the player for which the camera has settings of its own.</summary>
 public enum PlayerCameraStateEnums
 {
     None, Normal, FireMode, Dead, Crouch, Aim, CrouchFire, CrouchAim, StandJumpLaunch, StandJumpLoop, MoveJumpLaunch, MoveJumpLoop,
-    JumpFire, JumpAim, EnterSprint, DrivingCar, DrivingFire, Ads, HangUp,
+    JumpFire, JumpAim, EnterSprint, DrivingCar, DrivingFire, Ads, HangUp, Sit,
 }

@@ -1,25 +1,27 @@
 namespace Veyra.World.Cameras;
 
-/// Under something low the view follows him low and level, until it has come out behind him. Awnings press it down behind him, on
-/// foot and at the wheel, instead of into them; who jumps below one leaves the picture at its top.
+/// <summary>
+/// Keeps the view below low ceilings. While the player crouches, the camera stays low and level until it has come out as well. Awnings push
+/// the camera down instead of letting it pass through them.
+/// </summary>
 public sealed partial class TPSCameraController
 {
-    /// So much room is sure to be above his feet while he crouches.
+    /// <summary>Height in metres above the feet that is always free while the player crouches.</summary>
     const float Crouching = 0.6f;
 
-    /// He crouches, or has only just come out.
+    /// <summary>True while the player crouches, and for a moment after.</summary>
     bool isLow;
 
-    /// The view itself is still under something.
+    /// <summary>True while the camera itself is below a low ceiling.</summary>
     bool isCovered;
 
-    /// Metres from his body up to where the view looks from.
+    /// <summary>Height in metres of the point that the camera looks past, above the player's body.</summary>
     float rise;
 
-    /// Of the height that the camera would have above that, the free share.
+    /// <summary>Free share of the camera's height above that point.</summary>
     float headRoom = 1;
 
-    /// Beside his head, if neither that place nor the way there lies in something.
+    /// <summary>Returns the point beside the player's head, moved so that neither it nor the way there is inside an obstacle.</summary>
     Vector3 PivotAt(Vector3 offset)
     {
         isLow = State is PlayerCameraStateEnums.Crouch or PlayerCameraStateEnums.CrouchFire or PlayerCameraStateEnums.CrouchAim || isLow
@@ -39,7 +41,7 @@ public sealed partial class TPSCameraController
         return Beside(body + Vector3.UnitY * rise, aside);
     }
 
-    /// Over his head, but not in what hangs there while he jumps.
+    /// <summary>Returns the point above the player's head, limited by obstacles overhead during a jump.</summary>
     Vector3 BelowRoof(float height)
     {
         if (PlayerManager.Controller.Alive()?.FsmComp.CurrentState is not ActionJumpState)
@@ -60,7 +62,7 @@ public sealed partial class TPSCameraController
         return headRoom += (free - headRoom) * Smooth.Share(free < headRoom ? 15 : 4, Time.Delta);
     }
 
-    /// What hangs over the way to the camera leaves this share of its height.
+    /// <summary>Returns the share of the camera's height that obstacles above the way to the camera leave free.</summary>
     float RoomBelow(Vector3 pivot, Vector3 arm) =>
         arm.Y > 0 && IsBlocked(pivot, arm, Radius, out var hit) && hit.Collider.Bounds.Min.Y - Radius - TopGap - pivot.Y is > 0 and var room
             ? Math.Min(room / arm.Y, 1) : 1;

@@ -3,31 +3,52 @@ using Engine.Physics;
 
 namespace Veyra.World.Cameras;
 
-/// Where the view is from: softly behind whom it follows, and closer where a wall is.
+/// <summary>Places the camera: it follows the player smoothly, and comes closer in front of walls.</summary>
 public sealed partial class TPSCameraController
 {
-    /// A ball of this size must fit between the player and the camera. It begins with room round it, since one that grazes a
-    /// corner gets nowhere.
-    const float Radius = 0.18f, Room = 0.25f;
+    /// <summary>Radius in metres of the sphere that must fit between player and camera.</summary>
+    const float Radius = 0.18f;
 
-    /// Things that stand about stop the camera from this width on. It looks past slimmer ones.
+    /// <summary>Larger radius in metres for the start of the way, since a sphere that touches a corner is stopped at once.</summary>
+    const float Room = 0.25f;
+
+    /// <summary>Width in metres from which free-standing objects stop the camera.</summary>
     const float Thinnest = 0.45f;
 
-    const float OverHead = 0.4f, NearHead = 1.5f, HeadRadius = 0.14f;
+    /// <summary>Height in metres by which the camera rises to look over the player's head.</summary>
+    const float OverHead = 0.4f;
 
-    /// Metres to his head within which it fills the picture, and at which he is shown again.
-    const float FillsView = 0.4f, FarEnough = 0.5f;
+    /// <summary>Distance to the player in metres below which the camera starts to rise.</summary>
+    const float NearHead = 1.5f;
 
-    /// Nobody gets so far in a frame: he was moved.
+    /// <summary>Radius of the head in metres.</summary>
+    const float HeadRadius = 0.14f;
+
+    /// <summary>Distance in metres from the player's head at which the player is hidden.</summary>
+    const float FillsView = 0.4f;
+
+    /// <summary>Distance in metres from the player's head at which the hidden player is shown again.</summary>
+    const float FarEnough = 0.5f;
+
+    /// <summary>Movement in metres per frame above which the player has been teleported.</summary>
     const float Leap = 15;
 
-    /// Seconds by which it looks ahead of somebody who is at least so fast, and who falls from this speed on.
-    const float Foresight = 0.3f, SlowestCourse = 0.3f, SlowestFall = -1;
+    /// <summary>Seconds by which the camera looks ahead of the player's movement.</summary>
+    const float Foresight = 0.3f;
 
-    /// Vehicles would look past the next corner, and quick hands right round.
-    const float FurthestAhead = 2, WidestAhead = 50;
+    /// <summary>Speed in metres per second from which the camera looks ahead of the player.</summary>
+    const float SlowestCourse = 0.3f;
 
-    /// How high the view hangs over his feet.
+    /// <summary>Vertical speed in metres per second below which the player counts as falling.</summary>
+    const float SlowestFall = -1;
+
+    /// <summary>Maximum distance in metres that the camera looks ahead. Fast vehicles would otherwise look past the next corner.</summary>
+    const float FurthestAhead = 2;
+
+    /// <summary>Maximum predicted turn in degrees.</summary>
+    const float WidestAhead = 50;
+
+    /// <summary>Height in metres of the followed point above the player's feet.</summary>
     const float Standing = 1.5f;
 
     readonly CameraKit kit = CameraManager.CameraKit;
@@ -35,16 +56,16 @@ public sealed partial class TPSCameraController
     readonly Transform eye = CameraManager.CameraKit.CameraTrans;
     CameraShake? shake;
 
-    /// The same as in the mode on foot.
+    /// <summary>The vibration component of the third-person mode, which is shared.</summary>
     CameraVibrateComp? vibration;
     Vector3 follow, followed;
 
-    /// Metres a second.
+    /// <summary>Velocity of the followed point in metres per second.</summary>
     Vector3 course;
     float outSpeed;
     float followSpeed;
 
-    /// The share of its distance that walls take from the camera.
+    /// <summary>Share of the distance by which walls bring the camera closer.</summary>
     float pulled;
     float blockedUntil;
     bool isHidden;
@@ -53,7 +74,7 @@ public sealed partial class TPSCameraController
     internal void Shake(CameraShakerConfig shaker, Action? onComplete) =>
         shake = shaker.enabled ? new CameraShake(shaker, onComplete) : null;
 
-    /// Forced, the view is there at once and looks the way the target does.
+    /// <summary>Sets the target. With <paramref name="isForce"/> the camera jumps there and takes over the target's direction.</summary>
     internal void ChangeTarget(Transform target, bool isForce)
     {
         followSpeed = current.ChangeTargetSpeed;
@@ -75,7 +96,7 @@ public sealed partial class TPSCameraController
         var turn = Angles.ToRotation(new Vector3(shownPitch + tilt, shownYaw, 0));
         var forward = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, shownYaw, 0)));
         var right = Vector3.Transform(Vector3.UnitX, turn);
-        // Pressed against a wall, the camera must not lag behind, or he would run past it.
+        // The smoothing is reduced in front of walls, so that the player can't run past the camera.
         var lag = (follow - followed) * (1 - pulled);
         right *= 1 - Math.Min(tilt / SteepTilt, 1);
         var pivot = OnHisSideOfWater(PivotAt(lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset
@@ -86,7 +107,7 @@ public sealed partial class TPSCameraController
         kit.OriginalArmLength = Reach(arm.Length(), outlook);
         eye.SetPose(pivot + CameraMath.Direction(arm) * kit.OriginalArmLength, turn);
         eye.Position = LeanPastPosts(eye.Position, right);
-        // Where walls press it so near that his head would fill the picture, it looks over him.
+        // If walls push the camera so close that the head would fill the picture, it looks over the player.
         var above = Vector3.UnitY * (OverHead * Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1));
         eye.Position = OnHisSideOfWater(eye.Position + above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0));
         KeepInPicture();
@@ -95,11 +116,11 @@ public sealed partial class TPSCameraController
         lens.Subject = FilmedPlayer.Vehicle == null && !isHidden ? new Vector4(followed - Vector3.UnitY * BelowHead, BodyRadius) : default;
     }
 
-    /// <summary>The way from the point beside the player's head to the camera, if nothing is in between.</summary>
+    /// <summary>Returns the vector from the point beside the player's head to the camera, without obstacles.</summary>
     Vector3 ArmAt(System.Numerics.Quaternion turn) => Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset,
         current.ForwardCameraOffset - current.Distance * distanceFactor), turn);
 
-    /// Where there is hardly any room, or through a scope, one would see nothing but his head.
+    /// <summary>Hides the player if the camera is too close or looks through a scope.</summary>
     void HideHimFromNear()
     {
         if (PlayerManager.Controller.Alive() is not { } player || player.AnimationComp?.LayerPlayer.Bone("Head") is not { } head)
@@ -118,7 +139,7 @@ public sealed partial class TPSCameraController
         followed = now;
     }
 
-    /// As he goes on, and as the view turns.
+    /// <summary>Returns how much obstacles shorten the distance now, and soon if player and view keep moving.</summary>
     Outlook Look(Vector3 pivot, Vector3 arm)
     {
         var now = 1 - FreeShare(pivot, arm);
@@ -128,8 +149,10 @@ public sealed partial class TPSCameraController
             : Math.Max(soon, 1 - FreeShare(pivot, Vector3.Transform(arm, Angles.ToRotation(new Vector3(0, turn, 0))))));
     }
 
-    /// Closer at a wall at once, so that it is never inside, but on the way there before one comes between.
-    /// Back out only when the way has been free for a while.
+    /// <summary>
+    /// Returns the distance to the camera. Walls shorten it at once, approaching ones in advance. It grows again after the way has been
+    /// free for a while.
+    /// </summary>
     float Reach(float whole, Outlook outlook)
     {
         var ((now, soon), seconds) = (outlook, Time.Delta / Math.Max(whole, 0.1f));
@@ -141,7 +164,7 @@ public sealed partial class TPSCameraController
         }
         else if (Time.Now >= blockedUntil)
         {
-            // Neither sets off nor arrives with a jerk.
+            // Accelerates and slows down smoothly.
             outSpeed = Math.Min(outSpeed + config.CameraExitCollisionSpeed * 3 * Time.Delta, config.CameraExitCollisionSpeed);
             pulled = Math.Max(pulled - Math.Min(outSpeed, (pulled - soon) * whole * 8 + 0.1f) * seconds, soon);
         }
@@ -153,7 +176,7 @@ public sealed partial class TPSCameraController
         var way = course * Math.Min(Foresight, FurthestAhead / course.Length());
         if (course.Y > SlowestFall)
             return way * FreeShare(pivot, way, Room);
-        // Who falls gets faster, comes no further forward, and stops with his feet on the ground.
+        // A falling player gets faster, hardly moves forward, and stops when the feet reach the ground.
         way = Vector3.UnitY * (way.Y * 2.5f - Standing);
         return Vector3.UnitY * Math.Min(way.Y * FreeShare(pivot, way) + Standing, 0);
     }

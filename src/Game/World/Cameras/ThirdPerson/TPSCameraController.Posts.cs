@@ -1,20 +1,26 @@
 namespace Veyra.World.Cameras;
 
-/// Trunks, poles and other slim things don't stop the camera. It leans past those that would fill its picture.
+/// <summary>Moves the camera sideways past trunks, poles and other thin objects, which don't stop it.</summary>
 public sealed partial class TPSCameraController
 {
-    /// Metres that it keeps from the middle of its view free, and by which it leans at most.
-    const float Clear = 0.4f, FurthestLean = 0.7f;
+    /// <summary>Radius in metres around the centre of the view that is kept free.</summary>
+    const float Clear = 0.4f;
 
-    /// Of the way to him. What is further on hides little, and is hard to get round.
+    /// <summary>Maximum sideways movement in metres.</summary>
+    const float FurthestLean = 0.7f;
+
+    /// <summary>Share of the way to the player within which thin objects are avoided. Those further away hide little.</summary>
     const float FurthestPost = 0.7f;
 
     const float LeanSpeed = 7;
 
-    /// Metres to the right.
+    /// <summary>Current sideways movement in metres, positive to the right.</summary>
     float lean;
 
-    /// Sought from where it would stand without leaning, so that it doesn't sway.
+    /// <summary>
+    /// Returns the camera's position beside thin objects. The search starts at the position without the sideways movement, so that the
+    /// camera doesn't sway.
+    /// </summary>
     Vector3 LeanPastPosts(Vector3 place, Vector3 right)
     {
         lean += (LeanFor(place, right) - lean) * Smooth.Share(LeanSpeed, Time.Delta);
@@ -22,11 +28,14 @@ public sealed partial class TPSCameraController
         return Math.Abs(lean) < 0.001f ? place : place + way * FreeShare(place, way);
     }
 
-    /// Sought from him to the camera, which may stand in the midst of a trunk: no search that begins there would find it.
+    /// <summary>
+    /// Returns the necessary sideways movement. The search goes from the player to the camera, because the camera may be inside a trunk.
+    /// </summary>
     float LeanFor(Vector3 place, Vector3 right)
     {
         var way = followed - place;
-        if (!CameraPhysics.SphereCastWithExclusionCollider(place + way * FurthestPost, Clear, -way, way.Length() * FurthestPost, out var hit, posts))
+        var from = place + way * FurthestPost;
+        if (!CameraPhysics.SphereCastWithExclusionCollider(from, Clear, -way, way.Length() * FurthestPost, out var hit, posts))
             return 0;
         var post = hit.Collider.Bounds.Center - place;
         var size = hit.Collider.Bounds.Size;

@@ -2,26 +2,34 @@ using Engine.Physics;
 
 namespace Veyra.World.Cameras;
 
-/// What comes between doesn't push the view at his neck where a little step helps: up, over cars, the edge of a pool and
-/// other low things, or from his shoulder to the middle, past the corner of a house.
+/// <summary>
+/// Avoids obstacles with a small step instead of coming closer to the player: upwards over cars and other low objects, or from the shoulder
+/// to the middle at corners.
+/// </summary>
 public sealed partial class TPSCameraController
 {
-    /// Metres. Behind what is higher he would be hidden, and a vehicle is seen when its body is.
-    const float HighestRaise = 0.9f, Body = 0.6f;
+    /// <summary>Maximum step upwards in metres. Higher obstacles would hide the player.</summary>
+    const float HighestRaise = 0.9f;
 
-    /// What it keeps from the top of things.
+    /// <summary>Distance in metres from the followed point down to a vehicle's body, which must stay visible.</summary>
+    const float Body = 0.6f;
+
+    /// <summary>Distance in metres that the camera keeps from the top of obstacles.</summary>
     const float TopGap = 0.04f;
 
-    /// Shares of the way in a second: to the better place, and back when the way is free again.
-    const float StepSpeed = 10, StepBackSpeed = 2;
+    /// <summary>Rate of the movement to the better place, per second.</summary>
+    const float StepSpeed = 10;
 
-    /// Metres up.
+    /// <summary>Rate of the movement back, per second.</summary>
+    const float StepBackSpeed = 2;
+
+    /// <summary>Current step upwards in metres.</summary>
     float raised;
 
-    /// Of the way from the shoulder to the middle.
+    /// <summary>Current share of the way from the shoulder to the middle.</summary>
     float inward;
 
-    /// Gives the place beside his head from which the way is free, and how free it is.
+    /// <summary>Returns the best point beside the player's head, and the remaining obstacles from there.</summary>
     (Vector3 Pivot, Outlook Outlook) Sidestep(Vector3 pivot, Vector3 arm, Vector3 toMiddle)
     {
         var outlook = Look(pivot, arm);
@@ -38,7 +46,7 @@ public sealed partial class TPSCameraController
 
     static float Step(float now, float goal) => now + (goal - now) * Smooth.Share(goal > now ? StepSpeed : StepBackSpeed, Time.Delta);
 
-    /// None where that wouldn't help.
+    /// <summary>Returns the necessary step upwards, or 0 if it wouldn't help.</summary>
     float RaiseFor(Vector3 pivot, Vector3 arm)
     {
         if (!IsBlocked(pivot, arm, Radius, out var hit))
@@ -50,6 +58,6 @@ public sealed partial class TPSCameraController
             && !IsBlocked(seen, higher + arm - seen, 0.05f, out _) ? raise : 0;
     }
 
-    /// The shares of the camera's distance that things between take now, and will have taken in a moment.
+    /// <summary>Shares of the camera's distance that obstacles take now, and in a moment.</summary>
     readonly record struct Outlook(float Now, float Soon);
 }

@@ -2,17 +2,26 @@ namespace Veyra.World.Cameras;
 
 public sealed partial class TPSCameraController
 {
-    /// His feet are so deep when the view dives after him though he didn't mean to: deeper than a jump from the edge takes him.
+    /// <summary>
+    /// Depth of the feet in metres at which the view dives after a player who hasn't chosen to dive. A jump into the water doesn't reach
+    /// it.
+    /// </summary>
     const float DiveDepth = 3.3f;
 
-    /// His feet are so deep when his head goes under, and the view stays so far from the surface, or it would cut through it.
-    const float HeadDepth = 1.85f, SurfaceGap = 0.3f;
+    /// <summary>Depth of the feet in metres at which the player's head is under water.</summary>
+    const float HeadDepth = 1.85f;
 
-    /// Seconds in which it goes through the surface after him.
+    /// <summary>Minimum distance in metres between camera and surface.</summary>
+    const float SurfaceGap = 0.3f;
+
+    /// <summary>Seconds in which the view passes through the surface.</summary>
     const float DiveTime = 0.25f;
 
-    /// From 0 on land to 1 in the water, and from 0 above the water to 1 below it.
-    float wet, dive;
+    /// <summary>Blend from land (0) to water (1).</summary>
+    float wet;
+
+    /// <summary>Blend from above the surface (0) to below it (1).</summary>
+    float dive;
 
     float surface;
 
@@ -26,7 +35,7 @@ public sealed partial class TPSCameraController
         dive = Math.Clamp(dive + (water?.InWaterDepth > (means || dive > 0 ? HeadDepth : DiveDepth) ? change : -change), 0, wet);
     }
 
-    /// Above the water while he swims, below it when he dives.
+    /// <summary>Keeps the camera above the water while the player swims, and below it while the player dives.</summary>
     Vector3 OnHisSideOfWater(Vector3 place) => wet == 0 ? place : place with
     {
         Y = float.Lerp(place.Y, float.Lerp(Math.Max(place.Y, surface + SurfaceGap), Math.Min(place.Y, surface - SurfaceGap), Soft(dive)),

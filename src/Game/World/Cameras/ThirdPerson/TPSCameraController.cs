@@ -2,21 +2,32 @@ using Veyra.Config;
 
 namespace Veyra.World.Cameras;
 
-/// The player's own view: over his shoulder, or behind his vehicle. What he does decides from where; he turns it with the
-/// mouse, and it is turned by the next picture.
+/// <summary>
+/// The player's own view: over the shoulder on foot, or behind the vehicle. The player's state selects the settings, and the mouse turns
+/// the view.
+/// </summary>
 [RunOrder(-100)]
 public sealed partial class TPSCameraController : Behaviour
 {
-    /// Shares of the way in a second.
-    const float StateSpeed = 8, LookSpeed = 50;
+    /// <summary>Rate at which the camera changes to the settings of another state, per second.</summary>
+    const float StateSpeed = 8;
 
-    /// Metres from him to the camera, seconds without the mouse, and degrees in a second.
-    const float TooNear = 0.6f, Patience = 0.3f, ComingAwaySpeed = 240;
+    /// <summary>Rate at which the view follows the mouse, per second.</summary>
+    const float LookSpeed = 50;
 
-    /// More pixels in a frame than this are a fault of the device.
+    /// <summary>Distance in metres between player and camera below which the camera moves away from a wall.</summary>
+    const float TooNear = 0.6f;
+
+    /// <summary>Seconds without mouse input before the camera moves away from a wall.</summary>
+    const float Patience = 0.3f;
+
+    /// <summary>Speed at which the camera moves away from a wall, in degrees per second.</summary>
+    const float ComingAwaySpeed = 240;
+
+    /// <summary>Mouse movement in pixels per frame above which the input is ignored as a fault of the device.</summary>
     const float LargestInput = 800;
 
-    /// Factors on the distance, between which the player goes with a key.
+    /// <summary>Factors for the camera's distance, between which the player switches with a key.</summary>
     static readonly float[] distances = [1, 1.5f, 0.7f];
 
     readonly EventListener listener = new() { IsListening = false };
@@ -29,7 +40,7 @@ public sealed partial class TPSCameraController : Behaviour
     float transformTime;
     float shownYaw, shownPitch;
 
-    /// How fast the view turns, in degrees a second.
+    /// <summary>Turning speed of the view in degrees per second.</summary>
     float spin;
 
     bool isComingAway;
@@ -52,12 +63,13 @@ public sealed partial class TPSCameraController : Behaviour
 
     public static TPSCameraController Instance { get; private set; } = null!;
 
-    /// What the player does.
+    /// <summary>The current state of the player.</summary>
     public PlayerCameraStateEnums State { get; private set; }
 
-    /// How he looks: degrees to the right, and down.
+    /// <summary>Horizontal view direction in degrees, positive to the right.</summary>
     public float Yaw { get; private set; }
 
+    /// <summary>Vertical view direction in degrees, positive downwards.</summary>
     public float Pitch { get; private set; }
 
     public float SecondsWithoutInput { get; private set; }
@@ -78,20 +90,20 @@ public sealed partial class TPSCameraController : Behaviour
         }
     }
 
-    /// Not further up or down than the state allows.
+    /// <summary>Turns the view by these angles in degrees, within the limits of the current state.</summary>
     internal void Turn(float pitch, float yaw)
     {
         Yaw = Angles.Wrap(Yaw + yaw);
         Pitch = Math.Clamp(Pitch + pitch, current.MinRotation, current.MaxRotation);
     }
 
-    /// At once.
+    /// <summary>Turns the view to this horizontal direction at once.</summary>
     internal void LookAlong(float yaw) => Yaw = shownYaw = Angles.Wrap(yaw);
 
     /// <summary>Shows the player a place by turning the view there.</summary>
     internal void TurnTo(Vector3 place) => shown = place;
 
-    /// Goes on from where the last view looked.
+    /// <summary>Starts in the direction of the previous camera.</summary>
     protected override void OnEnable()
     {
         var angles = eye.WorldAngles;
@@ -109,7 +121,7 @@ public sealed partial class TPSCameraController : Behaviour
         PlayerManager.Controller.Alive()?.SetHidden(this, false);
     }
 
-    /// That view has the same key, which leads back.
+    /// <summary>Switches to the driver's eyes. The same key switches back there.</summary>
     static void LookThroughWindscreen()
     {
         if (FilmedPlayer.Vehicle == null || PlayerManager.PlayerTransform is not { } player)
@@ -156,6 +168,7 @@ public sealed partial class TPSCameraController : Behaviour
         {
             DeadState => PlayerCameraStateEnums.Dead,
             CrouchState => PlayerCameraStateEnums.Crouch,
+            AnimationSynchInteractState or InteractState => PlayerCameraStateEnums.Sit,
             ActionJumpState { CurrentSubState: ActionJumpState.SubState.StandJumpLaunch } => PlayerCameraStateEnums.StandJumpLaunch,
             ActionJumpState { CurrentSubState: ActionJumpState.SubState.StandJumpLoop } => PlayerCameraStateEnums.StandJumpLoop,
             ActionJumpState { CurrentSubState: ActionJumpState.SubState.MoveJumpLaunch } => PlayerCameraStateEnums.MoveJumpLaunch,
@@ -211,7 +224,7 @@ public sealed partial class TPSCameraController : Behaviour
             look.X * current.RotationSensibility * (config.InvertHorizontal ? -1 : 1));
     }
 
-    /// As the player has set it: about 1 in the middle of the scale from 1 to 100.
+    /// <summary>Returns the sensitivity that the player has set. It is about 1 in the middle of the scale from 1 to 100.</summary>
     float Sensitivity()
     {
         var device = CameraKit.SensitivityCfg.pcCoefficient;
@@ -223,7 +236,9 @@ public sealed partial class TPSCameraController : Behaviour
             + 0.182f;
     }
 
-    /// Not for somebody who comes towards the camera: it would never get behind him.
+    /// <summary>
+    /// Turns the camera behind a moving player after a while without input. A player who walks towards the camera doesn't turn it.
+    /// </summary>
     void TurnBehind()
     {
         if (!config.EnableAutoRotator || SecondsWithoutInput < config.AutoRotateTime || course.Length() < SlowestCourse || IsAiming
@@ -232,7 +247,7 @@ public sealed partial class TPSCameraController : Behaviour
         Turn(0, MathF.Sin((part.WorldAngles.Y - Yaw) * Angles.ToRadians) * config.AutoRotationSpeed * Time.Delta);
     }
 
-    /// Who runs at the camera until it has a wall behind it is too near to be seen. Once he stands, it goes round to his back.
+    /// <summary>Turns the camera to the back of a standing player if a wall keeps it too close to the face.</summary>
     void ComeAwayFromWall()
     {
         if (CameraControlBridge.BindPart.Alive() is not { } part)

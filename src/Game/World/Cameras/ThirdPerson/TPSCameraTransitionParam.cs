@@ -1,14 +1,14 @@
 namespace Veyra.World.Cameras;
 
-/// How quickly the view goes from one state to another.
+/// <summary>Speed of the view's change from one state to another.</summary>
 public sealed class TPSCameraTransitionParam
 {
     public PlayerCameraStateEnums CurrentState;
     public PlayerCameraStateEnums TargetState;
 
-    /// The share of the way in a second; at -1 it jumps.
+    /// <summary>Rate of the change, per second; -1 changes at once.</summary>
     public float Speed = 8;
 
-    /// The speed over the seconds since the change, in place of a steady one.
+    /// <summary>Replaces the constant speed, by seconds since the start of the change.</summary>
     public Curve? SpeedCurve;
 }

@@ -1,10 +1,10 @@
 namespace Veyra.World.Cameras;
 
-/// Something that the player's own view does besides following him.
+/// <summary>Base of additional behaviours of the player's own view.</summary>
 abstract class TpsCameraCompBase(TPSCameraController controller)
 {
     protected readonly TPSCameraController tpsCameraController = controller;
 
-    /// Before the view turns.
+    /// <summary>Called each frame before the view turns.</summary>
     public abstract void OnUpdate();
 }

@@ -2,24 +2,27 @@ using Engine.Assets;
 
 namespace Veyra.World.Cameras;
 
-/// The player's own view, for each of his states. In a state that is left out it stays as it was.
+/// <summary>Settings of the player's own view for each state. A state without settings keeps those of the previous state.</summary>
 public sealed class TpsCameraConfig : DataAsset
 {
     public string[] CameraCollisionLayers = ["Default", "Grounds", "Bridges", "SmallBuildings", "NpcCar", "Car", "RemoteCar"];
 
-    /// What it keeps from walls.
+    /// <summary>Distance in metres that the camera keeps from walls.</summary>
     public float ColliderDistanceOffset = 0.05f;
 
-    /// Metres a second towards the player, before something comes between.
+    /// <summary>Speed in metres per second at which the camera moves closer before an obstacle reaches it.</summary>
     public float CameraEnterCollisionSpeed = 12;
 
-    /// Metres a second away from the player again, when what was between is gone.
+    /// <summary>Speed in metres per second at which the camera moves back after an obstacle.</summary>
     public float CameraExitCollisionSpeed = 8;
 
-    /// Seconds before it moves away again, so that it doesn't pump behind a row of posts.
+    /// <summary>Seconds before the camera moves back, so that it doesn't move in and out behind a row of posts.</summary>
     public float CameraEnterCollisionWaitTime = 0.5f;
 
-    /// Turns behind a player on foot who has left the view alone for so many seconds, by so many degrees a second at the most.
+    /// <summary>
+    /// Turns the camera behind a player on foot after <see cref="AutoRotateTime"/> seconds without input, by at most <see
+    /// cref="AutoRotationSpeed"/> degrees per second.
+    /// </summary>
     public bool EnableAutoRotator;
     public float AutoRotateTime = 5;
     public float AutoRotationSpeed = 40;
@@ -29,6 +32,6 @@ public sealed class TpsCameraConfig : DataAsset
     public Dictionary<PlayerCameraStateEnums, CameraState> CameraStateConfigs = new()
         { [PlayerCameraStateEnums.Normal] = new CameraState() };
 
-    /// Changes that are quicker or slower than the others.
+    /// <summary>Changes of state with a speed of their own.</summary>
     public TPSCameraTransitionParam[] CameraTransitionParams = [];
 }

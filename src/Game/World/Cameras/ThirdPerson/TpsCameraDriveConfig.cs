@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Veyra.World.Cameras;
 
-/// The view at the wheel.
+/// <summary>Settings of the view in vehicles.</summary>
 public sealed class TpsCameraDriveConfig : DataAsset
 {
     public TpsCameraConfig CameraConfig = new()
@@ -16,18 +16,20 @@ public sealed class TpsCameraDriveConfig : DataAsset
         },
     };
 
-    /// Distance, height and limits come from the vehicle's row in the tables.
+    /// <summary>True if distance, height and limits come from the vehicle's table row.</summary>
     public bool IsUseExcelData = true;
     public FovChangeBySpeedConfig[] FovChangeBySpeedConfigs = [];
     public MoveSpeedChangeBySpeedConfig[] MoveSpeedChangeBySpeedConfigs = [];
 
-    /// Seconds without a touch of the mouse before the view swings back behind the vehicle.
+    /// <summary>Seconds without mouse input before the view turns back behind the vehicle.</summary>
     public float ResetRotationWaitTime = 2;
 
-    /// Hundredths of the way in a second for each unit of speed.
+    /// <summary>Rate of the horizontal turn back, in hundredths per second and unit of speed.</summary>
     public float AutoHorizontalRotationSpeed = 8;
+
+    /// <summary>Rate of the vertical turn back, in hundredths per second and unit of speed.</summary>
     public float AutoVerticalRotationSpeed = 5;
 
-    /// The pitch that it swings to.
+    /// <summary>Pitch in degrees to which the view returns.</summary>
     public float ResetTargetVertical = 10;
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.World.City;
 
-/// A box around its middle, turned by so many degrees.
+/// <summary>An invisible box that blocks players. The heading is in degrees.</summary>
 public sealed class AirWall
 {
     public Vector3 Center { get; init; }

@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Veyra.World.City;
 
-/// Where players may not go in a scene. Lies in `AirWalls/`.
+/// <summary>The air walls of a scene, loaded from the folder <c>AirWalls</c>.</summary>
 public sealed class AirWallBoxes : DataAsset
 {
     public AirWall[] Walls { get; private set; } = [];

@@ -4,7 +4,7 @@ using Engine.Physics;
 
 namespace Veyra.World.City;
 
-/// Puts up the walls that the server names: players and their vehicles don't get through, and see them only from close by.
+/// <summary>Builds the air walls that the server names. They block players and vehicles, and become visible from close by.</summary>
 public sealed class InvisibleWallManager : BaseManager<InvisibleWallManager>
 {
     const float SeenWithin = 5;
@@ -14,7 +14,7 @@ public sealed class InvisibleWallManager : BaseManager<InvisibleWallManager>
     readonly List<(MeshRenderer Picture, Vector3 HalfSize)> walls = [];
     string shown = "";
 
-    /// Without a name there are none.
+    /// <summary>Replaces the current walls by the set of this name. An empty name removes them.</summary>
     public static void InvisibleWallUpdate(string name)
     {
         if (p_instance is { } manager && manager.shown != name)
@@ -54,7 +54,8 @@ public sealed class InvisibleWallManager : BaseManager<InvisibleWallManager>
             body.Transform.Rotation = Angles.ToRotation(new Vector3(0, wall.Heading, 0));
             body.Add<BoxCollider>().Size = wall.Size;
             var picture = body.Add<MeshRenderer>();
-            (picture.Mesh, picture.Material, picture.IsEnabled) = (new Mesh(MeshBuilder.Box(wall.Size, glow), "air wall"), Material.Pane, false);
+            var mesh = new Mesh(MeshBuilder.Box(wall.Size, glow), "air wall");
+            (picture.Mesh, picture.Material, picture.IsEnabled) = (mesh, Material.Pane, false);
             walls.Add((picture, wall.Size / 2));
         }
     }

@@ -2,15 +2,15 @@ using Engine.Animation;
 
 namespace Veyra.World.Combat;
 
-/// The moment in which a fist flies. Whoever is before it within reach is met once. Only the attacker's own game looks.
+/// <summary>The moment of a blow that can hit. The first character in reach is hit once. Only the attacker's client tests this.</summary>
 public abstract class KeyFrameEventAsset : TimelineClipAsset
 {
-    /// Metres from body to body.
+    /// <summary>Maximum distance in metres between the two bodies.</summary>
     public float reach = 1.1f;
 
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new Fist(this);
 
-    /// What the server is told, and what is seen at once.
+    /// <summary>Shows the hit at once and reports it to the server.</summary>
     protected abstract void Meet(PlayerController attacker, NetEntity target);
 
     sealed class Fist(KeyFrameEventAsset asset) : TimelineBehaviour

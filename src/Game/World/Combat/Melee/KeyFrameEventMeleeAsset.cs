@@ -1,6 +1,6 @@
 namespace Veyra.World.Combat;
 
-/// A blow or a push that drives who is struck back.
+/// <summary>A swing or a push that drives its target back.</summary>
 public sealed class KeyFrameEventMeleeAsset : KeyFrameEventAsset
 {
     const int Fists = 20100;

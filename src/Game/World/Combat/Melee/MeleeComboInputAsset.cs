@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Combat;
 
-/// Who strikes again meanwhile goes on with the next blow. Others see it when his game tells them.
+/// <summary>The time in which another press of the key continues with the next blow. Other clients are told its name.</summary>
 public sealed class MeleeComboInputAsset : TimelineClipAsset
 {
     public string targetName = "";

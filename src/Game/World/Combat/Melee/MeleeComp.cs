@@ -6,24 +6,43 @@ using Veyra.Mirrors;
 
 namespace Veyra.World.Combat;
 
-/// The player's bare fists, or the bat in them. A press begins a blow, the next one in time goes on with it, and who runs pushes. What he plays lies in a
-/// timeline, which his legs and his motor follow.
+/// <summary>
+/// The local player's blows, with bare fists or a bat. One press starts a blow, the next in time continues the combo, and a running player
+/// pushes. A timeline plays the blows.
+/// </summary>
 public sealed class MeleeComp : Comp, IUpdate
 {
-    /// The timelines of all blows, without and with a bat, and the name of the push in them.
-    const int Blows = 1038190, BatBlows = 1038191;
+    /// <summary>Timeline of all blows without a weapon.</summary>
+    const int Blows = 1038190;
+
+    /// <summary>Timeline of all blows with a bat.</summary>
+    const int BatBlows = 1038191;
+
+    /// <summary>Name of the push in both timelines.</summary>
     const string Push = "Push";
 
-    /// Degrees to each side in which a blow meets, and in which he turns to somebody; metres for the latter.
-    const float Width = 50, Turning = 2;
+    /// <summary>Angle in degrees to each side within which a blow hits.</summary>
+    const float Width = 50;
 
-    /// Metres and seconds of the step with each blow, and from where he needs none, with a fist and with a bat.
-    const float Step = 0.35f, StepTime = 0.14f, Near = 0.85f, NearForBat = 1.2f;
+    /// <summary>Distance in metres within which the player turns to a target.</summary>
+    const float Turning = 2;
 
-    /// Seconds in which both hold still when it meets, and after which a push ends that drives him back.
+    /// <summary>Length in metres of the step with each blow.</summary>
+    const float Step = 0.35f;
+
+    /// <summary>Seconds for the step.</summary>
+    const float StepTime = 0.14f;
+
+    /// <summary>Distance to the target in metres below which no step is needed with fists.</summary>
+    const float Near = 0.85f;
+
+    /// <summary>Distance to the target in metres below which no step is needed with a bat.</summary>
+    const float NearForBat = 1.2f;
+
+    /// <summary>Seconds for which both fighters freeze when a blow hits.</summary>
     const float Still = 0.06f;
 
-    /// Metres a second from which he pushes.
+    /// <summary>Speed in metres per second from which a blow becomes a push.</summary>
     const float Runs = 2.5f;
 
     PlayerController player = null!;
@@ -37,7 +56,7 @@ public sealed class MeleeComp : Comp, IUpdate
 
     public bool IsStriking { get; private set; }
 
-    /// His legs do what the blow wants: this many metres a second, and he looks there.
+    /// <summary>Velocity and direction during a blow; null while the player can move freely.</summary>
     internal (Vector3 Velocity, Vector3 Direction)? Motion =>
         IsStriking && !canMove ? (stepLeft > 0 && stillLeft <= 0 ? direction * (Step / StepTime) : default, direction) : null;
 
@@ -63,7 +82,7 @@ public sealed class MeleeComp : Comp, IUpdate
             End();
     }
 
-    /// The next blow, of which others hear by its name.
+    /// <summary>Continues with the next blow. The counter lets other clients notice a repeated name.</summary>
     internal void GoOn(string name)
     {
         further = $"{name} {++count}";
@@ -71,7 +90,7 @@ public sealed class MeleeComp : Comp, IUpdate
         Aim();
     }
 
-    /// The nearest one whom the blow can meet.
+    /// <summary>Returns the nearest target within reach, in front of the player; null if none.</summary>
     internal NetEntity? FindTarget(float reach) => FindTarget(reach, direction);
 
     NetEntity? FindTarget(float metres, Vector3 ahead)
@@ -98,7 +117,7 @@ public sealed class MeleeComp : Comp, IUpdate
         }
     }
 
-    /// People of the crowd wince and run; it doesn't kill them.
+    /// <summary>Hits a pedestrian in front of the player, who is hurt slightly and runs away. Returns false if there is none.</summary>
     internal bool StrikeStreets(float reach)
     {
         if (DefaultWorldUtils.DefaultWorld is not { } world)
@@ -112,7 +131,9 @@ public sealed class MeleeComp : Comp, IUpdate
         return true;
     }
 
-    /// One feels it: both hold still for a moment. People of the crowd show nothing by themselves.
+    /// <summary>
+    /// Freezes both fighters for a moment and shakes the view. For pedestrians the sound and dust are shown here as well.
+    /// </summary>
     internal void OnMet(NetEntity? target)
     {
         if (target == null)
@@ -124,10 +145,11 @@ public sealed class MeleeComp : Comp, IUpdate
         SetSpeed(target, 0);
     }
 
-    /// A blow makes him stagger for a moment; nobody is boxed into a corner.
+    /// <summary>Makes the player stagger after a blow. After three in a row the player can't be staggered for a moment.</summary>
     internal void Suffer(bool isSecond)
     {
-        if (player.FsmComp.CurrentState is not (MoveState or GunFightState or Rigidize1State or Rigidize2State or CrouchState) || Time.Now < steadyUntil)
+        if (player.FsmComp.CurrentState is not (MoveState or GunFightState or Rigidize1State or Rigidize2State or CrouchState)
+            || Time.Now < steadyUntil)
             return;
         staggers = Time.Now - staggeredAt < 2 ? staggers + 1 : 1;
         staggeredAt = Time.Now;
@@ -184,17 +206,20 @@ public sealed class MeleeComp : Comp, IUpdate
         Aim();
     }
 
-    /// Who boxes him, from whatever side.
+    /// <summary>Returns an NPC nearby who attacks the player, from any side; null if none.</summary>
     NetEntity? FindAttacker()
     {
         foreach (var npc in MonsterManager.MonsterMap.Values)
-            if (npc.Alive() is { Data.MonsterInfo: { } orders, FsmComp.CurrentState.IsDown: false } && orders.Target == DataManager.PlayerEntityId
+            if (npc.Alive() is { Data.MonsterInfo: { } orders, FsmComp.CurrentState.IsDown: false }
+                && orders.Target == DataManager.PlayerEntityId
                 && Vector3.Distance(npc.Transform.Position, player.Transform.Position) < Turning)
                 return npc;
         return null;
     }
 
-    /// Where the player looks or runs: to whoever is there. Else to who is before him, or strikes him from behind.
+    /// <summary>
+    /// Turns the blow to a target: first in the direction of the movement or view, then in front of the player, then to an attacker.
+    /// </summary>
     void Aim()
     {
         var input = player.InputComp;

@@ -2,26 +2,36 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Combat;
 
-/// Shows on everybody what a blow does to him. Whoever has shown it already doesn't do so again when the server tells of it.
+/// <summary>
+/// Shows how characters react to blows. A reaction that was shown at once isn't repeated when the server reports the blow.
+/// </summary>
 public sealed class MeleeReactions : BaseManager<MeleeReactions>
 {
-    /// Metres that somebody is driven back by a swing and by a push; harm from which a blow is a swing.
-    const float Swing = 1.5f, Push = 0.9f;
+    /// <summary>Distance in metres by which a swing drives its target back.</summary>
+    const float Swing = 1.5f;
+
+    /// <summary>Distance in metres by which a push drives its target back.</summary>
+    const float Push = 0.9f;
+
+    /// <summary>Damage from which a blow counts as a swing.</summary>
     const int Hard = 12;
 
-    /// Metres from the middle of a body to where a fist meets it.
+    /// <summary>Distance in metres from the body's centre to the point of impact.</summary>
     const float Chest = 0.25f;
 
-    /// Seconds in which the server tells of a blow that was shown here.
+    /// <summary>Seconds within which the server's report of a blow is recognised as already shown.</summary>
     const double Memory = 1;
 
-    /// Metres around a fight that passers-by leave free, and seconds.
-    const float Ring = 4, Fear = 1;
+    /// <summary>Radius in metres around a fight that pedestrians avoid.</summary>
+    const float Ring = 4;
 
-    /// When somebody of the city has met the player of this game.
+    /// <summary>Seconds for which they avoid it.</summary>
+    const float Fear = 1;
+
+    /// <summary>Times at which NPCs have hit the local player, by entity id.</summary>
     static readonly Dictionary<ulong, double> shown = [];
 
-    /// A stagger, by the name of its key frame.
+    /// <summary>Shows a stagger. The name of the blow's key frame selects the animation.</summary>
     public static void Show(TempKeyFrameEvent blow)
     {
         Feel(blow.CastEntity, blow.TargetEntity);
@@ -63,7 +73,7 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
         }
     }
 
-    /// Somebody of the city has struck the player of this game, who tells the server.
+    /// <summary>Shows the hit of an NPC on the local player, and reports it to the server.</summary>
     internal static void Meet(MonsterController by, PlayerController player, bool isPush)
     {
         var from = by.Transform.Position;
@@ -96,7 +106,7 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
         return Task.CompletedTask;
     }
 
-    /// <summary>A thump and a puff of dust, at the height of a chest over this place on the ground.</summary>
+    /// <summary>Plays the sound and dust of a hit, at chest height above this position on the ground.</summary>
     internal static void Thump(Vector3 ground)
     {
         var place = ground + Vector3.UnitY * 1.35f;
@@ -104,7 +114,7 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
         EffectManager.PlayWithAutoFree("Effects/Puff.prefab", position: place).Forget();
     }
 
-    /// All who are near see and hear that it has met, and passers-by keep away.
+    /// <summary>Shows the hit at the point of impact, and keeps pedestrians away.</summary>
     static void Feel(ulong by, ulong target)
     {
         if (NetEntityManager.Query(target).Alive() is not { } struck)
@@ -113,10 +123,11 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
         if (NetEntityManager.Query(by).Alive() is { } attacker)
             place += Vector3.Normalize(attacker.Transform.Position - place + Vector3.UnitY * 0.001f) * Chest;
         Thump(place);
-        DefaultWorldUtils.DefaultWorld?.System<CitySim.Crowd.Fear.AreaTriggerSystem>().CreateScaryTrigger(struck.Transform.Position, Ring, Fear);
+        DefaultWorldUtils.DefaultWorld?.System<CitySim.Crowd.Fear.AreaTriggerSystem>()
+            .CreateScaryTrigger(struck.Transform.Position, Ring, Fear);
     }
 
-    /// One's own blows are always shown before the server tells of them.
+    /// <summary>Returns false for blows that were shown before the server reported them, such as all of the local player's.</summary>
     static bool IsNew(ulong by, ulong target) => by != DataManager.PlayerEntityId
         && !(target == DataManager.PlayerEntityId && shown.Remove(by, out var at) && Time.Now - at < Memory);
 }

@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Combat;
 
-/// A stretch of a blow in which something is possible; the body hears when it begins and when it ends.
+/// <summary>A time span of a blow in which something is possible. Raises an event on the body at its start and at its end.</summary>
 public abstract class MeleeWindowAsset(Action<AnimationEvents> begin, Action<AnimationEvents>? end) : TimelineClipAsset
 {
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new Window(begin, end);
@@ -27,18 +27,19 @@ public abstract class MeleeWindowAsset(Action<AnimationEvents> begin, Action<Ani
     }
 }
 
-/// He can walk on.
-public sealed class MeleeMoveInputAsset() : MeleeWindowAsset(static events => events.OnEnableMoveInput(), static events => events.OnDisableMoveInput());
+/// <summary>The player can walk again.</summary>
+public sealed class MeleeMoveInputAsset()
+    : MeleeWindowAsset(static events => events.OnEnableMoveInput(), static events => events.OnDisableMoveInput());
 
-/// The blow can meet.
+/// <summary>The blow can hit.</summary>
 public sealed class MeleeTriggerAsset()
     : MeleeWindowAsset(static events => events.OnEnableMeleeTrigger(), static events => events.OnDisableMeleeTrigger());
 
-/// <summary>He may answer by a key.</summary>
+/// <summary>The player can react with a key.</summary>
 public sealed class InputListenEventAsset()
     : MeleeWindowAsset(static events => events.OnEnableInputListen(), static events => events.OnDisableInputListen());
 
 public sealed class MeleeEndAsset() : MeleeWindowAsset(static events => events.OnMeleeEnd(), null);
 
-/// All of it is over when this one is left.
+/// <summary>Ends the whole blow at the end of this clip.</summary>
 public sealed class TimelineEndAsset() : MeleeWindowAsset(static _ => { }, static events => events.OnTimelineEnd());

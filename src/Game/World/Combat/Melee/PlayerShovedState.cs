@@ -1,10 +1,16 @@
 namespace Veyra.World.Combat;
 
-/// Driven back by a swing or a push. Others see it by the side from which it came.
+/// <summary>The player is driven back by a swing or a push. The sub-state tells other clients from which side it came.</summary>
 public sealed class PlayerShovedState : PlayerStateBase
 {
-    /// Seconds for which he is carried, after which he may move again, and until he stands.
-    const float Carried = 0.35f, Stunned = 0.55f, Length = 0.9f;
+    /// <summary>Seconds for which the player is pushed.</summary>
+    const float Carried = 0.35f;
+
+    /// <summary>Seconds after which the player can move again.</summary>
+    const float Stunned = 0.55f;
+
+    /// <summary>Seconds until the state ends by itself.</summary>
+    const float Length = 0.9f;
 
     ShovedDirection side;
     Vector3 way;
@@ -35,7 +41,7 @@ public sealed class PlayerShovedState : PlayerStateBase
 
     public override void OnFixedUpdate() => TryChangeFallingState();
 
-    /// Fast at first.
+    /// <summary>Pushes the player back, fast at first.</summary>
     public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime) =>
         velocity = passed < Carried ? way * (2 * Metres / Carried * (1 - passed / Carried)) : default;
 }

@@ -2,11 +2,14 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Combat;
 
-/// A blow has taken the player's balance. He finds it again before the movement ends, as soon as he wants to do something.
+/// <summary>The player staggers after a blow. Any input ends the state early.</summary>
 public abstract class StaggerStateBase(Key movement) : PlayerStateBase
 {
-    /// Seconds after which he may move again.
-    const float Stunned = 0.3f, Longest = 0.6f;
+    /// <summary>Seconds after which the player can move again.</summary>
+    const float Stunned = 0.3f;
+
+    /// <summary>Seconds until the state ends by itself.</summary>
+    const float Longest = 0.6f;
 
     float passed;
 

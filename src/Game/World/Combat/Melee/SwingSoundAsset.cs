@@ -2,10 +2,10 @@ using Engine.Animation;
 
 namespace Veyra.World.Combat;
 
-/// <summary>What swings through the air is heard from whoever strikes, by all who see him.</summary>
+/// <summary>Plays the sound of a swing at the attacker's position, for all players nearby.</summary>
 public sealed class SwingSoundAsset : TimelineClipAsset
 {
-    /// <summary>A row of the table AudioWeaponMelee; 0 for bare fists.</summary>
+    /// <summary>Row of the table AudioWeaponMelee; 0 for bare fists.</summary>
     public int weaponId;
 
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new Swing(weaponId);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.World.Combat;
 
-/// <summary>Flies to its target in a spiral round a curve.</summary>
+/// <summary>Flies to its target along a curve, in a spiral around it.</summary>
 public sealed class BezierSpiralTrackingTraceConfig : BezierTrackingTraceConfig
 {
     public SpiralShape spiral = new();

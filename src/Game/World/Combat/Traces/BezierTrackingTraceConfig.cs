@@ -2,23 +2,25 @@ using System.Numerics;
 
 namespace Veyra.World.Combat;
 
-/// <summary>Flies to its target on a curve that begins the way it points, and is drawn anew in each frame. It turns round
-/// at once to a target behind it.</summary>
+/// <summary>
+/// Flies to its target along a curve, which starts in the current direction and is recalculated each frame. Turns round at once if the
+/// target is behind.
+/// </summary>
 public class BezierTrackingTraceConfig : ThrowableTraceConfig
 {
-    /// <summary>Metres a second.</summary>
+    /// <summary>Speed in metres per second.</summary>
     public float moveSpeed = 15;
 
     public override (Vector3 Position, Quaternion Rotation) NextFrame(ThrowableMoveInfo info) => Follow(info, info.Position);
 
-    /// <summary>The next place on the curve from a place to the target, and the direction there.</summary>
+    /// <summary>Returns the next position on the curve from <paramref name="from"/> to the target, and the direction there.</summary>
     protected (Vector3 Position, Quaternion Rotation) Follow(ThrowableMoveInfo info, Vector3 from)
     {
         var way = info.Target - from;
         var step = moveSpeed * info.DeltaTime;
         if (way.LengthSquared() <= step * step)
             return (info.Target, Look(way, info.Rotation));
-        // Half of the way round by the bend and half of the straight one are about the length of the curve.
+        // The average of the way via the bend and the straight way is close to the length of the curve.
         var bend = info.Heading * Vector3.Dot(info.Heading, way);
         var length = (bend.Length() + (way - bend).Length() + way.Length()) / 2;
         var share = Math.Min(step / length, 1);

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Veyra.World.Combat;
 
-/// Straight on, so fast that its fall isn't seen.
+/// <summary>Flies straight. Used for bullets, whose drop is too small to see.</summary>
 public sealed class ParabolicTraceConfig : ThrowableTraceConfig
 {
-    /// Metres a second.
+    /// <summary>Speed in metres per second.</summary>
     public float emissionSpeed = 300;
 
     public override (Vector3 Position, Quaternion Rotation) NextFrame(ThrowableMoveInfo info) =>

@@ -2,13 +2,22 @@ using System.Numerics;
 
 namespace Veyra.World.Combat;
 
-/// <summary>A spiral round the line of a flight. It widens from the launch on.</summary>
+/// <summary>A spiral around a projectile's path, which widens after the launch.</summary>
 public sealed class SpiralShape
 {
-    /// <summary>Metres from the line, metres of travel for each turn, seconds until it is that wide, and degrees at the launch.</summary>
-    public float radius = 0.6f, spiralClearance = 5, fadeDuration = 0.5f, originAngle;
+    /// <summary>Radius in metres.</summary>
+    public float radius = 0.6f;
 
-    /// <summary>How far it is from the line after so many metres and seconds. At 0 degrees it is above the line.</summary>
+    /// <summary>Distance in metres that the projectile travels during one turn.</summary>
+    public float spiralClearance = 5;
+
+    /// <summary>Seconds until the full radius is reached.</summary>
+    public float fadeDuration = 0.5f;
+
+    /// <summary>Angle in degrees at the launch; 0 is above the path.</summary>
+    public float originAngle;
+
+    /// <summary>Returns the offset from the path after this distance in metres and time in seconds.</summary>
     internal Vector3 Offset(Vector3 heading, float travelled, float duration)
     {
         var side = Vector3.Cross(Vector3.UnitY, heading);

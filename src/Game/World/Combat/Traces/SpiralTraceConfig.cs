@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Veyra.World.Combat;
 
-/// <summary>Flies straight on in a spiral, whatever its target is.</summary>
+/// <summary>Flies straight in a spiral and ignores the target.</summary>
 public sealed class SpiralTraceConfig : ThrowableTraceConfig
 {
-    /// <summary>Metres a second.</summary>
+    /// <summary>Speed in metres per second.</summary>
     public float moveSpeed = 15;
 
     public SpiralShape spiral = new();

@@ -2,24 +2,27 @@ using System.Numerics;
 
 namespace Veyra.World.Combat;
 
-/// <summary>How far one flight along a trace has come. Several flights may share the trace.</summary>
+/// <summary>The progress of one flight along a trace. Several flights can share a trace.</summary>
 public sealed class ThrowableMoveInfo
 {
     public Vector3 Position, Target, OriginPosition;
 
-    /// <summary>Where it was launched; a unit vector.</summary>
+    /// <summary>Direction at the launch, as a unit vector.</summary>
     public Vector3 OriginDirection = Vector3.UnitZ;
 
     public Quaternion Rotation = Quaternion.Identity;
 
-    /// <summary>Seconds since the launch, and of this frame.</summary>
-    public float Duration, DeltaTime;
+    /// <summary>Seconds since the launch.</summary>
+    public float Duration;
 
-    /// <summary>The middle of a spiral that follows a curve, and the metres that it has come. Null before its first frame.</summary>
+    /// <summary>Length of the current frame in seconds.</summary>
+    public float DeltaTime;
+
+    /// <summary>Centre of a spiral around a curve; null before the first frame.</summary>
     internal Vector3? Center;
 
     internal float Travelled;
 
-    /// <summary>Where it points; a unit vector.</summary>
+    /// <summary>Current direction, as a unit vector.</summary>
     internal Vector3 Heading => Vector3.Transform(Vector3.UnitZ, Rotation);
 }

@@ -3,13 +3,16 @@ using Engine.Assets;
 
 namespace Veyra.World.Combat;
 
-/// How something that was fired flies.
+/// <summary>Defines how a projectile flies.</summary>
 public abstract class ThrowableTraceConfig : DataAsset
 {
-    /// Seconds, and metres round it within which it meets somebody.
-    public float lifeTime = 1, monitoringRadius = 0.02f;
+    /// <summary>Seconds until the projectile disappears.</summary>
+    public float lifeTime = 1;
 
-    /// <summary>Its next place, and where it points then.</summary>
+    /// <summary>Radius in metres within which the projectile hits somebody.</summary>
+    public float monitoringRadius = 0.02f;
+
+    /// <summary>Returns the projectile's next position and rotation.</summary>
     public abstract (Vector3 Position, Quaternion Rotation) NextFrame(ThrowableMoveInfo info);
 
     protected static Quaternion Look(Vector3 way, Quaternion otherwise) =>

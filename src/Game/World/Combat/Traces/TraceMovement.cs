@@ -1,6 +1,6 @@
 namespace Veyra.World.Combat;
 
-/// <summary>Moves a projectile along a trace, until it has reached its target or its time is up.</summary>
+/// <summary>Moves a projectile along a trace until it reaches its target or its time is over.</summary>
 public sealed class TraceMovement(ThrowableTraceConfig trace, Vector3 direction, Func<Vector3> target) : TimedMovement(trace.lifeTime)
 {
     ThrowableMoveInfo? info;
@@ -10,7 +10,8 @@ public sealed class TraceMovement(ThrowableTraceConfig trace, Vector3 direction,
         var body = ((BaseEntity)projectileComp.Owner!).Transform;
         info ??= new ThrowableMoveInfo
         {
-            OriginPosition = body.Position, OriginDirection = Vector3.Normalize(direction), Rotation = Angles.Looking(direction, Vector3.UnitY),
+            OriginPosition = body.Position, OriginDirection = Vector3.Normalize(direction),
+            Rotation = Angles.Looking(direction, Vector3.UnitY),
         };
         (info.Position, info.Target, info.Duration, info.DeltaTime) = (body.Position, target(), Elapsed, deltaTime);
         var (next, turn) = trace.NextFrame(info);

@@ -2,11 +2,14 @@ using System.Numerics;
 
 namespace Veyra.World.Combat;
 
-/// <summary>Turns towards its target while it flies, but only so fast.</summary>
+/// <summary>Turns towards its target during the flight, at a limited rate.</summary>
 public sealed class TrackingTraceConfig : ThrowableTraceConfig
 {
-    /// <summary>Metres a second, and degrees a second.</summary>
-    public float moveSpeed = 15, maxAngleSpeed = 120;
+    /// <summary>Speed in metres per second.</summary>
+    public float moveSpeed = 15;
+
+    /// <summary>Maximum turning speed in degrees per second.</summary>
+    public float maxAngleSpeed = 120;
 
     public override (Vector3 Position, Quaternion Rotation) NextFrame(ThrowableMoveInfo info)
     {

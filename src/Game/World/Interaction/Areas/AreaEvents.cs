@@ -1,6 +1,6 @@
 namespace Veyra.World.Interaction;
 
-/// The player comes to where something is offered, and goes away from there.
+/// <summary>Sent when the local player enters or leaves an area in which something is offered.</summary>
 public static class AreaEvents
 {
     public static readonly Event<PlayerArea> EnterArea = new("EnterPlayerArea");

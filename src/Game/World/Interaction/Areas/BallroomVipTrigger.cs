@@ -1,6 +1,8 @@
 namespace Veyra.World.Interaction;
 
-/// Before the back room of a club. Objects in it say where one stands there, where somebody dances for him, and from where he sees it.
+/// <summary>
+/// The area in front of a club's VIP room. Objects in the room mark the places of the player, the dancer and the cameras.
+/// </summary>
 public sealed class BallroomVipTrigger : PlayerArea
 {
     public Transform? Player, Dancer;

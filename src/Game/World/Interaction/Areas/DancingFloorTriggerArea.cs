@@ -1,6 +1,6 @@
 namespace Veyra.World.Interaction;
 
-/// Before a stage: from an object of its room one sees the dance best.
+/// <summary>The area in front of a stage. An object in the room marks the camera for watching the dance.</summary>
 public sealed class DancingFloorTriggerArea : PlayerArea
 {
     public Transform? CameraTarget;

@@ -1,14 +1,14 @@
 namespace Veyra.World.Interaction;
 
-/// Before a lift. Objects of its scene say where one waits for it, and from where that is seen.
+/// <summary>The area in front of a lift. Objects in the scene mark where the player waits and where the camera is.</summary>
 public sealed class ElevatorTrigger : PlayerArea
 {
     public Transform? PlayerTarget, CameraTarget;
 
-    /// Degrees by which he may look past it.
+    /// <summary>Maximum angle in degrees between the player's direction and the lift.</summary>
     public float FacingTolerance = 60;
 
-    /// Of what is offered, height doesn't count.
+    /// <summary>Returns true if the player faces the lift. Height is ignored.</summary>
     public bool IsPlayerFacingTarget()
     {
         if (PlayerManager.PlayerTransform is not { } player || PlayerTarget.Alive() is not { } target)

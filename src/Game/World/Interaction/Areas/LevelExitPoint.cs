@@ -1,4 +1,4 @@
 namespace Veyra.World.Interaction;
 
-/// The ring on the ground in which one waits to be taken out of a run.
+/// <summary>The ring on the ground in which players wait for their extraction from a match.</summary>
 public sealed class LevelExitPoint : PlayerArea;

@@ -2,7 +2,9 @@ using Engine.Physics;
 
 namespace Veyra.World.Interaction;
 
-/// A trigger in which something is offered to the player. Whoever shows that listens to AreaEvents.
+/// <summary>
+/// A trigger area in which something is offered to the local player. The user interface listens to <see cref="AreaEvents"/>.
+/// </summary>
 public abstract class PlayerArea : Component, ITriggerReceiver
 {
     public bool HasPlayer { get; private set; }

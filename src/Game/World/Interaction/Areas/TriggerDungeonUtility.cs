@@ -1,8 +1,8 @@
 namespace Veyra.World.Interaction;
 
-/// The ring before a door behind which matches are played.
+/// <summary>The ring in front of a door where players join matches.</summary>
 public sealed class TriggerDungeonUtility : PlayerArea
 {
-    /// A row of the table DungeonEntrance.
+    /// <summary>Row of the table DungeonEntrance.</summary>
     public int dungeonEntranceId;
 }

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction;
 
-/// A long press fills an arc, and letting go empties it again.
+/// <summary>A key game that is won by holding the key until the arc is full. Releasing the key lets the arc shrink.</summary>
 public sealed class HoldOperation() : OperationBase(ConfigEnum.InteractType.QTELongPress)
 {
     float progress;

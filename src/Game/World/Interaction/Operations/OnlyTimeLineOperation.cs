@@ -2,11 +2,14 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction;
 
-/// Nothing to win: the timeline alone leads to the end. A charge is in the player's hand meanwhile, and then at the thing.
+/// <summary>An interaction without a key game, which ends with its timeline. The player places an explosive charge at the object.</summary>
 public sealed class OnlyTimeLineOperation() : OperationBase(ConfigEnum.InteractType.PlayTimeline)
 {
-    /// <summary>Seconds until the charge leaves the hand, and until it is gone.</summary>
-    const float InHand = 1.4f, Burns = 3;
+    /// <summary>Seconds until the charge moves from the hand to the object.</summary>
+    const float InHand = 1.4f;
+
+    /// <summary>Seconds until the charge disappears.</summary>
+    const float Burns = 3;
 
     static readonly Vector3 atThing = new(0.25f, 1.05f, 0.38f);
 

@@ -4,8 +4,9 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Interaction;
 
-/// What the player does at a thing after the server has agreed: the timeline of the thing's kind, and for some a key game that must be
-/// won on the way. One object serves all interactions of its type.
+/// <summary>
+/// Base of interactions with a timeline, some with a key game that the player has to win. One instance serves all interactions of its type.
+/// </summary>
 public abstract class OperationBase(ConfigEnum.InteractType type)
 {
     public ConfigEnum.InteractType Type => type;
@@ -18,12 +19,12 @@ public abstract class OperationBase(ConfigEnum.InteractType type)
 
     public bool IsRunning { get; private set; }
 
-    /// How hard the game is with this thing.
+    /// <summary>Difficulty of the key game at the current object.</summary>
     protected InteractOperationInfo Rules { get; private set; } = new();
 
     protected static PlayerTimelineComp? Timeline => PlayerManager.Controller.Alive()?.TimelineComp;
 
-    /// False for a thing without a timeline, or one whose key game nobody has described: then nothing is played.
+    /// <summary>Starts the interaction. Returns false if the object has no timeline, or no settings for a key game.</summary>
     public bool Begin(ulong entityId, int abilityId, int commandId)
     {
         if (!NetObjectManager.TryQuery(entityId, out var thing) || Timeline is not { } timeline
@@ -46,7 +47,7 @@ public abstract class OperationBase(ConfigEnum.InteractType type)
             OnUpdate(deltaTime);
     }
 
-    /// Done, or broken off: its timeline ends with it.
+    /// <summary>Ends the interaction and its timeline, whether it is complete or cancelled.</summary>
     public void End()
     {
         if (!IsRunning)
@@ -68,7 +69,7 @@ public abstract class OperationBase(ConfigEnum.InteractType type)
 
     protected virtual void OnUpdate(float deltaTime) { }
 
-    /// The timeline goes on from where it waited.
+    /// <summary>Resumes a paused timeline.</summary>
     protected static void GoOn()
     {
         if (Timeline is { TimelineDirectorState: TimelineDirectorState.Pause } paused)

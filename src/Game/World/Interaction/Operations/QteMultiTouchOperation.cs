@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction;
 
-/// Quick presses fill a gauge, which empties by itself.
+/// <summary>A key game that is won by filling a gauge with quick presses. The gauge drains by itself.</summary>
 public sealed class QteMultiTouchOperation() : OperationBase(ConfigEnum.InteractType.QTEMultiTouch)
 {
     const float Full = 100;

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction;
 
-/// So many presses, however slow.
+/// <summary>A key game that is won by a number of presses, without a time limit.</summary>
 public sealed class SequenceClicksOperation() : OperationBase(ConfigEnum.InteractType.QTESequenceClicks)
 {
     int clickCount;

@@ -2,11 +2,14 @@ using Engine.Physics;
 
 namespace Veyra.World.Interaction;
 
-/// <summary>A box that comes down by parachute. The server says where it is; while it falls, nobody bumps into it.</summary>
+/// <summary>A supply box that comes down by parachute. The server reports its position; the box has no collider until it lands.</summary>
 public sealed class AirdropBox : FSCHandler
 {
-    /// <summary>Seconds in which it gets to where the server has it, and the metres by which it hangs behind while it falls.</summary>
-    const float Glide = 0.12f, Behind = 0.02f;
+    /// <summary>Seconds for smoothing the movement to the reported position.</summary>
+    const float Glide = 0.12f;
+
+    /// <summary>Distance in metres from the reported position at which the box counts as falling.</summary>
+    const float Behind = 0.02f;
 
     Transform? parachute;
     Collider? body;
@@ -24,7 +27,8 @@ public sealed class AirdropBox : FSCHandler
         var left = Vector3.Distance(Transform.Position, data.Position);
         var isFalling = left > Behind;
         if (left > 0)
-            Transform.Position = isFalling ? Vector3.Lerp(Transform.Position, data.Position, Math.Min(Time.Delta / Glide, 1)) : data.Position;
+            Transform.Position = isFalling ? Vector3.Lerp(Transform.Position, data.Position, Math.Min(Time.Delta / Glide, 1))
+                : data.Position;
         if (parachute.Alive() is not { } shown || shown.Object.IsActive == isFalling)
             return;
         shown.Object.IsActive = isFalling;

@@ -1,6 +1,6 @@
 namespace Veyra.World.Interaction;
 
-/// <summary>Keeps an object where another one is.</summary>
+/// <summary>Copies the position, rotation or scale of another object each frame.</summary>
 public sealed class CopyTransform : Behaviour
 {
     public Transform? targetObject;

@@ -4,10 +4,12 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction;
 
-/// Somebody who dances on the stage of a club. The server says who, what, and since when, so that everybody sees the same step.
+/// <summary>
+/// A dancer on the stage of a club. The server sets the dancer, the dance and its start time, so that all players see the same step.
+/// </summary>
 public sealed class DancingGirl : FSCHandler
 {
-    /// Metres from which the player is one of those who watch.
+    /// <summary>Distance in metres within which the player counts as a spectator.</summary>
     const float Near = 7;
 
     int dancer, timeline;
@@ -34,7 +36,7 @@ public sealed class DancingGirl : FSCHandler
             data.ClearDancingGirlNetId();
     }
 
-    /// As her row of the table Npc says.
+    /// <summary>Dresses the dancer as the row of the table Npc says.</summary>
     public async Task Dress(int dancerId)
     {
         dancer = dancerId;
@@ -47,7 +49,7 @@ public sealed class DancingGirl : FSCHandler
             .Select(static part => (ConfigLoader.AvatarPartMap[part].partType, part))]);
     }
 
-    /// From this second on.
+    /// <summary>Plays a dance from this time in seconds. Returns null if the object has no timeline player.</summary>
     public TimelinePlayer? Dance(TimelineAsset dance, double seconds, TimelineEnd end)
     {
         if (Get<TimelinePlayer>() is not { } director)

@@ -2,43 +2,46 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Interaction;
 
-/// What a thing does that commands and timelines can't say. A class for each kind, named in the thing's template like any component.
+/// <summary>
+/// Base of scripts for objects that need more than commands and timelines. Each type of object has a class, named as a component in its
+/// template.
+/// </summary>
 public abstract class FSCHandler : Behaviour
 {
-    /// What is about a key game that nobody can win any more.
+    /// <summary>Result of a key game that can't be shown; the same as a miss.</summary>
     const int Missed = 4;
 
     protected NetObject? Thing => Get<NetObject>();
 
-    /// Metres from it at which one stands to use it, on whichever side; 0 for wherever he is.
+    /// <summary>Distance in metres from which the player uses the object, on any side; 0 if the player can stay in place.</summary>
     internal virtual float ArmLength => 0;
 
-    /// <summary>The player may use it now, as far as its flags allow it.</summary>
+    /// <summary>False while the script doesn't allow the object's use, whatever its flags say.</summary>
     internal virtual bool IsOffered => true;
 
-    /// The server has agreed to one of its special commands: the player begins.
+    /// <summary>Called when the server has accepted one of the object's special commands.</summary>
     public virtual void OnStartSpecialInteract(PlayerController player) { }
 
-    /// The server says this to this thing alone.
+    /// <summary>Called when the server sends a message to this object.</summary>
     protected internal virtual void OnServerMessage(TriggerClientEventNtf told) { }
 
-    /// <summary>A flag has come to the thing, or has gone from it.</summary>
+    /// <summary>Called when the object has gained or lost a flag.</summary>
     protected internal virtual void OnFlagChange(int flag, bool isOn) { }
 
-    /// <summary>Another thing has sent this one a message.</summary>
+    /// <summary>Called when another object has sent a message to this one.</summary>
     protected internal virtual void OnMessage(NetObject from) { }
 
-    /// <summary>A vehicle has driven into it.</summary>
+    /// <summary>Called when a vehicle has hit the object.</summary>
     protected internal virtual void OnCollisionMessage(Vehicles.Vehicle vehicle, in Engine.Physics.Contact contact) { }
 
-    /// <summary>Tells another thing that something has happened here.</summary>
+    /// <summary>Sends a message to another object.</summary>
     protected void SendMessage(ulong netId)
     {
         if (Thing is { } own)
             NetObjectManager.Query(netId).Alive()?.Get<FSCHandler>()?.OnMessage(own);
     }
 
-    /// <summary>The player is busy with this thing alone, in this movement, and looks at it.</summary>
+    /// <summary>Turns the player to the object and plays an animation there, until <see cref="ClearState"/> is called.</summary>
     protected void SwitchState(PlayerController player, string movement)
     {
         var way = (Transform.Position - player.Transform.Position) with { Y = 0 };
@@ -48,14 +51,14 @@ public abstract class FSCHandler : Behaviour
         player.FsmComp.GetState<NewInteractState>()!.Play(movement);
     }
 
-    /// <summary>The player is free again. Whatever has taken him away meanwhile has its own way on.</summary>
+    /// <summary>Ends the state that <see cref="SwitchState"/> has started, unless the player has left it already.</summary>
     protected static void ClearState(PlayerController player)
     {
         if (player.Alive() != null && player.FsmComp.CurrentState is NewInteractState)
             player.FsmComp.ChangeState<MoveState>();
     }
 
-    /// It decides what comes of it.
+    /// <summary>Sends an event with values to the server, which decides the result.</summary>
     protected void TriggerServerEvent(int type, params ReadOnlySpan<int> values)
     {
         var told = new TriggerServerEventReq { EventType = type, ReceiverEntity = Thing?.NetId ?? 0 };
@@ -64,7 +67,10 @@ public abstract class FSCHandler : Behaviour
         NetCmd.TriggerServerEvent(told);
     }
 
-    /// The player stops two marks that run towards each other, so many seconds for each run. From 1 for the best to 4 for a miss.
+    /// <summary>
+    /// Shows a game in which the player has to stop two marks that run towards each other, and returns the result, from 1 for the best to 4
+    /// for a miss. <paramref name="seconds"/> is the time of one run.
+    /// </summary>
     protected static Task<int> InteractionQTE(float seconds)
     {
         var result = new TaskCompletionSource<int>();

@@ -3,16 +3,19 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction;
 
-/// Something that falls, and then flies to who has gathered it.
+/// <summary>Shows an item that falls to the ground and then flies to the player who gathered it.</summary>
 static class FlyingFind
 {
-    /// Seconds: of its rest on the ground, and of its flight.
-    const float Rest = 0.25f, Flight = 0.35f;
+    /// <summary>Seconds for which the item rests on the ground.</summary>
+    const float Rest = 0.25f;
 
-    /// <summary>Seconds for which its trail lasts at most.</summary>
+    /// <summary>Seconds of the flight to the player.</summary>
+    const float Flight = 0.35f;
+
+    /// <summary>Maximum duration of the trail in seconds.</summary>
     const float Longest = 4;
 
-    /// Metres above his feet where it vanishes.
+    /// <summary>Height in metres above the player's feet at which the item disappears.</summary>
     const float Bag = 1.1f;
 
     static readonly int grounds = Layers.Mask("Grounds", "Default", "Bricks");

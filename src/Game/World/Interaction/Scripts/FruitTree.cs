@@ -1,11 +1,11 @@
 namespace Veyra.World.Interaction;
 
-/// One shakes it, and the better one does, the more falls. What flies is a picture: it lies in the bag with the server's word.
+/// <summary>A tree that the player shakes. The better the result of the key game, the more fruit falls.</summary>
 public sealed class FruitTree : GatheredTree
 {
     const string Shake = "Animation/Transitions/Player/Interact/anim_chr_use_shake.asset";
 
-    /// Seconds of each run of the marks.
+    /// <summary>Seconds of each run of the marks in the key game.</summary>
     const float RunTime = 1.3f;
 
     bool isShaken;
@@ -16,7 +16,7 @@ public sealed class FruitTree : GatheredTree
 
     public override void OnStartSpecialInteract(PlayerController player) => Gather(player).Forget();
 
-    /// With the tree the game is over.
+    /// <summary>Ends the key game if the tree disappears.</summary>
     protected override void OnDisable()
     {
         if (isShaken)

@@ -1,6 +1,9 @@
 namespace Veyra.World.Interaction;
 
-/// A game of two marks that run towards each other. Who shows it says so, and tells the result once.
+/// <summary>
+/// A key game with two marks that run towards each other. The screen that shows it sets <see cref="IsShown"/> and calls <see
+/// cref="Finish"/> once.
+/// </summary>
 public sealed class GatherGame(float seconds, Action<int> finish)
 {
     public float Seconds => seconds;

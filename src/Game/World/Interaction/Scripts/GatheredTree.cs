@@ -3,15 +3,15 @@ using Veyra.Protocol;
 namespace Veyra.World.Interaction;
 
 /// <summary>
-/// Something whose pieces fall, and then fly to who has gathered them. They are pictures: what he has lies in his bag with the
-/// server's word.
+/// Base of plants whose yield falls and flies to the player who gathered it. This is only an effect; the server puts the items into the
+/// bag.
 /// </summary>
 public abstract class GatheredTree : FSCHandler
 {
-    /// <summary>The event with the server.</summary>
+    /// <summary>Event type for a gathered plant, in both directions.</summary>
     protected const int Gathered = 1;
 
-    /// <summary>Metres above the ground between which the pieces begin, and how far from the trunk.</summary>
+    /// <summary>Lowest and highest starting height of the items, and their distance from the trunk, in metres.</summary>
     protected abstract (float Lowest, float Highest, float Wide) Crown { get; }
 
     protected internal override void OnServerMessage(TriggerClientEventNtf told)

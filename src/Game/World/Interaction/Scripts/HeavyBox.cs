@@ -2,24 +2,28 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Interaction;
 
-/// A box that somebody lifts over his head, carries and throws. For others it follows his hands, and flies as his game says.
+/// <summary>A box that a player can lift, carry and throw. The carrying player's client reports its flight to all others.</summary>
 public sealed class HeavyBox : FSCHandler
 {
-    /// Metres above the feet of who carries it.
+    /// <summary>Height of the box above the carrier's feet in metres.</summary>
     const float Height = 1.92f;
 
-    /// Metres a second: ahead and up.
-    const float Speed = 6.5f, Lift = 2.6f, Gravity = 9.81f;
+    /// <summary>Forward speed of a throw in metres per second.</summary>
+    const float Speed = 6.5f;
 
-    /// Seconds after which the server hears the next place.
+    /// <summary>Upward speed of a throw in metres per second.</summary>
+    const float Lift = 2.6f;
+    const float Gravity = 9.81f;
+
+    /// <summary>Seconds between two reports of the position to the server.</summary>
     const float TellInterval = 0.1f;
 
-    /// Seconds in which it gets to where the server has it.
+    /// <summary>Seconds for smoothing the movement to the reported position.</summary>
     const float Glide = 0.12f;
 
     static readonly int solid = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Bricks", "Sundries");
 
-    /// Seconds from the ground over somebody's head.
+    /// <summary>Seconds for lifting the box from the ground.</summary>
     const float LiftTime = 0.35f;
 
     Vector3 lay;
@@ -41,7 +45,7 @@ public sealed class HeavyBox : FSCHandler
         Follow(player).Forget();
     }
 
-    /// Where the server has it, or over the head of another one.
+    /// <summary>Moves the box to its reported position, or above another player who carries it.</summary>
     protected override void Update()
     {
         if (isOurs || Thing is not { Data: { } data })
@@ -61,13 +65,14 @@ public sealed class HeavyBox : FSCHandler
 
     internal void Throw(PlayerController player) => Fly(player.Transform.Forward * Speed + Vector3.UnitY * Lift).Forget();
 
-    /// At his feet: death and the like leave no time to throw.
+    /// <summary>Drops the box in front of the player, for example when the player dies.</summary>
     internal void Drop(PlayerController player) => Fly(player.Transform.Forward * 1.2f).Forget();
 
     void Raise(Transform carrier)
     {
         lifted = Math.Min(lifted + Time.Delta / LiftTime, 1);
-        Transform.SetPose(Vector3.Lerp(lay, carrier.Position + Vector3.UnitY * Height, lifted * lifted * (3 - 2 * lifted)), carrier.Rotation);
+        var place = Vector3.Lerp(lay, carrier.Position + Vector3.UnitY * Height, lifted * lifted * (3 - 2 * lifted));
+        Transform.SetPose(place, carrier.Rotation);
     }
 
     async Task Follow(PlayerController player)
@@ -93,14 +98,15 @@ public sealed class HeavyBox : FSCHandler
             velocity.Y -= Gravity * Time.Delta;
             var way = velocity * Time.Delta;
             var length = way.Length();
-            if (length > 1e-5f && Engine.Physics.PhysicsWorld.Ray(place, way / length, out var hit, length + 0.1f, solid, Engine.Physics.TriggerRule.Ignore))
+            if (length > 1e-5f && Engine.Physics.PhysicsWorld.Ray(place, way / length, out var hit, length + 0.1f, solid,
+                Engine.Physics.TriggerRule.Ignore))
             {
                 if (hit.Normal.Y > 0.5f)
                 {
                     place = hit.Point;
                     break;
                 }
-                // Walls send it down.
+                // A wall stops the forward movement, and the box falls.
                 velocity = new Vector3(0, MathF.Min(velocity.Y, 0), 0);
                 way = default;
             }

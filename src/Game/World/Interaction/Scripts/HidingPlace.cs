@@ -1,6 +1,6 @@
 namespace Veyra.World.Interaction;
 
-/// Something that one person can creep into.
+/// <summary>An object in which one player can hide.</summary>
 public sealed class HidingPlace : FSCHandler
 {
     public override void OnStartSpecialInteract(PlayerController player)

@@ -3,19 +3,24 @@ using Engine.Physics;
 
 namespace Veyra.World.Interaction;
 
-/// <summary>Plays a timeline as soon as somebody comes into its trigger, and the faster the nearer he is.</summary>
+/// <summary>
+/// Plays a timeline when a body with the right tag enters the trigger. The closer it gets, the faster the timeline plays.
+/// </summary>
 public sealed class PlayableTriggerWithDistance : Behaviour, ITriggerReceiver
 {
-    /// <summary>The timeline on its own object, if none is set.</summary>
+    /// <summary>The timeline to play; null for the one on this object.</summary>
     public TimelinePlayer? playableDirector;
 
     public string targetTag = "Player";
 
-    /// <summary>From where the distance counts.</summary>
+    /// <summary>Object from which the distance is measured.</summary>
     public Transform? referenceObject;
 
-    /// <summary>Metres at which it plays as fast as it was made, and how much faster it is for each metre nearer.</summary>
-    public float distanceThreshold = 10, reducedPlaybackSpeed = 0.5f;
+    /// <summary>Distance in metres at which the timeline plays at normal speed.</summary>
+    public float distanceThreshold = 10;
+
+    /// <summary>Increase in playback speed per metre below <see cref="distanceThreshold"/>.</summary>
+    public float reducedPlaybackSpeed = 0.5f;
 
     public float minSpeed = 0.4f;
 
@@ -34,6 +39,9 @@ public sealed class PlayableTriggerWithDistance : Behaviour, ITriggerReceiver
     protected override void Update()
     {
         if (visitor.Alive() is { } there && referenceObject.Alive() is { } from && Director is { IsPlaying: true } director)
-            director.Speed = Math.Max(1 + (distanceThreshold - Vector3.Distance(from.Position, there.Position)) * reducedPlaybackSpeed, minSpeed);
+        {
+            var nearer = distanceThreshold - Vector3.Distance(from.Position, there.Position);
+            director.Speed = Math.Max(1 + nearer * reducedPlaybackSpeed, minSpeed);
+        }
     }
 }

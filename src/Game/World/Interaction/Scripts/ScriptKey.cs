@@ -3,8 +3,8 @@ using Engine.Input;
 namespace Veyra.World.Interaction;
 
 /// <summary>
-/// Lets a script hear one of the player's keys: when it goes down and up, and in each frame between. The script calls Update and
-/// Dispose.
+/// Reports one of the player's keys to a script: when it goes down, while it is held, and when it goes up. The script must call Update each
+/// frame, and Dispose at the end.
 /// </summary>
 public sealed class ScriptKey : IDisposable
 {
@@ -20,10 +20,10 @@ public sealed class ScriptKey : IDisposable
 
     public Action? Down, Pressed, Up;
 
-    /// <summary>What the key or the stick said when it went down.</summary>
+    /// <summary>Value of the key or stick at the moment it went down.</summary>
     public System.Numerics.Vector2 Value { get; private set; }
 
-    /// <summary>Seconds since it went down.</summary>
+    /// <summary>Seconds since the key went down.</summary>
     public double Duration => Time.Now - downAt;
 
     public bool IsPressed { get; private set; }

@@ -1,6 +1,6 @@
 namespace Veyra.World.Interaction;
 
-/// Something at which one buys: a machine, a shelf, a wall. Which shop it is, the table ShopComp says by its name.
+/// <summary>A vending machine, shelf or wall that sells goods. The table ShopComp assigns the shop by the object's name.</summary>
 public sealed class ShopThing : FSCHandler
 {
     public override void OnStartSpecialInteract(PlayerController player)

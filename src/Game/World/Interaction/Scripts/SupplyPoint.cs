@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Interaction;
 
-/// <summary>Gives each player something once.</summary>
+/// <summary>Gives each player its supplies once.</summary>
 public sealed class SupplyPoint : FSCHandler
 {
     internal override bool IsOffered => Thing?.Data?.SupplyInfoData is not { } used || DataManager.Player?.BaseInfo is not { } own

@@ -1,9 +1,9 @@
 namespace Veyra.World.Interaction.Seats;
 
-/// Stands alone: who sits on it turns to his neighbours.
+/// <summary>A single chair on which the player can turn to the neighbours.</summary>
 public sealed class Chair : RoomySeat
 {
-    /// Degrees to each side.
+    /// <summary>Angle in degrees by which the player can turn to each side.</summary>
     const float Turn = 38;
 
     public override InteractWithSceneObj Take(ISeated owner) => new InteractWithChairState(owner);

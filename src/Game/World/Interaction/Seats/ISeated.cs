@@ -2,18 +2,18 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction.Seats;
 
-/// What a seat needs of the one who sits on it.
+/// <summary>The character on a seat, as the seat sees and controls it.</summary>
 public interface ISeated
 {
-    /// One looks into his face, so his left is on the right of the screen.
+    /// <summary>True if the camera sees the user from the front, so that left and right are swapped on the screen.</summary>
     bool IsSeenFromFront { get; }
 
-    /// Whether the server lets him do this on this place of the seat. The others see it then.
+    /// <summary>Asks the server for permission to do this at a place of the seat. Other players then see it.</summary>
     Task<bool> Ask(ConfigEnum.ActionType action, int place);
 
-    /// What has no movement is over at once.
+    /// <summary>Plays the action's animation and calls <paramref name="atEnd"/> after it, or at once if there is none.</summary>
     void Play(ConfigEnum.ActionType action, Action atEnd);
 
-    /// He stands again.
+    /// <summary>Ends sitting.</summary>
     void Leave();
 }

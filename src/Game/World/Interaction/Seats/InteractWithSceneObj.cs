@@ -2,15 +2,18 @@ using Veyra.Config;
 
 namespace Veyra.World.Interaction.Seats;
 
-/// Somebody sits down, moves to his left and right as far as the seat goes, and gets up: one after the other, each if the server lets him.
-public abstract class InteractWithSceneObj(ISeated owner, int places, int place, ConfigEnum.ActionType toLeft, ConfigEnum.ActionType toRight)
+/// <summary>
+/// Lets a character sit down, move sideways and get up. Each step needs the server's permission and waits for the previous one.
+/// </summary>
+public abstract class InteractWithSceneObj(ISeated owner, int places, int place,
+    ConfigEnum.ActionType toLeft, ConfigEnum.ActionType toRight)
 {
     bool isAsking;
 
-    /// Counted from his right.
+    /// <summary>Index of the current place, counted from the character's right.</summary>
     public int Place { get; private set; } = place;
 
-    /// Nothing else is going on.
+    /// <summary>True while the character sits still.</summary>
     public bool IsSitting { get; private set; }
 
     public void Begin()
@@ -19,7 +22,7 @@ public abstract class InteractWithSceneObj(ISeated owner, int places, int place,
         owner.Play(ConfigEnum.ActionType.SitEnter, Sit);
     }
 
-    /// To a side of the screen.
+    /// <summary>Moves to the next place on the left or right side of the screen.</summary>
     public Task PressToMove(bool left)
     {
         var isHisLeft = left != owner.IsSeenFromFront;
@@ -50,10 +53,10 @@ public abstract class InteractWithSceneObj(ISeated owner, int places, int place,
     }
 }
 
-/// On a chair he looks to the right, ahead or to the left.
+/// <summary>On a chair the character turns right, ahead or left.</summary>
 public sealed class InteractWithChairState(ISeated owner)
     : InteractWithSceneObj(owner, 3, 1, ConfigEnum.ActionType.SitTurnFromRight, ConfigEnum.ActionType.SitTurnFromLeft);
 
-/// On a sofa he shuffles from one place to the next.
+/// <summary>On a sofa the character moves from one place to the next.</summary>
 public sealed class InteractWithSofaState(ISeated owner, int places, int place)
     : InteractWithSceneObj(owner, places, place, ConfigEnum.ActionType.SitShuffleFromRight, ConfigEnum.ActionType.SitShuffleFromLeft);

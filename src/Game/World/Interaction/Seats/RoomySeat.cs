@@ -1,14 +1,14 @@
 namespace Veyra.World.Interaction.Seats;
 
-/// A seat on which one moves.
+/// <summary>Base of seats on which the player can move.</summary>
 public abstract class RoomySeat : Behaviour
 {
     public ulong NetId => Get<NetObject>()?.NetId ?? 0;
 
-    /// Somebody sits down on it.
+    /// <summary>Creates the state for a character who sits down here.</summary>
     public abstract InteractWithSceneObj Take(ISeated owner);
 
-    /// What he sits on at this place, and how he sits there.
+    /// <summary>Returns the object, position and rotation of a place.</summary>
     public abstract (ulong Thing, Vector3 Position, System.Numerics.Quaternion Turn) At(int place);
 
     private protected Transform Root => Get<NetObject>()?.CasterRoot.Alive() ?? Transform;

@@ -1,12 +1,12 @@
 namespace Veyra.World.Interaction.Seats;
 
-/// One place of a sofa. Those beside it are things of their own, on which others may sit.
+/// <summary>One place of a sofa. The neighbouring places are objects of their own, on which other players may sit.</summary>
 public sealed class Sofa : RoomySeat
 {
-    /// Metres from one place to the next at most.
+    /// <summary>Maximum distance in metres between neighbouring places.</summary>
     const float Apart = 1.1f;
 
-    /// All places of it, from the right of those who sit there.
+    /// <summary>All places of the sofa, from the sitters' right to their left.</summary>
     readonly List<Sofa> row = [];
 
     public override InteractWithSceneObj Take(ISeated owner)
@@ -23,7 +23,7 @@ public sealed class Sofa : RoomySeat
     public override (ulong, Vector3, System.Numerics.Quaternion) At(int place) =>
         row[place].Alive() is { } seat ? (seat.NetId, seat.Root.Position, seat.Root.Rotation) : (0, Root.Position, Root.Rotation);
 
-    /// To the right (1) or to the left (-1).
+    /// <summary>Returns the neighbouring place to the right (1) or left (-1); null if there is none.</summary>
     static Sofa? Beside(Sofa seat, int side)
     {
         foreach (var thing in NetObjectManager.Objects.Values)

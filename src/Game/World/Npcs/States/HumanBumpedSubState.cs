@@ -1,6 +1,6 @@
 namespace Veyra.World.Npcs;
 
-/// Somebody has run into him: he stumbles away from there.
+/// <summary>The NPC stumbles away from a character who has run into it.</summary>
 public sealed class HumanBumpedSubState : HumanReflexSubState
 {
     const string Stumble = "Animation/Transitions/Player/Interact/anim_npc_bebumped_";
@@ -14,6 +14,7 @@ public sealed class HumanBumpedSubState : HumanReflexSubState
         var side = Owner.Transform.DirectionToLocal(-away);
         Face(Owner.Transform.Forward);
         Carry(away * 0.55f, 0.4f);
-        PlayOnce(Stumble + (MathF.Abs(side.Z) >= MathF.Abs(side.X) ? side.Z > 0 ? "front" : "back" : side.X > 0 ? "right" : "left") + ".asset");
+        var from = MathF.Abs(side.Z) >= MathF.Abs(side.X) ? side.Z > 0 ? "front" : "back" : side.X > 0 ? "right" : "left";
+        PlayOnce(Stumble + from + ".asset");
     }
 }

@@ -2,10 +2,14 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
 
-/// Out of the way of what is too high to leap over, in the blink of an eye.
+/// <summary>A strong NPC dashes out of the way of a vehicle that is too high to jump over.</summary>
 public sealed class HumanDodgeFlashState : HumanReflexSubState
 {
-    const float Metres = 3, Seconds = 0.2f;
+    /// <summary>Length of the dash in metres.</summary>
+    const float Metres = 3;
+
+    /// <summary>Duration of the dash in seconds.</summary>
+    const float Seconds = 0.2f;
 
     public Vector3 Way { get; set; }
 

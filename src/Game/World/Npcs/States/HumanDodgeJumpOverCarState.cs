@@ -2,14 +2,26 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
 
-/// Leaps up, lets a fast car pass under his feet, and stands there as before.
+/// <summary>A strong NPC jumps, lets a fast car pass below, and lands behind it.</summary>
 public sealed class HumanDodgeJumpOverCarState : HumanReflexSubState
 {
-    /// Seconds after which he has left the ground, and is back on it; metres that he rises, and that he goes towards the car.
-    const float Up = 0.16f, Down = 1.04f, Rise = 2.5f, Ahead = 2.8f;
+    /// <summary>Seconds from the start of the animation until take-off.</summary>
+    const float Up = 0.16f;
 
-    /// Seconds from the leap until he is higher than a car, and the highest one that he dares.
-    internal const float High = 0.36f, Highest = 1.65f;
+    /// <summary>Seconds from the start of the animation until landing.</summary>
+    const float Down = 1.04f;
+
+    /// <summary>Height of the jump in metres.</summary>
+    const float Rise = 2.5f;
+
+    /// <summary>Distance in metres that the jump leads towards the car.</summary>
+    const float Ahead = 2.8f;
+
+    /// <summary>Seconds from the start until the NPC is higher than a car.</summary>
+    internal const float High = 0.36f;
+
+    /// <summary>Height in metres of the highest car that NPCs jump over.</summary>
+    internal const float Highest = 1.65f;
 
     float time;
 
@@ -19,7 +31,8 @@ public sealed class HumanDodgeJumpOverCarState : HumanReflexSubState
     {
         base.OnEnter();
         time = 0;
-        var way = Vehicle.Alive() is { } vehicle ? (vehicle.Transform.Position - Owner.Transform.Position) with { Y = 0 } : Owner.Transform.Forward;
+        var way = Vehicle.Alive() is { } vehicle ? (vehicle.Transform.Position - Owner.Transform.Position) with { Y = 0 }
+            : Owner.Transform.Forward;
         if (way.LengthSquared() > 0.01f)
         {
             Face(way);

@@ -2,11 +2,14 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
 
-/// Plants himself before a car and holds it with both hands: it gets no nearer.
+/// <summary>A strong NPC stops a slow car with both hands.</summary>
 public sealed class HumanDodgeStopCarState : HumanReflexSubState
 {
-    /// Metres that his arms reach, and metres a second that he takes off it in each second.
-    const float Reach = 0.75f, Strength = 9;
+    /// <summary>Distance in metres from the NPC at which the car stands still.</summary>
+    const float Reach = 0.75f;
+
+    /// <summary>Deceleration of the car in metres per second squared.</summary>
+    const float Strength = 9;
 
     public Vehicle? Vehicle { get; set; }
 
@@ -20,7 +23,7 @@ public sealed class HumanDodgeStopCarState : HumanReflexSubState
 
     public override void OnUpdate(float deltaTime)
     {
-        // The one who drives it feels it; all others see it stop.
+        // Only the client that controls the car slows it down.
         if (Vehicle.Alive() is { } vehicle && vehicle.VehicleCollisionHandlerComp.IsLocalVehicle())
             Hold(vehicle);
         base.OnUpdate(deltaTime);

@@ -2,19 +2,24 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
 
-/// <summary>Out of the way of a car or of somebody who runs, in one of seven ways: by the side from which it comes, and by its speed. Whoever
-/// throws himself down gets up again.</summary>
+/// <summary>
+/// The NPC avoids a car or a running player, with one of seven animations, chosen by the threat's direction and speed. After a dive it gets
+/// up again.
+/// </summary>
 public sealed class HumanDodgeSubState : HumanReflexSubState
 {
-    /// <summary>Degrees from straight ahead within which he sees it before him, and from which it is behind him.</summary>
-    const float Ahead = 45, Behind = 135;
+    /// <summary>Angle in degrees up to which the threat counts as in front.</summary>
+    const float Ahead = 45;
+
+    /// <summary>Angle in degrees from which the threat counts as behind.</summary>
+    const float Behind = 135;
 
     bool isFlat;
 
-    /// Where to, in metres.
+    /// <summary>Direction and distance of the movement in metres.</summary>
     public Vector3 Way { get; set; }
 
-    /// <summary>The place of what he avoids.</summary>
+    /// <summary>Position of the threat.</summary>
     public Vector3 From { get; set; }
 
     public bool IsFast { get; set; }
@@ -49,6 +54,6 @@ public sealed class HumanDodgeSubState : HumanReflexSubState
         PlayOnce(Key.GetUpFront);
     }
 
-    /// <summary>Degrees to the right by which he would have to turn to look there.</summary>
+    /// <summary>Returns the angle in degrees to this direction, positive to the right.</summary>
     float TurnTo(Vector3 way) => Angles.Difference(MonsterTransformComp.YawOf(Owner.Transform.Forward), MonsterTransformComp.YawOf(way));
 }

@@ -3,20 +3,20 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
 
-/// He sits in a vehicle, on the seat that the server has him on, as soon as the vehicle is here.
+/// <summary>The NPC sits in a vehicle, on the seat that the server names, as soon as the vehicle has loaded.</summary>
 public sealed class HumanDrivingSubState : HumanSubState
 {
     Seat? seat;
 
-    /// Only from there one is pulled out; others get out by themselves.
+    /// <summary>True if the NPC sat at the wheel. Only drivers are pulled out; passengers get out by themselves.</summary>
     public bool WasAtWheel { get; private set; }
 
-    /// <summary>Somebody on the seat beside him has pushed him out.</summary>
+    /// <summary>True if a player on another seat pushed the NPC out.</summary>
     public bool WasPushed { get; private set; }
 
     public override bool IsCarried => true;
 
-    /// Whoever opens his door gets a slap, and it is shut again.
+    /// <summary>Plays the blow with which the driver keeps a player from opening the door.</summary>
     public void Refuse()
     {
         if (Fsm.CurrentState == this && PlayOnce(Key.AttackAsDriver) == null)
@@ -60,7 +60,7 @@ public sealed class HumanDrivingSubState : HumanSubState
         Sit();
     }
 
-    /// As low as the seat is.
+    /// <summary>Plays the sitting animation for the height of the seat.</summary>
     void Sit()
     {
         if (seat.Alive() is { } known && AnimationManager.TryGetAnimationConfig(

@@ -1,6 +1,6 @@
 namespace Veyra.World.Npcs;
 
-/// Beaten: down he goes.
+/// <summary>The NPC falls to the ground after losing a fight.</summary>
 public sealed class HumanFallToGroundSubState : HumanSubState
 {
     const string Fall = "Animation/Transitions/Npc/Male/GroundPosture/anim_npc_male_fallDown.asset";

@@ -2,7 +2,7 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Npcs;
 
-/// He lies dazed until the server lets him get up.
+/// <summary>The NPC lies dazed until the server lets it get up.</summary>
 public sealed class HumanGroundIdleSubState : HumanSubState
 {
     const string Lie = "Animation/Transitions/Npc/Male/GroundPosture/anim_npc_male_idle_ground.asset";

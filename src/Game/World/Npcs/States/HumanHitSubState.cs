@@ -2,13 +2,14 @@ using Veyra.Config;
 
 namespace Veyra.World.Npcs;
 
-/// A blow makes him stagger where he stands.
+/// <summary>The NPC staggers after a blow.</summary>
 public sealed class HumanHitSubState : HumanReflexSubState
 {
-    /// Seconds after which he can do something else again.
+    /// <summary>Seconds after which the NPC can react again.</summary>
     const float Stunned = 0.45f;
 
-    static readonly string[] movements = [.. new[] { 1, 2 }.Select(static number => $"Animation/Transitions/Player/Rigidize{number}.asset")];
+    static readonly string[] movements =
+        [.. new[] { 1, 2 }.Select(static number => $"Animation/Transitions/Player/Rigidize{number}.asset")];
 
     public bool IsSecond { get; set; }
 

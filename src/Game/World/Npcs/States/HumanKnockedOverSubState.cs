@@ -1,11 +1,11 @@
 namespace Veyra.World.Npcs;
 
-/// A vehicle has hit him: he flies a little and lies there. Whether he gets up again the server says, or nobody does.
+/// <summary>The NPC is thrown to the ground by a vehicle. It gets up again unless the server's record keeps it down.</summary>
 public sealed class HumanKnockedOverSubState : HumanReflexSubState
 {
     const string Fall = "Animation/Transitions/Npc/Male/GroundPosture/anim_npc_male_fallDown.asset";
 
-    /// Kilometres an hour.
+    /// <summary>Speed of the impact in kilometres per hour.</summary>
     public Vector3 Speed { get; set; }
 
     public override bool IsDown => true;

@@ -4,11 +4,17 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
 
-/// Stands, walks or runs, as fast as he is seen to. Who has a place where he spends his days stands or sits there in his own way.
+/// <summary>The NPC stands, walks or runs, depending on its actual speed. At its usual place it plays its own idle animation.</summary>
 public sealed class HumanMoveSubState : HumanSubState
 {
-    /// Metres a second at which one walks and runs; below the first nobody moves his legs.
-    const float Still = 0.15f, Walk = 1.4f, Run = 4;
+    /// <summary>Speed in metres per second below which the NPC stands.</summary>
+    const float Still = 0.15f;
+
+    /// <summary>Walking speed in metres per second.</summary>
+    const float Walk = 1.4f;
+
+    /// <summary>Running speed in metres per second.</summary>
+    const float Run = 4;
 
     bool isAtRest;
 
@@ -24,8 +30,9 @@ public sealed class HumanMoveSubState : HumanSubState
     public override void OnUpdate(float deltaTime)
     {
         var speed = Owner.TransformComp.Speed;
-        // What he was doing goes on after a stagger or a few steps.
-        if (speed < Still && Owner.Data?.ServerAnimStateData is { IsAnimLoop: true } told && ConfigLoader.MonsterAnimationMap.ContainsKey(told.AnimId))
+        // A looping gesture continues after an interruption.
+        if (speed < Still && Owner.Data?.ServerAnimStateData is { IsAnimLoop: true } told
+            && ConfigLoader.MonsterAnimationMap.ContainsKey(told.AnimId))
         {
             Fsm.ChangeState<HumanSpecifyAnimSubState>();
             return;

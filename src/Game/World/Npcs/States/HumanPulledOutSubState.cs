@@ -2,7 +2,7 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
 
-/// Out of a vehicle: he lands on the street beside it, dragged by the arm or pushed from behind.
+/// <summary>The NPC lands on the street after being dragged or pushed out of a vehicle.</summary>
 public sealed class HumanPulledOutSubState : HumanSubState
 {
     public override void OnEnter()

@@ -1,12 +1,12 @@
 namespace Veyra.World.Npcs;
 
-/// Something that happens to him and moves him a little: it is seen at once, and when it is over the server hears of it.
+/// <summary>Base of short reactions that may move the NPC. Their end is reported to the server if this client triggered them.</summary>
 public abstract class HumanReflexSubState : HumanSubState
 {
     Vector3 way;
     float seconds, passed;
 
-    /// Goes so far in this time, quickly at first.
+    /// <summary>Moves the NPC by this vector within the given seconds, fast at first.</summary>
     protected void Carry(Vector3 way, float seconds) => (this.way, this.seconds, passed) = (way with { Y = 0 }, seconds, 0);
 
     public override void OnUpdate(float deltaTime)
@@ -26,7 +26,7 @@ public abstract class HumanReflexSubState : HumanSubState
         Owner.SyncStateComp.EndReflex();
     }
 
-    /// From there to him.
+    /// <summary>Returns the horizontal direction from this position to the NPC.</summary>
     protected Vector3 AwayFrom(Vector3 place)
     {
         var away = (Owner.Transform.Position - place) with { Y = 0 };

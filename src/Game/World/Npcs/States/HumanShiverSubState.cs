@@ -2,7 +2,7 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Npcs;
 
-/// Cowers and trembles.
+/// <summary>The NPC cowers and trembles.</summary>
 public sealed class HumanShiverSubState : HumanSubState
 {
     public override void OnEnter()

@@ -2,7 +2,7 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
 
-/// Driven back by a push or a heavy blow.
+/// <summary>The NPC is driven back by a push or a heavy blow.</summary>
 public sealed class HumanShovedSubState : HumanReflexSubState
 {
     public Vector3 From { get; set; }

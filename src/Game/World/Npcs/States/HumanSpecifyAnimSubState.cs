@@ -2,11 +2,14 @@ using Veyra.Config;
 
 namespace Veyra.World.Npcs;
 
-/// A gesture that the server names. One that goes on does so until he walks or the server names another.
+/// <summary>The NPC plays the gesture that the server names. A looping gesture ends when the NPC walks or gets another one.</summary>
 public sealed class HumanSpecifyAnimSubState : HumanSubState
 {
-    /// Gestures that strike, and seconds after which they meet.
-    const int Swing = 9, Push = 10;
+    /// <summary>Animation id of a punch, which can hit the player.</summary>
+    const int Swing = 9;
+
+    /// <summary>Animation id of a push, which can hit the player.</summary>
+    const int Push = 10;
 
     bool isLooping;
     int number;
@@ -29,7 +32,9 @@ public sealed class HumanSpecifyAnimSubState : HumanSubState
         PlayOnce(row.baseLayer, isLooping ? float.PositiveInfinity : null);
     }
 
-    /// Whom he means finds out himself whether he still stands there.
+    /// <summary>
+    /// Hits the local player if the blow was meant for them and they are still in reach. Each client checks this for its own player.
+    /// </summary>
     void Strike()
     {
         const float reach = 1.35f;

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Npcs;
 
-/// He lies where he fell. Who comes by later doesn't see him fall again.
+/// <summary>The NPC lies dead. The fall is skipped if the NPC was dead before it spawned here, or lay on the ground.</summary>
 public sealed class HumanStandDeadSubState : HumanSubState
 {
     public override bool IsDown => true;
@@ -11,7 +11,8 @@ public sealed class HumanStandDeadSubState : HumanSubState
     public override void OnEnter()
     {
         base.OnEnter();
-        Animation.PlayWithAssetPath(DeadState.Clip, AnimLayers.Base)?.NormalizedTime = Owner.FsmComp.LastState is NpcState.None or NpcState.Ground ? 1 : 0;
+        var liesAlready = Owner.FsmComp.LastState is NpcState.None or NpcState.Ground;
+        Animation.PlayWithAssetPath(DeadState.Clip, AnimLayers.Base)?.NormalizedTime = liesAlready ? 1 : 0;
         Owner.Collider.Alive()?.IsTrigger = true;
     }
 }

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Npcs;
 
-/// Startled by a shot or by something as bad.
+/// <summary>The NPC is startled by a shot or another noise.</summary>
 public sealed class HumanStandFreakOutSubState : HumanReflexSubState
 {
     const int Fright = 170;

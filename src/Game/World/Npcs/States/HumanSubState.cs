@@ -4,21 +4,21 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
 
-/// Something that he does with his body. What plays once ends by itself, also when its movement is missing.
+/// <summary>Base of an NPC's states. A state with a one-time animation ends by itself, even if the animation is missing.</summary>
 public abstract class HumanSubState : FsmState<MonsterController>
 {
-    /// Seconds that a movement takes which isn't there.
+    /// <summary>Seconds after which a state with a missing animation ends.</summary>
     const float Missing = 3;
 
     float left;
 
-    /// He can be startled, bumped into and spoken to.
+    /// <summary>True if the NPC can be startled, bumped into and spoken to.</summary>
     public virtual bool IsFree => false;
 
-    /// He lies on the ground.
+    /// <summary>True if the NPC lies on the ground.</summary>
     public virtual bool IsDown => false;
 
-    /// Something else says where he is.
+    /// <summary>True if the state or a vehicle sets the position, instead of the synchronised pose.</summary>
     public virtual bool IsCarried => false;
 
     protected UnifyAnimationComp Animation => Owner.UnifyAnimationComp;
@@ -41,7 +41,7 @@ public abstract class HumanSubState : FsmState<MonsterController>
         return Await(state, seconds);
     }
 
-    /// What comes after it.
+    /// <summary>Called when the state's time is over. Returns to the standing state by default.</summary>
     protected virtual void End() => Fsm.ChangeState<HumanMoveSubState>();
 
     protected void EndIn(float seconds) => left = seconds;

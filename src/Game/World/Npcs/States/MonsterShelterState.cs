@@ -4,15 +4,23 @@ using Key = Veyra.Config.ConfigEnum.NpcTransitionKey;
 
 namespace Veyra.World.Npcs;
 
-/// Behind something solid, at the place that the server has chosen: low, with his face to it, or upright, with his back to it. To shoot he
-/// rises, or steps out beside it; at somebody whom he doesn't see he shoots blindly, with only his hand out of the cover.
+/// <summary>
+/// The NPC hides behind a cover that the server has chosen. To aim it rises or steps out beside it; at a hidden target it shoots blindly,
+/// with only the hand out of the cover.
+/// </summary>
 public sealed class MonsterShelterState : HumanSubState
 {
-    /// <summary>The share of the step by which he moves to shoot blindly.</summary>
+    /// <summary>Share of the sidestep that the NPC takes to shoot blindly.</summary>
     const float HalfStep = 0.55f;
 
-    /// Metres a second on the way there, metres that one step leads out, and shares of a turn in a second.
-    const float Speed = 4, Step = 0.64f, TurnSpeed = 12;
+    /// <summary>Speed in metres per second on the way to the cover.</summary>
+    const float Speed = 4;
+
+    /// <summary>Length in metres of the step out of the cover.</summary>
+    const float Step = 0.64f;
+
+    /// <summary>Rate at which position and heading approach their targets, per second.</summary>
+    const float TurnSpeed = 12;
 
     Vector3 place, beside;
     float heading;
@@ -53,7 +61,8 @@ public sealed class MonsterShelterState : HumanSubState
         var length = way.Length();
         if (length > Speed * deltaTime)
         {
-            body.SetPose(body.Position + way * (Speed * deltaTime / length), Angles.ToRotation(new Vector3(0, MonsterTransformComp.YawOf(way), 0)));
+            body.SetPose(body.Position + way * (Speed * deltaTime / length),
+                Angles.ToRotation(new Vector3(0, MonsterTransformComp.YawOf(way), 0)));
             return;
         }
         isThere = true;

@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// Nobody is ever in it: one throws while one does something else. It keeps its number, since the others' games go by the places in the list.
+/// <summary>Never entered, because throwing doesn't interrupt other states. Kept since clients exchange the index of a state.</summary>
 public sealed class PedThrownState : PedMoveState
 {
     public override void UpdateSubState(int subStateId) { }

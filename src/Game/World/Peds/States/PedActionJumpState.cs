@@ -3,7 +3,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Peds;
 
-/// A jump, from the push off the ground to the landing.
+/// <summary>Another player jumps.</summary>
 public sealed class PedActionJumpState : PedStateBase
 {
     public override bool IsOnGround => false;

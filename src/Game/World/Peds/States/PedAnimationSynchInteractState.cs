@@ -1,14 +1,14 @@
 namespace Veyra.World.Peds;
 
-/// Something for which his own game names the movement.
+/// <summary>Another player does something whose animation that player's client names.</summary>
 public class PedAnimationSynchInteractState : PedBusyState
 {
-    /// He may be a stranger, so nothing else is played for him.
+    /// <summary>Only animations in this folder are played, since the path comes from another client.</summary>
     const string Folder = "Animation/Transitions/";
 
     string? shown;
 
-    /// What he sits or lies on is no ground for his feet.
+    /// <summary>False, because a seat or bed isn't ground for the feet.</summary>
     public override bool IsOnGround => false;
 
     public override void OnEnter()
@@ -21,7 +21,7 @@ public class PedAnimationSynchInteractState : PedBusyState
     {
         var path = Owner.Data?.Action?.CustomAction?.InteractTransitionPath ?? "";
         if (!path.StartsWith(Folder, StringComparison.Ordinal) || AnimationManager.GetTransition(path) == null)
-            // He may still be on his last step.
+            // The player may still be walking to the object.
             Animation.PlayPace();
         else if (path != shown)
             Animation.PlayFromStart(path);

@@ -2,7 +2,7 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Peds;
 
-/// Both hands and the whole body are busy with something.
+/// <summary>Base of states in which both hands and the whole body are busy.</summary>
 public abstract class PedBusyState : PedStateBase
 {
     public override bool LeavesHandsFree => false;

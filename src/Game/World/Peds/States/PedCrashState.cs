@@ -4,10 +4,13 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Peds;
 
-/// He was thrown down, lies, and gets up. How he tumbles only his own game knows.
+/// <summary>
+/// Another player was knocked over, lies on the ground and gets up. Shown with an animation, since the ragdoll only runs on that player's
+/// client.
+/// </summary>
 public class PedCrashState : PedStateBase
 {
-    /// What carries him.
+    /// <summary>Layers that the body can lie on.</summary>
     static readonly int ground = Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "Bricks");
 
     Transform? hips;
@@ -33,7 +36,10 @@ public class PedCrashState : PedStateBase
             Animation.PlayFromStart(Key.GetUpBack);
     }
 
-    /// Until he gets up his record is a metre below his hips, and they are that high: on the ground, or on what has hit him.
+    /// <summary>
+    /// Until the player gets up, the record is one metre below the hips. Moves the body so that its hips match, and keeps it above the
+    /// ground.
+    /// </summary>
     public override void OnUpdate(float deltaTime)
     {
         var place = Owner.Transform.Position;

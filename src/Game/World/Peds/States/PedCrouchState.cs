@@ -1,9 +1,13 @@
 namespace Veyra.World.Peds;
 
-/// Low and slow, and as small for whoever touches him.
+/// <summary>Another player crouches. The collider shrinks as well.</summary>
 public sealed class PedCrouchState : PedStateBase
 {
-    const float StandingHeight = 1.8f, CrouchingHeight = 0.9f;
+    /// <summary>Height of a standing player's collider in metres.</summary>
+    const float StandingHeight = 1.8f;
+
+    /// <summary>Height of a crouching player's collider in metres.</summary>
+    const float CrouchingHeight = 0.9f;
 
     public override void OnEnter() => SetHeight(CrouchingHeight);
 

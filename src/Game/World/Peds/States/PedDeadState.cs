@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// He lies where he fell.
+/// <summary>Another player lies dead.</summary>
 public sealed class PedDeadState : PedStateBase
 {
     public override bool IsOnGround => false;
@@ -10,7 +10,7 @@ public sealed class PedDeadState : PedStateBase
     public override void OnEnter()
     {
         Owner.EventComp.SendEvent(EntityEventId.CanControlRagdoll, false);
-        // Who lies there already doesn't fall again, nor for somebody who comes by.
+        // Skips the fall if the player already lay on the ground or was dead when first seen.
         Animation.Play(DeadState.Clip)?.NormalizedTime = FromState is null or PedNearDeadState ? 1 : 0;
     }
 

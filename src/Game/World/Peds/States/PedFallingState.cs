@@ -2,7 +2,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Peds;
 
-/// In the air without having jumped.
+/// <summary>Another player falls without having jumped.</summary>
 public class PedFallingState : PedStateBase
 {
     public override bool IsOnGround => false;

@@ -4,7 +4,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Peds;
 
-/// From the seat to the street. The server says when the door opens.
+/// <summary>Another player gets out of a vehicle. The server's record opens the door.</summary>
 public abstract class PedGetOffStateBase : PedStateBase
 {
     Step step;
@@ -26,7 +26,7 @@ public abstract class PedGetOffStateBase : PedStateBase
         });
     }
 
-    /// Seen from the seat, which may still move.
+    /// <summary>Moves the body by its root motion, relative to the seat, because the vehicle may still be moving.</summary>
     public override void OnUpdate(float deltaTime)
     {
         if (step == Step.ExitVehicle && Owner.Transform.Parent?.Object.Get<Seat>() is { } seat)

@@ -3,7 +3,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Peds;
 
-/// From the door to the seat. His own game carries him, and the server says when the door opens.
+/// <summary>Another player gets into a vehicle. That player's client moves the body, and the server's record opens the door.</summary>
 public sealed class PedGetOnCarState : PedStateBase
 {
     static readonly Dictionary<Step, Key> steps = new()

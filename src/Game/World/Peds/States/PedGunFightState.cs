@@ -3,7 +3,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Peds;
 
-/// With a gun at the ready, whichever way his legs go.
+/// <summary>Another player moves with a gun at the ready, in any direction.</summary>
 public sealed class PedGunFightState : PedStateBase
 {
     const float Still = 0.2f;

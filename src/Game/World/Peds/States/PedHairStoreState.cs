@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// He sits at the hairdresser's.
+/// <summary>Another player sits at the hairdresser's.</summary>
 public sealed class PedHairStoreState : PedBusyState
 {
     const string Sit = "Animation/Transitions/Player/Interact/anim_chr_sit_idle.asset";

@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// He creeps into something, where nobody sees him, and comes out again.
+/// <summary>Another player climbs into a hiding place, is invisible there, and climbs out again.</summary>
 public sealed class PedHideState : PedAnimationSynchInteractState
 {
     public override void OnEnter()

@@ -2,7 +2,7 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Peds;
 
-/// He carries something over his head.
+/// <summary>Another player carries a heavy object overhead.</summary>
 public sealed class PedHoldUpState : PedStateBase
 {
     const string HoldUp = "Animation/Transitions/Player/HoldUp/anim_chr_hold_up_loop.asset";

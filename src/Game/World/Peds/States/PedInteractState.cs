@@ -2,12 +2,12 @@ using Veyra.Config;
 
 namespace Veyra.World.Peds;
 
-/// He does something with a thing of the world: what the table has for it.
+/// <summary>Another player uses an object, with the animation that the table has for this action.</summary>
 public sealed class PedInteractState : PedBusyState
 {
     int shown;
 
-    /// What he sits or lies on is no ground for his feet.
+    /// <summary>False, because a seat or bed isn't ground for the feet.</summary>
     public override bool IsOnGround => false;
 
     public override void OnEnter()

@@ -2,7 +2,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Peds;
 
-/// He throws himself out of the door.
+/// <summary>Another player jumps out of a moving car.</summary>
 public sealed class PedJumpOutOfCarState : PedStateBase
 {
     public override bool IsOnGround => false;

@@ -4,13 +4,13 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Peds;
 
-/// On foot and on the ground. He starts, stops and leans as in his own game.
+/// <summary>Another player stands or moves on the ground. Starts, stops and leans are shown as on that player's client.</summary>
 public class PedMoveState : PedStateBase
 {
-    /// Metres a second from which he is seen to do so.
+    /// <summary>Speed in metres per second from which the player leans into curves.</summary>
     const float Walks = 0.2f;
 
-    /// Played once, from the beginning. All else is a pace.
+    /// <summary>Phases with an animation that plays once. All other phases play a standing, walking or running loop.</summary>
     static readonly Dictionary<Phase, Key> steps = new()
     {
         [Phase.RunStartLeft] = Key.BaseRunStartLeft, [Phase.RunStartRight] = Key.BaseRunStartRight,
@@ -47,7 +47,7 @@ public class PedMoveState : PedStateBase
 
     public override void OnExit() => Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
 
-    /// Into the curve: as far as he has yet to turn in his own game, which shows in how fast he turns.
+    /// <summary>Leans the body into the curve, in proportion to its turning speed.</summary>
     void Lean()
     {
         var lean = Owner.TransformComp.Speed < Walks ? 0

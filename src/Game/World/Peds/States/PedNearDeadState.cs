@@ -1,11 +1,11 @@
 namespace Veyra.World.Peds;
 
-/// He lies wounded, and crawls when he is seen to get on.
+/// <summary>Another player lies wounded, and crawls while moving.</summary>
 public sealed class PedNearDeadState : PedStateBase
 {
     const string Crawl = "Animation/Transitions/Player/Aid/anim_chr_aid_move.asset";
 
-    /// Metres a second.
+    /// <summary>Speed in metres per second below which the player lies still.</summary>
     const float Still = 0.1f;
 
     public override bool IsOnGround => false;

@@ -1,4 +1,4 @@
 namespace Veyra.World.Peds;
 
-/// Something with a thing of the world that shows how by itself: a timeline, or the thing.
+/// <summary>Another player uses an object that has a timeline or an animation of its own.</summary>
 public sealed class PedNewInteractState : PedAnimationSynchInteractState;

@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Peds;
 
-/// A movement that is over when it has played once, whatever his own game says by then.
+/// <summary>Base of states that end after one animation, whatever the other client reports by then.</summary>
 public abstract class PedOnceState : PedStateBase
 {
     PlayState? movement;

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Peds;
 
-/// He shows others something with his whole body.
+/// <summary>Another player strikes a pose or dances.</summary>
 public sealed class PedPoseState : PedBusyState
 {
     readonly PoseEffect effect = new();
@@ -14,7 +14,7 @@ public sealed class PedPoseState : PedBusyState
         shown = 0;
     }
 
-    /// Which one is said by a number. What else his game may say of it is a stranger's word.
+    /// <summary>Plays the pose with the reported id. Only the id is used, since the other client's paths can't be trusted.</summary>
     public override void OnUpdate(float deltaTime)
     {
         if (Owner.Data?.Action?.CustomAction?.PoseDataID is not { } id || id == shown

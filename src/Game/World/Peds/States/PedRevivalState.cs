@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// He kneels and helps somebody up.
+/// <summary>Another player kneels and helps a wounded player up.</summary>
 public sealed class PedRevivalState : PedStateBase
 {
     public override bool IsOnGround => false;

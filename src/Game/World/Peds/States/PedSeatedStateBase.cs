@@ -2,7 +2,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Peds;
 
-/// On a seat of a vehicle. PedDrivingComp keeps him there.
+/// <summary>Base of states on a vehicle's seat. <see cref="PedDrivingComp"/> keeps the body there.</summary>
 public abstract class PedSeatedStateBase : PedStateBase
 {
     bool isSitting;
@@ -11,7 +11,7 @@ public abstract class PedSeatedStateBase : PedStateBase
 
     public override bool LeavesHandsFree => false;
 
-    /// Who has just sat down at the wheel pulls the door shut after him.
+    /// <summary>True while a driver who has just sat down pulls the door shut.</summary>
     protected bool IsPullingShut { get; private set; }
 
     public override void OnEnter()
@@ -22,7 +22,7 @@ public abstract class PedSeatedStateBase : PedStateBase
             && Animation.PlayFromStart(Key.CloseVehicleDoorInside) != null;
     }
 
-    /// What he plays there is known only with the seat.
+    /// <summary>Starts the sitting animation as soon as the seat is known.</summary>
     public override void OnUpdate(float deltaTime)
     {
         IsPullingShut &= Animation.GetNormalizedTime(Key.CloseVehicleDoorInside) < 1;

@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// Somebody has pushed him, from the front unless his game says otherwise.
+/// <summary>Another player was pushed: from the front, unless the reported sub-state says otherwise.</summary>
 public sealed class PedShovedState : PedOnceState
 {
     const string Front = "Animation/Transitions/Player/Shove/anim_chr_shoved_front.asset",

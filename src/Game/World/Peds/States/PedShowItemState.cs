@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// He holds something up for all to see.
+/// <summary>Another player holds up an item for everybody to see.</summary>
 public sealed class PedShowItemState : PedBusyState
 {
     readonly ShownItem item = new();

@@ -2,7 +2,9 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Peds;
 
-/// A blow takes his balance for a moment. His own game doesn't tell of it: whoever shows the blow enters it.
+/// <summary>
+/// Another player staggers after a blow. The other client doesn't report this state; the code that shows the blow enters it.
+/// </summary>
 public abstract class PedStaggerState(Key movement) : PedOnceState
 {
     public override void OnEnter() => Begin(Animation.PlayFromStart(movement));

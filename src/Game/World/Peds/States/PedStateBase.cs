@@ -3,10 +3,10 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Peds;
 
-/// Something that another player does. It moves his limbs; where he is, only his record says.
+/// <summary>Base of another player's states. A state animates the body; the position comes from the server's record.</summary>
 public abstract class PedStateBase : FsmState<PedController>
 {
-    /// His feet find the ground under them.
+    /// <summary>True if the feet are placed on the ground below.</summary>
     public virtual bool IsOnGround => true;
 
     public virtual bool LeavesHandsFree => true;
@@ -15,19 +15,20 @@ public abstract class PedStateBase : FsmState<PedController>
 
     protected PedFsmComp States => Owner.FsmComp;
 
-    /// What he is busy with within the state, by the numbers of the player's own state.
+    /// <summary>Called when the other client reports another sub-state. The numbers are those of the local player's state.</summary>
     public virtual void UpdateSubState(int subStateId) { }
 
-    /// When he has come down, his knees give; the legs go on as they do. False when he comes from somewhere else than the air.
+    /// <summary>Plays the landing on top of the leg animation. Returns false if the player didn't come from the air.</summary>
     protected bool TryShowLanding(Action? onEnd = null)
     {
-        // Metres a second up to which he stands, walks and runs.
+        // Upper speed limits in metres per second for standing, walking and running.
         const float still = 0.2f, walking = 2.5f, running = 5;
         if (FromState is not (PedActionJumpState or PedFallingState))
             return false;
         var config = StateConfigManager.Get<MoveStateConfig>("MoveState");
         var fromStanding = (FromState as PedActionJumpState)?.IsFromStanding == true;
-        if (Animation.PlayFromStart(fromStanding ? Key.JumpSituLand : Key.JumpLandAdditive, AnimLayers.AdditiveBodyDefault) is not { } landing)
+        var movement = fromStanding ? Key.JumpSituLand : Key.JumpLandAdditive;
+        if (Animation.PlayFromStart(movement, AnimLayers.AdditiveBodyDefault) is not { } landing)
             return false;
         Animation.ForceSetLayerWeight(AnimLayers.AdditiveBodyDefault, Owner.TransformComp.Speed switch
         {

@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// On the roof of the car in which he has a seat.
+/// <summary>Another player stands on the roof of a car.</summary>
 public sealed class PedSurfCarState : PedStateBase
 {
     public override bool IsOnGround => false;

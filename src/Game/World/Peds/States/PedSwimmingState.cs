@@ -2,11 +2,14 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Peds;
 
-/// In the water, with strokes for the speed at which he is seen to swim.
+/// <summary>Another player swims, with an animation that suits the speed.</summary>
 public sealed class PedSwimmingState : PedStateBase
 {
-    /// Metres a second.
-    const float Still = 0.2f, SprintSpeed = 3;
+    /// <summary>Speed in metres per second below which the player treads water.</summary>
+    const float Still = 0.2f;
+
+    /// <summary>Speed in metres per second from which the player swims fast.</summary>
+    const float SprintSpeed = 3;
 
     public override bool IsOnGround => false;
 

@@ -3,10 +3,12 @@ using System.Numerics;
 
 namespace Veyra.World.Player;
 
-/// The vehicle in which the player sits or that he gets into, and which seat. Everybody who seats him goes through here.
+/// <summary>
+/// Keeps the vehicle and seat that the local player uses or is about to enter. All changes of seat go through this component.
+/// </summary>
 public sealed class DrivingComp : Comp, IUpdate
 {
-    /// Seconds between getting in and getting out, and the other way round.
+    /// <summary>Seconds that must pass between entering and leaving a vehicle.</summary>
     float transitionCooldownSeconds = 1;
 
     float transitionCooldownRemaining;
@@ -17,20 +19,20 @@ public sealed class DrivingComp : Comp, IUpdate
 
     public CarDoor.DoorPosition SittingPosition { get; private set; }
 
-    /// He gets in by the door beside the driver's.
+    /// <summary>True if the player enters through the passenger's door and then moves to the driver's seat.</summary>
     public bool SlidesToWheel { get; private set; }
 
-    /// As long as nothing else is known, the one that the server has him in.
+    /// <summary>The player's vehicle; null if none. Without a local one, the vehicle in the server's record is used.</summary>
     public Vehicle? DrivingVehicle => drivingVehicle.Alive()
         ?? (DataManager.Player?.PersonStatus is { IsDriving: true } && TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
             ? vehicle : null);
 
     public bool IsDriving => isDriving && DrivingVehicle != null;
 
-    /// On his feet, or swimming.
+    /// <summary>True while the player walks, crouches or swims.</summary>
     public bool CanEnterCar => Controller.FsmComp.CurrentState is MoveState or CrouchState or SwimmingState;
 
-    /// Kilometres an hour, when he was thrown off a motorcycle last.
+    /// <summary>Speed in kilometres per hour at which the player was last thrown off a motorcycle.</summary>
     public float FellOffCarSpeed { get; private set; } = 40;
 
     bool IsCooling => transitionCooldownRemaining > 0;
@@ -38,7 +40,7 @@ public sealed class DrivingComp : Comp, IUpdate
     public static bool TryGetCurrentDrivingVehicleFromNetData([NotNullWhen(true)] out Vehicle? vehicle) =>
         VehicleManager.TryQuery(DataManager.Player?.PersonStatus?.DriveVehicleId ?? 0, out vehicle);
 
-    /// The seat that he may take now, at the wheel or to ride along; null for none.
+    /// <summary>Returns a seat that the player can take now, as driver or as passenger; null if none.</summary>
     public Seat? FindSeat(Vehicle vehicle, bool ride)
     {
         if (IsDriving || !CanEnterCar || vehicle.Data?.BaseStatus is { IsDead: true })
@@ -53,7 +55,9 @@ public sealed class DrivingComp : Comp, IUpdate
         return null;
     }
 
-    /// He has reached the door and gets in. Who wants to drive slides over from the seat beside the wheel.
+    /// <summary>
+    /// Lets the player enter at this door. With <paramref name="slidesToWheel"/>, the player moves on to the driver's seat.
+    /// </summary>
     public void EnterCar(Vehicle vehicle, CarDoor.DoorPosition door, bool slidesToWheel = false)
     {
         if (IsDriving || !CanEnterCar || IsCooling || !IsFree(vehicle, door))
@@ -67,7 +71,7 @@ public sealed class DrivingComp : Comp, IUpdate
             Controller.FsmComp.ChangeState<GetOnCarState>();
     }
 
-    /// He wants to get out. The state that shows it calls ExitCarFinish when he is.
+    /// <summary>Starts leaving the vehicle. The state that plays it calls <see cref="ExitCarFinish"/> at the end.</summary>
     public void ExitCar()
     {
         if (Controller.FsmComp.CurrentState is not (DrivingCarState or PassengerCarState) || IsCooling)
@@ -83,7 +87,7 @@ public sealed class DrivingComp : Comp, IUpdate
         SetIsDriving(false);
     }
 
-    /// Without a length the usual one holds; another one stays.
+    /// <summary>Blocks entering and leaving for this time. A value of 0 or less keeps the last duration.</summary>
     public void BeginTransitionCooldown(float seconds)
     {
         if (seconds > 0)
@@ -91,7 +95,7 @@ public sealed class DrivingComp : Comp, IUpdate
         transitionCooldownRemaining = transitionCooldownSeconds;
     }
 
-    /// The server has him there already.
+    /// <summary>Sets vehicle and seat without any checks, for example when the server has already placed the player there.</summary>
     public void Take(Vehicle vehicle, CarDoor.DoorPosition door)
     {
         drivingVehicle = vehicle;
@@ -127,7 +131,7 @@ public sealed class DrivingComp : Comp, IUpdate
         transitionCooldownRemaining = 0;
     }
 
-    /// Something else has taken him over while he sat there, such as death: it needs him on the street.
+    /// <summary>Puts the player on the street when another state, such as death, has interrupted the ride.</summary>
     void SetDown(Seat seat)
     {
         var place = seat.EnterPoint.Alive() ?? seat.Transform;
@@ -143,11 +147,11 @@ public sealed class DrivingComp : Comp, IUpdate
 
     bool IsFree(Vehicle vehicle, CarDoor.DoorPosition door) => (int)door >= vehicle.seats.Length || IsFree(vehicle.seats[(int)door]);
 
-    /// People of the city can be pulled from the wheel.
+    /// <summary>Returns true if the seat is empty or reserved for this player. A driver who is an NPC can be pulled out.</summary>
     bool IsFree(Seat seat) => seat is { seatIndex: 0, User: MonsterController } ||
         seat.seatStatus == SeatStatus.Empty || seat.seatStatus == SeatStatus.Registered && seat.registerId == Controller.NetId;
 
-    /// An owned one drives only its owner.
+    /// <summary>Returns true if the vehicle has no owner or belongs to the player.</summary>
     bool MayDrive(Vehicle vehicle) =>
         vehicle.Data?.VehicleOwner is not { } owner || owner.OwnerId == Controller.Data?.BaseInfo?.RoleId;
 

@@ -2,24 +2,24 @@ using ConfigEnum = Veyra.Config.ConfigEnum;
 
 namespace Veyra.World.Player;
 
-/// Getting into vehicles and out of them.
+/// <summary>Events about entering and leaving vehicles.</summary>
 public static class DrivingEvents
 {
-    /// Two times a second, on foot: the one that he could get into, or none.
+    /// <summary>Sent twice a second while the player is on foot, with the vehicle that the player can enter; null for none.</summary>
     public static readonly Event<Vehicle?> PlayerNearestHasVehicle = new("PlayerNearestHasVehicle");
 
-    // Wishes of the player, by buttons on the screen.
+    // Sent by the on-screen buttons for driving and riding along.
     public static readonly Event PlayerGetOnCarInput = new("PlayerGetOnCarInput");
     public static readonly Event PlayerGetOnCarRideInput = new("PlayerGetOnCarRideInput");
 
-    /// He sits at the wheel, or beside who does.
+    /// <summary>Sent when the player sits at the wheel or on a passenger's seat.</summary>
     public static readonly Event<ConfigEnum.VehicleType> GetOnCar = new("GetOnCar");
     public static readonly Event<ConfigEnum.VehicleType> GetOnCarRide = new("GetOnCarRide");
 
-    /// He is getting off.
+    /// <summary>Sent when the player starts to get out.</summary>
     public static readonly Event<ConfigEnum.VehicleType> GetEixtCar = new("GetEixtCar");
 
-    /// There is no room beside the vehicle.
+    /// <summary>Sent when there is no free place beside the vehicle.</summary>
     public static readonly Event CannotGetOff = new("CannotGetOff");
 
     public static readonly Event EnterDrivingCar = new("EnterDrivingCar");
@@ -27,9 +27,9 @@ public static class DrivingEvents
     public static readonly Event EnterPassengerCar = new("EnterPassengerCar");
     public static readonly Event ExitPassengerCar = new("ExitPassengerCar");
 
-    /// He kneels down to mend it.
+    /// <summary>Sent when the player starts to repair a vehicle.</summary>
     public static readonly Event<Vehicle> RepairBegins = new("RepairBegins");
 
-    /// He is through with getting in, however that ended.
+    /// <summary>Sent when the player has entered a vehicle or has failed to.</summary>
     public static readonly Event EVehicleRepairIng = new("EVehicleRepairIng");
 }

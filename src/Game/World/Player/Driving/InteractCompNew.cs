@@ -1,6 +1,6 @@
 namespace Veyra.World.Player;
 
-/// What he has to do with things around him, each in a component of its own.
+/// <summary>Groups the components for the player's interactions with vehicles and NPCs.</summary>
 public sealed class InteractCompNew : Comp, ICompOwner, IUpdate
 {
     public CompCollection? Comps { get; private set; }

@@ -1,6 +1,6 @@
 namespace Veyra.World.Player;
 
-/// Puts him on his feet when the server takes him out of a vehicle.
+/// <summary>Puts the player on the street when the server's record no longer has the player in a vehicle.</summary>
 public sealed class PlayerForceOffCarComp : Comp, IUpdate
 {
     PlayerController player = null!;

@@ -1,9 +1,9 @@
 namespace Veyra.World.Player;
 
-/// Puts him on the seat that the server has him on: he comes back after a lost connection, or was seated before he was there.
+/// <summary>Puts the player on the vehicle seat in the server's record, for example after a reconnect.</summary>
 public sealed class PlayerForceOnCarComp : Comp, IUpdate
 {
-    /// Seconds in which the server hears that he has got off.
+    /// <summary>Seconds to wait for the server's record after the player has left a vehicle.</summary>
     const float Delay = 3;
 
     PlayerController player = null!;

@@ -3,33 +3,56 @@ using Engine.Physics;
 
 namespace Veyra.World.Player;
 
-/// Walks him to the door of the nearest vehicle when he wants to drive or ride, and keeps the seat for him meanwhile. Whatever
-/// else he wants on the way ends it.
+/// <summary>
+/// Walks the player to the door of the nearest vehicle and reserves the seat. Any movement, jump or aim input cancels it.
+/// </summary>
 public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
 {
-    /// Metres: from where he can get in, from where on the vehicle has left him behind, and from its body to where it is his: a metre
-    /// more when he looks at it, and a metre less when he turns his back on it.
-    const float Distance = 5, MaxDistance = 10, Reach = 1.8f;
+    /// <summary>Distance in metres within which vehicles are considered.</summary>
+    const float Distance = 5;
 
-    /// Metres above the ground at which nothing may stand between him and it.
+    /// <summary>Distance in metres at which the player gives up on a vehicle that drives away.</summary>
+    const float MaxDistance = 10;
+
+    /// <summary>
+    /// Reach in metres from the vehicle's body. One metre more if the player faces the vehicle, one metre less if it is behind.
+    /// </summary>
+    const float Reach = 1.8f;
+
+    /// <summary>Height in metres of the line between player and vehicle that must be free of obstacles.</summary>
     const float EyeLine = 0.9f;
 
-    /// Metres to the corners of the way, which he cuts, and to its end.
-    const float CornerDistance = 0.6f, DoorDistance = 0.3f;
+    /// <summary>Distance in metres at which a corner of the way counts as reached.</summary>
+    const float CornerDistance = 0.6f;
 
-    /// From here on he walks, and when something stands before the door he reaches in from here.
+    /// <summary>Distance in metres at which the door counts as reached.</summary>
+    const float DoorDistance = 0.3f;
+
+    /// <summary>Distance in metres to the door from which the player walks slowly. A blocked player can enter from here.</summary>
     const float SlowDistance = 1.2f;
 
-    /// Seconds.
-    const float TimeInterval = 0.5f, LongestStop = 0.8f;
+    /// <summary>Seconds between two searches for the nearest vehicle.</summary>
+    const float TimeInterval = 0.5f;
 
-    /// Without getting nearer: after so many he tries the other door, and after so many he gives up.
-    const float TriesOther = 1, GivesUp = 2;
+    /// <summary>Seconds of standing still close to the door after which the player enters anyway.</summary>
+    const float LongestStop = 0.8f;
 
-    /// What stands in his way, such as a tub of flowers, he walks round: after so many seconds, for so many, and so many degrees aside.
-    const float ShortestStop = 0.25f, Detour = 0.6f, Aside = 75;
+    /// <summary>Seconds without progress after which the other door is tried.</summary>
+    const float TriesOther = 1;
 
-    /// Seconds in which he turns round and sets off.
+    /// <summary>Seconds without progress after which the attempt ends.</summary>
+    const float GivesUp = 2;
+
+    /// <summary>Seconds of standing still after which the player walks around an obstacle.</summary>
+    const float ShortestStop = 0.25f;
+
+    /// <summary>Seconds for which the player walks around an obstacle.</summary>
+    const float Detour = 0.6f;
+
+    /// <summary>Angle in degrees by which the player turns aside.</summary>
+    const float Aside = 75;
+
+    /// <summary>Seconds at the start in which standing still doesn't count, because the player is turning.</summary>
     const float SettingOff = 0.5f;
 
     static readonly int inTheWay = Layers.Mask("Default", "SmallBuildings", "Bricks", "Sundries");
@@ -52,10 +75,10 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         listener.Listen(DrivingEvents.PlayerGetOnCarRideInput, OnGetOnCarRide);
     }
 
-    /// He is on his way.
+    /// <summary>True while the player walks to a vehicle.</summary>
     public bool IsGettingOn { get; private set; }
 
-    /// He wants to go elsewhere. Keys that he holds since he came running, and lets go one after the other, don't count.
+    /// <summary>True if the player has pressed a movement key since the walk began. Keys held from before don't count.</summary>
     internal bool HasPushedAnew { get; private set; }
 
     DrivingComp Driving => player.InteractCompNew.DrivingComp;
@@ -73,7 +96,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         }
     }
 
-    /// He stays on foot, and others can have the seat.
+    /// <summary>Cancels the walk and releases the reserved seat.</summary>
     public void ResetMove()
     {
         if (nearbyVehicle.Alive() is { } vehicle)
@@ -132,7 +155,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
             GetOn(vehicle, ride);
     }
 
-    /// What he stands at and looks towards. A scooter between them is what he means instead.
+    /// <summary>Returns the vehicle that the player stands at and faces; null if none.</summary>
     internal Vehicle? FindVehicle()
     {
         around.Clear();
@@ -144,9 +167,10 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
             var way = vehicle.NearestPoint(player.Transform.Position) - player.Transform.Position;
             var length = way.Length();
             var forward = length > 0.01f ? Vector3.Dot(way / length, player.Transform.Forward) : 1;
-            // The one that he is sent to comes before any other within reach.
+            // The vehicle of the current mission takes precedence over any other within reach.
             var isGoal = PlayerManager.IsGoal(vehicle.NetId);
-            if (length - forward < (isGoal ? Reach : nearest) && (length < 0.01f || !PhysicsWorld.Ray(player.Transform.Position + Vector3.UnitY * EyeLine,
+            if (length - forward < (isGoal ? Reach : nearest)
+                && (length < 0.01f || !PhysicsWorld.Ray(player.Transform.Position + Vector3.UnitY * EyeLine,
                 way / length, out _, length, inTheWay, TriggerRule.Ignore, except: vehicle.rb)))
                 (found, nearest) = (vehicle, isGoal ? float.MinValue : length - forward);
         }
@@ -154,7 +178,10 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         return found;
     }
 
-    /// By the driver's door, or by the one beside it when that way is shut; to ride by the one that is nearest to him.
+    /// <summary>
+    /// Starts the walk to a vehicle. Drivers use the driver's door, or the passenger's if the way is blocked; passengers use the nearest
+    /// door.
+    /// </summary>
     public void GetOn(Vehicle vehicle, bool ride)
     {
         if (Driving.FindSeat(vehicle, ride) is not { } seat)
@@ -169,11 +196,11 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         carDoor = (CarDoor.DoorPosition)seat.seatIndex;
         nearbyVehicle = vehicle;
         IsGettingOn = true;
-        // Led closely round the car, a solid body would throw it over.
+        // The collider becomes a trigger, since a solid body would push the car while walking along it.
         player.Capsule.IsTrigger = true;
         player.SetColliderIsTrigger(true);
         (wayTime, stopTime, detourTime, aside, left, nearerAt) = (0, 0, 0, Aside, float.MaxValue, 0);
-        // As he comes from there; the seat may be another one than the nearest then.
+        // The way starts at the player's position, so another seat may turn out to be the nearest.
         if (!ride)
         {
             vehicle.GetNearestDriveTracePoints(player.Transform.Position, tracePoints);
@@ -226,7 +253,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         }
         if (detourTime > 0 && (detourTime -= dt) <= 0)
         {
-            // He may stand on another side of it now.
+            // The player may be on another side of the vehicle after the detour.
             tracePoints.Clear();
             vehicle.GoRound(place, vehicle.vehicleEnterPoints[(int)carDoor], tracePoints);
             return;
@@ -239,7 +266,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         player.InputComp.SetInput(new Vector2(0, isDoor && distance < SlowDistance ? PlayerInputComp.WalkLength * 0.9f : 1));
     }
 
-    /// On all that is left of the way, by a step at least.
+    /// <summary>Returns true if the remaining way has become at least one step shorter.</summary>
     bool GetsNearer(Vector3 place)
     {
         const float step = 0.2f;
@@ -255,7 +282,9 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         return true;
     }
 
-    /// He gets in beside the wheel, and slides over.
+    /// <summary>
+    /// Switches to the passenger's door, from where the player moves over to the wheel. Returns false if that isn't possible.
+    /// </summary>
     bool TryOtherDoor(Vehicle vehicle)
     {
         const int beside = (int)CarDoor.DoorPosition.FR;

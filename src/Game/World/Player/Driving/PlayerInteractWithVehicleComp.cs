@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
-/// What a vehicle wants to know of him before it starts, and how he mends one: on his knees beside it, with a tool that is used up.
+/// <summary>Repairs vehicles with a tool that is used up, and tells vehicles whether the player is driving.</summary>
 public sealed class PlayerInteractWithVehicleComp : Comp, IUpdate
 {
     public const int RepairToolItemCfgId = ItemNumbers.RepairTool;
@@ -12,16 +12,16 @@ public sealed class PlayerInteractWithVehicleComp : Comp, IUpdate
     PlayerController player = null!;
     float secondsLeft;
 
-    /// The one that he mends.
+    /// <summary>The vehicle that the player is repairing; null if none.</summary>
     public Vehicle? OperatingVehicle { get; private set; }
 
-    /// From 0 to 1.
+    /// <summary>Progress of the repair from 0 to 1.</summary>
     public float RepairProgress => 1 - Math.Max(secondsLeft, 0) / RepairSeconds;
 
-    /// At the wheel, or on his way to it.
+    /// <summary>Returns true if the player drives or is entering a vehicle.</summary>
     public bool IsPlayerInDrivingState() => player.FsmComp.CurrentState is DrivingCarState or GetOnCarState;
 
-    /// He sits down, and hasn't let go of the door yet.
+    /// <summary>Returns true if the player is still getting in.</summary>
     public bool IsStartingVehicleEngine() => player.FsmComp.CurrentState is GetOnCarState;
 
     public bool IsRepairing() => OperatingVehicle != null;

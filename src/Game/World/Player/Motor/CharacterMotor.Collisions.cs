@@ -5,7 +5,7 @@ namespace Veyra.World.Player;
 
 public sealed partial class CharacterMotor
 {
-    /// A corner between walls takes three; more turns only happen in traps.
+    /// <summary>Maximum number of slides per step. A corner between walls needs three.</summary>
     const int Turns = 5;
 
     readonly Surroundings surroundings = new();
@@ -16,8 +16,10 @@ public sealed partial class CharacterMotor
 
     Vector3 Center => TransientPosition + Vector3.UnitY * centerY;
 
-    /// What is left of a way in this direction, of length 1: it leads along walls, and round whatever covers less than half
-    /// of him. What he can step on doesn't count. For controllers, while they move.
+    /// <summary>
+    /// Returns how far a horizontal direction is free: it is turned along walls and shortened. Obstacles that cover less than half of the
+    /// capsule's width are passed. Steps are ignored. Only valid during a step.
+    /// </summary>
     public Vector3 Passage(Vector3 direction)
     {
         const float look = 0.15f;
@@ -41,7 +43,7 @@ public sealed partial class CharacterMotor
         return default;
     }
 
-    /// Everything that this step can come to.
+    /// <summary>Collects all colliders that the motor can touch in this step.</summary>
     void Gather(Vector3 way)
     {
         var reach = new Vector3(MaxStep + 2 * Gap);
@@ -49,24 +51,28 @@ public sealed partial class CharacterMotor
         surroundings.Gather(new Bounds(box.Min - reach, box.Max + reach), CollisionLayers, except: Object);
     }
 
-    /// Never down through the ground, nor up onto what moves: inside of a house that came up round him, or of a car that passes where he
-    /// got off, he stays, and walks out.
+    /// <summary>
+    /// Pushes the capsule out of colliders that it overlaps. Never pushes it through the ground or up onto a moving body.
+    /// </summary>
     void LeaveOverlaps()
     {
         for (var i = 0; i < Turns && surroundings.PushOut(capsule, Center, out var push, out var collider) && IsObstacle(collider!); i++)
         {
-            if (push.Y < -push.Length() / 2 && Sweep(Center + Vector3.UnitY * Gap, push, out _) || push.Y > MaxStep && collider!.Body != null)
+            if (push.Y < -push.Length() / 2 && Sweep(Center + Vector3.UnitY * Gap, push, out _)
+                || push.Y > MaxStep && collider!.Body != null)
                 return;
             TransientPosition += push + Vector3.Normalize(push) * Gap;
             CharacterController?.OnDiscreteCollisionDetected(collider!);
         }
     }
 
-    /// Who stood keeps to the ground as far down as a step; who fell must touch it.
+    /// <summary>
+    /// Finds the ground below. A motor that stood on ground follows it down by the height of a step; a falling one must touch it.
+    /// </summary>
     GroundingReport ProbeGround(bool wasStable)
     {
         var depth = wasStable ? MaxStep + Gap : 2 * Gap;
-        // From a little higher, since a sweep doesn't see what it starts in.
+        // Starts slightly higher, because a sweep ignores colliders that it starts in.
         if (!Sweep(Center + Vector3.UnitY * Gap, -Vector3.UnitY * (depth + Gap), out var hit))
             return default;
         hit = hit with { Distance = hit.Distance - Gap };
@@ -79,7 +85,7 @@ public sealed partial class CharacterMotor
         return new GroundingReport(true, report.IsStable, report.Normal, hit.Collider);
     }
 
-    /// Moves by the velocity and returns what the obstacles left of it.
+    /// <summary>Moves by the velocity, and returns the velocity that remains after collisions.</summary>
     Vector3 Move(Vector3 velocity, float deltaTime)
     {
         var ground = GroundingStatus;
@@ -98,14 +104,14 @@ public sealed partial class CharacterMotor
                 TransientPosition += way;
                 return velocity;
             }
-            // Who comes at a flat angle must stop earlier to keep the gap.
+            // At a flat angle the motor has to stop earlier to keep the gap.
             var free = Math.Clamp((hit.Distance - Gap / Math.Max(-Vector3.Dot(way, hit.Normal) / length, 0.1f)) / length, 0, 1);
             TransientPosition += way * free;
             way *= 1 - free;
 
             var report = Judge(hit, TransientPosition);
             CharacterController?.OnMovementHit(hit.Collider, hit.Normal, hit.Point, ref report);
-            // Along a slope, over the low edge of a kerb, which the round end meets like one, and out of a fall.
+            // Follows slopes, rounded kerb edges, and the ground at the end of a fall.
             if ((ground.IsStableOnGround || way.Y <= 0) && report.IsStable && hit.Normal.Y >= SteepestNormal)
             {
                 way = Along(way, hit.Normal);
@@ -114,7 +120,7 @@ public sealed partial class CharacterMotor
             }
             if (ground.IsStableOnGround && ClimbStep(ref way, hit.Normal))
                 continue;
-            // On the ground a wall only stops what goes against it; it lifts nobody and presses nobody down.
+            // On the ground a wall only stops horizontal movement, so that it can't lift or press down the capsule.
             var normal = ground.IsStableOnGround ? Flat(hit.Normal) : hit.Normal;
             if (normal == default)
                 return velocity;
@@ -125,7 +131,7 @@ public sealed partial class CharacterMotor
         return velocity;
     }
 
-    /// Up, forward and down again: if it ends on stable ground that is higher, it goes there.
+    /// <summary>Climbs a step if the capsule ends on higher, stable ground. Returns false if it can't.</summary>
     bool ClimbStep(ref Vector3 way, Vector3 wall)
     {
         var into = -Flat(wall);
@@ -133,7 +139,7 @@ public sealed partial class CharacterMotor
             return false;
         var up = Vector3.UnitY * (Sweep(Center, Vector3.UnitY * MaxStep, out var ceiling) ? Math.Max(ceiling.Distance - Gap, 0) : MaxStep);
         var forward = Flat(way) * Math.Max(way.Length(), 2 * Gap);
-        // Who also pushes against a wall beside the step goes straight up.
+        // Goes straight towards the step if a wall beside it blocks the diagonal way.
         if (Sweep(Center + up, forward + into * Gap, out _))
             forward = into * Math.Max(Vector3.Dot(way, into), 2 * Gap);
         if (Sweep(Center + up, forward + into * Gap, out _)
@@ -148,7 +154,10 @@ public sealed partial class CharacterMotor
         return true;
     }
 
-    /// A capsule touches an edge with its round end, at any angle. What counts is the surface beside the edge.
+    /// <summary>
+    /// Decides whether the capsule can stand at the point of contact. At edges the surfaces beside the edge count, because the capsule's
+    /// round end touches them at any angle.
+    /// </summary>
     HitStabilityReport Judge(in Hit hit, Vector3 position)
     {
         var report = new HitStabilityReport { Normal = hit.Normal };
@@ -167,7 +176,7 @@ public sealed partial class CharacterMotor
 
     bool IsObstacle(Collider collider) => CharacterController?.IsColliderValidForCollisions(collider) ?? true;
 
-    /// The same speed, seen from above in the same direction, but along the surface.
+    /// <summary>Turns a velocity along a surface and keeps its horizontal speed and direction.</summary>
     static Vector3 Along(Vector3 velocity, Vector3 normal)
     {
         var flat = Flat(velocity);
@@ -175,7 +184,9 @@ public sealed partial class CharacterMotor
         return flat == default ? default : Vector3.Normalize(along) * new Vector2(velocity.X, velocity.Z).Length();
     }
 
-    /// What is left along an obstacle; along the edge between two when it would lead back into the first.
+    /// <summary>
+    /// Removes the part of a movement that leads into an obstacle. Between two obstacles the movement follows their common edge.
+    /// </summary>
     static Vector3 Slide(Vector3 way, Vector3 normal, Vector3 earlier)
     {
         var left = way - normal * Math.Min(Vector3.Dot(way, normal), 0);

@@ -3,11 +3,13 @@ using Engine.Physics;
 
 namespace Veyra.World.Player;
 
-/// An upright capsule that walks: it climbs steps, follows slopes, slides along walls and is carried by platforms.
-/// It knows no gravity; that is the controller's business.
+/// <summary>
+/// Moves an upright capsule that climbs steps, follows slopes, slides along walls and rides on platforms. Gravity must come from its
+/// controller.
+/// </summary>
 public sealed partial class CharacterMotor : Component
 {
-    /// What it keeps between itself and everything else.
+    /// <summary>Gap in metres between the capsule and other colliders.</summary>
     const float Gap = 0.01f;
 
     Capsule capsule = new(0.3f, 1.8f);
@@ -17,15 +19,15 @@ public sealed partial class CharacterMotor : Component
 
     public ICharacterController? CharacterController { get; set; }
 
-    /// Degrees. Steeper ground carries nobody.
+    /// <summary>Steepest slope in degrees on which the capsule can stand.</summary>
     public float MaxSlope { get; set; } = 50;
 
     public float MaxStep { get; set; } = 0.35f;
 
-    /// Ground on other layers is never stable.
+    /// <summary>Layers on which the capsule can stand.</summary>
     public int StableGroundLayers { get; set; } = Layers.All;
 
-    /// Of the simulation; the transform shows it up to one step later.
+    /// <summary>Position in the simulation. The transform follows with up to one physics step of delay.</summary>
     public Vector3 TransientPosition { get; private set; }
 
     public Quaternion TransientRotation { get; private set; } = Quaternion.Identity;
@@ -34,7 +36,7 @@ public sealed partial class CharacterMotor : Component
 
     public Quaternion InitialTickRotation { get; private set; } = Quaternion.Identity;
 
-    /// What was left after the last step's collisions.
+    /// <summary>Velocity after the collisions of the last step.</summary>
     public Vector3 Velocity { get; private set; }
 
     public GroundingReport GroundingStatus { get; private set; }
@@ -49,7 +51,7 @@ public sealed partial class CharacterMotor : Component
     {
         if (!IsSound(position) || !float.IsFinite(rotation.LengthSquared()) || rotation == default)
         {
-            Log.Error($"'{Object.Name}' can't be put to {position} and stays at {TransientPosition}.");
+            Log.Error($"'{Object.Name}' can't be moved to {position} and stays at {TransientPosition}.");
             return;
         }
         TransientPosition = position;
@@ -73,17 +75,17 @@ public sealed partial class CharacterMotor : Component
         centerY = centerOffset;
     }
 
-    /// For this long it neither stands nor snaps to the ground.
+    /// <summary>Ignores the ground for this many seconds.</summary>
     public void ForceUnground(float seconds = 0.1f)
     {
         ungroundedFor = Math.Max(ungroundedFor, seconds);
         GroundingStatus = default;
     }
 
-    /// What its capsule would touch at this place.
+    /// <summary>Finds the colliders that the capsule would touch at this position. Returns their number.</summary>
     public int Overlap(Vector3 position, Span<Collider> found) => Overlap(position, capsule.Radius, capsule.Height, centerY, found);
 
-    /// What it would touch with another size of capsule.
+    /// <summary>Finds the colliders that a capsule of another size would touch at this position. Returns their number.</summary>
     public int Overlap(Vector3 position, float radius, float height, float centerOffset, Span<Collider> found)
     {
         var other = new Capsule(radius, height);
@@ -106,7 +108,7 @@ public sealed partial class CharacterMotor : Component
         InitialTickRotation = TransientRotation;
     }
 
-    /// Out of what it stands in, and what is under the feet.
+    /// <summary>Leaves overlaps and finds the ground.</summary>
     internal void UpdatePhase1(float deltaTime)
     {
         CharacterController?.BeforeCharacterUpdate(deltaTime);
@@ -141,7 +143,7 @@ public sealed partial class CharacterMotor : Component
         CharacterController?.AfterCharacterUpdate(deltaTime);
     }
 
-    /// Who doesn't look for ground swims or is carried, and falls from where that ends.
+    /// <summary>Reports the height of a fall when the motor lands. Swimming and being carried don't count as falling.</summary>
     void NoteLanding()
     {
         var height = TransientPosition.Y;
@@ -151,7 +153,7 @@ public sealed partial class CharacterMotor : Component
             CharacterController?.OnLanded(drop);
     }
 
-    /// The platform under the feet has gone on since the step began.
+    /// <summary>Moves along with the platform below the feet.</summary>
     void RideAlong()
     {
         if (GroundingStatus.GroundCollider?.Body?.Get<PhysicsMover>() is not { IsRunning: true } mover)

@@ -1,6 +1,6 @@
 namespace Veyra.World.Player;
 
-/// Whether one can stand where the capsule touched, and how the surface lies there, its rounded edges left out.
+/// <summary>Whether the capsule can stand at a point of contact, and the normal of the surface there.</summary>
 public struct HitStabilityReport
 {
     public bool IsStable;

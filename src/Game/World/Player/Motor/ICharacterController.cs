@@ -3,21 +3,21 @@ using Engine.Physics;
 
 namespace Veyra.World.Player;
 
-/// Steers a motor: called in each of its steps, in the order of the members.
+/// <summary>Controls a motor. The methods are called in each physics step, in the order of their declaration.</summary>
 public interface ICharacterController
 {
     void BeforeCharacterUpdate(float deltaTime) { }
 
-    /// The ground under the feet is known.
+    /// <summary>Called after the ground below the capsule has been found.</summary>
     void PostGroundingUpdate(float deltaTime) { }
 
-    /// It has ground again, so many metres below the highest point of its way through the air.
+    /// <summary>Called on landing, with the height of the fall in metres.</summary>
     void OnLanded(float drop) { }
 
-    /// What is left as it was goes on as before.
+    /// <summary>Sets the rotation. An unchanged value stays as it is.</summary>
     void UpdateRotation(ref Quaternion rotation, float deltaTime);
 
-    /// Comes with the velocity that was left after the last step's collisions.
+    /// <summary>Sets the velocity. It comes in as it was after the last step's collisions.</summary>
     void UpdateVelocity(ref Vector3 velocity, float deltaTime);
 
     void AfterCharacterUpdate(float deltaTime);
@@ -28,10 +28,10 @@ public interface ICharacterController
 
     void OnMovementHit(Collider collider, Vector3 normal, Vector3 point, ref HitStabilityReport report) { }
 
-    /// Last word on whether one can stand there.
+    /// <summary>Can change the decision whether the capsule can stand at a point of contact.</summary>
     void ProcessHitStabilityReport(Collider collider, Vector3 normal, Vector3 point, Vector3 atPosition, Quaternion atRotation,
         ref HitStabilityReport report) { }
 
-    /// It was inside of this and has been pushed out.
+    /// <summary>Called when the capsule was pushed out of a collider.</summary>
     void OnDiscreteCollisionDetected(Collider collider) { }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.World.Player;
 
-/// Says where a moving platform shall be after the next step.
+/// <summary>Sets the position of a moving platform for each physics step.</summary>
 public interface IMoverController
 {
     void UpdateMovement(out Vector3 goalPosition, out Quaternion goalRotation, float deltaTime);

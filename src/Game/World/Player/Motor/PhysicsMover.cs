@@ -3,12 +3,12 @@ using Engine.Physics;
 
 namespace Veyra.World.Player;
 
-/// A platform that goes its way and carries who stands on it. Needs a kinematic rigid body on its object.
+/// <summary>A moving platform that carries the characters on it. Its rigid body is kinematic.</summary>
 public sealed class PhysicsMover : Component
 {
     public IMoverController? MoverController { get; set; }
 
-    /// Pushes other bodies on its way instead of appearing at the end of it.
+    /// <summary>True if the platform pushes other bodies on its way. Otherwise it jumps to its new position.</summary>
     public bool MoveWithPhysics { get; set; } = true;
 
     public Vector3 TransientPosition { get; private set; }
@@ -19,7 +19,7 @@ public sealed class PhysicsMover : Component
 
     public Quaternion InitialTickRotation { get; private set; }
 
-    /// What the last frame showed, for those who ride along between the steps.
+    /// <summary>Position and rotation in the last rendered frame.</summary>
     public Vector3 LatestInterpolationPosition { get; internal set; }
 
     public Quaternion LatestInterpolationRotation { get; internal set; }
@@ -30,7 +30,7 @@ public sealed class PhysicsMover : Component
 
     internal RigidBody Body { get; private set; } = null!;
 
-    /// Where a point that rides along is after this step.
+    /// <summary>Returns where a point on the platform is after this step.</summary>
     internal Vector3 Carry(Vector3 point) =>
         TransientPosition + Vector3.Transform(Vector3.Transform(point - InitialTickPosition, Quaternion.Conjugate(InitialTickRotation)),
             TransientRotation);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.World.Player;
 
-/// Steps all character motors and moving platforms together, and shows them between the steps.
+/// <summary>Simulates all character motors and moving platforms, and interpolates their poses between physics steps.</summary>
 public sealed class TavroManager : BaseManager<TavroManager>
 {
     static readonly List<CharacterMotor> characterMotors = [];
@@ -48,7 +48,7 @@ public sealed class TavroManager : BaseManager<TavroManager>
             CustomInterpolationUpdate();
     }
 
-    /// Undoes what was shown since the last step.
+    /// <summary>Resets all transforms from their interpolated pose to the simulated one.</summary>
     static void PreSimulationInterpolationUpdate()
     {
         foreach (var motor in characterMotors)
@@ -63,7 +63,7 @@ public sealed class TavroManager : BaseManager<TavroManager>
         }
     }
 
-    /// Who comes during the step waits for the next; who leaves is no longer asked.
+    /// <summary>Runs one step. Motors added during the step start with the next one; removed ones are skipped.</summary>
     static void Simulate(float deltaTime)
     {
         var motors = characterMotors.Count;

@@ -1,6 +1,8 @@
 namespace Veyra.World.Player;
 
-/// Tells the player's breath what he does, and takes roll and sprint from him while he is out of it.
+/// <summary>
+/// Reports sprinting and swimming to <see cref="StaminaManager"/>, and disables rolling and sprinting while the player is exhausted.
+/// </summary>
 public sealed class PlayerStaminaComp : Comp, IUpdate
 {
     PlayerController? owner;

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Player;
 
-/// The player's breath: sprinting and swimming take it, everything else gives it back.
+/// <summary>The local player's stamina. Sprinting and swimming use it up; it recovers at all other times.</summary>
 public sealed class StaminaManager : BaseManager<StaminaManager>
 {
     static readonly Dictionary<string, float> values = [];
@@ -30,7 +30,7 @@ public sealed class StaminaManager : BaseManager<StaminaManager>
 
     public static void SetSprintState(bool value) => isSprinting = value;
 
-    /// Who only floats loses nothing.
+    /// <summary>Sets whether the player swims. Treading water costs no stamina.</summary>
     public static void SetSwimState(bool swimming, bool moving) => isSwimming = swimming && moving;
 
     public static void ConsumeStamina(float amount, StaminaConsumeType consumeType) => SetStamina(CurrentStamina - amount);

@@ -4,7 +4,7 @@ public enum StaminaState
 {
     Normal,
 
-    /// He gets his breath back, and neither sprints nor rolls until he has it.
+    /// <summary>The player recovers, and can neither sprint nor roll until stamina is full.</summary>
     ForcedRegen,
     Exhausted,
 }

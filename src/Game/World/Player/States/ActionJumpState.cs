@@ -4,16 +4,25 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// A jump, from the push off the ground to the landing. Out of deep water it lifts the player to his chest, or onto an edge within reach.
+/// <summary>The player jumps. A jump out of deep water lifts the player to chest height, or onto an edge within reach.</summary>
 public sealed class ActionJumpState : PlayerStateBase
 {
-    /// A launch whose clip never ends is over then.
+    /// <summary>Seconds after which the launch ends, even if its animation doesn't.</summary>
     const float LongestLaunch = 1;
 
-    /// Metres by which somebody comes out of open water, how high above it an edge may be and how far ahead, and how much higher he gets.
-    const float OutOfWater = 0.55f, HighestEdge = 1.9f, FurthestEdge = 1.6f, OverEdge = 0.3f;
+    /// <summary>Height in metres of a jump in open water.</summary>
+    const float OutOfWater = 0.55f;
 
-    /// Metres a second towards an edge.
+    /// <summary>Greatest height in metres of an edge above the water.</summary>
+    const float HighestEdge = 1.9f;
+
+    /// <summary>Greatest distance in metres to an edge.</summary>
+    const float FurthestEdge = 1.6f;
+
+    /// <summary>Metres that the jump rises above the edge.</summary>
+    const float OverEdge = 0.3f;
+
+    /// <summary>Horizontal speed in metres per second towards an edge.</summary>
     const float ToEdge = 2.2f;
 
     JumpStateConfig jumpStateConfig = new();
@@ -23,7 +32,7 @@ public sealed class ActionJumpState : PlayerStateBase
     float launchTime;
     bool isJumping, isFromWater;
 
-    /// Onto which he leaps out of the water.
+    /// <summary>Edge onto which the player jumps out of the water; null if none.</summary>
     Vector3? edge;
     Vector3 currentJumpDirection;
 
@@ -113,7 +122,7 @@ public sealed class ActionJumpState : PlayerStateBase
             rotation = Angles.Looking(currentJumpDirection, Vector3.UnitY);
     }
 
-    /// The ground nearest ahead that lies above the water, with room to stand there.
+    /// <summary>Returns the nearest ground ahead that is above the water and has room to stand; null if none.</summary>
     Vector3? FindEdge()
     {
         const float step = 0.25f, stature = 1.8f;
@@ -156,7 +165,7 @@ public sealed class ActionJumpState : PlayerStateBase
         var speed = new Vector2(velocity.X, velocity.Z).Length();
         if (stick != default)
             speed += Math.Clamp(maxHorizontalSpeed - speed, -horizontalAcceleration * deltaTime, horizontalAcceleration * deltaTime);
-        // A ceiling takes the speed, but nothing gives any.
+        // A ceiling stops the upward movement. Collisions never add any.
         jumpSpeed = Math.Min(jumpSpeed, Math.Max(velocity.Y, 0) + Math.Min(jumpSpeed, 0));
         jumpSpeed = jumpSpeed >= 0
             ? jumpSpeed + jumpStateConfig.upGravity * deltaTime

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
-/// A vehicle has hit him: he flies away from where it did, and gets up when he has come to rest.
+/// <summary>A vehicle has hit the player, who is thrown away and gets up after coming to rest.</summary>
 public sealed class CrashState : RagdollState
 {
     public override void OnEnter()
@@ -18,7 +18,10 @@ public sealed class CrashState : RagdollState
         base.OnEnter();
     }
 
-    /// Metres a second. The way leads from where he was hit to him.
+    /// <summary>
+    /// Returns the velocity of the flight in metres per second. <paramref name="away"/> leads from the point of impact to the player; the
+    /// vehicle's speed is in kilometres per hour.
+    /// </summary>
     internal static Vector3 FlightOf(Vector3 away, float speed)
     {
         var config = StateConfigManager.Get<CrashStateConfig>("CrashState");
@@ -26,6 +29,8 @@ public sealed class CrashState : RagdollState
         return Flat(away) * (force * CrashStateConfig.SpeedOfForce) + Vector3.UnitY * config.lift;
     }
 
-    /// Kilometres an hour. Otherwise it only pushes him aside.
+    /// <summary>
+    /// Returns true if a vehicle at this speed, in kilometres per hour, knocks the player over instead of pushing them aside.
+    /// </summary>
     internal static bool IsHard(float speed) => speed >= StateConfigManager.Get<CrashStateConfig>("CrashState").minCrashSpeed;
 }

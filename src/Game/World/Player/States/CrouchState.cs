@@ -5,15 +5,22 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// Low and slow. He stands up only where there is room, whatever makes him want to.
+/// <summary>The player crouches. Standing up is only possible where there is enough room.</summary>
 public sealed class CrouchState : PlayerStateBase
 {
-    const float Radius = 0.3f, StandingHeight = 1.8f, CrouchingHeight = 0.9f;
+    /// <summary>Radius of the player's collider in metres.</summary>
+    const float Radius = 0.3f;
 
-    /// How quickly he gets going and stops, in metres a second for each second.
+    /// <summary>Height of the standing player's collider in metres.</summary>
+    const float StandingHeight = 1.8f;
+
+    /// <summary>Height of the crouching player's collider in metres.</summary>
+    const float CrouchingHeight = 0.9f;
+
+    /// <summary>Acceleration in metres per second squared.</summary>
     const float Grip = 20;
 
-    /// Sprint let go sooner than this is a tap, and rolls.
+    /// <summary>Longest press of the sprint key, in seconds, that counts as a tap and starts a roll.</summary>
     const float LongestTap = 0.25f;
 
     readonly Collider[] probedColliders = new Collider[8];

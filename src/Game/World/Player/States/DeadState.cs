@@ -3,20 +3,20 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
-/// He lies where he fell, until the server lets him begin again elsewhere.
+/// <summary>The player lies dead until the server lets them respawn.</summary>
 public sealed class DeadState : PlayerStateBase
 {
     public const string Clip = "Animation/Transitions/Npc/Male/GroundPosture/anim_npc_male_die_ground.asset";
 
-    /// Seconds before he asks for it, the first time and after each refusal.
+    /// <summary>Seconds before the request to respawn, and between two requests.</summary>
     const float RebornTime = 5;
 
-    /// Of his speed, what each physics step takes.
+    /// <summary>Share of the speed that is lost in each physics step.</summary>
     public const float Friction = 0.2f;
 
     float deadTime;
 
-    /// He has asked, and waits or is on his way.
+    /// <summary>True while a request to respawn is running or has been accepted.</summary>
     bool isReborn;
 
     public override bool LeavesHandsFree => false;
@@ -31,7 +31,7 @@ public sealed class DeadState : PlayerStateBase
         Animation.SetBodyIKWeight(0);
         Animation.SetLayerWeight(AnimLayers.AdditiveBodyDefault, 0);
         Animation.Play(Clip);
-        // Who lies there already doesn't fall again.
+        // Skips the fall if the player already lay on the ground.
         if (States.LastState is not NearDeadState)
             Animation.SetNormalizedTime(Clip, 0);
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
@@ -54,8 +54,9 @@ public sealed class DeadState : PlayerStateBase
             return;
         }
         deadTime += deltaTime;
-        // Once a run is over, the pages about it choose the view.
-        if (deadTime > CameraManager.Death.Patience && CameraManager.Death.Murderer != null && CameraManager.CurrentMode == CameraMode.ThirdPerson)
+        // After the end of a match, its result screens control the camera.
+        if (deadTime > CameraManager.Death.Patience && CameraManager.Death.Murderer != null
+            && CameraManager.CurrentMode == CameraMode.ThirdPerson)
             CameraManager.SwitchCameraMode(CameraMode.Death);
         if (deadTime > RebornTime && SceneManager.UniverseType != SceneTypeEnumProto.Dungeon)
             AskForRebirth().Forget();
@@ -67,7 +68,7 @@ public sealed class DeadState : PlayerStateBase
     {
         base.OnExit();
         CameraManager.Death.SetMurderer(null);
-        // Who killed him may have gone from his sight already.
+        // The camera may still show the killer.
         if (CameraManager.CurrentMode == CameraMode.Death)
         {
             CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
@@ -94,7 +95,7 @@ public sealed class DeadState : PlayerStateBase
         }
         if (answer.Data.PlayerInfo is { } alive)
             DataManager.Player_Update(alive);
-        // On the way there he has no keys either.
+        // The keys stay disabled during the teleport, which disables them itself.
         InputManager.ExitMode<DisableAllMode>();
         EventManager.SendEvent(PlayerEvents.PlayerReborn, answer.Data);
     }

@@ -2,7 +2,7 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Player;
 
-/// He stands and shows something, until he walks on or does something else.
+/// <summary>Base of states in which the player stands and shows something. Any movement or action ends them.</summary>
 public abstract class DisplayState : PlayerStateBase
 {
     public override bool LeavesHandsFree => false;

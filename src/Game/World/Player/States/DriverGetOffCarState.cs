@@ -1,10 +1,13 @@
 namespace Veyra.World.Player;
 
-/// He lets the vehicle roll out first.
+/// <summary>The driver lets the vehicle slow down, then gets out.</summary>
 public sealed class DriverGetOffCarState : GetOffStateBase
 {
-    /// Kilometres an hour at which he gets off, and seconds after which he does so at any speed.
-    const float Slow = 3, LongestStop = 5;
+    /// <summary>Speed in kilometres per hour at which the driver gets out.</summary>
+    const float Slow = 3;
+
+    /// <summary>Seconds after which the driver gets out at any speed.</summary>
+    const float LongestStop = 5;
 
     float time;
     bool isStopped;

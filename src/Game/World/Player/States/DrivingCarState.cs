@@ -3,7 +3,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// At the wheel, with both hands on it: no weapon comes along. The vehicle hears the keys itself.
+/// <summary>The player drives a vehicle with both hands on the wheel. Weapons are put away. The vehicle reads the keys itself.</summary>
 public sealed class DrivingCarState : SeatedStateBase
 {
     readonly HandsOnWheel hands = new();
@@ -53,7 +53,7 @@ public sealed class DrivingCarState : SeatedStateBase
 
     protected override void GetOff() => States.ChangeState<DriverGetOffCarState>();
 
-    /// While the engine starts already.
+    /// <summary>Pulls the door shut, while the engine is already starting.</summary>
     void PullShut()
     {
         isPullingShut = true;

@@ -1,4 +1,4 @@
 namespace Veyra.World.Player;
 
-/// He has lost his balance on a roof: the street takes care of the rest.
+/// <summary>The player has fallen off the roof of a car.</summary>
 public sealed class FallOffSurfCarState : RagdollState;

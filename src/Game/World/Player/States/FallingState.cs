@@ -4,14 +4,21 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// In the air without having jumped. Who falls for too long has left the world, and the server says where he comes back to it.
+/// <summary>
+/// The player falls without having jumped. After too long a fall the player has left the map, and the server sends them to a respawn point.
+/// </summary>
 public sealed class FallingState : PlayerStateBase
 {
-    /// Share of the speed across the ground that is left after each physics step.
+    /// <summary>Share of the horizontal speed that remains after each physics step.</summary>
     const float AirFriction = 0.05f;
 
     const float GravityFriction = 2.6f;
-    const float HighLandHeight = 8, TimeToTeleport = 6;
+
+    /// <summary>Height in metres above which a long fall is logged as an error of the map.</summary>
+    const float HighLandHeight = 8;
+
+    /// <summary>Seconds after which the player is sent to a respawn point.</summary>
+    const float TimeToTeleport = 6;
 
     float startHeight;
     float timeFromActive;
@@ -45,7 +52,7 @@ public sealed class FallingState : PlayerStateBase
         if (Owner.Motor.GroundingStatus.IsStableOnGround)
             return;
         var fall = velocity.Y + comp.Gravity.Y * GravityFriction * deltaTime;
-        // On ground that is too steep to stand on, sliding aside is all that leads down.
+        // On a slope that is too steep to stand on, the player slides down sideways.
         velocity = Owner.Motor.GroundingStatus.FoundAnyGround ? velocity with { Y = fall }
             : new Vector3(velocity.X * AirFriction, fall, velocity.Z * AirFriction);
     }
@@ -66,7 +73,7 @@ public sealed class FallingState : PlayerStateBase
             var answer = await NetCmd.TeleportToNearestRebornPoint(new TeleportToNearestRebornPointReq());
             if (Owner.Alive() == null || !answer.IsOk() || answer.Data.PlayerInfo?.Transform is not { Position: { } place } there)
                 return;
-            // For everybody else he is there already, even if he has found ground meanwhile.
+            // Teleports the player even if they have found ground meanwhile, because the server has already moved them.
             await SceneManager.Prepare(place.ToVec3());
             if (Owner.Alive() == null)
                 return;
@@ -76,7 +83,7 @@ public sealed class FallingState : PlayerStateBase
         }
         finally
         {
-            // Who still falls asks again after another while.
+            // If the player is still falling, another request follows later.
             isAsking = false;
             timeFromActive = 0;
         }

@@ -4,10 +4,13 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// From the seat to the street: through his own door, else over the seat beside him, else to wherever there is room.
+/// <summary>
+/// Base of states for getting out of a vehicle: through the player's own door, otherwise through the other one, otherwise to any free place
+/// nearby.
+/// </summary>
 public abstract class GetOffStateBase : VehicleStateBase
 {
-    /// Metres.
+    /// <summary>Height in metres of a vehicle's body above which the camera would look at its back wall.</summary>
     const float High = 1.9f;
 
     readonly FastFsm<SubState, SubStateTrigger> subFsm = new();
@@ -17,14 +20,15 @@ public abstract class GetOffStateBase : VehicleStateBase
 
     public enum SubStateTrigger { Exit, CloseDoor }
 
-    /// He stands on the street.
+    /// <summary>True once the player stands on the street.</summary>
     public bool IsOut { get; private set; }
 
     public override int GetSubStateId() => subFsm.IsStarted ? (int)subFsm.CurrentState : 0;
 
     public override void OnInit()
     {
-        subFsm.Configure(SubState.ChangeSeat).OnEnter(() => SlideOver(() => subFsm.Fire(SubStateTrigger.Exit))).Permit(SubState.ExitVehicle, SubStateTrigger.Exit);
+        subFsm.Configure(SubState.ChangeSeat).OnEnter(() => SlideOver(() => subFsm.Fire(SubStateTrigger.Exit)))
+            .Permit(SubState.ExitVehicle, SubStateTrigger.Exit);
         subFsm.Configure(SubState.ExitVehicle).OnEnter(Exit).Permit(SubState.CloseVehicleDoor, SubStateTrigger.CloseDoor);
         subFsm.Configure(SubState.CloseVehicleDoor).OnEnter(PushShut);
     }
@@ -63,14 +67,14 @@ public abstract class GetOffStateBase : VehicleStateBase
 
     public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime) => velocity = default;
 
-    /// One would look into the back wall of something high: there he is filmed when he stands on the street.
+    /// <summary>Switches to the player's camera. For high vehicles this happens later, when the player stands on the street.</summary>
     protected void FilmGettingOff()
     {
         if (Car!.CoverCollider is not { } cover || cover.Center.Y + cover.Size.Y / 2 < High)
             FilmPlayer();
     }
 
-    /// False when there is no way out.
+    /// <summary>Starts to get out. Returns false if there is no free place.</summary>
     protected bool TryGetOut()
     {
         if (Seat is not { } seat)
@@ -96,7 +100,7 @@ public abstract class GetOffStateBase : VehicleStateBase
         return true;
     }
 
-    /// While the clip carries him out, the vehicle still carries him as well.
+    /// <summary>Moves the body by its root motion, relative to the moving vehicle.</summary>
     void RideAlong(float deltaTime)
     {
         var transform = Owner.Transform;

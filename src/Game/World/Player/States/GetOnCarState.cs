@@ -3,19 +3,21 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// From the door to the seat. What happens when stands in the timelines; whatever goes wrong leaves him on his feet.
+/// <summary>The player gets into a vehicle. Timelines define the steps; any failure leaves the player standing outside.</summary>
 public sealed class GetOnCarState : VehicleStateBase
 {
-    /// Seconds after which he gives up, whatever he waits for.
+    /// <summary>Seconds after which the attempt fails.</summary>
     const float LongestTime = 8;
 
-    /// Seconds until nothing bumps into him any more: he appears inside then, where he needs no way in.
+    /// <summary>
+    /// Seconds until the player appears inside a vehicle that has no boarding animation. By then the player's collider is disabled.
+    /// </summary>
     const float Vanishing = 0.3f;
 
-    /// Metres from the door that nobody sees him pass.
+    /// <summary>Distance in metres to the door above which the player is moved there first.</summary>
     const float Near = 2.5f;
 
-    /// Out of a hundred drivers, so many keep their door shut.
+    /// <summary>Percentage of NPC drivers who keep their door shut.</summary>
     const int Refusals = 51;
 
     readonly FastFsm<SubState, SubStateTrigger> subFsm = new();
@@ -46,7 +48,7 @@ public sealed class GetOnCarState : VehicleStateBase
             (Car.Alive()?.Driver as MonsterController)?.FsmComp.GetState<HumanDrivingSubState>().Refuse();
             PlayThen(Key.OpenVehicleDoorOutsideReject, () =>
             {
-                // He pulls it shut again.
+                // The driver pulls the door shut again.
                 CloseDoor();
                 Fail();
             });
@@ -92,7 +94,8 @@ public sealed class GetOnCarState : VehicleStateBase
     public override void OnUpdate(float deltaTime)
     {
         time += deltaTime;
-        var hasChangedHisMind = Push > Still && Owner.PlayerGetOnVehicleComp.HasPushedAnew && subFsm.CurrentState == SubState.OpenVehicleDoor;
+        var hasChangedHisMind = Push > Still && Owner.PlayerGetOnVehicleComp.HasPushedAnew
+            && subFsm.CurrentState == SubState.OpenVehicleDoor;
         if (Car.Alive() == null || time > LongestTime || hasChangedHisMind)
             Fail();
         else if (!isSeated && time > Vanishing && Car is { Kind.BoardsAtOnce: true })
@@ -128,7 +131,7 @@ public sealed class GetOnCarState : VehicleStateBase
         base.OnExit();
     }
 
-    /// The timeline carries him, or nothing does.
+    /// <summary>The timeline moves the player, not the motor.</summary>
     public override void UpdateVelocity(PlayerMoveComp comp, ref System.Numerics.Vector3 velocity, float deltaTime) => velocity = default;
 
     void Open()
@@ -149,7 +152,7 @@ public sealed class GetOnCarState : VehicleStateBase
             subFsm.Fire(Random.Shared.Next(100) < Refusals ? SubStateTrigger.OpenVehicleDoorReject : SubStateTrigger.PullPeople);
     }
 
-    /// The driver lands on the street, and he sits down in his place.
+    /// <summary>Pulls the driver out, then lets the player get in.</summary>
     async Task PullOut()
     {
         if (Car.Alive() is not { } car)
@@ -205,7 +208,7 @@ public sealed class GetOnCarState : VehicleStateBase
         }
     }
 
-    /// The server may know better; he sits already then.
+    /// <summary>Asks the server for the seat. The player already sits, and stands up again if the server refuses.</summary>
     async Task AskForSeat(Vehicle car)
     {
         var answer = await NetCmd.OnVehicle(new OnVehicleReq { VehicleEntity = car.NetId,
@@ -233,7 +236,7 @@ public sealed class GetOnCarState : VehicleStateBase
         }
     }
 
-    /// Without the movement it goes on at once.
+    /// <summary>Plays an animation and calls <paramref name="then"/> after it, or at once if there is none.</summary>
     void PlayThen(Key key, Action then)
     {
         if (Animation.Play(key) == null)

@@ -5,7 +5,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// On his feet with a gun at the ready: his body looks where he aims, whichever way his legs go.
+/// <summary>The player moves with a raised gun and faces the target, whatever the direction of movement.</summary>
 public sealed class GunFightState : PlayerStateBase
 {
     const float Grip = 40;

@@ -3,16 +3,16 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Player;
 
-/// He sits down and stays there, until whoever has put him there lets him get up.
+/// <summary>The player sits at the hairdresser's until the shop's screen ends the visit.</summary>
 public sealed class HairStoreState : StillStateBase
 {
     const string Folder = "Animation/Transitions/Player/Interact/", Down = Folder + "anim_chr_sit_down.asset",
         Sit = Folder + "anim_chr_sit_idle.asset", Look = Folder + "anim_chr_sit_mirror.asset", Up = Folder + "anim_chr_stand_up.asset";
 
-    /// Where he stands before he sits, and afterwards.
+    /// <summary>Distance in metres in front of the seat at which the player stands before and after.</summary>
     const float BeforeSeat = 0.38f;
 
-    /// Degrees a second.
+    /// <summary>Turning speed of the chair in degrees per second.</summary>
     const float TurnSpeed = 140;
 
     Transform? seat;
@@ -22,19 +22,19 @@ public sealed class HairStoreState : StillStateBase
     {
         turnToGo = 0;
         base.OnEnter();
-        // He stands before the seat already.
+        // The player already stands in front of the seat, so the walking animation ends at once.
         Animation.Stop(AnimLayers.Base);
         PlayThenSit(Down);
     }
 
-    /// He turns his head before the mirror.
+    /// <summary>Plays the animation of looking into the mirror.</summary>
     public void LookAtHimself()
     {
         if (Animation.IsPlaying(Sit))
             PlayThenSit(Look);
     }
 
-    /// With his seat he first turns to where there is room, by so many degrees.
+    /// <summary>Ends sitting. The chair first turns by this angle in degrees, to where there is room to stand.</summary>
     public void GetUp(Transform? seat, float turn)
     {
         (this.seat, turnToGo) = (seat, turn);

@@ -4,13 +4,19 @@ using Engine.Physics;
 
 namespace Veyra.World.Player;
 
-/// Keeps a hand on a car's door while that swings, as long as the arm reaches it.
+/// <summary>Keeps a hand on a moving car door while the arm can reach it.</summary>
 public sealed class HandOnDoor
 {
-    /// Metres: from the door's rear edge and its upper one to where one grips it, and from there to a wrist.
-    const float Rear = 0.14f, Top = 0.12f, Wrist = 0.08f;
+    /// <summary>Distance in metres from the door's rear edge to the grip.</summary>
+    const float Rear = 0.14f;
 
-    /// Metres in which an arm that is long enough takes hold.
+    /// <summary>Distance in metres from the door's upper edge to the grip.</summary>
+    const float Top = 0.12f;
+
+    /// <summary>Distance in metres from the grip to the wrist.</summary>
+    const float Wrist = 0.08f;
+
+    /// <summary>Distance in metres over which the hand takes or loses its grip.</summary>
     const float Slack = 0.12f;
 
     const float Speed = 14;
@@ -21,7 +27,7 @@ public sealed class HandOnDoor
     bool isRight;
     float weight;
 
-    /// From inside the hand at the door's side, from outside the one that is nearer to its handle.
+    /// <summary>Starts holding the door. From inside the hand beside the door is used, from outside the one nearer to the handle.</summary>
     public void Take(FullBodyIk? body, CarDoor? door, bool isRight, bool isInside)
     {
         LetGo();
@@ -33,7 +39,9 @@ public sealed class HandOnDoor
             box.Size.Y / 2 - Top, Rear - box.Size.Z / 2);
     }
 
-    /// After both have moved. He may hold it only for a part of his movement.
+    /// <summary>
+    /// Updates the hand. Call it after the body and the door have moved. If <paramref name="holds"/> is false, the hand lets go.
+    /// </summary>
     public void Follow(bool holds)
     {
         if (body.Alive() is not { } ik || door.Alive() is not { } panel || (isRight ? ik.Bones.RightArm : ik.Bones.LeftArm) is not { } arm)

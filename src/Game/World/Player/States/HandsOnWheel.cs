@@ -3,19 +3,26 @@ using Engine.Animation;
 
 namespace Veyra.World.Player;
 
-/// Keeps a driver's hands on the steering wheel, which take it along as far as arms can cross.
+/// <summary>Keeps a driver's hands on the steering wheel, and turns them with it as far as the arms can.</summary>
 public sealed class HandsOnWheel
 {
-    /// Metres: the wheel's radius, and from the rim to a wrist.
-    const float Radius = 0.17f, Wrist = 0.07f;
+    /// <summary>Radius of the wheel in metres.</summary>
+    const float Radius = 0.17f;
 
-    const float FurthestTurn = 80, Speed = 8;
+    /// <summary>Distance in metres from the rim to the wrist.</summary>
+    const float Wrist = 0.07f;
+
+    /// <summary>Maximum turn of the hands in degrees.</summary>
+    const float FurthestTurn = 80;
+
+    /// <summary>Rate at which the hands take and leave the wheel, per second.</summary>
+    const float Speed = 8;
 
     FullBodyIk? body;
     Transform? wheel;
     float left, right;
 
-    /// It does something else.
+    /// <summary>True while the left hand does something else.</summary>
     public bool IsLeftBusy { get; set; }
 
     public void Take(FullBodyIk? body, Transform? wheel)
@@ -25,7 +32,7 @@ public sealed class HandsOnWheel
         IsLeftBusy = false;
     }
 
-    /// After the vehicle has moved, before the arms reach for it.
+    /// <summary>Updates the hands. Call it after the vehicle has moved and before the arms are solved.</summary>
     public void Follow()
     {
         if (body.Alive() is not { } ik || wheel.Alive() is not { } rim)
@@ -34,7 +41,7 @@ public sealed class HandsOnWheel
         var share = 1 - MathF.Exp(-Speed * Time.Delta);
         left += ((IsLeftBusy ? 0 : 1) - left) * share;
         right += (1 - right) * share;
-        // It turns about the axis that points at the driver, whatever its tilt.
+        // Only the rotation around the wheel's axis counts, not its tilt.
         var turn = rim.LocalRotation;
         var twist = Quaternion.Normalize(new Quaternion(0, 0, turn.Z, turn.W));
         var angle = MathF.IEEERemainder(2 * MathF.Atan2(twist.Z, twist.W), MathF.Tau) * Angles.ToDegrees;

@@ -4,11 +4,14 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// Too fast to get off: he throws himself out of his door, or of the other one, and the street takes care of the rest.
+/// <summary>The player jumps out of a vehicle that is too fast for getting out.</summary>
 public sealed class JumpOutOfCarState : VehicleStateBase
 {
-    /// Metres a second, aside and up.
-    const float Aside = 3, Lift = 1.5f;
+    /// <summary>Sideways speed of the jump in metres per second.</summary>
+    const float Aside = 3;
+
+    /// <summary>Upward speed of the jump in metres per second.</summary>
+    const float Lift = 1.5f;
 
     float speed;
 

@@ -1,7 +1,7 @@
 namespace Veyra.World.Player;
 
-// Nobody is ever in the first: one throws while one does something else. It keeps its number, since the server and other players go by the
-// places in the list.
+// The player never enters ThrownState, because throwing doesn't interrupt other states. It stays in the list, since the server and other
+// clients use a state's index.
 
 public sealed class ThrownState : PlayerStateBase;
 public sealed class Rigidize1State() : StaggerStateBase(Config.ConfigEnum.TransitionKey.Rigidize1);

@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Player;
 
-/// Keeps the hands and feet of somebody in a vehicle where his seat has places for them: grips, pegs and pedals.
+/// <summary>Keeps the hands and feet of a character on the grips and pedals of a seat.</summary>
 public sealed class LimbsOnSeat
 {
     FullBodyIk? body;

@@ -6,7 +6,7 @@ namespace Veyra.World.Player;
 
 public sealed partial class MoveState
 {
-    /// The clips begin with the right foot in front; here it is the left one.
+    /// <summary>Time in the cycle of the walking animations at which the left foot is in front.</summary>
     const float LeftFoot = 0.5f;
 
     const float ContinuousSprintCheckTime = 1.5f;
@@ -16,14 +16,14 @@ public sealed partial class MoveState
     float continuousSprintTime;
     bool needCheckSprint;
 
-    /// Other players see these numbers.
+    /// <summary>The numbers are sent to other clients.</summary>
     public enum SubState
     {
         Move, RunStartLeft, RunStartRight, WalkStopLeft, WalkStopRight, RunStopLeft, RunStopRight, Idle,
         RunTurnBackLeft, RunTurnBackRight, SprintTurnBackLeft, SprintTurnBackRight, Sprint,
     }
 
-    /// Each leads to the state of its name.
+    /// <summary>Each trigger leads to the sub-state of the same name.</summary>
     public enum SubStateTrigger
     {
         Move, RunStartLeft, RunStartRight, WalkStopLeft, WalkStopRight, RunStopLeft, RunStopRight, Idle,
@@ -61,7 +61,7 @@ public sealed partial class MoveState
         return config;
     }
 
-    /// In the phase that fits how he comes.
+    /// <summary>Starts with the sub-state that fits the current input and the previous state.</summary>
     void Start()
     {
         var landsFast = States.LastState is ActionJumpState or FallingState
@@ -84,7 +84,7 @@ public sealed partial class MoveState
             subFsm.Fire(trigger);
     }
 
-    /// False when there is no such movement: then what follows it comes at once.
+    /// <summary>Plays an animation. Returns false if it is missing, so that the caller can go on with the next step.</summary>
     bool Play(Key key)
     {
         if (Animation.Play(key) == null)
@@ -175,7 +175,10 @@ public sealed partial class MoveState
         Animation.SetTransitionEndEvent(key, () => Fire(SubStateTrigger.Idle));
     }
 
-    /// The clips of stopping begin with a foot that lands. When it stands already, they begin that much later.
+    /// <summary>
+    /// Returns the seconds since the foot has landed, because the animations for stopping start at that moment. 0 if no foot has just
+    /// landed.
+    /// </summary>
     float SecondsSinceLanding(Key stop)
     {
         var gait = Animation.IsPlaying(Key.Sprint) ? Key.Sprint : Key.BaseMove;
@@ -192,7 +195,10 @@ public sealed partial class MoveState
             Fire(Push <= WalkBand ? SubStateTrigger.Move : FootInFront(SubStateTrigger.RunStartLeft));
     }
 
-    /// The feet go on with the step that they are in. Who stood begins with the foot in front.
+    /// <summary>
+    /// Returns the start time for an animation, so that the feet continue their current step. A standing player starts with the leading
+    /// foot.
+    /// </summary>
     float PhaseOf(Key gait) =>
         Animation.IsPlaying(gait) && wantedSpeed > 1 ? Animation.GetNormalizedTime(gait) % 1 : Animation.IsLeftFootInFront ? LeftFoot : 0;
 

@@ -5,20 +5,20 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// On foot and on the ground: standing, walking, running, sprinting.
+/// <summary>The player stands, walks, runs or sprints on the ground.</summary>
 public sealed partial class MoveState : PlayerStateBase
 {
-    /// What his soles hold, in metres a second for each second.
+    /// <summary>Acceleration in metres per second squared.</summary>
     const float Grip = 80;
 
     MoveStateConfig moveStateConfig = new();
 
-    /// The blend between standing (0), walking (0.3), running (0.7) and sprinting (1).
+    /// <summary>Blend value of the animations: 0 standing, 0.3 walking, 0.7 running, 1 sprinting.</summary>
     float velocity;
 
     Vector3 targetDirection;
 
-    /// Where obstacles let him go, as long as the share of his speed that they leave.
+    /// <summary>Direction that obstacles leave free. Its length is the remaining share of the speed.</summary>
     Vector3 passage;
 
     float wantedSpeed;
@@ -80,7 +80,7 @@ public sealed partial class MoveState : PlayerStateBase
             rotation = TurnTowards(rotation, IsHindered ? wanted : Vector3.Normalize(passage), moveStateConfig.rotationInterpolationSpeed);
     }
 
-    /// As fast as the legs go. Who turns back has to brake first.
+    /// <summary>Moves at the speed of the leg animations, within the limits of the acceleration.</summary>
     public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime)
     {
         if (!Owner.Motor.GroundingStatus.IsStableOnGround)
@@ -98,10 +98,10 @@ public sealed partial class MoveState : PlayerStateBase
             velocity = ElbowRoom.Make(Owner);
     }
 
-    /// Before a wall he stands.
+    /// <summary>True if an obstacle stops the player.</summary>
     bool IsBlocked => Push > Still && passage.Length() < 0.2f;
 
-    /// Along a wall nobody sprints.
+    /// <summary>True if an obstacle slows the player down too much for sprinting.</summary>
     bool IsHindered => passage.Length() < 0.75f;
 
     void UpdateInputs()
@@ -120,7 +120,7 @@ public sealed partial class MoveState : PlayerStateBase
             States.ChangeState<ActionJumpState>();
     }
 
-    /// Leans into the curve.
+    /// <summary>Leans the body into curves.</summary>
     void SetBodyIncline()
     {
         var lean = Input.IsMoving ? Math.Clamp(AngleBetween(Owner.Transform.Forward, targetDirection) / 60, -1, 1) : 0;

@@ -3,12 +3,12 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Player;
 
-/// He lies where he fell and can be helped up. With nobody there to do it the server lets him die.
+/// <summary>The player lies wounded and can be revived by others. Without help the server lets the player die.</summary>
 public sealed class NearDeadState : PlayerStateBase
 {
     const string Crawl = "Animation/Transitions/Player/Aid/anim_chr_aid_move.asset";
 
-    /// Metres a second.
+    /// <summary>Speed of crawling in metres per second.</summary>
     const float Pace = 0.6f;
 
     public override bool LeavesHandsFree => false;
@@ -39,8 +39,9 @@ public sealed class NearDeadState : PlayerStateBase
             rotation = TurnTowards(rotation, comp.ToWorld(Input.MovementXy), 0.05f);
     }
 
-    /// While somebody helps him he lies still.
-    bool Crawls => Input.MovementXy.LengthSquared() > 0.01f && DataManager.Player?.RevivalData is { State: Protocol.RevivalStateProto.None };
+    /// <summary>True while the player crawls. During a revival the player lies still.</summary>
+    bool Crawls => Input.MovementXy.LengthSquared() > 0.01f
+        && DataManager.Player?.RevivalData is { State: Protocol.RevivalStateProto.None };
 
     public override void OnExit()
     {

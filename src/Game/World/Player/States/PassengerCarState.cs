@@ -3,7 +3,7 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// Somebody else drives him, or nobody does.
+/// <summary>The player sits on a passenger's seat.</summary>
 public sealed class PassengerCarState : SeatedStateBase
 {
     readonly Action push, surf;
@@ -12,7 +12,7 @@ public sealed class PassengerCarState : SeatedStateBase
 
     public PassengerCarState() => (push, surf, surfByKey) = (() => PushDriverOut().Forget(), Surf, _ => Surf());
 
-    /// Up to the roof, if there is one. The horn is the driver's.
+    /// <summary>Climbs onto the roof if the car has one. Uses the key of the horn, which passengers don't need.</summary>
     void Surf()
     {
         if (Time.Now - satDownAt > SurfCarState.Pause && Car.Alive() is { } car && SurfCarState.RoofOf(car) != null)
@@ -44,7 +44,9 @@ public sealed class PassengerCarState : SeatedStateBase
 
     protected override void GetOff() => States.ChangeState<PassengerGetOffCarState>();
 
-    /// Only who sits beside him reaches him, and players don't do that to each other.
+    /// <summary>
+    /// Pushes the driver out and takes the wheel. Only possible from the front passenger's seat, and only with NPC drivers.
+    /// </summary>
     async Task PushDriverOut()
     {
         if (Car.Alive() is not { Driver: { } driver } car || driver is BasePlayerController

@@ -1,6 +1,6 @@
 namespace Veyra.World.Player;
 
-/// He doesn't wait for the driver to stop.
+/// <summary>The passenger gets out without waiting for the vehicle to stop.</summary>
 public sealed class PassengerGetOffCarState : GetOffStateBase
 {
     public override void OnEnter()

@@ -1,6 +1,6 @@
 namespace Veyra.World.Player;
 
-/// Something that is done to the player. Meanwhile he doesn't steer, and others aren't told of it by him.
+/// <summary>Base of states that another character causes. Input is disabled, and this client doesn't report the state.</summary>
 public abstract class PlayerPassiveStateBase : PlayerStateBase
 {
     public override bool IsPassive() => true;

@@ -4,22 +4,30 @@ using Veyra.Config;
 
 namespace Veyra.World.Player;
 
-/// Something that the player does.
+/// <summary>Base of all states of the local player.</summary>
 public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterControllable
 {
     const float TimeToFall = 0.15f;
 
-    /// A direction shorter than this is none; the bands of speed begin a little above their lengths, which don't come out even.
-    protected const float Still = 0.0001f, Slack = 0.00005f;
-    protected const float WalkBand = 0.16f + Slack, RunBand = 0.64f + Slack;
+    /// <summary>Squared length of the movement input below which it counts as none.</summary>
+    protected const float Still = 0.0001f;
 
-    /// What carries him and what stops him.
+    /// <summary>Tolerance for the limits of walking and running, because of rounding errors.</summary>
+    protected const float Slack = 0.00005f;
+
+    /// <summary>Squared length of the movement input up to which the player walks.</summary>
+    protected const float WalkBand = 0.16f + Slack;
+
+    /// <summary>Squared length of the movement input up to which the player runs.</summary>
+    protected const float RunBand = 0.64f + Slack;
+
+    /// <summary>Layers of the ground and of obstacles.</summary>
     protected readonly int mask =
         Layers.Mask("Default", "Grounds", "Bridges", "SmallBuildings", "SpawnLayer", "Bricks", "RemoteCar", "NpcCar");
 
     float fallTime;
 
-    /// Whether the hands may hold something, also a weapon, while it lasts.
+    /// <summary>True if the hands may hold a weapon or an item in this state.</summary>
     public virtual bool LeavesHandsFree => true;
 
     protected PlayerInputComp Input => Owner.InputComp;
@@ -30,13 +38,13 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
 
     protected PlayerFsmComp States => Owner.FsmComp;
 
-    /// Squared length of the direction that the player gives.
+    /// <summary>Squared length of the movement input.</summary>
     protected float Push => Input.MovementXy.LengthSquared();
 
-    /// For the gun in his hands.
+    /// <summary>Reports the movement to the gun, which adapts its spread.</summary>
     protected void TellSteadiness(DiffusionState state) => Owner.EventComp.SendEvent(EntityEventId.ChangeGunDiffusionState, state);
 
-    /// What an action costs him, by its row: so much a second, or so much each time.
+    /// <summary>Returns the stamina cost of an action, per second or per use, as its row demands.</summary>
     protected static float CalculatePhysicalLost(PhysicalLost config, float deltaTime) =>
         config.lostMode == ConfigEnum.PhysicalLostMode.BySec ? config.lostValue * deltaTime : config.lostValue;
 
@@ -52,7 +60,7 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
 
     public override void OnExit() => fallTime = 0;
 
-    /// For physics steps: too long without ground that carries him, he falls.
+    /// <summary>Enters the falling state if there has been no stable ground for too long. Call it in physics steps.</summary>
     protected bool TryChangeFallingState()
     {
         if (Owner.Motor.GroundingStatus.IsStableOnGround)
@@ -68,7 +76,7 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
         return true;
     }
 
-    /// On a touch screen, letting go of the sprint button rolls.
+    /// <summary>Returns true if the player wants to roll. On touch screens, releasing the sprint button starts a roll.</summary>
     protected bool WantsToRoll(ref bool isPressedSprint)
     {
         if (Define.platformType == EPlatformType.Standalone)
@@ -78,7 +86,7 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
         return isReleased;
     }
 
-    /// On his feet again, with his gun at the ready or without it.
+    /// <summary>Returns to the standing state, with or without a raised gun.</summary>
     protected void StandAgain()
     {
         if (Owner.GunFightComp.IsFighting)
@@ -87,7 +95,7 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
             States.ChangeState<MoveState>();
     }
 
-    /// His knees give when he has come down; the legs do what they do. False when he comes from somewhere else than the air.
+    /// <summary>Plays the landing on top of the leg animation. Returns false if the player didn't come from the air.</summary>
     protected bool TryShowLanding(Action? onEnd = null)
     {
         if (States.LastState is not (ActionJumpState or FallingState))
@@ -116,10 +124,10 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
         return true;
     }
 
-    /// How fast the clips play when something slows him down.
+    /// <summary>Speed of the leg animations when something slows the player down.</summary>
     protected float MoveAnimationSpeed => Owner.MoveSpeed < 1 ? Math.Min(Owner.MoveSpeed * Owner.moveAnimationRatio, 1) : 1;
 
-    /// Across the ground towards another velocity, by no more than this.
+    /// <summary>Changes a horizontal velocity towards another one, by at most <paramref name="most"/>.</summary>
     protected static Vector3 Approach(Vector3 velocity, Vector3 wanted, float most)
     {
         velocity.Y = wanted.Y = 0;
@@ -127,12 +135,12 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
         return change.Length() <= most ? wanted : velocity + Vector3.Normalize(change) * most;
     }
 
-    /// A turn towards a direction by this share of the way.
+    /// <summary>Turns towards a direction by this share of the angle.</summary>
     protected static Quaternion TurnTowards(Quaternion from, Vector3 direction, float share) =>
         direction == Vector3.Zero ? from
         : Quaternion.Normalize(Quaternion.Lerp(from, Angles.Looking(direction, Vector3.UnitY), Math.Clamp(share, 0, 1)));
 
-    /// With a gun at the ready he looks where he aims, up to some degrees from the view.
+    /// <summary>Turns the body to the aimed point, but only a few degrees away from the view direction.</summary>
     protected Quaternion TurnToAim(PlayerMoveComp comp, Quaternion from, float deltaTime)
     {
         const float widest = 15, speed = 16;
@@ -144,7 +152,7 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
     protected static Vector3 Flat(Vector3 vector) =>
         new Vector3(vector.X, 0, vector.Z) is var flat && flat.Length() > 1e-5f ? Vector3.Normalize(flat) : default;
 
-    /// In degrees, positive to the right.
+    /// <summary>Returns the angle in degrees, positive to the right.</summary>
     protected static float AngleBetween(Vector3 from, Vector3 to) =>
         MathF.Atan2(to.X * from.Z - to.Z * from.X, Vector3.Dot(from, to)) * Angles.ToDegrees;
 }

@@ -4,19 +4,19 @@ using Veyra.Config;
 
 namespace Veyra.World.Player;
 
-/// Strikes the pose that the wheel has chosen, or the one with which somebody tips a dancer.
+/// <summary>The player strikes the chosen pose, or tips a dancer.</summary>
 public sealed class PoseState : DisplayState
 {
     static readonly Vector3 besideHead = new(-0.203f, 0.474f, 0.009f);
 
-    /// Nothing of these is seen while he tips.
+    /// <summary>Layers that are hidden while the player tips a dancer.</summary>
     static readonly AnimLayers[] upper =
         [AnimLayers.Arms, AnimLayers.UpperBody, AnimLayers.AdditiveBodyDefault, AnimLayers.AdditiveUpperBody, AnimLayers.AdditiveArms];
 
     readonly float[] weights = new float[upper.Length];
     readonly PoseEffect effect = new();
 
-    /// Empty when there is no such pose.
+    /// <summary>Path of the current animation; empty if there is none.</summary>
     string clip = "";
 
     bool isTip;
@@ -54,7 +54,7 @@ public sealed class PoseState : DisplayState
             if (tip == null)
                 return;
             isTip = true;
-            // Others see it as one of the wheel.
+            // Other clients show it as one of the normal poses.
             wanted.SetPoseDataID(ConfigLoader.PoseDataMap.Values.FirstOrDefault(pose => pose.clipFilePath == tip.clipFilePath)?.id ?? 0);
             for (var i = 0; i < upper.Length; i++)
             {

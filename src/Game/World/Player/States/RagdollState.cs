@@ -5,25 +5,30 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// Thrown off, he tumbles as his limbs will, lies until he is at rest, and gets up.
+/// <summary>The player is thrown to the ground as a ragdoll, and gets up after coming to rest.</summary>
 public class RagdollState : PlayerStateBase
 {
     const string RagdollConfigPath = "Config/CharacterCustomizeConfig/RagdollColliderData.asset";
     const string RagdollConfigPathFemale = "Config/CharacterCustomizeConfig/RagdollColliderData_Female.asset";
-    const float MaxRagdollTime = 60, MinVelocityThreshold = 0.1f;
 
-    /// Seconds after which he stands, whatever has become of the movement.
+    /// <summary>Seconds after which the player gets up, even without having come to rest.</summary>
+    const float MaxRagdollTime = 60;
+
+    /// <summary>Average speed in metres per second below which the body has come to rest.</summary>
+    const float MinVelocityThreshold = 0.1f;
+
+    /// <summary>Seconds after which getting up ends, even if its animation doesn't.</summary>
     const float LongestGetUp = 4;
 
-    /// He isn't at rest in the moment in which he is let go.
+    /// <summary>Seconds at the start in which the player can't count as resting.</summary>
     const float ShortestTime = 0.3f;
 
-    /// A push of six times his speed, for a fiftieth of a second.
+    /// <summary>Factor that converts the speed of a fall into the launch velocity.</summary>
     const float LaunchShare = 0.12f;
 
     const float LaunchHeight = 60;
 
-    /// Head over heels, radians a second.
+    /// <summary>Rotation at the launch in radians per second.</summary>
     const float Tumble = 3.5f;
 
     readonly FastFsm<SubState, SubStateTrigger> subFsm = new();
@@ -38,10 +43,10 @@ public class RagdollState : PlayerStateBase
 
     public enum SubStateTrigger { GetUp }
 
-    /// Metres a second along the road. Who throws him off says it first.
+    /// <summary>Speed in kilometres per hour at which the player was thrown off a vehicle. Set before entering the state.</summary>
     public float FellOffCarSpeed { get; set; } = 40;
 
-    /// Metres a second, for who knows better than that how he flies. Once.
+    /// <summary>Launch velocity in metres per second; replaces <see cref="FellOffCarSpeed"/> for one fall.</summary>
     public Vector3? Flight { get; set; }
 
     public bool IsFlying => subFsm.IsStarted && subFsm.CurrentState == SubState.Ragdolling;
@@ -81,7 +86,7 @@ public class RagdollState : PlayerStateBase
 
     public override void OnUpdate(float deltaTime) => subFsm.Update(deltaTime);
 
-    /// The bodies move him; his capsule only goes along.
+    /// <summary>The capsule follows the ragdoll, so the motor doesn't move it.</summary>
     public override void UpdateVelocity(PlayerMoveComp comp, ref Vector3 velocity, float deltaTime) => velocity = default;
 
     public override void OnExit()
@@ -122,7 +127,7 @@ public class RagdollState : PlayerStateBase
             subFsm.Fire(SubStateTrigger.GetUp);
     }
 
-    /// His feet come to the ground under him, and he faces as he lies, so that the movement begins where he is.
+    /// <summary>Places the player on the ground in the direction of the lying body, so that the animation starts there.</summary>
     void EnterGetUp()
     {
         ragdollTime = 0;
@@ -137,7 +142,7 @@ public class RagdollState : PlayerStateBase
         PutModelBack();
         Pelvis.SetPose(place, turn);
         ragdollUtility.Alive()?.Disable();
-        // Nothing of what he did before he fell.
+        // Stops the animations from before the fall.
         Animation.Stop(AnimLayers.Base);
         var key = liesOnFace ? Key.GetUpFront : Key.GetUpBack;
         if (Animation.Play(key) == null)

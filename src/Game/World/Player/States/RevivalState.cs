@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
-/// Helps somebody up, for as long as the server says so. A vehicle he mends in the same way.
+/// <summary>The player revives another player or repairs a vehicle.</summary>
 public sealed class RevivalState : PlayerStateBase
 {
     public const string Clip = "Animation/Transitions/Player/Aid/anim_chr_aid_revive.asset";

@@ -3,10 +3,10 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// Out of the way, head over heels. The clip carries him; he can bend its course a little.
+/// <summary>The player dodges with a roll. Its direction can be changed a little.</summary>
 public sealed class RollState : PlayerStateBase
 {
-    /// How quickly the ground takes what he brings along, in metres a second for each second.
+    /// <summary>Deceleration of the earlier movement in metres per second squared.</summary>
     const float Drag = 15;
 
     MoveStateConfig config = new();
@@ -14,7 +14,7 @@ public sealed class RollState : PlayerStateBase
     Vector3 initialDirection;
     Vector3 smoothTargetDirection;
 
-    /// So long he neither aims nor shoots.
+    /// <summary>True while the player can neither aim nor shoot.</summary>
     public bool IsTumbling => enableRollInputTime > 0;
 
     public override void OnEnter()

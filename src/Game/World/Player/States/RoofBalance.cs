@@ -1,12 +1,25 @@
 namespace Veyra.World.Player;
 
-/// The game of keeping upright on a roof. At 100 he stands straight, at either end he falls.
+/// <summary>The game of keeping the balance on a car's roof. A tilt of 100 is upright; the player falls at 50 and 150.</summary>
 public sealed class RoofBalance
 {
-    const float Straight = 100, Least = 50, Most = 150;
+    /// <summary>Tilt of an upright player.</summary>
+    const float Straight = 100;
 
-    /// Units a second, for each second: what brings him back, what he does about it, and what each metre of the car's swerving does to him.
-    const float Pull = 10, Control = 160, Swerving = 14;
+    /// <summary>Tilt at which the player falls to the left.</summary>
+    const float Least = 50;
+
+    /// <summary>Tilt at which the player falls to the right.</summary>
+    const float Most = 150;
+
+    /// <summary>Change of the tilt's speed that brings the player back upright, in units per second squared.</summary>
+    const float Pull = 10;
+
+    /// <summary>Change of the tilt's speed by the player's input, in units per second squared.</summary>
+    const float Control = 160;
+
+    /// <summary>Change of the tilt's speed in units per second squared, for each m/s² of the car's sideways acceleration.</summary>
+    const float Swerving = 14;
 
     const float FastestTilt = 100;
 
@@ -14,7 +27,7 @@ public sealed class RoofBalance
 
     public float Tilt { get; private set; } = Straight;
 
-    /// Degrees, to the right above 0: how far the dial turns.
+    /// <summary>Angle of the dial in degrees, positive to the right.</summary>
     public float Angle => (Tilt - Least) / (Most - Least) * 80 - 40;
 
     public float Seconds { get; private set; }
@@ -23,11 +36,14 @@ public sealed class RoofBalance
 
     public void Begin() => (Tilt, change, Seconds) = (Straight, 0, 0);
 
-    /// Direction is -1 for left and 1 for right; sideways is what the car's speed changes to its right, in metres a second for each second.
+    /// <summary>
+    /// Advances the game. <paramref name="direction"/> is the input, -1 for left and 1 for right. <paramref name="sideways"/> is the car's
+    /// acceleration to its right in m/s².
+    /// </summary>
     public void Step(float deltaTime, int direction, float sideways)
     {
         Seconds += deltaTime;
-        // Who leans over falls the faster, unless he does something about it.
+        // The further the player leans, the faster the fall.
         var lean = (Tilt - Straight) * 0.6f;
         change += (lean - MathF.Sign(Tilt - Straight) * Pull + direction * Control - Math.Clamp(sideways, -12, 12) * Swerving) * deltaTime;
         change = Math.Clamp(change, -FastestTilt, FastestTilt);

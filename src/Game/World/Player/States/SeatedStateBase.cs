@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Player;
 
-/// On a seat of a vehicle, which carries him.
+/// <summary>Base of states on a vehicle's seat.</summary>
 public abstract class SeatedStateBase : VehicleStateBase
 {
     readonly LimbsOnSeat limbs = new();
@@ -33,7 +33,7 @@ public abstract class SeatedStateBase : VehicleStateBase
 
     public override void OnUpdate(float deltaTime)
     {
-        // Who lives gets out of a wreck. The dead stay.
+        // A living player leaves a wreck; a dead one stays in it.
         if (Car.Alive() is not { VehicleStatusComp: { HasSunk: false, IsDead: var isWreck } }
             || isWreck && DataManager.Player is { BaseStatus: not { IsDead: true } })
             StandUp();
@@ -41,7 +41,7 @@ public abstract class SeatedStateBase : VehicleStateBase
             StayOnSeat();
     }
 
-    /// The car has gone on since.
+    /// <summary>The car has moved since the update.</summary>
     public override void OnLateUpdate() => StayOnSeat();
 
     public override void OnExit()
@@ -54,7 +54,7 @@ public abstract class SeatedStateBase : VehicleStateBase
         InputManager.ExitMode<Base.Input.VehicleMode>();
     }
 
-    /// The server has given him another seat.
+    /// <summary>Moves the player to another seat, as the server demands.</summary>
     public void MoveTo(Seat seat)
     {
         Driving.SetSittingPosition((CarDoor.DoorPosition)seat.seatIndex);
@@ -66,10 +66,10 @@ public abstract class SeatedStateBase : VehicleStateBase
             Sit(seat);
     }
 
-    /// How he gets off when the vehicle is slow.
+    /// <summary>Starts to get out of a slow vehicle.</summary>
     protected abstract void GetOff();
 
-    /// Out at once, on his feet: the vehicle is gone, or somebody needs him elsewhere.
+    /// <summary>Puts the player beside the vehicle at once, without an animation.</summary>
     public void StandUp(bool isServersWish = false)
     {
         var place = Seat?.EnterPoint;

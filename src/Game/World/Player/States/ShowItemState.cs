@@ -1,6 +1,6 @@
 namespace Veyra.World.Player;
 
-/// Holds a thing up to be seen.
+/// <summary>The player holds up an item for others to see.</summary>
 public sealed class ShowItemState : DisplayState
 {
     readonly ShownItem item = new();

@@ -2,7 +2,7 @@ using Veyra.Base.Authored;
 
 namespace Veyra.World.Player;
 
-/// His whole body is busy with something that stands there: he stays where he is put, and nothing pushes him.
+/// <summary>Base of states in which the player is busy with a fixed object. The player's collisions are disabled.</summary>
 public abstract class StillStateBase : PlayerStateBase
 {
     static readonly AnimLayers[] upper =
@@ -12,7 +12,7 @@ public abstract class StillStateBase : PlayerStateBase
 
     public override void OnEnter()
     {
-        // Whatever the hands do later raises them again by itself.
+        // Later actions of the hands raise the weights again.
         foreach (var layer in upper)
             Animation.SetLayerWeight(layer, 0);
         SetFree(false);
@@ -30,7 +30,7 @@ public abstract class StillStateBase : PlayerStateBase
     {
         Owner.GlobalDataComp.SetIsInInteract(!isFree);
         Animation.SetBodyIKWeight(isFree ? 1 : 0);
-        // What he uses is solid, too.
+        // The object is solid and would push the player away.
         Owner.Motor.SetCapsuleCollisionsActivation(isFree);
         Owner.Motor.SetGroundSolvingActivation(isFree);
         Owner.Motor.SetMovementCollisionsSolvingActivation(isFree);

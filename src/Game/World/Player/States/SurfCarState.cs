@@ -3,13 +3,13 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 
 namespace Veyra.World.Player;
 
-/// On the roof of a car that somebody else drives, as long as he keeps his balance. His seat stays his: he can go back to it.
+/// <summary>The player stands on the roof of a moving car and has to keep the balance. The seat in the car stays reserved.</summary>
 public sealed class SurfCarState : VehicleStateBase
 {
-    /// Of the tilt of the game, how far he leans.
+    /// <summary>Share of the dial's angle by which the body leans.</summary>
     const float Lean = 0.5f;
 
-    /// Seconds from one way through the window to the next.
+    /// <summary>Minimum number of seconds between climbing out and climbing in.</summary>
     internal const float Pause = 0.3f;
 
     readonly Action climbIn;
@@ -20,8 +20,9 @@ public sealed class SurfCarState : VehicleStateBase
 
     public RoofBalance Balance { get; } = new();
 
-    /// Null for what has no roof.
-    public static Vector3? RoofOf(Vehicle vehicle) => vehicle is { Kind.HasDoors: true } && vehicle.Transform.Find("Collider/Upper")?.Object.Get<BoxCollider>() is { } upper
+    /// <summary>Returns the centre of the roof in the vehicle's local space; null if the vehicle has none.</summary>
+    public static Vector3? RoofOf(Vehicle vehicle) => vehicle is { Kind.HasDoors: true }
+        && vehicle.Transform.Find("Collider/Upper")?.Object.Get<BoxCollider>() is { } upper
         ? upper.Center + new Vector3(0, upper.Size.Y / 2, 0) : null;
 
     public override void OnEnter()
@@ -50,7 +51,7 @@ public sealed class SurfCarState : VehicleStateBase
             Fall(default);
             return;
         }
-        // What the car does sideways pulls at him.
+        // The car's sideways acceleration affects the balance.
         var change = (car.rb.Velocity - velocity) / MathF.Max(deltaTime, 0.001f);
         velocity = car.rb.Velocity;
         Balance.Step(deltaTime, InputManager.GetSurfTilt(), Vector3.Dot(change, car.Transform.Right));
@@ -73,7 +74,7 @@ public sealed class SurfCarState : VehicleStateBase
         InputManager.ExitMode<CarSurfMode>();
     }
 
-    /// Not by the press that has brought him here.
+    /// <summary>Returns to the seat. Ignores the key press that has led to the roof.</summary>
     void ClimbIn()
     {
         if (Balance.Seconds > Pause)

@@ -3,37 +3,49 @@ using Engine.Physics;
 
 namespace Veyra.World.Player;
 
-/// In water, in all directions.
+/// <summary>The player swims or dives.</summary>
 public sealed class SwimmingState : PlayerStateBase
 {
     const string Clips = "Animation/Transitions/Player/Swimming/anim_chr_swimming_";
     const string StartClip = Clips + "start.asset", IdleClip = Clips + "idle.asset", MoveClip = Clips + "run.asset", SprintClip = Clips
         + "sprint.asset";
 
-    const float SwimSpeed = 3, SwimSprintSpeed = 5, WaterResistance = 0.8f;
+    /// <summary>Swimming speed in metres per second, before the water's resistance.</summary>
+    const float SwimSpeed = 3;
 
-    /// How deep his feet are when he swims at the surface.
+    /// <summary>Fast swimming speed in metres per second, before the water's resistance.</summary>
+    const float SwimSprintSpeed = 5;
+
+    /// <summary>Factor for the swimming speeds.</summary>
+    const float WaterResistance = 0.8f;
+
+    /// <summary>Depth of the feet in metres while floating at the surface.</summary>
     const float FloatingDepth = 1.35f;
 
-    /// Metres a second by which he comes up when he doesn't dive.
+    /// <summary>Speed in metres per second at which the player rises when not diving.</summary>
     const float Buoyancy = 1.4f;
 
-    /// Share of a fall that the water takes in each physics step.
+    /// <summary>Share of a fall's speed that the water absorbs in each physics step.</summary>
     const float Drag = 0.25f;
 
-    /// Metres. Who lies in the water reaches so far ahead, and who treads it so far around him.
-    const float Reach = 2.2f, ArmLength = 0.65f;
+    /// <summary>Distance in metres at which walls are noticed.</summary>
+    const float Reach = 2.2f;
 
-    /// How steeply he must come at a wall to stop there; else he turns along it.
+    /// <summary>Distance in metres that the player keeps from a wall.</summary>
+    const float ArmLength = 0.65f;
+
+    /// <summary>Cosine of the angle to a wall above which the player stops; otherwise the player turns along it.</summary>
     const float HeadOn = 0.8f;
 
     readonly FastFsm<SubState, SubStateTrigger> subFsm = new();
 
-    /// The side of the wall ahead that he sees, and how far off it is.
+    /// <summary>Direction from the wall ahead to the player; zero if there is none.</summary>
     Vector3 wall;
+
+    /// <summary>Distance to that wall in metres.</summary>
     float wallDistance;
 
-    /// How hard he pulls.
+    /// <summary>Strength of the strokes, from 0 to 1.</summary>
     float velocity;
 
     Vector3 swimDirection;
@@ -94,11 +106,11 @@ public sealed class SwimmingState : PlayerStateBase
         velocity = direction == default ? default : Vector3.Normalize(direction) * speed;
         var towards = -Vector3.Dot(velocity, wall);
         velocity += wall * Math.Max(towards - Math.Max((wallDistance - ArmLength) * 4, 0), 0);
-        // The surface holds him: he rises to it by and by, and not out of it.
+        // The player rises slowly to the surface but not above it.
         var rise = Owner.WaterDetectionComp.WaterSurfaceHeight - FloatingDepth - Owner.Motor.TransientPosition.Y;
         if (up == 0 || velocity.Y * deltaTime > rise)
             velocity.Y = Math.Clamp(rise / deltaTime, -1, up == 0 ? Buoyancy : speed);
-        // Who falls in goes under first.
+        // A player who falls in first sinks.
         if (fall < -speed)
             velocity.Y = float.Lerp(fall, velocity.Y, Drag);
     }
@@ -114,10 +126,10 @@ public sealed class SwimmingState : PlayerStateBase
     Vector3 Heading => Wanted is var wanted && Vector3.Dot(wanted, -wall) is > 0 and < HeadOn
         ? Flat(wanted - wall * Vector3.Dot(wanted, wall)) : wanted;
 
-    /// He can't lie there.
+    /// <summary>True if a wall leaves no room for the swimming animation.</summary>
     bool IsBeforeWall => wall != default && (Vector3.Dot(Wanted, -wall) >= HeadOn || Vector3.Dot(Owner.Transform.Forward, -wall) > 0.5f);
 
-    /// Shores that he can climb are no walls.
+    /// <summary>Finds the wall ahead. Shores that the player can walk up are ignored.</summary>
     void LookAhead()
     {
         const float radius = 0.1f;
@@ -130,7 +142,7 @@ public sealed class SwimmingState : PlayerStateBase
 
     bool IsAtSurface => Owner.WaterDetectionComp.InWaterDepth < FloatingDepth + 0.2f;
 
-    /// Up and down look like a gentle stroke ahead.
+    /// <summary>Returns the animation's parameter. Moving up or down is shown as a gentle stroke.</summary>
     Vector2 Stroke => swimDirection.Y switch
     {
         > 0.5f => new Vector2(0, 0.1f),

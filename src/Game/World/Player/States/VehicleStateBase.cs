@@ -6,17 +6,16 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Player;
 
-/// Something that he does in a vehicle or at its door, where neither the ground nor his legs carry him.
+/// <summary>Base of states in or at a vehicle, in which the motor is disabled.</summary>
 public abstract class VehicleStateBase : PlayerStateBase
 {
-    /// Kilometres an hour from which on he has to throw himself out.
+    /// <summary>Speed in kilometres per hour from which the player has to jump out.</summary>
     protected const float JumpOutSpeed = 40;
 
-    /// The row of CrashEvent for falls out of vehicles.
-
+    /// <summary>Upper limit of the damage from jumping out of a vehicle.</summary>
     const int Deadly = 1_000_000_000;
 
-    /// Squared length of the push that lets him walk off at once.
+    /// <summary>Squared length of the movement input with which the player walks away without closing the door.</summary>
     protected const float WalkOff = 0.3f;
 
     Action? slidOver;
@@ -29,7 +28,7 @@ public abstract class VehicleStateBase : PlayerStateBase
 
     protected Seat? Seat => SeatAt(SeatIndex);
 
-    /// Null where the vehicle has none, or has lost it.
+    /// <summary>The door at the player's seat; null if there is none or it has broken off.</summary>
     protected CarDoor? Door => Doors is { } doors && SeatIndex < doors.carDoors.Length
         && doors.carDoors[SeatIndex].Alive() is { IsDoorBreak: false } door ? door : null;
 
@@ -37,7 +36,7 @@ public abstract class VehicleStateBase : PlayerStateBase
 
     protected bool HasDoors => Car.Alive()?.Kind.HasDoors ?? false;
 
-    /// As the tables count it.
+    /// <summary>Type of the vehicle in the tables.</summary>
     protected ConfigEnum.VehicleType Kind => Car.Alive()?.VehicleConfig.vechicleType ?? ConfigEnum.VehicleType.Car;
 
     public override bool LeavesHandsFree => false;
@@ -66,10 +65,10 @@ public abstract class VehicleStateBase : PlayerStateBase
 
     protected Seat? SeatAt(int index) => Car.Alive() is { } car && (uint)index < (uint)car.seats.Length ? car.seats[index].Alive() : null;
 
-    /// The seat on the other side of the same row.
+    /// <summary>Returns the other seat in the same row.</summary>
     protected static CarDoor.DoorPosition Across(int seat) => (CarDoor.DoorPosition)(seat ^ 1);
 
-    /// Only a body without a motor rides along without trembling.
+    /// <summary>Attaches the player to a seat. The motor is disabled, since it would make the body tremble.</summary>
     protected void SitOn(Seat seat)
     {
         Owner.Motor.IsEnabled = false;
@@ -77,7 +76,7 @@ public abstract class VehicleStateBase : PlayerStateBase
         StayOnSeat();
     }
 
-    /// To the seat beside his, which is free.
+    /// <summary>Moves the player to the free seat in the same row, then calls <paramref name="then"/>.</summary>
     protected void SlideOver(Action then)
     {
         slidOver = () =>
@@ -105,7 +104,7 @@ public abstract class VehicleStateBase : PlayerStateBase
         slidOver = null;
     }
 
-    /// The seat across is free, and so is the street before its door.
+    /// <summary>Returns true if the other seat in the row and the street beside its door are free.</summary>
     protected bool CanLeaveAcross() => SeatAt((int)Across(SeatIndex)) is { } other && other.seatStatus != SeatStatus.Occupied
         && !other.IsEnterPointBlocked();
 
@@ -115,7 +114,10 @@ public abstract class VehicleStateBase : PlayerStateBase
         Owner.Transform.LocalRotation = System.Numerics.Quaternion.Identity;
     }
 
-    /// It is about to vanish. Where the server still has him on a seat, he gets back onto it. Nobody falls out of the sky.
+    /// <summary>
+    /// Puts the player on the ground because the vehicle is about to disappear. If the server keeps the player in the vehicle, they return
+    /// to the seat later.
+    /// </summary>
     public void LoseVehicle()
     {
         const float deep = 3, highest = 1000;
@@ -128,7 +130,7 @@ public abstract class VehicleStateBase : PlayerStateBase
         Driving.ExitCarFinish();
     }
 
-    /// Upright in the world again, where he is now.
+    /// <summary>Detaches the player from the vehicle, upright and at the current position.</summary>
     protected void LeaveVehicle()
     {
         var transform = Owner.Transform;
@@ -145,7 +147,7 @@ public abstract class VehicleStateBase : PlayerStateBase
         Owner.Motor.SetPositionAndRotation(place.Position, Angles.Looking(Flat(place.Forward), System.Numerics.Vector3.UnitY));
     }
 
-    /// As he looked on his seat.
+    /// <summary>Detaches the player and moves them to this position, without changing the direction.</summary>
     protected void Stand(Vector3 place)
     {
         LeaveVehicle();
@@ -168,7 +170,7 @@ public abstract class VehicleStateBase : PlayerStateBase
 
     protected void TellServerOfLeaving() => NetCmd.OffVehicle(new OffVehicleReq { SelfEntity = Owner.NetId });
 
-    /// The street takes its share of who leaves it at so many kilometres an hour.
+    /// <summary>Reports the damage of leaving a vehicle at this speed in kilometres per hour.</summary>
     protected void CollectDamage(float speed)
     {
         if (!Config.ConfigLoader.CrashEventMap.TryGetValue(CrashRules.PeopleRow, out var row) || speed < row.minDamageSpeed)

@@ -3,50 +3,57 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// The flight of an aeroplane: lift by its angle of attack, a stall, a fin that follows the wind, and wheels on the ground. Torques are
-/// about its own axes: positive ones lower the nose, turn it right, and raise the right wing.
+/// <summary>
+/// Simulates the flight of an aeroplane. Torques are local: positive values lower the nose, turn it right, and raise the right wing.
+/// </summary>
 sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
 {
     const float Gravity = 9.81f;
 
-    /// Seconds. What was set for each step was set for one of this length.
+    /// <summary>Length in seconds of the steps for which the response factor was set.</summary>
     const float SetForStep = 0.04f;
 
-    /// Metres a second, backwards on the ground.
+    /// <summary>Maximum speed in metres per second when rolling backwards.</summary>
     const float FastestReverse = 4;
 
-    /// Metres a second of the air along the wing. At rest it comes from nowhere.
+    /// <summary>Airspeed in metres per second below which no stall is reported.</summary>
     const float SlowestStall = 3;
 
-    /// <summary>Times the stalling speed: wheels fold above the first and come out again below the second.</summary>
-    const float Folding = 1.8f, Unfolding = 1.5f;
+    /// <summary>Factor of the stalling speed above which the wheels fold away.</summary>
+    const float Folding = 1.8f;
+
+    /// <summary>Factor of the stalling speed below which they come out again.</summary>
+    const float Unfolding = 1.5f;
 
     readonly Random random = new(7);
     Vector3 speed, turning;
     float alpha, beta, altitudeFactor;
 
-    /// Pitch, yaw and roll from -1 to 1, and the throttle from 0 to 1.
+    /// <summary>Pitch, yaw and roll input, each from -1 to 1.</summary>
     public Vector3 InputTorque { get; set; }
+
+    /// <summary>Throttle input from 0 to 1.</summary>
     public float InputForce { get; set; }
+
     public bool IsBraking { get; set; }
 
     public bool IsGrounded { get; private set; } = true;
 
-    /// The air is about to leave the wing.
+    /// <summary>True shortly before and during a stall.</summary>
     public bool IsStall { get; private set; }
 
-    /// Its propeller is broken.
+    /// <summary>True if the propeller is broken, so that there is no thrust.</summary>
     public bool IsDamaged { get; set; }
 
     /// <summary>Always true for fixed wheels.</summary>
     public bool IsGearDown { get; private set; } = true;
 
-    /// <summary>The position of the flaps, a row of the settings. Zero without flaps.</summary>
+    /// <summary>Current flap position, an entry of the settings. Zero without flaps.</summary>
     public Vector4 Flap { get; private set; }
 
     public float Throttle { get; private set; }
 
-    /// Of a full tank.
+    /// <summary>Fuel from 0 to 1.</summary>
     public float Fuel { get; private set; } = 1;
 
     bool StallsNow => MathF.Abs(alpha) > config.maxAOAStall;
@@ -110,17 +117,18 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
             Fuel = Math.Max(Fuel - length / 60 * float.Lerp(1 / config.fuelIddleTime, 1 / config.fuelMaxPowerTime, Throttle * Throttle), 0);
     }
 
-    /// Of its speed, in a second.
+    /// <summary>Returns the share of the speed that is lost per second.</summary>
     float Drag()
     {
         var factors = config.dragFactorAOA * (MathF.Abs(Sin(alpha + config.wingAlpha)) + 0.25f * MathF.Abs(Sin(beta))) + 1
             + config.altitudeDragFactor * altitudeFactor + (IsBraking ? config.brakeDrag : 0)
             + Flap.Y + (IsGearDown ? config.gearDrag : 0);
-        return Math.Clamp(factors * config.thrustFactor * Gravity / config.maxSpeed * speed.Z * speed.Z / (config.maxSpeed * config.maxSpeed)
+        var strength = factors * config.thrustFactor * Gravity / config.maxSpeed;
+        return Math.Clamp(strength * speed.Z * speed.Z / (config.maxSpeed * config.maxSpeed)
             + (IsDamaged ? config.damageDrag : 0), config.minDrag, config.maxDrag);
     }
 
-    /// In a stall the stick only helps to lower the angle of attack.
+    /// <summary>Returns the torque of the controls. During a stall, the pitch input only works if it reduces the angle of attack.</summary>
     Vector3 Steer()
     {
         var fast = speed.Z * speed.Z;
@@ -150,7 +158,7 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
             - turning.Y * config.finDamp, -config.yawFactor, config.yawFactor);
     }
 
-    /// Its wheels go where they look. With the brake it stops, and then backs off.
+    /// <summary>Returns the forces of the wheels. Braking stops the aircraft, then rolls it backwards.</summary>
     Vector3 Roll()
     {
         var brake = !IsBraking ? 0 : speed.Z > 0 ? -(config.gearBrakeFriction + config.reversingThrustFactor) * Gravity
@@ -161,7 +169,7 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
     Vector3 HoldDown() => new(body.Velocity.Length() * 3.6f < 30 ? -config.reversingDownTorqueFactor : 0,
         IsBraking ? -config.reversingTurningFactor * InputTorque.Y : 0, 0);
 
-    /// The nose comes round in a bank as fast as the wing carries it there, so that nobody needs the pedals for it.
+    /// <summary>Returns the torque that turns the nose in a bank, so that the pilot doesn't need the rudder.</summary>
     Vector3 TurnWhereItLeans()
     {
         const float steepest = 1.6f, slowest = 15;

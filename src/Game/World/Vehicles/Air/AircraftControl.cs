@@ -2,21 +2,25 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// An aeroplane: hands the stick, the pedals and the throttle to its flight, and moves what one sees of them.
+/// <summary>Controls an aeroplane: passes the pilot's input to the flight simulation, and animates the moving parts.</summary>
 public sealed class AircraftControl : VehicleControlBase, IAircraft
 {
-    const float IdleRpm = 900, FullRpm = 5600;
+    /// <summary>Engine speed at idle, in revolutions per minute.</summary>
+    const float IdleRpm = 900;
 
-    /// Degrees a second of the propeller, which is seen as a disc then.
+    /// <summary>Engine speed at full power, in revolutions per minute.</summary>
+    const float FullRpm = 5600;
+
+    /// <summary>Maximum visible speed of the propeller in degrees per second.</summary>
     const float Fastest = 1900;
 
-    /// Degrees of rudder, elevator and ailerons.
+    /// <summary>Maximum angle in degrees of rudder, elevator and ailerons.</summary>
     const float Deflection = 24;
 
-    /// Kilometres an hour at which nothing flies.
+    /// <summary>Speed in kilometres per hour below which the aircraft counts as grounded, for example on a roof or in a tree.</summary>
     const float Lies = 2;
 
-    /// Seconds between two warnings.
+    /// <summary>Seconds between two warnings.</summary>
     const float BetweenWarnings = 2.5f;
 
     AircraftConfigHolder config = null!;
@@ -30,7 +34,7 @@ public sealed class AircraftControl : VehicleControlBase, IAircraft
     public override bool IsALLWheelGrounded() => flight.IsGrounded;
     public override bool IsAllWheelUnGrounded() => !flight.IsGrounded;
 
-    /// Or it lies on a roof, or hangs in a tree.
+    /// <summary>Also returns true if the aircraft has come to rest above the ground, on a roof or in a tree.</summary>
     public override bool IsAleastOneWheelGrounded() => flight.IsGrounded || Vehicle.speed < Lies;
 
     bool IAircraft.Hit(float speed)
@@ -48,12 +52,12 @@ public sealed class AircraftControl : VehicleControlBase, IAircraft
         config = Vehicle.Get<AircraftConfigHolder>()!;
         flight = new Aircraft(config, Body);
         Body.MaxAngularSpeed = 10;
-        // Parked, nothing lets it settle on its wheels.
+        // Physics doesn't settle a parked aircraft on its wheels, so it is rotated here.
         if (Vehicle.Driver == null && Vehicle.Transform.Forward.Y < 0.01f)
             Vehicle.Transform.Rotation *= Angles.ToRotation(new Vector3(-config.restAngle, 0, 0));
     }
 
-    /// Who gets in finds it ready.
+    /// <summary>Repairs and refuels the aircraft when a pilot gets in.</summary>
     protected override void OnEngineChanged()
     {
         Body.AngularDrag = engineRunning ? config.angularDrag : 1;
@@ -80,7 +84,8 @@ public sealed class AircraftControl : VehicleControlBase, IAircraft
             wheel.Object.IsActive = flight.IsGearDown;
         var power = !engineRunning || flight.IsDamaged ? 0 : IsProxy ? Math.Max(Inputs.throttleInput, 0.4f) : flight.Throttle;
         engineRPM = engineRunning ? float.Lerp(IdleRpm, FullRpm, power) : 0;
-        spinSpeed += ((engineRunning && !flight.IsDamaged ? Fastest * (0.5f + 0.5f * power) : 0) - spinSpeed) * (1 - MathF.Exp(-1.5f * deltaTime));
+        var wanted = engineRunning && !flight.IsDamaged ? Fastest * (0.5f + 0.5f * power) : 0;
+        spinSpeed += (wanted - spinSpeed) * (1 - MathF.Exp(-1.5f * deltaTime));
         spin = (spin + spinSpeed * deltaTime) % 360;
         config.Propeller?.LocalRotation = Angles.ToRotation(new Vector3(0, 0, spin));
         if (engineRunning)

@@ -2,11 +2,14 @@ using Engine.Drawing;
 
 namespace Veyra.World.Vehicles;
 
-/// <summary>What an aircraft's engine blows behind it, the more the harder it works.</summary>
+/// <summary>Emits the exhaust of an aircraft's engine, in proportion to its power.</summary>
 public sealed class AircraftEngineEffectController : Behaviour
 {
-    /// <summary>Puffs a second at idle and at full power.</summary>
-    public float minEmitParticles, maxEmitParticles = 100;
+    /// <summary>Particles per second at idle.</summary>
+    public float minEmitParticles;
+
+    /// <summary>Particles per second at full power.</summary>
+    public float maxEmitParticles = 100;
 
     Particles? puffs;
     Vehicle? craft;

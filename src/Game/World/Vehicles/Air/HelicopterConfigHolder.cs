@@ -1,21 +1,27 @@
 namespace Veyra.World.Vehicles;
 
-/// How a helicopter flies. Set on its template. Metres a second and degrees.
+/// <summary>Settings for the flight of a helicopter, set in its template. Speeds are in metres per second and angles in degrees.</summary>
 public sealed class HelicopterConfigHolder : Component
 {
-    /// How far the stick tilts it, and how fast: shares of the way in a second.
-    public float maxTilt = 20, tiltSpeed = 2.2f;
+    /// <summary>Maximum tilt in degrees.</summary>
+    public float maxTilt = 20;
 
-    /// Degrees a second about its mast.
+    /// <summary>Rate at which the tilt approaches its target, per second.</summary>
+    public float tiltSpeed = 2.2f;
+
+    /// <summary>Turning speed in degrees per second.</summary>
     public float turnSpeed = 70;
 
-    /// Climb at full collective, and how fast it can be at all.
-    public float climbSpeed = 9, maxSpeed = 45;
+    /// <summary>Climbing speed at full input.</summary>
+    public float climbSpeed = 9;
 
-    /// <summary>Metres a second of an impact that makes it explode.</summary>
+    /// <summary>Maximum speed in any direction.</summary>
+    public float maxSpeed = 45;
+
+    /// <summary>Speed of an impact in metres per second that makes the helicopter explode.</summary>
     public float explodeVel = 120 / 3.6f;
 
-    /// Seconds until the rotor turns fast enough.
+    /// <summary>Seconds until the rotor reaches full speed.</summary>
     public float startTime = 2.5f;
 
     public Transform? MainRotor, TailRotor;

@@ -1,15 +1,18 @@
 namespace Veyra.World.Vehicles;
 
-/// A helicopter: hands its pilot's wishes to the rotor. Without any it hovers.
+/// <summary>Controls a helicopter. Without input it hovers.</summary>
 public sealed class HelicopterControl : VehicleControlBase, IAircraft
 {
-    /// Below it a pedal counts as free.
+    /// <summary>Input below which a pedal counts as released.</summary>
     const float Free = 0.2f;
 
     const float FullRpm = 5000;
 
-    /// Degrees a second of the main rotor and of the one at its tail.
-    const float Fastest = 1300, TailFastest = 2300;
+    /// <summary>Speed of the main rotor in degrees per second.</summary>
+    const float Fastest = 1300;
+
+    /// <summary>Speed of the tail rotor in degrees per second.</summary>
+    const float TailFastest = 2300;
 
     HelicopterConfigHolder config = null!;
     RotaryController rotor = null!;
@@ -39,7 +42,8 @@ public sealed class HelicopterControl : VehicleControlBase, IAircraft
     {
         var (up, down) = (Inputs.throttleInput, Inputs.brakeInput);
         var hovers = up < Free && down < Free;
-        rotor.SetInputs(hovers ? 0.5f : up, down, hovers ? 0.5f : 0.5f + (up - down) / 2, Inputs.pitchInput, Inputs.rollInput, Inputs.steerInput);
+        rotor.SetInputs(hovers ? 0.5f : up, down, hovers ? 0.5f : 0.5f + (up - down) / 2,
+            Inputs.pitchInput, Inputs.rollInput, Inputs.steerInput);
         rotor.Spin(deltaTime);
         engineRPM = rotor.Revs * FullRpm * (0.85f + 0.15f * up);
         spin = (spin + rotor.Revs * deltaTime) % 360;

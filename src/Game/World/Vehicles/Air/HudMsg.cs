@@ -1,9 +1,9 @@
 namespace Veyra.World.Vehicles;
 
-/// What an aircraft tells its pilot. The HUD shows it among its notices.
+/// <summary>Sends messages from an aircraft to its pilot, which the HUD shows.</summary>
 public static class HudMsg
 {
-    /// A phrase, and for how many seconds.
+    /// <summary>Arguments: the text and the duration in seconds.</summary>
     public static readonly Event<(string Text, float Seconds)> Shown = new("AircraftHudMsg");
 
     public static void Show(string phrase, float seconds) => EventManager.SendEvent(Shown, (phrase, seconds));

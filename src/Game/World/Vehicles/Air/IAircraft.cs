@@ -1,8 +1,8 @@
 namespace Veyra.World.Vehicles;
 
-/// <summary>What can fall out of the sky.</summary>
+/// <summary>An aircraft that can be damaged by an impact.</summary>
 interface IAircraft
 {
-    /// <summary>Its body has hit something solid, at so many metres a second. Returns true if it explodes.</summary>
+    /// <summary>Called for an impact at this speed in metres per second. Returns true if the aircraft explodes.</summary>
     bool Hit(float speed);
 }

@@ -3,21 +3,27 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// The rotor of a helicopter. Half collective holds it where it is; the stick asks for a tilt, which levels by itself and takes it along.
+/// <summary>
+/// Simulates a helicopter's rotor. Half of the collective holds the height. The stick tilts the helicopter, which moves it in that
+/// direction.
+/// </summary>
 sealed class RotaryController(HelicopterConfigHolder config, RigidBody body)
 {
     const float Gravity = 9.81f;
 
-    /// Shares of its speed that the air takes in a second, and of the way to its climb.
-    const float Drag = 0.11f, Climb = 1.8f;
+    /// <summary>Share of the speed that is lost per second.</summary>
+    const float Drag = 0.11f;
 
-    /// Share of its revs from which on the rotor carries it.
+    /// <summary>Rate at which the climbing speed approaches its target, per second.</summary>
+    const float Climb = 1.8f;
+
+    /// <summary>Share of the full rotor speed from which there is lift.</summary>
     const float Carries = 0.8f;
 
     float collective, pitch, roll, yaw;
     bool runs;
 
-    /// From 0 to 1.
+    /// <summary>Rotor speed from 0 to 1.</summary>
     public float Revs { get; private set; }
 
     public bool IsGrounded { get; private set; } = true;
@@ -39,7 +45,7 @@ sealed class RotaryController(HelicopterConfigHolder config, RigidBody body)
         var strength = Math.Clamp((Revs - Carries) / (1 - Carries), 0, 1);
         if (strength <= 0)
             return;
-        // On the ground with little collective it stands on its skids.
+        // With little collective, the helicopter rests on the ground.
         var climb = (collective - 0.5f) * 2 * config.climbSpeed;
         if (IsGrounded && climb <= 0.2f)
             return;
@@ -54,7 +60,8 @@ sealed class RotaryController(HelicopterConfigHolder config, RigidBody body)
         var turn = wanted * Quaternion.Conjugate(body.Rotation);
         if (turn.W < 0)
             turn = -turn;
-        var goal = new Vector3(turn.X, turn.Y, turn.Z) * (2 * config.tiltSpeed) + Vector3.UnitY * (yaw * config.turnSpeed * Angles.ToRadians);
+        var goal = new Vector3(turn.X, turn.Y, turn.Z) * (2 * config.tiltSpeed)
+            + Vector3.UnitY * (yaw * config.turnSpeed * Angles.ToRadians);
         body.AngularVelocity += (goal - body.AngularVelocity) * (1 - MathF.Exp(-6 * strength * length));
     }
 }

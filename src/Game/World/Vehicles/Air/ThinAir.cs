@@ -2,17 +2,25 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// <summary>High above the city the air gets thin: whoever climbs does so more and more weakly, and comes to a height where it ends.
-/// The server's limit lies above it (VehicleLimits).</summary>
+/// <summary>
+/// Limits the height of aircraft: above 450 metres they climb more and more slowly. The server's own limit in <c>VehicleLimits</c>
+/// is higher.
+/// </summary>
 static class ThinAir
 {
-    /// <summary>Metres above the sea where it begins, and where nobody climbs any more.</summary>
-    const float Begins = 450, Ends = 600;
+    /// <summary>Height in metres above sea level at which climbing becomes slower.</summary>
+    const float Begins = 450;
 
-    /// <summary>Shares of a second: the climb that each metre below the end still allows, and how much of the rest is lost.</summary>
-    const float Allowed = 0.1f, Loss = 1;
+    /// <summary>Height in metres above sea level that aircraft can't exceed.</summary>
+    const float Ends = 600;
 
-    /// <summary>In each physics step.</summary>
+    /// <summary>Climbing speed that is allowed per metre below the limit, per second.</summary>
+    const float Allowed = 0.1f;
+
+    /// <summary>Rate at which excess speed is lost, per second.</summary>
+    const float Loss = 1;
+
+    /// <summary>Reduces the climbing speed. Call it in each physics step.</summary>
     public static void Weaken(RigidBody body, float length)
     {
         if (body.Position.Y < Begins)

@@ -3,19 +3,26 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// Turns round who flies towards the end of the world. Unseen walls stand there, but not as high as one can fly.
+/// <summary>Turns aircraft round before they leave the map. The invisible walls at its border are lower than aircraft can fly.</summary>
 static class WorldEnd
 {
     const string Name = "Ends";
 
-    /// Metres at which only these walls are left, from which it begins to turn, and radians a second.
-    const float Height = 280, Reach = 200, Turn = 1.1f;
+    /// <summary>Height in metres at which only these walls are hit.</summary>
+    const float Height = 280;
 
-    /// Where it would wreck an aircraft otherwise.
+    /// <summary>Distance in metres at which the turn begins.</summary>
+    const float Reach = 200;
+
+    /// <summary>Turning speed in radians per second.</summary>
+    const float Turn = 1.1f;
+
+    /// <summary>Turns the aircraft if it flies towards a wall, because a collision would destroy it.</summary>
     public static void Avoid(RigidBody body, float length)
     {
         var way = body.Velocity with { Y = 0 };
-        if (way.LengthSquared() < 9 || !PhysicsWorld.Ray(body.Position with { Y = Height }, way, out var hit, Reach, VehicleManager.GroundLayers,
+        if (way.LengthSquared() < 9
+            || !PhysicsWorld.Ray(body.Position with { Y = Height }, way, out var hit, Reach, VehicleManager.GroundLayers,
             TriggerRule.Ignore, body) || hit.Collider.Object.Name != Name || Vector3.Dot(way, hit.Normal) >= 0)
             return;
         var side = Vector3.Cross(way, hit.Normal).Y > 0 ? 1 : -1;

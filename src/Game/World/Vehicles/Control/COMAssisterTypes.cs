@@ -1,4 +1,4 @@
 namespace Veyra.World.Vehicles;
 
-/// How far the centre of mass gives way to the side in a bend.
+/// <summary>How far the centre of mass moves sideways in a curve.</summary>
 public enum COMAssisterTypes { Off, Slight, Medium, Opposite }

@@ -1,24 +1,26 @@
 namespace Veyra.World.Vehicles;
 
-/// How a car drives. Set on its template. Speeds are kilometres an hour, angles degrees, torques newton metres.
+/// <summary>
+/// Settings for driving a car, set in its template. Speeds are in kilometres per hour, angles in degrees and torques in newton metres.
+/// </summary>
 public sealed class CarConfigHolder : Component
 {
     public Transform? FrontLeftWheelTransform, FrontRightWheelTransform, RearLeftWheelTransform, RearRightWheelTransform;
     public CarWheelController? frontLeftWheelController, frontRightWheelController, rearLeftWheelController, rearRightWheelController;
 
-    /// Every wheel weighs a fifteenth of the car.
+    /// <summary>True if each wheel weighs a fifteenth of the car.</summary>
     public bool useFixedWheelColliders = true;
 
-    /// The wheels keep what the template says of who steers, drives and brakes.
+    /// <summary>True if the wheels keep their own settings for steering, power and brakes.</summary>
     public bool overrideAllWheels;
 
     public Transform? steeringWheelModel;
     public SteeringWheelRotateAround steeringWheelRotateAround = SteeringWheelRotateAround.ZAxis;
 
-    /// Turns of the steering wheel for each of the wheels on the road.
+    /// <summary>Degrees that the steering wheel turns for each degree of the front wheels.</summary>
     public float steeringWheelAngleMultiplier = 3;
 
-    /// Over speed: how much the wheels are slowed when nobody gives gas.
+    /// <summary>Damping of the wheels without throttle, by speed.</summary>
     public Curve coastingWheelDampingMultiplier = new([]);
 
     public SteeringType steeringType;
@@ -37,22 +39,25 @@ public sealed class CarConfigHolder : Component
 
     public int totalGears = 6;
 
-    /// Worked out from the number of gears when there are none.
+    /// <summary>If empty, the gears are calculated from <see cref="totalGears"/>.</summary>
     public Gear[] gears = [];
 
-    /// Seconds.
-    public float gearShiftUpDelay = 0.35f, gearShiftDownDelay = 0.35f;
+    /// <summary>Seconds for shifting up.</summary>
+    public float gearShiftUpDelay = 0.35f;
+
+    /// <summary>Seconds for shifting down.</summary>
+    public float gearShiftDownDelay = 0.35f;
     public float gearShiftingThreshold = 0.75f, gearShiftUpRPM = 6500, gearShiftDownRPM = 3500, finalRatio = 3.23f, clutchInertia = 0.25f;
 
-    /// The centre of mass.
+    /// <summary>Centre of mass.</summary>
     public Transform? COM;
     public COMAssisterTypes COMAssister;
     public float brakeTorque = 2000, downForce = 25, maxAngularVelocity = 6;
 
-    /// Newtons over speed.
+    /// <summary>Air resistance in newtons, by speed.</summary>
     public Curve airResistanceCurve = new([]);
 
-    /// How well one can roll it back on its wheels.
+    /// <summary>Strengths of the torque with which the driver can roll an overturned car back onto its wheels.</summary>
     public float inAirAbility = 6000, maxRollingTorqueMultiplier = 10, turnOverRollingTorqueMultiplier = 7, minRollingTorqueMultiplier = 3;
 
     public bool ABS = true, TCS = true, ESP = true;

@@ -2,12 +2,12 @@ namespace Veyra.World.Vehicles;
 
 public partial class CarControl
 {
-    /// Seconds. Smoothing was set for steps of this length, and stays the same for others.
+    /// <summary>Length in seconds of the steps for which the smoothing factors were set. Other lengths give the same result.</summary>
     const float SetForStep = 0.04f;
 
     static readonly Curve usualSteerAngles = new([new(0, 40), new(120, 7), new(200, 5)]);
 
-    /// By the number of gears.
+    /// <summary>Gear ratios, by number of gears.</summary>
     static readonly float[][] usualRatios =
     [
         [], [1], [2, 1], [2, 1.5f, 1], [2.86f, 1.62f, 1, 0.72f], [4.23f, 2.52f, 1.66f, 1.22f, 1], [4.35f, 2.5f, 1.66f, 1.23f, 1, 0.85f],
@@ -19,7 +19,7 @@ public partial class CarControl
     float engineRPMRaw, maxSteerAngle = 40;
     bool cutGas;
 
-    /// A gear that is on its way, and the seconds until it is in.
+    /// <summary>The gear that is being engaged, and the seconds until that is done; null if none.</summary>
     (int Gear, float Left)? shift;
 
     public bool engineRunning { get; private set; }
@@ -28,7 +28,7 @@ public partial class CarControl
 
     public int currentGear { get; private set; }
 
-    /// 1 forwards, -1 backwards.
+    /// <summary>1 for forwards, -1 for backwards.</summary>
     public int direction { get; private set; } = 1;
 
     public Gear Gear => gears[currentGear];
@@ -69,7 +69,7 @@ public partial class CarControl
         engineRPM += (engineRPMRaw - engineRPM) * Math.Clamp(length / SetForStep * Math.Clamp(1 - clutchInput, 0.25f, 1), 0, 1);
     }
 
-    /// 1 lets the engine run free.
+    /// <summary>Moves the clutch. At 1 the engine is disconnected from the wheels.</summary>
     void MoveClutch(float length)
     {
         var target = 0f;
@@ -97,7 +97,7 @@ public partial class CarControl
             ChangeGear(currentGear - 1);
     }
 
-    /// Whoever keeps braking when it stands wants to go backwards.
+    /// <summary>Switches between forwards and backwards when the car stands and the driver keeps the other pedal pressed.</summary>
     void ChooseDirection()
     {
         if (shift != null)
@@ -108,7 +108,7 @@ public partial class CarControl
             ChangeGear(0);
     }
 
-    /// -1 is the first one, turning backwards.
+    /// <summary>Starts to change the gear. -1 is reverse.</summary>
     void ChangeGear(int gear)
     {
         shift = (gear, gear < currentGear ? config.gearShiftDownDelay : config.gearShiftUpDelay);

@@ -5,25 +5,29 @@ namespace Veyra.World.Vehicles;
 
 public partial class CarControl
 {
-    /// Share of its speed that a forced stop leaves after a second.
+    /// <summary>Share of the speed that remains after one second of a forced stop.</summary>
     const float LeftByForce = 0.06f;
 
-    /// Share of the brakes by which the engine slows the car while nobody gives gas: it comes to a stand by itself.
+    /// <summary>Share of the brake force with which the engine slows the car without throttle.</summary>
     const float HeldByEngine = 0.1f;
 
-    /// Of its weight the share that water carries once it is wholly in it, and of its speed the share that is left after a second there.
-    const float CarriedByWater = 0.75f, LeftByWater = 0.25f;
+    /// <summary>Share of the car's weight that water carries when it is fully submerged.</summary>
+    const float CarriedByWater = 0.75f;
 
-    /// Metres of water above its wheels in which it is wholly in it.
+    /// <summary>Share of the speed that remains after one second under water.</summary>
+    const float LeftByWater = 0.25f;
+
+    /// <summary>Depth of water in metres at which the car counts as fully submerged.</summary>
     const float Height = 1.4f;
 
     float steeringInertiaForce, wheelDirection, oldRotation;
     Quaternion? steeringWheelAtRest;
     bool isBrakedByForce;
 
-    /// Wheels of one axle slide to the same side: the front ones when it doesn't turn in, the rear ones when the tail comes round.
+    /// <summary>True if the front wheels slide sideways, so that the car turns less than it is steered.</summary>
     public bool underSteering { get; private set; }
 
+    /// <summary>True if the rear wheels slide sideways, so that the tail swings out.</summary>
     public bool overSteering { get; private set; }
 
     public float frontSlip { get; private set; }
@@ -68,7 +72,7 @@ public partial class CarControl
                 + new Vector3(Vector3.Dot(vehicle.rb.AngularVelocity, vehicle.rb.Up) * part, 0, 0);
     }
 
-    /// Bars between two wheels: what one spring gives way, the other does too.
+    /// <summary>Connects the springs of opposite wheels, which reduces the body's roll.</summary>
     void StiffenRoll()
     {
         Stiffen(frontLeft, frontRight, config.antiRollFrontHorizontal);
@@ -88,7 +92,7 @@ public partial class CarControl
             vehicle.rb.AddForceAt(force, second.Transform.Position);
     }
 
-    /// Helps the driver to go where he steers.
+    /// <summary>Applies the driving aids that keep the car in the steered direction.</summary>
     void Assist(float length)
     {
         frontSlip = frontLeft.SidewaysSlip + frontRight.SidewaysSlip;
@@ -122,7 +126,7 @@ public partial class CarControl
                 float.DegreesToRadians(turned * config.steerHelperLinearVelStrength * 0.5f)));
     }
 
-    /// The front wheels let go a little while the tail comes round and the driver steers against it.
+    /// <summary>Reduces the grip of the front wheels while the tail swings out and the driver counter-steers.</summary>
     void HelpToHold()
     {
         var body = vehicle.rb;
@@ -147,7 +151,7 @@ public partial class CarControl
         body.AngularVelocity += body.Up * (steeringInertiaForce * length);
     }
 
-    /// It floats for a moment, and goes down slowly.
+    /// <summary>Lets the car float for a moment and sink slowly.</summary>
     void Sink(float length)
     {
         var body = vehicle.rb;
@@ -160,7 +164,7 @@ public partial class CarControl
         body.AngularVelocity *= left;
     }
 
-    /// While the driver gets off, until it stands.
+    /// <summary>Stops the car while its driver gets out.</summary>
     void BrakeByForce(float length)
     {
         var body = vehicle.rb;

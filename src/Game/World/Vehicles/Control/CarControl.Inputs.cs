@@ -4,22 +4,22 @@ namespace Veyra.World.Vehicles;
 
 public partial class CarControl
 {
-    /// Full locks a second.
+    /// <summary>Rate of the steering, in full deflections per second.</summary>
     const float SteeringRate = 5;
 
-    /// Mean slip of the rear wheels from which it drifts.
+    /// <summary>Average sideways slip of the rear wheels above which the car drifts.</summary>
     const float Drifting = 0.25f;
 
     float steerInput, driftAngle, clutchInput, boostInput, rollAbility = 1;
 
-    /// From 0 to 1. While it goes backwards the pedals change places.
+    /// <summary>Throttle from 0 to 1. In reverse, the two pedals swap their functions.</summary>
     public float throttleInput { get; private set; }
 
     public float brakeInput { get; private set; }
 
     public float handbrakeInput { get; private set; }
 
-    /// From -1 to 1, to the right.
+    /// <summary>Steering from -1 to 1, positive to the right.</summary>
     public float SteerInput => steerInput;
 
     public bool driftingNow => MathF.Abs(driftAngle) > Drifting;
@@ -53,7 +53,7 @@ public partial class CarControl
         steerInput = Math.Clamp(steerInput, -1, 1);
     }
 
-    /// Lying on its side or its roof, it can be rocked back by steering.
+    /// <summary>Lets the driver roll a car that lies on its side or roof back onto its wheels by steering.</summary>
     void RollBack(float deltaTime)
     {
         const float fade = 30, rest = 60, turnedOver = 80, comesRound = 50, fastest = 1.8f;
@@ -64,7 +64,7 @@ public partial class CarControl
         }
         var lean = float.RadiansToDegrees(
             MathF.Acos(Math.Clamp(Vector3.Dot(vehicle.Transform.Up, GetAverageWheelGroundedUpDirection()), -1, 1)));
-        // Once it comes round it falls on its wheels by itself; pushed on, it would roll over and over.
+        // Beyond this angle the car falls onto its wheels by itself. More torque would roll it over again.
         if (lean < comesRound || -steerInput * Vector3.Dot(vehicle.rb.AngularVelocity, vehicle.rb.Forward) > fastest)
             return;
         var least = noneGrounded && lean > turnedOver ? config.turnOverRollingTorqueMultiplier : config.minRollingTorqueMultiplier;

@@ -4,7 +4,7 @@ public partial class CarControl
 {
     static readonly List<Vector3> burnt = [default, default, default, default];
 
-    /// Who has taken the wheel and doesn't drive yet.
+    /// <summary>The driver who has sat down but hasn't started the engine yet; null if none.</summary>
     Controller? driver;
 
     public void EnterTheVehicle(Controller driver, int seatIndex)
@@ -13,7 +13,7 @@ public partial class CarControl
             this.driver = driver;
     }
 
-    /// Without a seat and somebody on it.
+    /// <summary>Starts the car without a driver, for tests.</summary>
     public void EnterVehicleTest() => Start();
 
     public void DriverDontControlAnymore(int seatIndex)
@@ -34,7 +34,7 @@ public partial class CarControl
         handbrakeInput = 0;
     }
 
-    /// It rolls on until it stands, and is parked there.
+    /// <summary>Stops the engine. The car rolls until it stands, and is parked there.</summary>
     public void ExitTheVehicle(int seatIndex)
     {
         if (!vehicle.IsSeatDriverSeat(seatIndex))
@@ -72,7 +72,7 @@ public partial class CarControl
         ExplosionComp.CreateExplosion(vehicle.Transform.Position, 3);
     }
 
-    /// The local player only drives once he sits and the door is shut.
+    /// <summary>Starts the car once its driver is ready. The local player must have shut the door first.</summary>
     void StartWhenSeated()
     {
         if (driver == null)
@@ -97,7 +97,7 @@ public partial class CarControl
         vehicle.rb.IsContinuous = true;
     }
 
-    /// On the boxes below its wheels it sleeps until somebody bumps into it.
+    /// <summary>Places the car on the boxes below its wheels, so that its physics can sleep.</summary>
     void Park()
     {
         SetOnWheels(false);

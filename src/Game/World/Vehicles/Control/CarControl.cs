@@ -2,17 +2,19 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// A car: what its driver does with it, and what comes of that. Speeds are kilometres an hour where nothing else is said.
+/// <summary>Simulates a car. Speeds are in kilometres per hour unless stated otherwise.</summary>
 public sealed partial class CarControl : IVehicleControl, IVehicleControlInteractExtend, IVehicleControlAppendixExtend
 {
-    /// Metres within which one hears the engine, and frames between two looks at it.
+    /// <summary>Distance in metres within which the car's sounds are played.</summary>
     const float Audible = 20;
+
+    /// <summary>Frames between two checks whether the player can hear the car.</summary>
     const int SoundInterval = 10;
 
-    /// Others' cars think in every fourth step only.
+    /// <summary>Cars that the local player doesn't drive are simulated every fourth step only.</summary>
     const int StaticFixedUpdateFrameMax = 4;
 
-    /// Below it a car that nobody drives is put on its feet.
+    /// <summary>Speed below which a car without a driver is parked.</summary>
     const float ParkingSpeed = 2;
 
     static int created;
@@ -27,21 +29,23 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
     int stepsSinceThought;
     CarAbility ability;
 
-    /// The ground whose sound its tyres make.
+    /// <summary>Ground whose sliding sound is playing; null if none.</summary>
     int? slidesOn;
+
+    /// <summary>Ground whose rolling sound is playing.</summary>
     int rollsOn = -1;
 
-    /// In the last physics step.
+    /// <summary>Whether all or none of the wheels touched the ground in the last physics step.</summary>
     bool allGrounded, noneGrounded;
 
-    /// Somebody may drive it. Without that it stands with its handbrake on.
+    /// <summary>True if the car can be driven. Otherwise it stands with its handbrake on.</summary>
     public bool CanControlThisEngine { get; private set; }
 
     public float maxspeed { get; set; }
 
     public float brakeTorque { get; private set; }
 
-    /// Metres a second, along its nose.
+    /// <summary>Forward speed in metres per second.</summary>
     float ForwardSpeed => Vector3.Dot(vehicle.rb.Velocity, vehicle.rb.Forward);
 
     bool IsDriven => vehicle.Driver is { EntityType: EntityType.Player };
@@ -68,7 +72,7 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
         Publish();
     }
 
-    /// With parts other than its own.
+    /// <summary>Applies the effects of the fitted parts.</summary>
     public void Fit(CarAbility parts)
     {
         ability = parts;
@@ -202,7 +206,7 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
         isSounding = true;
         if (wheels[0].groundIndex != rollsOn)
         {
-            // The next frame begins it anew, as it sounds here.
+            // The next frame restarts the sound for the new ground.
             rollsOn = wheels[0].groundIndex;
             SetGround(rollsOn);
             AudioManager.StopTireNoiseSound(vehicle.vehicleConfigId, vehicle.Object);
@@ -217,7 +221,7 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
         SoundSliding(ground);
     }
 
-    /// On asphalt tyres squeal, on grass they don't.
+    /// <summary>Plays the sound of sliding tyres for this ground; null stops it.</summary>
     void SoundSliding(int? ground)
     {
         if (slidesOn != null && ground != slidesOn)
@@ -235,7 +239,7 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
         AudioManager.SetSwitch(VehicleManager.VehicleGroundMaterials.frictions[ground].groundMaterials is [var material, ..] ? material
             : AudioMaterialType.Concrete, vehicle.Object);
 
-    /// The engine's own voice ends with the engine.
+    /// <summary>Stops the sounds of brakes and tyres. The engine's sound ends with the engine.</summary>
     void FallSilent()
     {
         isSounding = false;
@@ -244,7 +248,7 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
         SoundSliding(null);
     }
 
-    /// What everybody else reads.
+    /// <summary>Copies the values that other components read to <see cref="VehicleEngineComp"/>.</summary>
     void Publish()
     {
         engine.CanControlThisEngine = CanControlThisEngine;

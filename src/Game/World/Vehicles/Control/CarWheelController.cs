@@ -4,43 +4,54 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// A car's wheel: sets how the Wheel beside it drives, steers, brakes and holds, and moves the model that one sees.
+/// <summary>
+/// A car's wheel. Sets the power, steering, brakes and grip of the <see cref="Wheel"/> on the same object, and moves its model.
+/// </summary>
 public sealed class CarWheelController : Component
 {
-    /// Turns a minute from which a flat tyre smokes.
+    /// <summary>Revolutions per minute above which a flat tyre smokes.</summary>
     const float FlatSmokes = 100;
 
-    /// The inner wheel turns further than the outer one.
-    const float InnerSteering = 1.153f, OuterSteering = 0.921f;
+    /// <summary>Factor for the steering angle of the inner wheel in a curve.</summary>
+    const float InnerSteering = 1.153f;
+
+    /// <summary>Factor for the steering angle of the outer wheel.</summary>
+    const float OuterSteering = 0.921f;
 
     public Transform? wheelModel;
 
-    /// Carries the parked car.
+    /// <summary>Box that carries the parked car.</summary>
     public Collider? wheelSupportCollider;
 
     public bool canPower, canSteer, canBrake, canHandbrake;
     public float powerMultiplier = 1, steeringMultiplier = 1, brakingMultiplier = 1, handbrakeMultiplier = 1;
 
-    /// Share of the sideways grip that a pulled handbrake takes.
+    /// <summary>Share of the sideways grip that is lost while the handbrake is on.</summary>
     public float handBrakeTractionLoss = 0.25f;
 
-    /// Metres, of the marks that it leaves.
+    /// <summary>Width in metres of the wheel and of its skid marks.</summary>
     public float wheelWidth = 0.275f;
 
-    /// Degrees.
+    /// <summary>Angles in degrees.</summary>
     public float camber, caster, toe;
 
     public bool drawSkid = true;
     public float materialForwardStiffness = 1.2f, materialSidewayStiffness = 1.2f;
 
-    /// How much the engine's push holds it on its line.
+    /// <summary>Strength with which the engine's power keeps the wheel on its line.</summary>
     public float additionalSidewaysFrictionMultiplier = 0.1f;
 
-    /// What is left of a flat tyre's radius and grip, and how hard the car jerks to the side: metres a second, each second.
-    public float deflateRadiusMultiplier = 0.8f, deflatedStiffnessMultiplier = 0.5f, forceApplyOnDeflate = 30;
+    /// <summary>Factor for the radius of a flat tyre.</summary>
+    public float deflateRadiusMultiplier = 0.8f;
+
+    /// <summary>Factor for the grip of a flat tyre.</summary>
+    public float deflatedStiffnessMultiplier = 0.5f;
+
+    /// <summary>Sideways jolt when the tyre bursts, in metres per second squared.</summary>
+    public float forceApplyOnDeflate = 30;
     public string DeflateAudio = "Car_Deflate";
 
-    /// Metres a second with which a kerb pushes it up, or the ground when the car comes down. Less isn't heard.
+    /// <summary>Speed of a bump in metres per second above which it is heard.</summary>
     const float LeastBump = 0.6f;
 
     CarControl car = null!;
@@ -49,35 +60,35 @@ public sealed class CarWheelController : Component
     float usualDamping, usualStiffness, usualRadius, extension;
     int lastSkidmark = -1;
 
-    /// By the ground that throws them.
+    /// <summary>Dust and smoke, by type of ground; null before the first use.</summary>
     TyreDust? dust;
     bool isLoose;
     string shownModel = "";
 
-    /// From near and from farther away, as the car was built.
+    /// <summary>The wheel's original meshes by level of detail.</summary>
     Mesh?[]? ownModels;
 
     public Wheel wheelCollider => field ??= Get<Wheel>()!;
 
     public bool isGrounded => wheelCollider.IsGrounded;
 
-    /// Positive while it slides to its right.
+    /// <summary>Sideways slip, positive to the right.</summary>
     public float SidewaysSlip { get; private set; }
 
     public float ForwardSlip { get; private set; }
 
-    /// Of both, smoothed.
+    /// <summary>Smoothed average of both kinds of slip.</summary>
     public float totalSlip { get; private set; }
 
-    /// The helper for drifts sets it.
+    /// <summary>Factor for the sideways grip, set by the driving aid for drifts.</summary>
     public float tractionHelpedSidewaysStiffness { get; set; } = 1;
 
     public bool HasSkidmarks => lastSkidmark >= 0;
 
-    /// What it rolls over, by its place in the table of grounds.
+    /// <summary>Index of the ground below the wheel in <see cref="VehicleGroundMaterials"/>.</summary>
     public int groundIndex { get; private set; }
 
-    /// It stays flat.
+    /// <summary>True if the tyre is flat.</summary>
     public bool deflated { get; private set; }
 
     static GroundMaterialFrictions[] Grounds => VehicleManager.VehicleGroundMaterials.frictions;
@@ -102,10 +113,10 @@ public sealed class CarWheelController : Component
         canPower = config.wheelTypeChoise is WheelType.AWD or WheelType.BIASED || isFront == config.wheelTypeChoise is WheelType.FWD;
     }
 
-    /// How much stiffer than its own.
+    /// <summary>Sets the stiffness of the spring, relative to its original value.</summary>
     public void SetSuspension(float factor) => wheelCollider.SpringStiffness = usualStiffness * factor;
 
-    /// <summary>How much larger than its own.</summary>
+    /// <summary>Sets the size of the wheel, relative to its original value.</summary>
     public void SetSize(float factor)
     {
         if (usualRadius == 0)
@@ -114,7 +125,9 @@ public sealed class CarWheelController : Component
         wheelModel.Alive()?.LocalScale = new Vector3(factor);
     }
 
-    /// Another look of the wheel; without one it has its own again. A material without a name stays.
+    /// <summary>
+    /// Changes the wheel's mesh and material. An empty mesh key restores the original meshes; an empty material key changes nothing.
+    /// </summary>
     public async Task UpdateWheelModeAndMat(string meshKey, string matKey)
     {
         if (meshKey == shownModel || wheelModel.Alive() is not { } model)
@@ -132,7 +145,7 @@ public sealed class CarWheelController : Component
         }
     }
 
-    /// On its spring, or with the box below it on the ground.
+    /// <summary>Lets either the spring carry the car, or the box below the wheel.</summary>
     public void SetCarries(bool value)
     {
         if (isLoose)
@@ -172,7 +185,7 @@ public sealed class CarWheelController : Component
     public void ApplyExtraDamping(float extraWheelDamping) =>
         wheelCollider.Damping = usualDamping * Grounds[groundIndex].damp + extraWheelDamping;
 
-    /// The car sinks on its rim, holds half as well there, and jerks to that side.
+    /// <summary>Flattens the tyre: the car sinks onto the rim, has less grip there, and jolts to that side.</summary>
     public void Deflate()
     {
         if (deflated)
@@ -185,7 +198,7 @@ public sealed class CarWheelController : Component
         AudioManager.Play3DAudioAt(DeflateAudio, Object);
     }
 
-    /// Comes off, jumps away, and lies about for so many seconds.
+    /// <summary>Detaches the wheel, which lies on the ground for this many seconds.</summary>
     public void LooseWheel(float seconds)
     {
         const float outwards = 3, upwards = 4;
@@ -211,7 +224,7 @@ public sealed class CarWheelController : Component
         }
     }
 
-    /// After the car has said what it wants of all of them.
+    /// <summary>Updates grip, sounds and marks. Called after the car has set the forces of all wheels.</summary>
     internal void OnStep()
     {
         var hit = wheelCollider.Hit;
@@ -228,7 +241,7 @@ public sealed class CarWheelController : Component
         Mark(hit);
     }
 
-    /// Where its model is seen.
+    /// <summary>Moves the model to the wheel's position.</summary>
     internal void ShowModel()
     {
         if (wheelModel.Alive() is not { } model || isLoose)
@@ -250,7 +263,7 @@ public sealed class CarWheelController : Component
             Deflate();
     }
 
-    /// A kerb is as steep for a slow wheel as for a fast one, but it doesn't hit it as hard.
+    /// <summary>Plays the sound of bumps. It is limited by the car's speed, because a slow wheel hits a kerb less hard.</summary>
     void FeelBump()
     {
         var push = (extension - wheelCollider.Extension) * wheelCollider.SuspensionDistance / Time.StepLength;
@@ -275,14 +288,14 @@ public sealed class CarWheelController : Component
         };
     }
 
-    /// Under power and with the steering straight, it holds its line a little better.
+    /// <summary>Helps the wheel to keep its line while accelerating with straight steering.</summary>
     void KeepLine(in WheelHit road)
     {
         if (car.SteerInput == 0 && car.throttleInput > 0.5f)
             vehicle.rb.AddForceAt(road.Sideways * (-road.Force * additionalSidewaysFrictionMultiplier * SidewaysSlip), Transform.Position);
     }
 
-    /// Brakes the one wheel that turns the car back to where it is steered.
+    /// <summary>Brakes the wheel if that turns the car back to its steered direction.</summary>
     void Stabilize()
     {
         if (!config.ESP || car.brakeInput >= 0.5f || car.handbrakeInput >= 0.5f || vehicle.speed < 5)

@@ -4,9 +4,9 @@ public sealed class Gear
 {
     public float maxRatio;
 
-    /// Kilometres an hour.
+    /// <summary>Speeds in kilometres per hour: the highest in this gear, and the one at which the next gear follows.</summary>
     public int maxSpeed, targetSpeedForNextGear;
 
-    /// How slowly the engine gains and loses speed in it.
+    /// <summary>How slowly the engine speeds up and slows down in this gear.</summary>
     public float engineInertiaUp = 0.1f, engineInertiaDown = 0.15f;
 }

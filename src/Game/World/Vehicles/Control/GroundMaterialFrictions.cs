@@ -1,23 +1,29 @@
 namespace Veyra.World.Vehicles;
 
-/// What tyres do on one kind of ground.
+/// <summary>Properties of one type of ground for tyres.</summary>
 public sealed class GroundMaterialFrictions
 {
-    /// Of what it may consist.
+    /// <summary>Materials that belong to this type.</summary>
     public AudioMaterialType[] groundMaterials = [];
 
-    /// Shares of the usual grip, and what is left of them in the rain.
-    public float forwardStiffness = 1, sidewaysStiffness = 1, wetStiffness = 1;
+    /// <summary>Factor for the forward grip.</summary>
+    public float forwardStiffness = 1;
 
-    /// From here on it leaves marks, makes noise and throws dirt.
+    /// <summary>Factor for the sideways grip.</summary>
+    public float sidewaysStiffness = 1;
+
+    /// <summary>Factor for the grip in all directions when the ground is wet.</summary>
+    public float wetStiffness = 1;
+
+    /// <summary>Slip above which a tyre leaves marks, makes a noise and throws dirt.</summary>
     public float slip = 0.25f;
 
-    /// How much harder than on asphalt it is to roll.
+    /// <summary>Rolling resistance, relative to asphalt.</summary>
     public float damp = 1;
 
     public Template? groundParticles;
     public string skidmarkAssetsKey = "";
 
-    /// It flattens tyres.
+    /// <summary>True if the ground flattens tyres.</summary>
     public bool deflate;
 }

@@ -1,11 +1,11 @@
 namespace Veyra.World.Vehicles;
 
-/// How one type of vehicle drives, floats or flies.
+/// <summary>Simulates one type of vehicle.</summary>
 public interface IVehicleControl
 {
     void Init(VehicleEngineComp owner);
 
-    /// In each physics step in which this client moves the vehicle.
+    /// <summary>Called in each physics step in which this client moves the vehicle.</summary>
     void OnFixedUpdate();
 
     void OnUpdate(float deltaTime);
@@ -22,11 +22,11 @@ public interface IVehicleControl
 
     bool IsForwardMove();
 
-    /// Metres: its width, and the length from the front wheels to the rear ones.
+    /// <summary>Returns the vehicle's width, and the distance between its front and rear wheels, in metres.</summary>
     Vector2 GetVehicleSize();
 
     Vector3 GetAverageWheelGroundedUpDirection();
 
-    /// What leans and turns with the vehicle.
+    /// <summary>Returns the transform that leans and turns with the vehicle.</summary>
     Transform GetVehicleRotator();
 }

@@ -1,10 +1,10 @@
 namespace Veyra.World.Vehicles;
 
-/// What a vehicle does with parts other than its own.
+/// <summary>Implemented by vehicles that can be fitted with other parts.</summary>
 public interface IVehicleControlAppendixExtend
 {
     void Fit(CarAbility parts);
 
-    /// Null for the tyres with which it was built.
+    /// <summary>Changes the look of the tyres. Null restores the original ones.</summary>
     void UpdateWheelModeByConfig(Config.CarTyreConfigs? tyres) { }
 }

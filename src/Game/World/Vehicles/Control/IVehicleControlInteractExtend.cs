@@ -1,19 +1,19 @@
 namespace Veyra.World.Vehicles;
 
-/// What a vehicle does when somebody takes or leaves a seat.
+/// <summary>Implemented by vehicles that react when characters take or leave a seat.</summary>
 public interface IVehicleControlInteractExtend
 {
     void EnterTheVehicle(Controller driver, int seatIndex);
 
-    /// He is about to get off.
+    /// <summary>Called when the driver is about to get out. Stops the vehicle.</summary>
     void DriverDontControlAnymore(int seatIndex);
 
-    /// He stays after all.
+    /// <summary>Called when the driver stays after all.</summary>
     void DriverContinueControl(int seatIndex);
 
     void ExitTheVehicle(int seatIndex);
 
-    /// Boxes below the wheels carry it.
+    /// <summary>Lets boxes below the wheels carry the vehicle.</summary>
     void TurnOnWheelSupport();
 
     void TurnOffWheelSupport();

@@ -1,4 +1,4 @@
 namespace Veyra.World.Vehicles;
 
-/// How far the wheels turn at which speed.
+/// <summary>How the maximum steering angle depends on the speed.</summary>
 public enum SteeringType { Curve, Simple, Constant }

@@ -3,27 +3,30 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.World.Vehicles;
 
-/// The parts that its owner has had fitted: how they change its ways, and what one sees of them. Only vehicles of somebody's own have it.
+/// <summary>
+/// Applies the parts that a vehicle's owner has fitted: their effect on driving and their looks. Only vehicles with an owner have this
+/// component.
+/// </summary>
 public sealed class VehicleAppendixComp : VehicleComp, IUpdate
 {
-    /// Seconds in which a new coat of paint appears.
+    /// <summary>Seconds in which a new paint fades in.</summary>
     const float Painting = 0.6f;
 
     readonly List<VehicleAppendix> parts = [];
     readonly List<VehicleAppendixSlot> slots = [];
 
-    /// Of the parts that are counted already.
+    /// <summary>Hash of the parts that are applied already.</summary>
     int known;
     bool isCoated;
 
-    /// Felt and seen here as if it were fitted, in place of the one of its kind.
+    /// <summary>A part that the player tries out. It replaces the fitted one of its type, only on this client.</summary>
     public VehicleAppendix? Tried { get; set; }
 
     public CarAbility Ability { get; private set; } = new(1);
 
     void IUpdate.OnUpdate(float dt) => Refresh();
 
-    /// Does nothing while they are the same.
+    /// <summary>Applies the parts if they have changed.</summary>
     public void Refresh()
     {
         if (OwnerVehicle is not { Data.BaseInfo.AppendixList: { } fitted, VehicleEngineComp.CurrentVehicleControl: { } control })
@@ -39,14 +42,15 @@ public sealed class VehicleAppendixComp : VehicleComp, IUpdate
         if (control is IVehicleControlAppendixExtend extended)
         {
             extended.Fit(Ability);
-            extended.UpdateWheelModeByConfig(ConfigLoader.CarTyreConfigsMap.GetValueOrDefault(Find(VehicleAppendixType.Tyre)?.carTyreConfig ?? 0));
+            var tyres = Find(VehicleAppendixType.Tyre)?.carTyreConfig ?? 0;
+            extended.UpdateWheelModeByConfig(ConfigLoader.CarTyreConfigsMap.GetValueOrDefault(tyres));
         }
         foreach (var slot in slots)
             slot.UpdateAppearance(Find(slot.VehicleAppendixType));
         Paint(Find(VehicleAppendixType.Coating));
     }
 
-    /// A part without a list fits all.
+    /// <summary>Returns true if the part fits the vehicle. A part without a list of vehicles fits all.</summary>
     public static bool IsValid(VehicleAppendix part, int vehicleConfigId) =>
         part.vaildCarType.Count == 0 || part.vaildCarType.Contains(vehicleConfigId);
 
@@ -77,7 +81,7 @@ public sealed class VehicleAppendixComp : VehicleComp, IUpdate
 
     VehicleAppendix? Find(VehicleAppendixType type) => parts.FindLast(part => part.appendixType == type);
 
-    /// Without a coat it has its own colours again.
+    /// <summary>Changes the paint. Null restores the vehicle's own colours.</summary>
     void Paint(VehicleAppendix? coat)
     {
         if (coat == null && !isCoated)
@@ -85,7 +89,8 @@ public sealed class VehicleAppendixComp : VehicleComp, IUpdate
         isCoated = coat != null;
         OwnerVehicle.VehicleAppearanceComp.ChangeVehicleColorGradually(coat == null
             ? [.. OwnerVehicle.Data!.BaseInfo!.ColorList.Select(static color => color / 255)]
-            : [.. coat.appendixAssetsKey.Split(',').Select(static hex => Color.TryParse(hex, out var color) ? new Vector3(color.R, color.G, color.B) : Vector3.One)],
+            : [.. coat.appendixAssetsKey.Split(',')
+                .Select(static hex => Color.TryParse(hex, out var color) ? new Vector3(color.R, color.G, color.B) : Vector3.One)],
             Painting);
     }
 }

@@ -2,15 +2,18 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// What all but cars have in common: who steers, when the engine runs, and how the vehicle slows down while its driver gets off.
+/// <summary>Base of all controllers except the car's. Handles seats, the engine, and the stop while the driver gets out.</summary>
 public abstract class VehicleControlBase : IVehicleControl, IVehicleControlInteractExtend
 {
-    /// Share of its forward speed that a forced stop leaves after a second, and the kilometres an hour at which it ends.
-    const float LeftByForce = 0.06f, Stopped = 2;
+    /// <summary>Share of the forward speed that remains after one second of a forced stop.</summary>
+    const float LeftByForce = 0.06f;
+
+    /// <summary>Speed in kilometres per hour at which the forced stop ends.</summary>
+    const float Stopped = 2;
 
     const float ExplosionRadius = 3;
 
-    /// Revs a minute that the dial and the engine's sound know.
+    /// <summary>Maximum revolutions per minute for the gauge and the engine sound.</summary>
     const float HighestRpm = 7000;
 
     bool isBrakedByForce;
@@ -19,30 +22,30 @@ public abstract class VehicleControlBase : IVehicleControl, IVehicleControlInter
     protected Vehicle Vehicle { get; private set; } = null!;
     protected RigidBody Body => Vehicle.rb;
 
-    /// What the driver wants in this frame.
+    /// <summary>The driver's input in this frame.</summary>
     protected VehicleInputs Inputs { get; private set; }
 
     public bool CanControlThisEngine { get; private set; }
     public bool engineRunning { get; private set; }
 
-    /// 1 forwards, -1 backwards, 0 at rest.
+    /// <summary>1 for forwards, -1 for backwards, 0 at rest.</summary>
     public int direction { get; protected set; } = 1;
 
-    /// 0 is the first gear.
+    /// <summary>Index of the gear; 0 is the first.</summary>
     public int currentGear { get; protected set; }
 
     public float engineRPM { get; protected set; }
 
-    /// Metres a second, along its nose.
+    /// <summary>Forward speed in metres per second.</summary>
     protected float ForwardSpeed => Vector3.Dot(Body.Velocity, Body.Forward);
 
-    /// As its lamps show it.
+    /// <summary>Brightness of the brake lights from 0 to 1.</summary>
     protected virtual float BrakeLight => Inputs.brakeInput;
 
-    /// Kilometres an hour.
+    /// <summary>Maximum speed in kilometres per hour.</summary>
     protected abstract float TopSpeed { get; }
 
-    /// Others show only what their record says.
+    /// <summary>True if another client moves the vehicle.</summary>
     protected bool IsProxy => Vehicle.VehicleNetTransformComp?.IsProxy() ?? false;
 
     public void Init(VehicleEngineComp owner)
@@ -127,10 +130,10 @@ public abstract class VehicleControlBase : IVehicleControl, IVehicleControlInter
 
     protected abstract void OnInit();
 
-    /// What one sees of it, in each frame, whoever moves it.
+    /// <summary>Updates everything visible and audible. Called each frame, even if another client moves the vehicle.</summary>
     protected abstract void Show(float deltaTime);
 
-    /// In each physics step in which this client moves it.
+    /// <summary>Moves the vehicle. Called in each physics step in which this client moves it.</summary>
     protected abstract void Move(float length);
 
     protected virtual void OnEngineChanged() { }
@@ -154,7 +157,7 @@ public abstract class VehicleControlBase : IVehicleControl, IVehicleControlInter
             isBrakedByForce = false;
     }
 
-    /// What everybody else reads.
+    /// <summary>Copies the values that other components read to <see cref="VehicleEngineComp"/>.</summary>
     void Publish()
     {
         Engine.CanControlThisEngine = CanControlThisEngine;

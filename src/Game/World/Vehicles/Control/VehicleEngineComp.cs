@@ -1,31 +1,31 @@
 namespace Veyra.World.Vehicles;
 
-/// Holds the controller of the vehicle's type, and what it tells everybody else.
+/// <summary>Owns the controller for the vehicle's type, and holds its state for other components.</summary>
 public sealed class VehicleEngineComp : VehicleComp, IUpdate, IFixedUpdate
 {
     public IVehicleControl? CurrentVehicleControl { get; private set; }
 
     public DoorController? doorController { get; set; }
 
-    /// The centre of mass.
+    /// <summary>Centre of mass.</summary>
     public Transform? COM { get; set; }
 
     public bool CanControlThisEngine { get; set; } = true;
 
-    /// Someone whom this client thinks for is at the wheel.
+    /// <summary>True if an NPC drives the vehicle and this client simulates it.</summary>
     public bool ExternalController { get; set; }
 
-    /// Kilometres an hour.
+    /// <summary>Maximum speed in kilometres per hour.</summary>
     public float maxspeed { get; set; } = 60;
 
     public float throttleInput { get; set; }
 
-    /// As its lamps show it.
+    /// <summary>Brightness of the brake lights from 0 to 1.</summary>
     public float brakeInput { get; set; }
 
     public float boostInput { get; set; }
 
-    /// Degrees.
+    /// <summary>Maximum steering angle in degrees.</summary>
     public float maxSteerAngle { get; set; } = 40;
 
     public float maxEngineRPM { get; set; } = 7000;
@@ -36,20 +36,21 @@ public sealed class VehicleEngineComp : VehicleComp, IUpdate, IFixedUpdate
 
     public bool engineRunning { get; set; }
 
-    /// 0 is the first one.
+    /// <summary>Index of the gear; 0 is the first.</summary>
     public int currentGear { get; set; }
 
-    /// 1 forwards, -1 backwards, 0 neutral.
+    /// <summary>1 for forwards, -1 for backwards, 0 for neutral.</summary>
     public int direction { get; set; } = 1;
 
     IVehicleControlInteractExtend? Seating => CurrentVehicleControl as IVehicleControlInteractExtend;
 
     void IUpdate.OnUpdate(float dt) => CurrentVehicleControl?.OnUpdate(dt);
 
-    /// Only here does it move by itself.
+    /// <summary>Runs the controller's physics, but only on the client that moves the vehicle.</summary>
     void IFixedUpdate.OnFixedUpdate()
     {
-        if (OwnerVehicle.VehicleNetTransformComp is { MarkerState: VehicleNetMarkerState.Player or VehicleNetMarkerState.LocalNoDriver or VehicleNetMarkerState.LocalNpc }
+        if (OwnerVehicle.VehicleNetTransformComp is
+            { MarkerState: VehicleNetMarkerState.Player or VehicleNetMarkerState.LocalNoDriver or VehicleNetMarkerState.LocalNpc }
             or { CarriesWreck: true })
             CurrentVehicleControl?.OnFixedUpdate();
     }

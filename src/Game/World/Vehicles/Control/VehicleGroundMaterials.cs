@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Veyra.World.Vehicles;
 
-/// The grounds that tyres know. The first one is asphalt, and all that no other one names.
+/// <summary>The types of ground for tyres. The first is asphalt, which is also used for unlisted materials.</summary>
 public sealed class VehicleGroundMaterials : DataAsset
 {
     public GroundMaterialFrictions[] frictions = [new()];

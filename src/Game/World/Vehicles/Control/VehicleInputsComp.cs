@@ -1,18 +1,18 @@
 namespace Veyra.World.Vehicles;
 
-/// What those who may drive a vehicle want it to do. Its controller takes the first that applies.
+/// <summary>The input from all possible drivers of a vehicle.</summary>
 public sealed class VehicleInputsComp : VehicleComp
 {
-    /// Of the local player.
+    /// <summary>Input of the local player.</summary>
     public VehicleInputs PlayerRealInputs;
 
-    /// Of a driver elsewhere.
+    /// <summary>Input of a driver on another client.</summary>
     public VehicleInputs NetProxyInputs;
 
-    /// Of a driver whom this client thinks for.
+    /// <summary>Input of an NPC driver whom this client simulates.</summary>
     public VehicleInputs LocalAIVehicleRealInput;
 
-    /// Of the first that applies: a driver whom this client thinks for, one elsewhere, the local player.
+    /// <summary>The input of the current driver.</summary>
     public VehicleInputs Wishes =>
         OwnerVehicle.Driver == null ? default
         : OwnerVehicle.VehicleEngineComp.ExternalController ? LocalAIVehicleRealInput

@@ -3,12 +3,12 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// What a vehicle consists of. At the root of its template.
+/// <summary>References to all parts of a vehicle. Lies on the root object of its template.</summary>
 public sealed class VehicleMonoConfigHolder : Component
 {
     public VehicleType vehicleType;
 
-    /// 0 is the driver's. Doors and places to get in follow the same order.
+    /// <summary>The seats, starting with the driver's. Boarding places and doors have the same order.</summary>
     public Seat[] seats = [];
     public Transform[] vehicleEnterPoints = [];
     public CarDoor[] doors = [];
@@ -17,61 +17,67 @@ public sealed class VehicleMonoConfigHolder : Component
     public CarWheelController[] wheels = [];
     public VehicleDetachablePart[] detachableParts = [];
 
-    /// They take the colours of the paint.
+    /// <summary>Renderers that take the colours of the paint.</summary>
     public MeshRenderer[] BodyColorrRenderers = [];
 
-    /// From near to far. The first one is the car with all its parts.
+    /// <summary>Levels of detail from near to far. The first is the complete vehicle.</summary>
     public BodyLevel[] BodyLods = [];
 
-    /// The soft patch on the ground below.
+    /// <summary>Renderer of the soft shadow below the vehicle.</summary>
     public MeshRenderer? contactShadow;
 
     public LicensePlate[] LicensePlate = [];
     public VehicleExhaust[] Exhaust = [];
 
-    /// Where smoke and fire come out.
+    /// <summary>Positions of smoke and fire for the stages of damage.</summary>
     public Transform? CarSmokeHolderTransform, CarSmokeBlackTransform, SmallCarfireHolderTransform, BigCarfireHolderTransform;
 
     public AirFlowTrail[] CarAirFlowTrail = [];
 
-    /// Kilometres an hour between which the air streams off its body.
-    public float CarAirFlowTrailLowerLimitInKmH = 60, CarAirFlowTrailUpperLimitInKmH = 120;
+    /// <summary>Speed in kilometres per hour at which the airflow becomes visible.</summary>
+    public float CarAirFlowTrailLowerLimitInKmH = 60;
 
-    /// All of it lies inside.
+    /// <summary>Speed in kilometres per hour at which it is fully visible.</summary>
+    public float CarAirFlowTrailUpperLimitInKmH = 120;
+
+    /// <summary>Box that contains the whole vehicle.</summary>
     public BoxCollider? BoundingTrigger;
 
-    /// A quarter of a metre beside its corners: the way round it.
+    /// <summary>Points 0.25 metres outside the vehicle's corners, for walking around it.</summary>
     public Transform? BoundingBoxFrontLeft, BoundingBoxFrontRight, BoundingBoxRearLeft, BoundingBoxRearRight;
 
-    /// Where a trailer hangs itself on, on the ground below the ball. Most vehicles have none.
+    /// <summary>Point on the ground below the tow bar where trailers are attached; null for most vehicles.</summary>
     public Transform? Hitch;
 
-    /// Where it shows what it carries.
+    /// <summary>Parent of the visible cargo.</summary>
     public Transform? CargoAttachmentPoint;
 
     public Curve NpcEngineSoundCurve = new([]);
 
-    /// What a crash hits.
+    /// <summary>Colliders whose collisions do damage.</summary>
     public Collider[] damageColliders = [];
     public bool useDamage = true;
 
-    /// Layers that can harm it at all, and those that count as walls.
-    public int damageFilter = Layers.All, wallLayerMask = Layers.All;
+    /// <summary>Layers of the bodies that can damage the vehicle.</summary>
+    public int damageFilter = Layers.All;
+
+    /// <summary>Layers that count as walls.</summary>
+    public int wallLayerMask = Layers.All;
 
     public float frontDamageMultiplier = 2, sideDamageMultiplier = 1, rearDamageMultiplier = 0.5f;
 
-    /// Degrees that count as front, and as rear.
+    /// <summary>Range of angles in degrees that counts as the front, and as the rear.</summary>
     public float frontCollisionAngleRange = 45;
 
     public bool meshDeformation = true, lightDamage = true, partDamage = true, doorDamage = true;
 
-    /// What gets dents.
+    /// <summary>Meshes that can be dented.</summary>
     public MeshRenderer[] meshFilters = [];
 
-    /// Metres.
+    /// <summary>Distances in metres.</summary>
     public float lightDamageRadius = 0.5f, damageRadius = 0.5f, maximumDamage = 0.5f;
     public float lightDamageMultiplier = 1, damageMultiplier = 1, randomizeVertices = 1;
 
-    /// Only the one of its type is there.
+    /// <summary>Settings for driving; null unless the vehicle is a car.</summary>
     public CarConfigHolder? CarConfigHolder;
 }

@@ -1,9 +1,9 @@
 namespace Veyra.World.Vehicles;
 
-/// Knows whether a vehicle lies on its side or its roof.
+/// <summary>Detects whether a vehicle has overturned.</summary>
 public sealed class VehiclePhysicDampComp : VehicleComp
 {
-    /// Degrees between it and the ground.
+    /// <summary>Angle in degrees between the vehicle and the ground from which it counts as overturned.</summary>
     const float TurnedOver = 80;
 
     public bool IsVehicleTurnOver()

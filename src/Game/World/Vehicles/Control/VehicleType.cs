@@ -1,4 +1,4 @@
 namespace Veyra.World.Vehicles;
 
-/// What a template is. The tables count otherwise: see ConfigEnum.VehicleType.
+/// <summary>The type of a vehicle's template. The tables use another list, <see cref="Config.ConfigEnum.VehicleType"/>.</summary>
 public enum VehicleType { Car, Boat, Motorcycle, Aircraft, Helicopter, Bicycle, Trailer }

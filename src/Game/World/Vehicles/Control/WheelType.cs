@@ -1,4 +1,4 @@
 namespace Veyra.World.Vehicles;
 
-/// Which wheels the engine drives: the front ones, the rear ones, or all.
+/// <summary>Which wheels the engine drives: front, rear or all.</summary>
 public enum WheelType { FWD, RWD, AWD, BIASED }

@@ -5,24 +5,30 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.World.Vehicles;
 
-/// A part of a vehicle with a strength of its own, which the server keeps. In the end it falls off.
+/// <summary>Base of vehicle parts that can be damaged and fall off. The server keeps their strength.</summary>
 public abstract class BaseBreakableVehiclePart : Behaviour
 {
-    /// Kilograms, and how long a fallen part lies about.
-    const float FallenMass = 20, FallenSeconds = 5;
+    /// <summary>Mass of a fallen part in kilograms.</summary>
+    const float FallenMass = 20;
 
-    /// Strength that a hit takes for each unit of its impulse.
+    /// <summary>Seconds for which a fallen part lies on the ground.</summary>
+    const float FallenSeconds = 5;
+
+    /// <summary>Loss of strength per unit of a hit's impulse.</summary>
     private protected const float Wear = 5;
 
     public ConfigEnum.VehiclePartsTypes partType;
     public float strength = 100;
 
-    /// What one sees of it, whole and dented.
-    public SceneObject? healthyPart, damagedPart;
+    /// <summary>Model of the intact part.</summary>
+    public SceneObject? healthyPart;
+
+    /// <summary>Model of the damaged part.</summary>
+    public SceneObject? damagedPart;
 
     public bool isBreakable = true;
 
-    /// Below it the dents show.
+    /// <summary>Strength below which the damage is visible.</summary>
     public int showDamagePoint = 79;
 
     Transform? holder;
@@ -30,7 +36,7 @@ public abstract class BaseBreakableVehiclePart : Behaviour
     Vector3 velocityBefore;
     float secondsLeft;
 
-    /// Its row in the table VehiclePart. 0 is never hit.
+    /// <summary>Row of the table VehiclePart. A part with the value 0 can't be damaged.</summary>
     public int detachablePartId { get; set; } = -1;
 
     public Vehicle? OwnerVehicle => field ??= Object.GetInParents<Vehicle>();
@@ -39,7 +45,7 @@ public abstract class BaseBreakableVehiclePart : Behaviour
 
     public int AcquireStatus() => (int)strength;
 
-    /// As the server says. With its full strength again, it was mended.
+    /// <summary>Sets the strength that the server reports. If it has risen to its maximum, the part has been repaired.</summary>
     public void SetStatus(int status)
     {
         var isMended = strength < status && ConfigLoader.VehiclePartMap.TryGetValue(detachablePartId, out var row) && status == row.maxHp;
@@ -50,7 +56,7 @@ public abstract class BaseBreakableVehiclePart : Behaviour
 
     public abstract void OnRepair();
 
-    /// A hit that this client judges. True when it took something.
+    /// <summary>Applies a hit on the client that moves the vehicle. Returns false if the part can't be damaged.</summary>
     protected bool Weaken(float impulse)
     {
         if (HasFallen || !isBreakable || detachablePartId == 0 || OwnerVehicle.Alive() is not { } vehicle
@@ -77,7 +83,9 @@ public abstract class BaseBreakableVehiclePart : Behaviour
         }
     }
 
-    /// How the vehicle pushes what hangs on it, in its own directions: metres a second, each second.
+    /// <summary>
+    /// Returns the vehicle's deceleration in its local space, in metres per second squared, at most 40. It moves loose parts.
+    /// </summary>
     protected Vector3 Push(Vehicle vehicle, float dt)
     {
         var velocity = vehicle.rb.Velocity;
@@ -86,7 +94,10 @@ public abstract class BaseBreakableVehiclePart : Behaviour
         return vehicle.Transform.DirectionToLocal(push.Length() > 40 ? Vector3.Normalize(push) * 40 : push);
     }
 
-    /// Leaves the vehicle and lies about for a while. At once: it was gone before anybody looked.
+    /// <summary>
+    /// Detaches the part, which lies on the ground for a while. With <paramref name="atOnce"/> it disappears without a fall, because it was
+    /// lost earlier.
+    /// </summary>
     protected void Fall(Collider? solid, bool atOnce)
     {
         if (HasFallen)
@@ -115,7 +126,7 @@ public abstract class BaseBreakableVehiclePart : Behaviour
         IsEnabled = true;
     }
 
-    /// False while it hangs on the vehicle.
+    /// <summary>Updates a fallen part. Returns false if the part is still on the vehicle.</summary>
     protected bool LieAbout()
     {
         if (!HasFallen)
@@ -128,13 +139,13 @@ public abstract class BaseBreakableVehiclePart : Behaviour
             Object.Destroy();
             return true;
         }
-        // Out of sight, it goes with the vehicle.
+        // The hidden part stays with the vehicle, for a later repair.
         Object.IsActive = false;
         Transform.SetParent(holder);
         return true;
     }
 
-    /// Back in its place.
+    /// <summary>Puts the part back in its place.</summary>
     protected void PutBack()
     {
         if (holder.Alive() is { } parent)

@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.World.Vehicles;
 
-/// A window that breaks when it is shot through. It stays broken.
+/// <summary>A window that breaks when it is shot, and stays broken.</summary>
 public sealed class CarGlass : Component
 {
     public enum GlassPosition { Front, Back, FrontLeft, FrontRight, BackLeft, BackRight, Other }

@@ -2,16 +2,22 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// Blows the vehicle up: fire, noise, and a push for all that stands around.
+/// <summary>Creates explosions: fire, sound, and a push for all bodies nearby.</summary>
 public sealed class ExplosionComp : VehicleComp
 {
     const string BoomVFX = "Effect/Perfab/Boom/Boom.prefab";
 
-    /// In the middle: newtons for one physics step on people and vehicles, and metres a second of all else.
-    const float ForceOnControllers = 10_000, Speed = 15;
+    /// <summary>Force in newtons on people and vehicles at the centre, for one physics step.</summary>
+    const float ForceOnControllers = 10_000;
 
-    /// Metres below an explosion in which it blackens the ground, and how widely.
-    const float ScorchReach = 3, ScorchSize = 5.5f;
+    /// <summary>Speed in metres per second that other bodies get at the centre.</summary>
+    const float Speed = 15;
+
+    /// <summary>Maximum distance in metres between an explosion and the ground that it blackens.</summary>
+    const float ScorchReach = 3;
+
+    /// <summary>Size of the scorch mark in metres.</summary>
+    const float ScorchSize = 5.5f;
 
     static readonly Engine.Drawing.Color32 soot = Engine.Drawing.Color32.Rgb(0x1C1814);
     static readonly int grounds = Layers.Mask("Grounds");
@@ -46,7 +52,7 @@ public sealed class ExplosionComp : VehicleComp
             var distance = way.Length();
             var share = Math.Clamp(1 - distance / radius, 0, 1);
             var push = distance > 0.01f ? way / distance : Vector3.UnitY;
-            // However many colliders it has, what is light flies off at that speed.
+            // Sets the speed instead of adding a force, so that bodies with several colliders aren't pushed more than once.
             if (isController)
                 body.AddImpulse(push * (ForceOnControllers * share * Time.StepLength));
             else if (Vector3.Dot(body.Velocity, push) < Speed * share)

@@ -1,4 +1,4 @@
 namespace Veyra.World.Vehicles;
 
-/// On which side of whom it hit a vehicle was.
+/// <summary>Side of the victim on which a vehicle hit them.</summary>
 public enum StrikeMode { Backward, Forward, Right, Left }

@@ -1,14 +1,14 @@
 namespace Veyra.World.Vehicles;
 
-/// What hangs on a hinge: an open door, a loose bonnet. Degrees and seconds. It never moves the vehicle.
+/// <summary>The movement of a part on a hinge, such as an open door, in degrees and seconds. It doesn't affect the vehicle.</summary>
 struct Swing
 {
-    /// A steady step for any frame rate.
+    /// <summary>Longest simulation step in seconds. Longer frames are divided.</summary>
     const float Longest = 0.01f;
 
     public float Angle, Speed;
 
-    /// The push is in degrees a second, each second. Where it meets a stop it springs back a little.
+    /// <summary>Advances the movement. The push is in degrees per second squared. At the limits the part bounces back a little.</summary>
     public void Step(float dt, float push, float spring, float target, float damper, float lowest, float highest)
     {
         for (var left = dt; left > 0; left -= Longest)

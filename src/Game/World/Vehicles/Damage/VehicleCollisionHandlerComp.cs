@@ -5,35 +5,43 @@ using Contact = Engine.Physics.Contact;
 
 namespace Veyra.World.Vehicles;
 
-/// What a crash does. Whose player drives judges it and tells the server; everybody sees the sparks and the dents.
+/// <summary>
+/// Handles a vehicle's collisions. The client of its driver calculates the damage and reports it to the server; all clients show sparks and
+/// dents.
+/// </summary>
 public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUpdate
 {
-    /// Seconds: between two crashes that count, between two with the same vehicle, and between two scratches that spray sparks.
-    const float CoolDown = 0.5f, SameVehicle = 3, BetweenScratches = 0.12f;
+    /// <summary>Seconds between two collisions that do damage.</summary>
+    const float CoolDown = 0.5f;
+
+    /// <summary>Seconds between two collisions with the same vehicle that do damage.</summary>
+    const float SameVehicle = 3;
+
+    /// <summary>Seconds between two sprays of sparks.</summary>
+    const float BetweenScratches = 0.12f;
 
     const float LeastScratch = 2;
 
-    /// Metres from the player within which sparks are worth it.
+    /// <summary>Distance in metres from the player within which sparks are shown.</summary>
     const float SparksWithin = 10;
 
-    /// A blow against people that nobody survives.
+    /// <summary>Damage that kills any person.</summary>
     const int Deadly = 10_000_000;
 
-    /// <summary>Kilometres an hour below which no aircraft breaks up.</summary>
+    /// <summary>Speed in kilometres per hour below which aircraft don't break up.</summary>
     const float SlowFlight = 60;
 
-    /// <summary>Metres a second downwards that wheels and skids bear, also over the edge of a kerb. Whatever comes down harder hits the ground
-    /// with its body.</summary>
+    /// <summary>Downward speed in metres per second that the landing gear can take. In harder landings the body hits the ground.</summary>
     const float GearBears = 6;
 
-    /// <summary>Metres of water above an aircraft's place in which it has met the sea.</summary>
+    /// <summary>Depth in metres at which an aircraft has hit the water.</summary>
     const float Splash = 0.2f;
 
-    /// Kilometres an hour that a two-wheeler loses at once when it throws off who rides it.
+    /// <summary>Speed of a collision in kilometres per hour above which the rider of a two-wheeler is thrown off.</summary>
     const float ThrowsOff = 20;
     const string Sparks = "Effects/Sparks.prefab";
 
-    /// Metres around the body in which it meets people; they stand aside for it in the simulation.
+    /// <summary>Extra distance in metres around the body within which people are hit.</summary>
     static readonly Vector3 reach = new(0.25f, 0.5f, 0.25f);
 
     static readonly int cars = Layers.Mask("NpcCar", "Car", "RemoteCar"), people = Layers.Mask("Player", "Npc", "Ped", "PlayerBones");
@@ -42,18 +50,18 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     readonly VehicleDamage dents = new();
     Bounds body;
 
-    /// Its velocity at the beginning of this step.
+    /// <summary>Velocity at the start of this physics step.</summary>
     Vector3 before;
 
     double crashesAgainAt, scratchesAgainAt;
 
-    /// Seconds for which the local player has been in it, while somebody else drives.
+    /// <summary>Seconds for which another player's vehicle has overlapped the local player.</summary>
     float overPlayer;
 
-    /// All that can hit somebody, as the vehicle sees it.
+    /// <summary>Bounds of all damaging colliders in the vehicle's local space.</summary>
     internal Bounds Body => body;
 
-    /// This client's player drives it.
+    /// <summary>Returns true if the local player drives the vehicle.</summary>
     public bool IsLocalVehicle() => OwnerVehicle.Driver is { EntityType: EntityType.Player };
 
     public void CustomCollisionEnter(in Contact contact)
@@ -70,7 +78,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             return;
         if (vehicle != null)
             Tame(contact, vehicle);
-        // A scrape counts with what goes into the wall, not along it.
+        // Only the speed towards the wall counts, not along it.
         var speed = Math.Max(Vector3.Dot(contact.Velocity, contact.Normal), 0);
         if (OwnerVehicle.Kind.Flies && (!IsLocalVehicle() || before.Y > -GearBears && !CanHurt(contact.Own)
             || speed > CrashRules.Harmless && Shatters(contact.Point, contact.Velocity.Length())))
@@ -83,8 +91,9 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             if (OwnerVehicle.VehicleEngineComp.CurrentVehicleControl is MotorcycleControl && speed * 3.6f > ThrowsOff)
                 PlayerManager.Controller!.EventComp.SendEvent(EntityEventId.MotorcycleCollisionEvent, speed * 3.6f);
         }
-        // Where players drive, the crash that is told of dents the same on all screens.
-        if ((layer & OwnerVehicle.VehiclePrefabConfig.damageFilter) != 0 && !HasPlayer(OwnerVehicle) && (vehicle == null || !HasPlayer(vehicle)))
+        // Collisions of players' vehicles are reported, so that all clients show the same dents.
+        if ((layer & OwnerVehicle.VehiclePrefabConfig.damageFilter) != 0 && !HasPlayer(OwnerVehicle)
+            && (vehicle == null || !HasPlayer(vehicle)))
             Dent(contact.Point, contact.Impulse.Length());
     }
 
@@ -103,7 +112,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
 
     public void CustomCollisionExit(Collider own, Collider other) { }
 
-    /// A shot that hits a parked car sets off its alarm.
+    /// <summary>Sets off the alarm of a parked car.</summary>
     public void HitByBullet()
     {
         if (!OwnerVehicle.VehicleEngineComp.engineRunning)
@@ -112,7 +121,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
 
     void IUpdate.OnUpdate(float dt) => dents.Update(OwnerVehicle);
 
-    /// People don't stop a car, so it looks for them itself.
+    /// <summary>Finds people in front of the vehicle, because their colliders don't collide with it.</summary>
     void IFixedUpdate.OnFixedUpdate()
     {
         before = OwnerVehicle.rb.Velocity;
@@ -125,18 +134,24 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             Shatters(OwnerVehicle.Transform.Position, before.Length());
         VehicleProximity.Warn(OwnerVehicle);
         foreach (var (id, ped) in PedManager.PedList)
-            if (Touches(ped) && ped is { Data.WantedStatusData: not { PassiveMode: true }, FsmComp.CurrentState: not PedCrashState { IsOnGround: false } })
+            if (Touches(ped)
+                && ped is { Data.WantedStatusData: not { PassiveMode: true },
+                    FsmComp.CurrentState: not PedCrashState { IsOnGround: false } })
                 Strike(id, ped);
         foreach (var (id, npc) in MonsterManager.MonsterMap)
             if (Touches(npc) && npc.FsmComp?.CurrentState is { IsDown: false } and not HumanDodgeJumpOverCarState)
                 Strike(id, npc);
     }
 
-    /// Another player drives over this one. The driver's game says so; when that comes late, he falls without it.
+    /// <summary>
+    /// Knocks the local player over if another player's vehicle overlaps them for too long. Normally that driver's client reports the hit
+    /// earlier.
+    /// </summary>
     void FeelBlow()
     {
         const float late = 0.12f;
-        if (OwnerVehicle.Driver is not PedController || !KnocksOver(OwnerVehicle.speed) || PlayerManager.Controller.Alive() is not { } player
+        if (OwnerVehicle.Driver is not PedController || !KnocksOver(OwnerVehicle.speed)
+            || PlayerManager.Controller.Alive() is not { } player
             || player.Data?.WantedStatusData is { PassiveMode: true } || !Touches(player))
         {
             overPlayer = 0;
@@ -148,7 +163,10 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
                 HashPosition = (player.Transform.Position + Vector3.UnitY - Vector3.Normalize(before)).ToNetVec3() });
     }
 
-    /// Word of a blow comes late: who is in the vehicle by then would be carried along inside. Null for who isn't in it.
+    /// <summary>
+    /// Returns the place in front of the vehicle for a victim who is inside its bounds, because the hit was reported late. Null if the
+    /// victim is outside.
+    /// </summary>
     internal Vector3? FindPlaceBefore(Vector3 struck)
     {
         const float room = 0.4f;
@@ -167,7 +185,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     bool IsOver(Vector3 feet) =>
         new Bounds(body.Min - reach, body.Max + reach).Contains(OwnerVehicle.Transform.ToLocal(feet + Vector3.UnitY * 0.5f));
 
-    /// Without a dent, as far as it was hit here.
+    /// <summary>Removes all dents that this client shows.</summary>
     public void Mend()
     {
         dents.Restore();
@@ -190,11 +208,14 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         base.OnClear();
     }
 
-    /// <summary>An aircraft hits the ground, the sea or a wall, at so many metres a second. Returns true if that is its end, which the
-    /// server then tells to all.</summary>
+    /// <summary>
+    /// Checks whether an aircraft is destroyed by an impact at this speed in metres per second. If so, reports it to the server and returns
+    /// true.
+    /// </summary>
     bool Shatters(Vector3 place, float speed)
     {
-        if (before.Length() * 3.6f <= SlowFlight || OwnerVehicle.VehicleEngineComp.CurrentVehicleControl is not IAircraft craft || !craft.Hit(speed))
+        if (before.Length() * 3.6f <= SlowFlight || OwnerVehicle.VehicleEngineComp.CurrentVehicleControl is not IAircraft craft
+            || !craft.Hit(speed))
             return false;
         if (Time.Now < crashesAgainAt)
             return true;
@@ -225,8 +246,10 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         Show(contact.Point, vehicle, speed, isCar);
     }
 
-    /// One that somebody else moves is like a wall here, and jumps when his news are late. It throws us no faster than he drives; in a
-    /// crash, we both give way by half.
+    /// <summary>
+    /// Limits the speed that the player's vehicle gains from a vehicle of another client, which can jump in position. In a collision both
+    /// give way by half.
+    /// </summary>
     void Tame(in Contact contact, Vehicle other, bool isCrash = false)
     {
         var body = OwnerVehicle.rb;
@@ -237,7 +260,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         body.Velocity -= contact.Normal * Math.Max(Vector3.Dot(body.Velocity, contact.Normal) - most, 0);
     }
 
-    /// The crash of another player, as his game has told of it.
+    /// <summary>Shows a collision that another player's client has reported.</summary>
     internal void Show(Protocol.CrashData crash)
     {
         if (IsLocalVehicle() || crash.CrashDirection is not { } place)
@@ -246,7 +269,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         Show(OwnerVehicle.Transform.ToWorld(place.ToVec3()), other, crash.Speed, isCar: other != null);
     }
 
-    /// Who drives the other one tells of that himself.
+    /// <summary>Shows the dents and plays the sound. Another player's vehicle is only dented by that player's own report.</summary>
     void Show(Vector3 place, Vehicle? other, float speed, bool isCar)
     {
         var strength = speed * OwnerVehicle.rb.Mass * (other == null ? 1 : 0.5f);
@@ -267,7 +290,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
 
     static bool HasPlayer(Vehicle vehicle) => vehicle.Driver is { EntityType: EntityType.Player or EntityType.Ped };
 
-    /// What the vehicle does to a person. Its own driver never feels it.
+    /// <summary>Hits a person with the vehicle and reports the damage.</summary>
     void Strike(ulong id, Controller person)
     {
         var victim = person.Transform;
@@ -290,7 +313,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         SoundStrike(place, speed);
     }
 
-    /// Whom he drives into hears it too, and who stands by. Kilometres an hour.
+    /// <summary>Plays the sound of hitting a person. The speed is in kilometres per hour.</summary>
     internal void SoundStrike(Vector3 place, float speed)
     {
         var sounds = ConfigLoader.AudioVehicleMap.GetValueOrDefault(OwnerVehicle.vehicleConfigId);
@@ -298,10 +321,10 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         AudioManager.PlayCollisionSoundWithRtpc(sounds?.hitHumanSound, sounds?.rTPC_HitLevel, place, way, way * (speed / 3.6f));
     }
 
-    /// Kilometres an hour.
+    /// <summary>Returns true if a vehicle at this speed, in kilometres per hour, knocks people over.</summary>
     internal static bool KnocksOver(float speed) => speed >= ConfigLoader.CrashEventMap[CrashRules.PeopleRow].minDamageSpeed;
 
-    /// On which side of him the vehicle is.
+    /// <summary>Returns the side of the victim on which the vehicle is.</summary>
     static StrikeMode GetStrikeModeForVictim(Transform victim, Vector3 point)
     {
         var way = victim.DirectionToLocal(point - victim.Position);
@@ -309,7 +332,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             : way.X > 0 ? StrikeMode.Right : StrikeMode.Left;
     }
 
-    /// And remembers it.
+    /// <summary>Returns false if the target was hit a moment ago. Otherwise starts its pause of this many seconds.</summary>
     bool CanStrike(ulong id, float seconds)
     {
         if (struck.TryGetValue(id, out var until) && Time.Now < until)
@@ -318,7 +341,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         return true;
     }
 
-    /// Metres a second, and where it was hit, as the vehicle sees it.
+    /// <summary>Returns the damage of a collision. The speed is in metres per second, the place is in the vehicle's local space.</summary>
     internal static int DamageOf(float speed, Vector3 place, VehicleMonoConfigHolder setup)
     {
         var angle = MathF.Abs(MathF.Atan2(place.X, place.Z)) * Angles.ToDegrees;
@@ -326,7 +349,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             setup.sideDamageMultiplier, setup.rearDamageMultiplier));
     }
 
-    /// At speed, the wall is met a little before it is there.
+    /// <summary>Returns the nearest point on the vehicle, because at high speed the contact is reported slightly ahead of it.</summary>
     Vector3 OnBody(Vector3 point) => body.IsEmpty ? point
         : OwnerVehicle.Transform.ToWorld(Vector3.Clamp(OwnerVehicle.Transform.ToLocal(point), body.Min, body.Max));
 

@@ -2,18 +2,28 @@ using Engine.Drawing;
 
 namespace Veyra.World.Vehicles;
 
-/// Dents where a vehicle is hit, the same for all who saw it. Who comes later sees none, since no record keeps them. The hit goes on to doors, lamps and loose parts nearby, whose strength the
-/// server keeps.
+/// <summary>
+/// Dents a vehicle's meshes where it is hit, and passes the hit on to doors, lamps and loose parts nearby. Dents aren't recorded, so
+/// players who arrive later don't see them.
+/// </summary>
 sealed class VehicleDamage
 {
-    /// Newton seconds in one unit of a hit, below how many nothing happens, and the most that counts.
-    const float Unit = 10_000, Least = 0.5f, Most = 10;
+    /// <summary>Impulse in newton seconds that counts as one unit.</summary>
+    const float Unit = 10_000;
 
-    /// Metres that the middle of a dent gives way to one unit.
+    /// <summary>Hits with fewer units are ignored.</summary>
+    const float Least = 0.5f;
+
+    /// <summary>Maximum units of a hit.</summary>
+    const float Most = 10;
+
+    /// <summary>Depth in metres of a dent's centre per unit.</summary>
     const float Depth = 0.1f;
 
-    /// Metres from the player within which vehicles get dents of their own, and how many may have them.
+    /// <summary>Distance in metres from the player within which vehicles are dented.</summary>
     const float Within = 40;
+
+    /// <summary>Maximum number of dented vehicles. The oldest one is restored first.</summary>
     const int MostDented = 10;
 
     static readonly List<VehicleDamage> dented = [];
@@ -22,16 +32,16 @@ sealed class VehicleDamage
     Vector3 point;
     float impulse;
 
-    /// Newton seconds.
+    /// <summary>Records a hit. The strength is in newton seconds.</summary>
     public void OnCollision(Vector3 place, float strength)
     {
         var hit = Math.Min(strength / Unit, Most);
-        // Of all that touches in a frame the hardest counts.
+        // Only the strongest contact of a frame counts.
         if (hit >= Least && hit > impulse)
             (impulse, point) = (hit, place);
     }
 
-    /// Once a frame: what was hit since the last one.
+    /// <summary>Applies the hit recorded since the last frame.</summary>
     public void Update(Vehicle vehicle)
     {
         if (impulse == 0)
@@ -55,7 +65,7 @@ sealed class VehicleDamage
                     door.OnCollision(hit * share);
     }
 
-    /// As it left the works.
+    /// <summary>Restores the original meshes.</summary>
     public void Restore()
     {
         foreach (var (renderer, whole) in changed)
@@ -68,7 +78,7 @@ sealed class VehicleDamage
         dented.Remove(this);
     }
 
-    /// How much of the hit reaches a part: less the farther off it is.
+    /// <summary>Returns the share of the hit that reaches a part, which decreases with the distance. 0 or less means none.</summary>
     float ShareOf(BaseBreakableVehiclePart part, float radius)
     {
         if (part.Alive() == null || part.healthyPart?.Get<MeshRenderer>() is not { Mesh: { } mesh } renderer)
@@ -104,7 +114,7 @@ sealed class VehicleDamage
             var away = Vector3.Distance(vertex.Position, place) / setup.damageRadius;
             if (away >= 1)
                 continue;
-            // Sheet metal crumples: the same at the same place, so that no seam opens.
+            // The pattern depends on the position, so that no gaps open between faces.
             var crumple = 0.75f + 0.5f * MathF.Sin(vertex.Position.X * 23 + vertex.Position.Y * 31
                 + vertex.Position.Z * 27) * setup.randomizeVertices;
             vertex.Position += push * ((1 - away) * crumple);
@@ -122,7 +132,7 @@ sealed class VehicleDamage
         renderer.Mesh.Data = new MeshData { Vertices = data.Vertices, Indices = data.Indices, Parts = data.Parts };
     }
 
-    /// The mesh as it was, after giving the renderer one of its own.
+    /// <summary>Returns the original mesh, after giving the renderer a copy of its own.</summary>
     Mesh WholeOf(MeshRenderer renderer)
     {
         foreach (var (known, mesh) in changed)
@@ -141,7 +151,7 @@ sealed class VehicleDamage
         return whole;
     }
 
-    /// New normals for what has moved.
+    /// <summary>Recalculates the normals of the moved vertices.</summary>
     static void Shade(MeshData data, Vertex[] whole)
     {
         var normals = new Vector3[whole.Length];

@@ -4,26 +4,45 @@ using Quaternion = System.Numerics.Quaternion;
 
 namespace Veyra.World.Vehicles;
 
-/// A bonnet, boot or bumper: whole, dented, loose, and gone in the end. What hangs loose swings about its hinge as the vehicle
-/// shakes it, without a body of its own.
+/// <summary>
+/// A bonnet, boot lid or bumper that can be dented, hang loose and fall off. A loose part swings on its hinge as the vehicle moves.
+/// </summary>
 public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
 {
-    const float Spring = 25, Damper = 2;
+    /// <summary>Strength with which a loose part returns to its resting angle.</summary>
+    const float Spring = 25;
 
-    /// How hard the wind pulls at it, and how much of it already gets below what is all but shut.
-    const float Wind = 2.4f, Draught = 0.05f;
+    /// <summary>Damping of a loose part's movement.</summary>
+    const float Damper = 2;
 
-    /// Metres from the hinge to where a push bites.
+    /// <summary>Strength of the airflow's pull.</summary>
+    const float Wind = 2.4f;
+
+    /// <summary>Share of the airflow that reaches a part that is almost shut.</summary>
+    const float Draught = 0.05f;
+
+    /// <summary>Distance in metres from the hinge at which a push acts.</summary>
     const float Lever = 0.5f;
 
-    /// At or below these it hangs loose, and comes off.
-    public int loosePoint = 35, detachPoint;
+    /// <summary>Strength at or below which the part hangs loose.</summary>
+    public int loosePoint = 35;
 
-    /// The axis on which it hangs, how far it swings, and how it hangs at rest. Degrees.
+    /// <summary>Strength at or below which it falls off.</summary>
+    public int detachPoint;
+
+    /// <summary>Axis of the hinge in local space.</summary>
     public Vector3 hinge = Vector3.UnitX;
-    public float lowest, highest, rest;
 
-    /// To which side the wind of a drive turns it; 0 for what has its back to it.
+    /// <summary>Lowest angle in degrees.</summary>
+    public float lowest;
+
+    /// <summary>Highest angle in degrees.</summary>
+    public float highest;
+
+    /// <summary>Angle in degrees at which a loose part rests.</summary>
+    public float rest;
+
+    /// <summary>Direction in which the airflow turns the part, 1 or -1; 0 if the airflow doesn't reach it.</summary>
     public float sail;
 
     Collider? solid;
@@ -33,7 +52,7 @@ public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
 
     public bool broken => HasFallen;
 
-    /// Degrees to which it is opened by hand.
+    /// <summary>Angle in degrees when fully opened by hand.</summary>
     public float WideOpen => highest > 0 ? highest : lowest;
 
     bool IsLoose => !HasFallen && strength <= loosePoint;
@@ -47,10 +66,10 @@ public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
         IsEnabled = false;
     }
 
-    /// By hand, while it is whole.
+    /// <summary>Opens an intact part by hand, to this angle in degrees.</summary>
     public void Open(float angle) => Transform.LocalRotation = shut * Angles.ToRotation(hinge * angle);
 
-    /// A crash hits it.
+    /// <summary>Applies a hit.</summary>
     public void OnCollision(float impulse)
     {
         if (!Weaken(impulse))
@@ -59,7 +78,7 @@ public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
         Report();
     }
 
-    /// Shows it as strong as it is.
+    /// <summary>Updates the part's state to its strength.</summary>
     public void CheckJoint(bool deactivateImmediately)
     {
         if (HasFallen)

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.World.Vehicles;
 
-/// Smoke and fire of the vehicle's damage stage, at the place that the template has for it.
+/// <summary>Shows smoke or fire for the vehicle's damage stage, at the place set in the template.</summary>
 public sealed class VehicleDisfeatureComp : VehicleComp, IUpdate
 {
     Effect shown;
@@ -35,7 +35,7 @@ public sealed class VehicleDisfeatureComp : VehicleComp, IUpdate
             ReleaseAllDisfeatureEffects();
             shownName = row.featureEffect;
             var effect = await EffectManager.GetAsync(row.featureEffect, HolderOf(wanted));
-            // It got worse meanwhile, or was mended, or has gone.
+            // The damage stage may have changed, or the vehicle may be gone, while the effect loaded.
             if (stage != wanted || OwnerVehicle.Alive() == null)
             {
                 EffectManager.Free(effect);

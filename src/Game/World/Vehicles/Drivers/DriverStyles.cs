@@ -1,6 +1,6 @@
 namespace Veyra.World.Vehicles;
 
-/// The ways of driving that the content has.
+/// <summary>Loads the driving styles of NPCs.</summary>
 static class DriverStyles
 {
     static readonly Dictionary<VehicleDriverStyle, VehicleDriverStyleData> all = [];

@@ -2,15 +2,26 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// What a driver of the city sees ahead of his car. What he is after is no obstacle.
+/// <summary>Detects obstacles in front of an NPC's car. The target of a chase is ignored.</summary>
 sealed class DriversEyes(Vehicle vehicle)
 {
-    /// Metres from the middle of the car to its bumper and to its sides, and from the ground to its bonnet.
-    const float Bumper = 2.5f, Side = 0.8f, Height = 0.7f;
+    /// <summary>Distance in metres from the car's centre to its front.</summary>
+    const float Bumper = 2.5f;
 
-    /// A fan of so many rays, so many degrees wide and so many metres long.
+    /// <summary>Distance in metres from the car's centre to its sides.</summary>
+    const float Side = 0.8f;
+
+    /// <summary>Height in metres at which obstacles are detected.</summary>
+    const float Height = 0.7f;
+
+    /// <summary>Number of rays that search for a free direction.</summary>
     const int Rays = 8;
-    const float Fan = 120, Length = 10;
+
+    /// <summary>Angle in degrees that the rays cover.</summary>
+    const float Fan = 120;
+
+    /// <summary>Length of the rays in metres.</summary>
+    const float Length = 10;
 
     static readonly int obstacles = Layers.All & ~Layers.Mask("Audio", "Grounds", "Water");
     static readonly int walls = Layers.Mask("SmallBuildings", "Bricks", "Default");
@@ -19,7 +30,7 @@ sealed class DriversEyes(Vehicle vehicle)
 
     internal NetEntity? Quarry { get; set; }
 
-    /// The nearest thing that the car would run into.
+    /// <summary>Returns the nearest obstacle straight ahead; null if none.</summary>
     internal Hit? Ahead(float distance)
     {
         Hit? nearest = null;
@@ -35,7 +46,10 @@ sealed class DriversEyes(Vehicle vehicle)
         return !PhysicsWorld.Ray(Eye(0), way, out _, way.Length(), walls, TriggerRule.Ignore, except: vehicle.rb);
     }
 
-    /// The free direction next to the wanted one, in degrees to the right. With none free it stays.
+    /// <summary>The free direction next to the wanted one, in degrees to the right. With none free it stays.</summary>
+    /// <summary>
+    /// Returns the free direction closest to the wanted one, in degrees to the right. If none is free, returns the wanted one.
+    /// </summary>
     internal float FindWay(float wanted)
     {
         const float step = Fan / Rays, first = (step - Fan) / 2;
@@ -56,5 +70,6 @@ sealed class DriversEyes(Vehicle vehicle)
         PhysicsWorld.Ray(Eye(aside), direction, out hit, distance, layers, TriggerRule.Ignore, except: vehicle.rb)
         && (Quarry == null || hit.Collider.Object.GetInParents<NetEntity>() != Quarry);
 
-    Vector3 Eye(float aside) => vehicle.Transform.Position + vehicle.Transform.Up * Height + vehicle.Transform.Forward * Bumper + vehicle.Transform.Right * aside;
+    Vector3 Eye(float aside) => vehicle.Transform.Position + vehicle.Transform.Up * Height
+        + vehicle.Transform.Forward * Bumper + vehicle.Transform.Right * aside;
 }

@@ -1,17 +1,23 @@
 namespace Veyra.World.Vehicles;
 
-/// A driver's manners towards who stands in his way. He waits a while, then looks for a way round, and after that he is patient again.
+/// <summary>Decides how an NPC driver reacts to obstacles: the driver waits, and drives around them after a while.</summary>
 sealed class GiveWay
 {
-    /// Seconds: until he loses patience, for which he drives round, and that he leaves people on foot to get away.
-    const float Patience = 5, Passing = 5, Courtesy = 1.5f;
+    /// <summary>Seconds for which the driver waits.</summary>
+    const float Patience = 5;
+
+    /// <summary>Seconds for which the driver drives around an obstacle.</summary>
+    const float Passing = 5;
+
+    /// <summary>Seconds that the driver gives people to walk away.</summary>
+    const float Courtesy = 1.5f;
 
     float since, clear;
     bool wasSomebody;
 
     internal GiveWayActionStates State { get; private set; }
 
-    /// Once in each physics step.
+    /// <summary>Updates the state. Called each time the driver decides.</summary>
     internal void Look(bool isBlocked, bool isSomebody, float seconds)
     {
         since += seconds;

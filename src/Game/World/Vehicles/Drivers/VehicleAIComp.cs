@@ -3,38 +3,64 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// Drives a car for somebody of the city who sits at its wheel, while this client is the one that thinks for him: along the lanes, to where the
-/// server wants it, or after somebody. On the lanes he stops at red lights, and gives way.
+/// <summary>
+/// Drives a car for an NPC, on the client that the server has chosen. The car follows the lanes to its goal or chases a target. On the
+/// lanes it stops at red lights and gives way.
+/// </summary>
 public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
 {
-    /// What the server has it do.
+    /// <summary>Value of the server's driving action for a parked car.</summary>
     const int Waits = 90;
 
-    /// Metres from its goal at which it stops, from which it drives straight there, and from which straight after somebody.
-    const float There = 6, Straight = 25, Chase = 85;
+    /// <summary>Distance in metres to the goal at which the car stops.</summary>
+    const float There = 6;
 
-    /// Seconds between two looks for a way; without getting on after which it backs off; and for how long it does.
-    const double SearchInterval = 2, Patience = 2.5, BacksOff = 1.4;
+    /// <summary>Distance in metres from which it drives straight to a goal.</summary>
+    const float Straight = 25;
 
-    /// Metres a second, backwards.
+    /// <summary>Distance in metres from which it drives straight to the target of a chase.</summary>
+    const float Chase = 85;
+
+    /// <summary>Seconds between two searches for a route.</summary>
+    const double SearchInterval = 2;
+
+    /// <summary>Seconds without progress after which the car reverses.</summary>
+    const double Patience = 2.5;
+
+    /// <summary>Seconds for which it reverses.</summary>
+    const double BacksOff = 1.4;
+
+    /// <summary>Speed of reversing in metres per second.</summary>
     const float BackingOff = 3;
 
-    /// Metres a second for each second, on the brakes, and at most.
-    const float Braking = 6, HardBraking = 9;
+    /// <summary>Normal deceleration in metres per second squared.</summary>
+    const float Braking = 6;
 
-    /// Metres that it leaves to what stands ahead, and from its middle to the line at a light.
-    const float Gap = 2.5f, BeforeLine = 3.5f;
+    /// <summary>Maximum deceleration in metres per second squared.</summary>
+    const float HardBraking = 9;
 
-    /// Metres within which something that stands makes it wait, and metres a second at which it drives round that.
-    const float Notices = 9, Careful = 5;
+    /// <summary>Distance in metres that the car keeps from an obstacle.</summary>
+    const float Gap = 2.5f;
 
-    /// Metres a second from which on somebody is in too much of a hurry for red lights.
+    /// <summary>Distance in metres from the car's centre to the line at a traffic light.</summary>
+    const float BeforeLine = 3.5f;
+
+    /// <summary>Distance in metres within which a standing obstacle makes the car wait.</summary>
+    const float Notices = 9;
+
+    /// <summary>Speed in metres per second for driving around an obstacle.</summary>
+    const float Careful = 5;
+
+    /// <summary>Ordered speed in metres per second from which the car ignores red lights.</summary>
     const float Hurry = 16;
 
-    /// Radians of the front wheels at full lock, and metres between the axles.
-    const float FullLock = 0.6f, Wheelbase = 2.6f;
+    /// <summary>Maximum angle of the front wheels in radians.</summary>
+    const float FullLock = 0.6f;
 
-    /// Physics steps from one thought to the next.
+    /// <summary>Distance between the axles in metres.</summary>
+    const float Wheelbase = 2.6f;
+
+    /// <summary>Physics steps between two decisions of the driver.</summary>
     const int StepsPerThought = 2;
 
     static readonly VehicleInputs stop = new() { handbrakeInput = 1 };
@@ -46,12 +72,12 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     VehicleInputs pedals;
     int steps;
 
-    /// It has got where it should.
+    /// <summary>True if the car has reached its goal.</summary>
     public bool HasArrived { get; private set; }
 
     public GiveWayActionStates Manners => manners.State;
 
-    /// It stands at a red light, or is about to.
+    /// <summary>True if the car stands at a red light or brakes for one.</summary>
     public bool WaitsForLight { get; private set; }
 
     void IFixedUpdate.OnFixedUpdate()
@@ -60,7 +86,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
         OwnerVehicle.VehicleEngineComp.ExternalController = isLocal;
         if (!isLocal)
             return;
-        // Not all of them in the same step.
+        // Spreads the decisions of all cars over different steps.
         if ((++steps + (int)OwnerVehicle.NetId) % StepsPerThought == 0)
             pedals = Drive();
         OwnerVehicle.VehicleInputsComp.LocalAIVehicleRealInput = pedals;
@@ -80,7 +106,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
         var speed = Vector3.Dot(body.Velocity, body.Forward);
         if (OwnerVehicle.Data?.PathInfo is not { } order || order.CurrentDrivingAction == Waits)
             return Rest();
-        // One number is somebody or something to follow, two are a place.
+        // One number is the id of an entity to follow, two are a position in tenths of a metre.
         var quarry = order.PathInfo is [var followed] ? NetEntityManager.Query<NetEntity>((uint)followed) : null;
         if (order.PathInfo.Count == 1 && quarry.Alive() == null)
             return Rest();
@@ -101,8 +127,11 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
         }
         if (quarry != null && away < Chase && eyes.Sees(goal!.Value))
             return Follow(quarry, away, order.MaxSpeed, speed);
-        var (target, most) = away < Straight ? (goal!.Value, MathF.Sqrt(2 * Braking * MathF.Max(away - There / 2, 0.5f))) : OnLanes(place, speed, goal);
-        most = MathF.Min(MathF.Min(most, order.MaxSpeed), MathF.Min(LookAhead(speed), ToLight(speed, heedsLights: away >= Straight && order.MaxSpeed < Hurry)));
+        var (target, most) = away < Straight
+            ? (goal!.Value, MathF.Sqrt(2 * Braking * MathF.Max(away - There / 2, 0.5f)))
+            : OnLanes(place, speed, goal);
+        var free = MathF.Min(LookAhead(speed), ToLight(speed, heedsLights: away >= Straight && order.MaxSpeed < Hurry));
+        most = MathF.Min(MathF.Min(most, order.MaxSpeed), free);
         if (manners.State == GiveWayActionStates.OverTakeOther)
             (target, most) = (GoRound(target), MathF.Min(most, Careful));
         return Steer(target, most, speed);
@@ -128,12 +157,13 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
         return isOnWay ? guide.Ahead(Math.Clamp(speed * 0.7f, 6, 18)) : (goal ?? place, goal == null ? 0 : 5);
     }
 
-    /// How fast it may be to stop before what is ahead. Who only stands there is waited for.
+    /// <summary>Returns the highest speed at which the car can still stop before the next obstacle.</summary>
     float LookAhead(float speed)
     {
         var hit = eyes!.Ahead(8 + speed * speed / (2 * Braking) + speed * 0.4f);
         var isBlocked = hit is { } met && met.Distance < Notices && !(met.Collider.Body?.Velocity.LengthSquared() > 1);
-        manners.Look(isBlocked, isBlocked && hit!.Value.Collider.Object.GetInParents<Controller>() != null, Time.StepLength * StepsPerThought);
+        manners.Look(isBlocked, isBlocked && hit!.Value.Collider.Object.GetInParents<Controller>() != null,
+            Time.StepLength * StepsPerThought);
         if (manners.State == GiveWayActionStates.GiveWayToOther)
             movedAt = Time.Now;
         return manners.State == GiveWayActionStates.OverTakeOther ? float.MaxValue
@@ -141,7 +171,9 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
             : manners.State == GiveWayActionStates.GiveWayToOther ? 0 : float.MaxValue;
     }
 
-    /// The same for the line before a light that lets nobody pass now. Who can't stop any more drives on.
+    /// <summary>
+    /// Returns the highest speed at which the car can still stop before a red light. If it is too late to stop, the car drives on.
+    /// </summary>
     float ToLight(float speed, bool heedsLights)
     {
         var left = (heedsLights ? guide?.ToRedLight() ?? float.MaxValue : float.MaxValue) - BeforeLine;
@@ -160,7 +192,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
         return OwnerVehicle.Transform.Position + (OwnerVehicle.Transform.Forward * cos + OwnerVehicle.Transform.Right * sin) * reach;
     }
 
-    /// Without lanes, once he sees whom he is after. Behind a vehicle he tries to get past it; once ahead and across its way, he stops it.
+    /// <summary>Chases a target that the driver can see, without using lanes. The car overtakes a vehicle, then blocks its way.</summary>
     VehicleInputs Follow(NetEntity quarry, float away, float most, float speed)
     {
         var target = quarry.Transform.Position;
@@ -177,7 +209,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
         Vector3.Dot(Vector3.Normalize(OwnerVehicle.Transform.Position - quarry.Position), quarry.Forward) > 0.17f
         && Vector3.Dot(OwnerVehicle.Transform.Forward, quarry.Forward) < 0.26f;
 
-    /// Degrees to the right.
+    /// <summary>Returns the angle to a position in degrees, positive to the right.</summary>
     float AngleTo(Vector3 target)
     {
         var local = OwnerVehicle.Transform.ToLocal(target);
@@ -188,20 +220,21 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     {
         var local = OwnerVehicle.Transform.ToLocal(target);
         var distance = MathF.Max(MathF.Sqrt(local.X * local.X + local.Z * local.Z), 1);
-        // What lies behind is reached by turning round slowly.
+        // Targets behind the car are reached by turning round slowly.
         var wheels = local.Z < 0 ? MathF.CopySign(FullLock, local.X) : MathF.Atan(2 * Wheelbase * local.X / (distance * distance));
         return Press(wheels / FullLock, local.Z < 0 ? MathF.Min(wanted, 5) : wanted, speed);
     }
 
-    /// The pedals for a speed; one below 0 is backwards.
+    /// <summary>Returns the pedals for the wanted speed. Negative speeds are backwards.</summary>
     static VehicleInputs Press(float steer, float wanted, float speed)
     {
         var lack = wanted - speed;
         return new VehicleInputs
         {
             steerInput = Math.Clamp(steer, -1, 1), throttleInput = wanted < 0 ? 0 : Math.Clamp(lack * 0.4f, 0, 1),
-            // Pressed down wholly while it stands, the brake drives it backwards.
-            brakeInput = wanted < 0 ? speed > -0.5f ? 1 : Math.Clamp(-lack * 0.4f, 0.15f, 1) : speed > 0.5f ? Math.Clamp(-lack * 0.4f, 0, 0.85f) : 0,
+            // A fully pressed brake would drive a standing car backwards.
+            brakeInput = wanted < 0 ? speed > -0.5f ? 1 : Math.Clamp(-lack * 0.4f, 0.15f, 1)
+                : speed > 0.5f ? Math.Clamp(-lack * 0.4f, 0, 0.85f) : 0,
             handbrakeInput = MathF.Abs(wanted) < 0.5f && speed < 1 ? 1 : 0,
         };
     }

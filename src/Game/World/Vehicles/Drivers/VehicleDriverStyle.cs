@@ -1,6 +1,6 @@
 namespace Veyra.World.Vehicles;
 
-/// How somebody of the city drives at what he is after. On the lanes it is always the first.
+/// <summary>How an NPC drives towards the target of a chase.</summary>
 public enum VehicleDriverStyle
 {
     NormalCloseToTarget,

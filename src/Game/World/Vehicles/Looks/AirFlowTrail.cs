@@ -2,18 +2,21 @@ using Engine.Drawing;
 
 namespace Veyra.World.Vehicles;
 
-/// Air that streams off a corner of a fast vehicle: a thin ribbon behind it.
+/// <summary>A thin white ribbon that shows the airflow behind a corner of a fast vehicle.</summary>
 public sealed class AirFlowTrail : QuadSource
 {
     const int Sections = 12;
 
-    /// Seconds that a stretch of it is seen, and metres.
-    const float Life = 0.13f, Width = 0.022f;
+    /// <summary>Seconds for which each section is visible.</summary>
+    const float Life = 0.13f;
+
+    /// <summary>Width in metres.</summary>
+    const float Width = 0.022f;
 
     readonly (Vector3 Place, double Time)[] sections = new (Vector3, double)[Sections];
     int count;
 
-    /// Of its newest end; 0 shows nothing.
+    /// <summary>Opacity of the newest section, from 0 to 1; 0 hides the ribbon.</summary>
     public float alpha { get; private set; }
 
     public override Bounds WorldBounds
@@ -27,7 +30,7 @@ public sealed class AirFlowTrail : QuadSource
         }
     }
 
-    /// Once a frame.
+    /// <summary>Updates the ribbon. Called once per frame.</summary>
     public void Stream(float strength)
     {
         alpha = strength;

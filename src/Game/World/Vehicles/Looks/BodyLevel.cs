@@ -2,7 +2,7 @@ using Engine.Drawing;
 
 namespace Veyra.World.Vehicles;
 
-/// What is shown of a vehicle up to this distance in metres.
+/// <summary>One level of detail of a vehicle, shown up to this distance in metres.</summary>
 public sealed class BodyLevel
 {
     public float until;

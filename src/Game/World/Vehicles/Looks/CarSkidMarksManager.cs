@@ -1,11 +1,11 @@
 namespace Veyra.World.Vehicles;
 
-/// The marks that tyres leave, for each kind of ground.
+/// <summary>Draws the skid marks of all tyres, separately for each type of ground.</summary>
 public static class CarSkidMarksManager
 {
     static SkidMarks?[] skidmarks = [];
 
-    /// Makes them anew, for the scene that is there now.
+    /// <summary>Creates the objects that draw the marks. Call it again in a new scene.</summary>
     public static async Task InitConfig()
     {
         var grounds = VehicleManager.CarEngineBehavior.frictions;
@@ -21,7 +21,7 @@ public static class CarSkidMarksManager
         }
     }
 
-    /// See SkidMarks.
+    /// <summary>Adds a section to a skid mark. See <see cref="SkidMarks.AddSkidMark"/>.</summary>
     public static int AddSkidMark(Vector3 position, Vector3 normal, float intensity, float width, int lastIndex, int groundIndex) =>
         groundIndex < skidmarks.Length && skidmarks[groundIndex].Alive() is { } strip
             ? strip.AddSkidMark(position, normal, intensity, width, lastIndex) : -1;

@@ -4,7 +4,7 @@ public sealed class LicensePlate : Component
 {
     public PlateNumberHolder[] PlateNumberHolders = [];
 
-    /// Letters and digits, as many as there are places; anything else changes nothing.
+    /// <summary>Sets the number. It must have one letter or digit per place; otherwise an error is logged and nothing changes.</summary>
     public void SetPlateNumber(string plateNumber)
     {
         if (plateNumber.Length != PlateNumberHolders.Length)
@@ -23,7 +23,7 @@ public sealed class LicensePlate : Component
             PlateNumberHolders[i].SetNumber(ValueOf(plateNumber[i]));
     }
 
-    /// 0 to 35; -1 for what is neither digit nor letter.
+    /// <summary>Returns the index of a character from 0 to 35, or -1 if it is neither a digit nor a letter.</summary>
     static int ValueOf(char sign) => sign switch
     {
         >= '0' and <= '9' => sign - '0',

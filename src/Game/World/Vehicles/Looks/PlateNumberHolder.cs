@@ -2,10 +2,10 @@ using Engine.Drawing;
 
 namespace Veyra.World.Vehicles;
 
-/// One sign of a number plate.
+/// <summary>One character of a number plate.</summary>
 public sealed class PlateNumberHolder : Component
 {
-    /// Digits, then letters.
+    /// <summary>Meshes of the digits, followed by those of the letters.</summary>
     public Mesh[] signs = [];
 
     public int number { get; private set; }

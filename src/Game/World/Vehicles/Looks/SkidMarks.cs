@@ -2,15 +2,15 @@ using Engine.Drawing;
 
 namespace Veyra.World.Vehicles;
 
-/// Dark strips on one kind of ground. A ring of sections: the newest ones take the place of the oldest.
+/// <summary>Draws the skid marks on one type of ground. New sections replace the oldest ones.</summary>
 public sealed class SkidMarks : QuadSource
 {
     public int maxMarks = 1024;
 
-    /// Metres above the ground.
+    /// <summary>Height of the marks above the ground in metres.</summary>
     public float groundOffset = 0.02f;
 
-    /// Square metres: the next section begins only so far from the last one.
+    /// <summary>Minimum squared distance in metres between two sections.</summary>
     public float minDistance = 0.1f;
 
     public Color32 color = new(12, 12, 14, 150);
@@ -27,7 +27,9 @@ public sealed class SkidMarks : QuadSource
         bounds = Bounds.Empty;
     }
 
-    /// The number of the section that ends the strip now, for the next call; -1 when the strip is broken off.
+    /// <summary>
+    /// Adds a section and returns its index, which the next call needs to continue the mark. Returns -1 if the mark is interrupted.
+    /// </summary>
     public int AddSkidMark(Vector3 position, Vector3 normal, float intensity, float width, int lastIndex)
     {
         if (intensity < 0 || position == default || normal == default)

@@ -2,14 +2,14 @@ using Engine.Drawing;
 
 namespace Veyra.World.Vehicles;
 
-/// <summary>Smoke or dirt that a sliding tyre throws, as the ground has it. Each kind is made when it is thrown for the first time.</summary>
+/// <summary>Emits smoke or dirt behind a sliding tyre, depending on the ground.</summary>
 sealed class TyreDust(Transform wheel)
 {
     Particles?[] puffs = [];
 
     static GroundMaterialFrictions[] Grounds => VehicleManager.VehicleGroundMaterials.frictions;
 
-    /// <summary>Where the tyre touches this ground; null while it throws nothing.</summary>
+    /// <summary>Emits particles at the place where the tyre touches the ground. Null stops them.</summary>
     public void Throw(int ground, Vector3? place)
     {
         for (var i = 0; i < puffs.Length; i++)

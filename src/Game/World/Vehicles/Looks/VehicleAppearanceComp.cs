@@ -4,15 +4,20 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Vehicles;
 
-/// Paint, levels of detail, and the state of the parts: what the server says of them, and what this client has seen break.
+/// <summary>Controls a vehicle's paint, levels of detail and breakable parts.</summary>
 public sealed class VehicleAppearanceComp : VehicleComp
 {
-    /// Metres up to which all parts are shown of a vehicle that somebody uses, and of one that is damaged.
-    const float UsedUntil = 27, DamagedUntil = 65;
+    /// <summary>Distance in metres up to which a vehicle in use is shown with all parts.</summary>
+    const float UsedUntil = 27;
 
-    /// Entries of the palettes: two of paint, then the lamps. What is shown afar has one of paint, one for the rear lamps, one for those
-    /// ahead.
-    const int NearColors = 7, FarColors = 3;
+    /// <summary>Distance in metres up to which all parts are shown of a damaged vehicle.</summary>
+    const float DamagedUntil = 65;
+
+    /// <summary>Size of the palette for the detailed model: two colours of paint, then the lamps.</summary>
+    const int NearColors = 7;
+
+    /// <summary>Size of the palette for distant models: paint, rear lamps and front lamps.</summary>
+    const int FarColors = 3;
 
     readonly List<VehiclePartProto> reports = [];
     readonly Dictionary<ConfigEnum.VehiclePartsTypes, VehiclePartData> known = [];
@@ -23,15 +28,15 @@ public sealed class VehicleAppearanceComp : VehicleComp
     uint shownVersion;
     float shadowAhead;
 
-    /// Parts that hang loose or are missing, and dents.
+    /// <summary>True if the vehicle has dents, or parts that are loose or missing.</summary>
     public bool IsDamaged { get; set; }
 
-    /// Slots of what is near: two of paint, then the lamps.
+    /// <summary>Colours of the detailed model: two of paint, then the lamps.</summary>
     internal Color32[] Palette => near;
 
     bool HasPaint => OwnerVehicle.VehiclePrefabConfig.BodyColorrRenderers.Length > 0;
 
-    /// Colours beyond the second are ignored.
+    /// <summary>Sets the paint. Only the first two colours are used.</summary>
     public void InitVehicleTestColor(List<Color> colors)
     {
         for (var i = 0; i < Math.Min(colors.Count, paint.Length); i++)
@@ -39,7 +44,7 @@ public sealed class VehicleAppearanceComp : VehicleComp
         ShowPaint(paint);
     }
 
-    /// From how it looks now.
+    /// <summary>Fades from the current paint to new colours.</summary>
     public void ChangeVehicleColorGradually(List<Vector3> colors, float duration)
     {
         if (!HasPaint || colors.Count == 0)
@@ -52,7 +57,7 @@ public sealed class VehicleAppearanceComp : VehicleComp
         (fadeTime, fadeSeconds) = (0, Math.Max(duration, 0.001f));
     }
 
-    /// A lamp's glass. Afar the left one stands for both.
+    /// <summary>Sets the colour of a lamp's glass. On distant models, the left lamp's colour is used for both.</summary>
     internal void ShowLamp(int slot, Color32 color)
     {
         near[slot - 1] = color;
@@ -73,7 +78,7 @@ public sealed class VehicleAppearanceComp : VehicleComp
             SendReqToServerOnStatusChange();
     }
 
-    /// Strength of the parts. What drops out of the list keeps its last value.
+    /// <summary>Updates the parts from the server's record. Parts missing in the record keep their last strength.</summary>
     public void SetPartStrengthByNetData(VehicleData data, bool isInit)
     {
         if (data.VehicleStatus?.DetachablePartsList is not { Count: > 0 } list)
@@ -96,7 +101,7 @@ public sealed class VehicleAppearanceComp : VehicleComp
                 door.CheckStrength(isInit);
     }
 
-    /// For the server, which hears it from whoever moves the vehicle.
+    /// <summary>Queues a part's new strength for the server. Sent by the client that moves the vehicle.</summary>
     public void UpdateDetachablePartsStatus(int partId, int status)
     {
         if (partId != -1)
@@ -109,7 +114,7 @@ public sealed class VehicleAppearanceComp : VehicleComp
         var setup = OwnerVehicle.VehiclePrefabConfig;
         near.AsSpan().Fill(new Color32(255, 255, 255));
         far.AsSpan().Fill(new Color32(255, 255, 255));
-        // Their rows in the table, until the server says otherwise.
+        // The parts use their rows in the table until the server's record arrives.
         foreach (var part in (IEnumerable<BaseBreakableVehiclePart>)[.. setup.detachableParts, .. setup.lights, .. setup.doors])
             if (part.detachablePartId == -1 && ConfigLoader.VehiclePartMap.Values.FirstOrDefault(row => row.vehiclePartType ==
                 part.partType) is { } own)
@@ -182,7 +187,7 @@ public sealed class VehicleAppearanceComp : VehicleComp
         return false;
     }
 
-    /// It lies where the wheels stand, and goes when none of them does.
+    /// <summary>Places the shadow below the wheels. It disappears when no wheel touches the ground.</summary>
     void PlaceShadow()
     {
         var setup = OwnerVehicle.VehiclePrefabConfig;
@@ -206,7 +211,7 @@ public sealed class VehicleAppearanceComp : VehicleComp
             ? model.Position - up * own.wheelCollider.Radius : OwnerVehicle.Transform.Position;
     }
 
-    /// Without four wheels it lies on the ground below, as long as that is near.
+    /// <summary>Places the shadow of vehicles without four wheels on the ground below, if that is near.</summary>
     void DropShadow(MeshRenderer shadow)
     {
         const float above = 0.5f, below = 1.2f, lift = 0.01f;

@@ -3,14 +3,14 @@ using Veyra.Config;
 
 namespace Veyra.World.Vehicles;
 
-/// The place on a vehicle at which a fitted part is seen.
+/// <summary>The place on a vehicle where a fitted part is shown.</summary>
 public sealed class VehicleAppendixSlot : Component
 {
     public ConfigEnum.VehicleAppendixType VehicleAppendixType;
 
     Engine.SceneObject? model;
 
-    /// The row of what is shown here; 0 for nothing.
+    /// <summary>Table row of the part that is shown; 0 if none.</summary>
     int shown;
 
     internal void UpdateAppearance(VehicleAppendix? part)
@@ -35,7 +35,7 @@ public sealed class VehicleAppendixSlot : Component
         }
         model = made;
         made.Transform.SetLocalPose(default, System.Numerics.Quaternion.Identity);
-        // It has the colour of the vehicle.
+        // The part takes the vehicle's colours.
         if (made.Get<MeshRenderer>() is { } renderer && Object.GetInParents<Vehicle>() is { } vehicle)
             renderer.Palette = vehicle.VehicleAppearanceComp.Palette;
     }

@@ -2,13 +2,25 @@ using Engine.Drawing;
 
 namespace Veyra.World.Vehicles;
 
-/// An exhaust pipe: smoke while the vehicle is slow, a flame when the driver lifts his foot at high revs, or boosts.
+/// <summary>
+/// An exhaust pipe. Emits smoke at low speed, and a flame when the driver releases the throttle at high revs or uses the boost.
+/// </summary>
 public sealed class VehicleExhaust : Behaviour
 {
-    /// Kilometres an hour from which on its smoke is blown away.
+    /// <summary>Speed in kilometres per hour from which no smoke is visible.</summary>
     const float SmokeUntil = 10;
 
-    const float Lifted = 0.25f, Boosting = 0.75f, LowestRpm = 5000, HighestRpm = 5500;
+    /// <summary>Throttle below which the driver counts as having released it.</summary>
+    const float Lifted = 0.25f;
+
+    /// <summary>Boost input from which there is a flame.</summary>
+    const float Boosting = 0.75f;
+
+    /// <summary>Lowest engine speed for a flame, in revolutions per minute.</summary>
+    const float LowestRpm = 5000;
+
+    /// <summary>Highest engine speed for a flame after releasing the throttle, in revolutions per minute.</summary>
+    const float HighestRpm = 5500;
 
     public Particles? flame;
     public int flameEmitParticleNum = 1;

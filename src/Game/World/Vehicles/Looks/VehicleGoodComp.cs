@@ -4,7 +4,7 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.World.Vehicles;
 
-/// Shows what a vehicle carries, as long as the server says that it carries something.
+/// <summary>Shows the cargo of a vehicle, as listed in the server's record.</summary>
 public sealed class VehicleGoodComp : VehicleComp, IUpdate
 {
     SceneObject? cargo;
@@ -12,7 +12,8 @@ public sealed class VehicleGoodComp : VehicleComp, IUpdate
 
     void IUpdate.OnUpdate(float dt)
     {
-        if (OwnerVehicle.VehiclePrefabConfig.CargoAttachmentPoint is { } place && (OwnerVehicle.Data?.GoodsInfo?.ItemId ?? 0) is var item && item != shown)
+        if (OwnerVehicle.VehiclePrefabConfig.CargoAttachmentPoint is { } place
+            && (OwnerVehicle.Data?.GoodsInfo?.ItemId ?? 0) is var item && item != shown)
             Show(shown = item, place).Forget();
     }
 

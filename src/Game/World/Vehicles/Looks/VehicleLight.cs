@@ -2,36 +2,51 @@ using Engine.Drawing;
 
 namespace Veyra.World.Vehicles;
 
-/// A lamp of a vehicle: its glass, and the light that it throws.
+/// <summary>A lamp of a vehicle: the colour of its glass, and its beam.</summary>
 public sealed class VehicleLight : BaseBreakableVehiclePart
 {
     public enum LightType { HeadLight, BrakeLight, ReverseLight, Indicator, ParkLight, HighBeamHeadLight, External }
 
-    /// The palette's entries of the left lamps.
-    internal const int FrontSlot = 3, RearSlot = 5;
+    /// <summary>Palette index of the left front lamp.</summary>
+    internal const int FrontSlot = 3;
 
-    /// Metres and degrees of the two beams.
-    const float LowRange = 50, LowAngle = 90, HighRange = 100, HighAngle = 45;
+    /// <summary>Palette index of the left rear lamp.</summary>
+    internal const int RearSlot = 5;
 
-    /// A lamp that is off: pale glass by day, dark at night.
-    const float OffByDay = 0.62f, OffAtNight = 0.16f;
+    /// <summary>Range of the low beam in metres.</summary>
+    const float LowRange = 50;
+
+    /// <summary>Angle of the low beam in degrees.</summary>
+    const float LowAngle = 90;
+
+    /// <summary>Range of the high beam in metres.</summary>
+    const float HighRange = 100;
+
+    /// <summary>Angle of the high beam in degrees.</summary>
+    const float HighAngle = 45;
+
+    /// <summary>Brightness of an unlit lamp by day.</summary>
+    const float OffByDay = 0.62f;
+
+    /// <summary>Brightness of an unlit lamp at night.</summary>
+    const float OffAtNight = 0.16f;
 
     const float NightCheckSeconds = 10;
 
     public LightType lightType;
 
-    /// The palette's entry of its glass; 0 for none.
+    /// <summary>Palette index of the lamp's glass; 0 for none.</summary>
     public int slot;
 
     public float defaultIntensity = 100;
 
-    /// How fast it comes on.
+    /// <summary>Speed at which the lamp lights up.</summary>
     public float inertia = 1;
 
-    /// Strength that a hit takes for each unit of its impulse.
+    /// <summary>Loss of strength per unit of a hit's impulse.</summary>
     public float lightDamageMultiplier = 30;
 
-    /// At or below it stays dark.
+    /// <summary>Strength at or below which the lamp is broken.</summary>
     public int breakPoint = 35;
 
     Lamp? beam;
@@ -52,7 +67,7 @@ public sealed class VehicleLight : BaseBreakableVehiclePart
         beam.IsEnabled = false;
     }
 
-    /// After the server has set its strength.
+    /// <summary>Updates the lamp after the server has set its strength.</summary>
     public void CheckStrength() => broken |= isBreakable && strength <= breakPoint;
 
     public override void OnRepair()
@@ -61,7 +76,7 @@ public sealed class VehicleLight : BaseBreakableVehiclePart
         strength = strengthAtStart;
     }
 
-    /// A crash hits it.
+    /// <summary>Applies a hit.</summary>
     public void OnCollision(float impulse)
     {
         if (broken || !Weaken(impulse * lightDamageMultiplier / Wear))
@@ -89,13 +104,15 @@ public sealed class VehicleLight : BaseBreakableVehiclePart
         LightType.ParkLight => engine.engineRunning && IsLowBeamOn(vehicle) ? defaultIntensity : 0,
         LightType.HighBeamHeadLight => vehicle.highBeamHeadLightsOn ? defaultIntensity : 0,
         LightType.BrakeLight when engine.brakeInput >= 0.1f => defaultIntensity,
-        // It is the tail lamp as well.
+        // Brake lights also serve as tail lights if the vehicle has no separate ones.
         LightType.BrakeLight => !hasPartner && engine.engineRunning && vehicle.lowBeamHeadLightsOn ? defaultIntensity / 4 : 0,
         LightType.ReverseLight => engine.engineRunning && engine.direction == -1 ? defaultIntensity : 0,
         _ => 0,
     };
 
-    /// The switch follows dusk and dawn; in between it is the driver's.
+    /// <summary>
+    /// Returns true if the low beam is on. It is switched automatically at dusk and dawn; the driver can change it in between.
+    /// </summary>
     bool IsLowBeamOn(Vehicle vehicle)
     {
         if (Time.Now >= checksNightAt)
@@ -122,7 +139,7 @@ public sealed class VehicleLight : BaseBreakableVehiclePart
         if (beam == null)
             return;
         beam.IsEnabled = share > 0;
-        // By day nobody sees it.
+        // The beam is hardly visible by day.
         beam.Strength = beamStrength * share * (0.08f + 0.92f * Graphics.Daylight.Darkness);
         (beam.Range, beam.Angle) = vehicle.highBeamHeadLightsOn ? (HighRange, HighAngle) : (LowRange, LowAngle);
     }

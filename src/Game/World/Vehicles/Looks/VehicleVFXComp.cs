@@ -2,16 +2,18 @@ using Engine.Drawing;
 
 namespace Veyra.World.Vehicles;
 
-/// How fast it is: air that streams off its corners, and streaks at the edges of the picture while the local player drives and
-/// looks ahead.
+/// <summary>Shows a vehicle's speed: airflow behind its corners, and speed lines at the edges of the screen for the local driver.</summary>
 public sealed class VehicleVFXComp : VehicleComp
 {
-    /// Kilometres an hour between which the streaks grow.
-    const float Slowest = 100, Fastest = 200;
+    /// <summary>Speed in kilometres per hour at which the speed lines appear.</summary>
+    const float Slowest = 100;
+
+    /// <summary>Speed in kilometres per hour at which they are strongest.</summary>
+    const float Fastest = 200;
 
     const float MostAir = 0.5f;
 
-    /// Cosine of 30 degrees: farther to the side nothing flies past.
+    /// <summary>Cosine of the largest angle between view and movement at which speed lines are shown.</summary>
     const float Ahead = 0.866f;
 
     static readonly DrawPass lines = new(FramePoint.AfterScene, new Material("SpeedLines") { Blend = Blend.Alpha }) { IsEnabled = false };
@@ -29,7 +31,7 @@ public sealed class VehicleVFXComp : VehicleComp
             || Camera.Main is not { } camera)
             return;
         var velocity = OwnerVehicle.rb.Velocity;
-        // Without a graphics card each pixel is needed elsewhere.
+        // Speed lines are too expensive at low quality.
         if (OwnerVehicle.speed > Slowest && Graphics.Quality != Quality.Low
             && Vector3.Dot(camera.Transform.Forward, Vector3.Normalize(velocity)) > Ahead)
             TurnOnSpeedLine();

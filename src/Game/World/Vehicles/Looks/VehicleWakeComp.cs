@@ -2,21 +2,28 @@ using Engine.Drawing;
 
 namespace Veyra.World.Vehicles;
 
-/// What it stirs up where it falls into the water, or moves in it.
+/// <summary>Shows splashes and waves when a vehicle falls into water or moves in it.</summary>
 public sealed class VehicleWakeComp : VehicleComp
 {
     const string Splash = "Effects/Plunge.prefab";
 
-    /// Seconds between two looks, in which nothing that stands is looked at.
+    /// <summary>Seconds between two checks. Standing vehicles are skipped.</summary>
     const float CheckTimeout = 0.1f;
 
-    /// Metres a second downwards from which it splashes, and at which the splash has its own size.
-    const float SplashFrom = 1.5f, UsualFall = 7;
+    /// <summary>Falling speed in metres per second from which there is a splash.</summary>
+    const float SplashFrom = 1.5f;
 
-    /// Metres of water over its wheels from which nothing is seen of it.
+    /// <summary>Falling speed in metres per second for a splash of normal size.</summary>
+    const float UsualFall = 7;
+
+    /// <summary>Depth in metres from which a submerged vehicle makes no waves.</summary>
     const float Deep = 3;
 
-    const float RingRadius = 1.3f, RingHeight = 0.012f;
+    /// <summary>Radius in metres within which a moving vehicle stirs the water.</summary>
+    const float RingRadius = 1.3f;
+
+    /// <summary>Height of its waves in metres.</summary>
+    const float RingHeight = 0.012f;
 
     Vector3 place;
     float timer, depth;

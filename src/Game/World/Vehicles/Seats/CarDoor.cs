@@ -4,27 +4,30 @@ using Quaternion = System.Numerics.Quaternion;
 
 namespace Veyra.World.Vehicles;
 
-/// A door that swings open and shut, and comes off. Its glass is its first child.
+/// <summary>A car door that opens, closes and can break off. Its window is its first child.</summary>
 public sealed class CarDoor : BaseBreakableVehiclePart
 {
-    /// Seconds after which an opened door hangs free, and a closed one has to be shut.
-    const float OpenSeconds = 2, CloseSeconds = 3;
+    /// <summary>Seconds after which an opened door swings freely.</summary>
+    const float OpenSeconds = 2;
 
-    /// Metres from the hinge to where a push bites, on average.
+    /// <summary>Seconds after which a closing door is forced shut.</summary>
+    const float CloseSeconds = 3;
+
+    /// <summary>Average distance in metres from the hinge at which a push acts.</summary>
     const float Lever = 0.7f;
 
     public enum DoorPosition { FL, FR, RL, RR }
 
-    /// The right ones open to the other side.
+    /// <summary>Position of the door. Doors on the right open to the other side.</summary>
     public DoorPosition openDirection;
 
-    /// Degrees.
+    /// <summary>Maximum angle in degrees.</summary>
     public float Max_Open = 70;
     public float springValue = 50, damperValue = 8;
 
     public bool lockDoorWhenClosed = true;
 
-    /// Degrees to both sides within which it counts as shut.
+    /// <summary>Angle in degrees within which the door counts as shut.</summary>
     public float autoLockAngle = 2;
 
     Collider? doorCollider, glassCollider;
@@ -41,7 +44,7 @@ public sealed class CarDoor : BaseBreakableVehiclePart
 
     public bool IsDoorBreak { get; private set; }
 
-    /// As the server says.
+    /// <summary>State of the door in the server's record.</summary>
     public VehicleDoorStatus VehicleDoorStatus
     {
         get
@@ -94,7 +97,7 @@ public sealed class CarDoor : BaseBreakableVehiclePart
         shutsAt = Time.Now + CloseSeconds;
     }
 
-    /// It hangs free from now on.
+    /// <summary>Lets the door swing freely.</summary>
     public void UnLockDoor()
     {
         if (!isUnlocked)
@@ -102,7 +105,7 @@ public sealed class CarDoor : BaseBreakableVehiclePart
         isSprung = isArmed = false;
     }
 
-    /// A shut door holds; what comes off has to be open or torn.
+    /// <summary>Breaks the door off.</summary>
     public void BreakDoor()
     {
         if (IsDoorBreak)
@@ -119,7 +122,7 @@ public sealed class CarDoor : BaseBreakableVehiclePart
                 collider.IsTrigger = !canCollide;
     }
 
-    /// A crash hits it.
+    /// <summary>Applies a hit.</summary>
     public void OnCollision(float impulse)
     {
         if (!Weaken(impulse))
@@ -141,7 +144,7 @@ public sealed class CarDoor : BaseBreakableVehiclePart
         IsEnabled = false;
     }
 
-    /// After the server has set it.
+    /// <summary>Updates the door after the server has set its strength.</summary>
     public void CheckStrength(bool deactivateImmediately)
     {
         ShowWear();
@@ -154,7 +157,7 @@ public sealed class CarDoor : BaseBreakableVehiclePart
         if (LieAbout() || !isUnlocked || parentVehicle.Alive() is not { } vehicle)
             return;
         var push = Push(vehicle, Time.Delta);
-        // Across the door: a car that starts throws it shut.
+        // Only the push across the door moves it. An accelerating car shuts its open doors.
         var (sin, cos) = MathF.SinCos(swing.Angle * Angles.ToRadians);
         var across = (push.X * -cos + push.Z * sin) / Lever * Angles.ToDegrees;
         var (lowest, highest) = Side > 0 ? (0f, Max_Open) : (-Max_Open, 0f);
@@ -180,7 +183,7 @@ public sealed class CarDoor : BaseBreakableVehiclePart
         solidAngle = swing.Angle;
     }
 
-    /// Its solids belong to the vehicle's body, which takes them over as they are now.
+    /// <summary>Updates the colliders, which belong to the vehicle's rigid body, to the door's angle.</summary>
     void Solidify()
     {
         solidAngle = swing.Angle;

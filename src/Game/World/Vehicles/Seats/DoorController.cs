@@ -1,6 +1,6 @@
 namespace Veyra.World.Vehicles;
 
-/// All doors of a vehicle; each has the number of its seat.
+/// <summary>Controls all doors of a vehicle. A door has the same index as its seat.</summary>
 public sealed class DoorController(CarDoor[] carDoors)
 {
     public CarDoor[] carDoors { get; } = carDoors;
@@ -10,7 +10,7 @@ public sealed class DoorController(CarDoor[] carDoors)
 
     public void CloseDoor(int index, ulong whoCloseDoor, bool shouldSendReq) => carDoors[index].CloseDoor(whoCloseDoor, shouldSendReq);
 
-    /// It lets players through.
+    /// <summary>Lets players pass through the door.</summary>
     public void SetDoorCannotCollidePlayer(int index) => carDoors[index].SetDoorCannotCollidePlayer(false);
 
     public void SetDoorCanCollidePlayer(int index) => carDoors[index].SetDoorCannotCollidePlayer(true);

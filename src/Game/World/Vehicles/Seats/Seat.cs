@@ -2,13 +2,16 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// Where somebody sits in a vehicle: on the ground below his hips. Who does, the server says.
+/// <summary>A seat of a vehicle. Its position is on the floor below the hips. The server decides who occupies it.</summary>
 public sealed class Seat : Component
 {
-    /// Metres: how much room a door needs, and how high above the ground.
-    const float Room = 0.5f, RoomHeight = 1.5f;
+    /// <summary>Radius in metres of the free space that is needed beside the door.</summary>
+    const float Room = 0.5f;
 
-    /// Of the way from the seat to where one stands.
+    /// <summary>Height in metres above the seat of the free space beside the door.</summary>
+    const float RoomHeight = 1.5f;
+
+    /// <summary>Position of the free space beside the door, between the seat (0) and the boarding place (1).</summary>
     const float DoorShare = 0.7f;
 
     static readonly int solid = Layers.All & ~Layers.Mask("Audio");
@@ -16,12 +19,12 @@ public sealed class Seat : Component
 
     public SeatHeight seatHeight = SeatHeight.Standard;
 
-    /// What he stands on and holds, at his ankles and wrists. Without them, his limbs are as he was animated.
+    /// <summary>Targets for the ankles and wrists; null if the limbs follow the animation.</summary>
     public Transform? LeftPedalIKTarget, RightPedalIKTarget, HandleLeftIKTarget, HandleRightIKTarget;
 
     public Vehicle? ParentVehicle { get; set; }
 
-    /// Where one stands to get in.
+    /// <summary>Place where characters stand before boarding.</summary>
     public Transform? EnterPoint { get; set; }
 
     public CarDoor? RelativeCarDoor { get; set; }
@@ -30,16 +33,16 @@ public sealed class Seat : Component
 
     public SeatStatus seatStatus { get; private set; }
 
-    /// For whom it is kept; 0 for nobody.
+    /// <summary>Entity id of the player for whom the seat is reserved; 0 if none.</summary>
     public ulong registerId { get; private set; }
 
-    /// None also while his body isn't here yet.
+    /// <summary>The character on the seat. Null also while that character's body hasn't loaded.</summary>
     public Controller? User { get; private set; }
 
-    /// Somebody still hangs on it.
+    /// <summary>True if any object is attached to the seat.</summary>
     public bool HaveLocalChildren => Transform.Children.Count > 0;
 
-    /// The server has somebody there.
+    /// <summary>Sets the character on the seat, as the server reports it.</summary>
     public void OccupySeat(Controller? user)
     {
         registerId = 0;
@@ -74,7 +77,7 @@ public sealed class Seat : Component
         seatStatus = SeatStatus.Empty;
     }
 
-    /// Something stands before the door, beside the vehicle itself and who sits here.
+    /// <summary>Returns true if an obstacle stands in front of the door. The vehicle and the seat's user don't count.</summary>
     public bool IsEnterPointBlocked()
     {
         if (EnterPoint == null)

@@ -1,4 +1,4 @@
 namespace Veyra.World.Vehicles;
 
-/// Registered: the local player is on his way to it. Only this client knows that.
+/// <summary>Registered means that the local player is on the way to the seat. Other clients don't know this state.</summary>
 public enum SeatStatus { Empty, Occupied, Registered }

@@ -2,7 +2,7 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// Where somebody can stand who gets off and finds no room beside the door.
+/// <summary>Finds a place for a character who gets out where there is no room beside the door.</summary>
 public sealed class VehicleMemberRescueTransferPointComp : VehicleComp
 {
     static readonly int ground = Layers.Mask("Grounds", "SmallBuildings", "Default", "Bricks");
@@ -11,10 +11,10 @@ public sealed class VehicleMemberRescueTransferPointComp : VehicleComp
 
     Transform[] transferPoints = [];
 
-    /// The first that is free, has ground below it and can be reached from the vehicle.
+    /// <summary>Returns the first free place that has ground below and can be reached from the vehicle; null if none.</summary>
     public Transform? GetTransferPoint() => Array.Find(transferPoints, IsFree);
 
-    /// Land beside a boat, the nearest to who wants to get off; null far out.
+    /// <summary>Returns the nearest land beside a boat; null if there is none within reach.</summary>
     public Vector3? FindShore(Vector3 from)
     {
         const float above = 4, below = 8, nearest = 1.6f, farthest = 4.6f, step = 0.5f, aboveWater = 0.3f;
@@ -49,14 +49,14 @@ public sealed class VehicleMemberRescueTransferPointComp : VehicleComp
     {
         var place = point.Position;
         var solid = Layers.CollidingWith(Layers.Find("Player"));
-        // What he stands on, and a kerb beside it, leave him room.
+        // The capsule starts above the ground, so that kerbs are ignored.
         var count = PhysicsWorld.Overlap(new Capsule(0.3f, 1.4f), place + new Vector3(0, 1.1f, 0), found, solid, TriggerRule.Ignore);
         if (count > 0 || !PhysicsWorld.Ray(place + new Vector3(0, 0.5f, 0), -Vector3.UnitY, out _, 1, ground, TriggerRule.Ignore))
             return false;
         var way = OwnerVehicle.Transform.Position + new Vector3(0, 0.5f, 0) - place;
         count = PhysicsWorld.Ray(place, Vector3.Normalize(way), hits, way.Length(), solid & ~Layers.Mask("Player"),
             TriggerRule.Ignore);
-        // The nearest one stands between them, unless it is the vehicle.
+        // Only the first hit counts, unless it is the vehicle itself.
         return count == 0 || ReferenceEquals(hits[0].Collider.Object.GetInParents<Vehicle>(), OwnerVehicle);
     }
 }

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Vehicles;
 
-/// The seats of a vehicle, as the server fills them.
+/// <summary>Manages the seats and doors of a vehicle according to the server's record.</summary>
 public sealed class VehicleSeatComp : VehicleComp
 {
     VehicleDoorStatus[] doors = [];
@@ -14,7 +14,7 @@ public sealed class VehicleSeatComp : VehicleComp
 
     public Controller? Driver => seats.Length > 0 ? seats[0].User.Alive() : null;
 
-    /// Asked in each frame.
+    /// <summary>Returns true if the character sits in the vehicle. Called each frame.</summary>
     public bool IsEntityAMemberOfVehicle(Controller entity)
     {
         foreach (var seat in seats)
@@ -23,7 +23,7 @@ public sealed class VehicleSeatComp : VehicleComp
         return false;
     }
 
-    /// In every frame: somebody's body may come later than the word that he sits there.
+    /// <summary>Updates the seats. Called each frame, because a character's body may load later than the record.</summary>
     public void SyncVehicleSeatFromUpdateData(VehicleData netData)
     {
         MoveDoors();
@@ -70,7 +70,7 @@ public sealed class VehicleSeatComp : VehicleComp
         EventManager.Subscribe(VehicleKeyEvents.PassengerSwitchToSeat, PassengerSwitchToSeat);
     }
 
-    /// Whoever still sits here stays in the world when the vehicle goes.
+    /// <summary>Detaches all characters, so that they aren't destroyed with the vehicle.</summary>
     protected override void OnClear()
     {
         EventManager.Unsubscribe(VehicleKeyEvents.PassengerSwitchToSeat, PassengerSwitchToSeat);
@@ -81,7 +81,7 @@ public sealed class VehicleSeatComp : VehicleComp
         base.OnClear();
     }
 
-    /// He has changed seats, by his own wish or because somebody pushed him.
+    /// <summary>Moves the local player if the server has assigned another seat.</summary>
     void MovePlayer(Seat seat)
     {
         if (PlayerManager.Controller.Alive() is { FsmComp.CurrentState: SeatedStateBase state } player
@@ -90,7 +90,7 @@ public sealed class VehicleSeatComp : VehicleComp
             state.MoveTo(seat);
     }
 
-    /// Others open and shut them as well. What this client did itself is done already.
+    /// <summary>Opens and closes the doors as the server reports. Doors that this client moved itself aren't affected.</summary>
     void MoveDoors()
     {
         for (var i = 0; i < doors.Length; i++)

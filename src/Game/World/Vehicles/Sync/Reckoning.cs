@@ -1,42 +1,43 @@
 namespace Veyra.World.Vehicles;
 
-/// Where something is that somebody else moves. One hears where it was a moment ago, and how fast it was; from that it is reckoned
-/// ahead to now, so that two who drive side by side see each other there.
+/// <summary>Predicts the current position of an object that another client moves, from its last reported position and speed.</summary>
 public struct Reckoning
 {
-    /// Seconds within which errors are mended: news arrive unevenly, and nobody shall see it.
+    /// <summary>Seconds in which errors of the prediction are smoothed out.</summary>
     const float Mending = 0.15f;
 
-    /// News that are older, in seconds, say nothing any more of how it goes on.
+    /// <summary>Age in seconds above which a report is no longer extrapolated.</summary>
     const double Oldest = 0.6;
 
-    /// Metres. What is farther from where it should be is there at once; and what has come too far by less stays there, since nobody rolls
-    /// back after braking.
-    const float Jump = 20, TooFar = 0.4f;
+    /// <summary>Error in metres above which the object jumps to its position.</summary>
+    const float Jump = 20;
 
-    /// Metres a second that tyres can take off in a second.
+    /// <summary>If an object is ahead by less than this distance in metres, it doesn't move back.</summary>
+    const float TooFar = 0.4f;
+
+    /// <summary>Maximum deceleration in metres per second squared.</summary>
     const float HardestBraking = 11;
 
     Vector3 told, toldSpeed;
     double toldAt;
     float braking;
 
-    /// Where it goes, or went.
+    /// <summary>Last direction of movement.</summary>
     Vector3 heading;
 
-    /// Until when it goes its own way, since its mover's news don't tell of the blow yet.
+    /// <summary>Time until which the object ignores reports, because they don't include a collision yet.</summary>
     double ownWayUntil;
 
     public Vector3 Place { get; private set; }
 
-    /// Metres a second.
+    /// <summary>Speed in metres per second.</summary>
     public Vector3 Speed { get; private set; }
 
     public void StandAt(Vector3 place) => (Place, Speed, told, toldSpeed) = (place, default, place, default);
 
     public void Push(Vector3 change, double until) => (Speed, ownWayUntil) = (Speed + change, until);
 
-    /// Where it was at this time of its own, in seconds, as often as one likes.
+    /// <summary>Takes over a report with its time in seconds. Repeated calls with the same report are allowed.</summary>
     public void Hear(Vector3 place, Vector3 speed, double at)
     {
         if (at > toldAt)
@@ -44,7 +45,7 @@ public struct Reckoning
         (told, toldSpeed, toldAt) = (place, speed, at);
     }
 
-    /// How far it has come since then, so many seconds ago.
+    /// <summary>Returns the predicted movement since the last report, which is this many seconds old.</summary>
     public readonly Vector3 WaySince(double age)
     {
         var speed = toldSpeed.Length();
@@ -54,7 +55,10 @@ public struct Reckoning
         return toldSpeed * (seconds * (1 - braking * seconds / speed / 2));
     }
 
-    /// Goes on with what is true of that way. False when it is there at once.
+    /// <summary>
+    /// Moves the object by one step. <paramref name="way"/> is the movement since the last report, as far as it is free. Returns false if
+    /// the object has jumped.
+    /// </summary>
     public bool Step(Vector3 way, double now, float seconds)
     {
         var target = told + way;

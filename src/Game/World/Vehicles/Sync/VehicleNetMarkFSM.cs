@@ -1,18 +1,21 @@
 namespace Veyra.World.Vehicles;
 
-/// Decides who moves a vehicle: each client for itself, and in each frame.
+/// <summary>Decides which client moves a vehicle. Each client decides for itself each frame, with the same rules.</summary>
 public sealed class VehicleNetMarkFSM(Vehicle vehicle)
 {
-    /// Metres from the local player. Farther away he moves nothing; nearer than the second he may take over what nobody moves.
-    const float NoDriverMaxDis = 350, TakeOverDistance = 50;
+    /// <summary>Distance in metres to the player beyond which this client doesn't move an empty vehicle.</summary>
+    const float NoDriverMaxDis = 350;
 
-    /// Seconds until then.
+    /// <summary>Distance in metres within which it may take over a vehicle that nobody updates.</summary>
+    const float TakeOverDistance = 50;
+
+    /// <summary>Seconds without an update after which this client may take over a vehicle.</summary>
     const float TakeOverTime = 7;
 
-    /// Metres within which somebody's vehicle counts more than somebody on foot.
+    /// <summary>Distance in metres within which drivers take precedence over players on foot.</summary>
     const float Near = 30;
 
-    /// Metres and radians a second.
+    /// <summary>Speed in metres and radians per second below which a vehicle counts as standing.</summary>
     const float Standing = 0.08f;
 
     float remoteTime;
@@ -25,7 +28,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
         State = Next(State, remoteTime, Look());
     }
 
-    /// A vehicle that still rolls stays with whoever moved it until now.
+    /// <summary>Returns the next state. A vehicle that is still rolling stays with the client that moved it.</summary>
     internal static VehicleNetMarkerState Next(VehicleNetMarkerState state, float remoteTime, in Situation now)
     {
         var rollsOn = now.Driver == null && now.IsMoving;
@@ -38,7 +41,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
             _ => false,
         };
         return !now.IsUsable ? VehicleNetMarkerState.None
-            // Somebody of the city drives it, and the server says who thinks for him.
+            // NPC drivers are simulated by the client that the server has chosen.
             : now.IsHosted is { } isHere ? isHere ? VehicleNetMarkerState.LocalNpc : VehicleNetMarkerState.RemoteNpc
             : stays ? state
             : now.Driver switch
@@ -51,7 +54,9 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
             };
     }
 
-    /// Those who drive see first what they are about to hit.
+    /// <summary>
+    /// Returns true if the local player is the nearest. Drivers take precedence, since they are the ones who may hit the vehicle.
+    /// </summary>
     static bool IsLocalPlayerNearest(in Situation now) =>
         now.PlayerDrives ? now.Own <= (now.Own < Near ? now.NearestDriver : now.NearestOther)
             : now.NearestDriver >= Near && now.Own <= now.NearestOther;
@@ -61,7 +66,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
         var player = PlayerManager.Controller.Alive();
         var now = new Situation
         {
-            // People of the city only sit in it.
+            // An NPC without a host doesn't drive.
             Driver = vehicle.Driver is MonsterController ? null : vehicle.Driver?.EntityType ?? (IsSeatTaken() ? EntityType.Ped : null),
             IsUsable = vehicle.Data is { DestructibleInfo.CanUse: true, BaseStatus: not { IsDead: true } },
             IsMoving = vehicle.rb.Velocity.LengthSquared() > Standing * Standing
@@ -73,7 +78,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
             IsHosted = vehicle.Data?.NetProxyInfo is { HostEntity: not 0 and var host } ? host == DataManager.PlayerEntityId
                 : vehicle.VehicleEngineComp?.CurrentVehicleControl is TrailerControl { IsPulledHere: true } ? true : null,
         };
-        // Who sits in it himself needs nobody to be asked.
+        // With a driver, the distances aren't needed.
         if (now.Driver != null)
             return now;
         foreach (var ped in PedManager.PedList.Values)
@@ -87,20 +92,22 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
         return now;
     }
 
-    /// By somebody whose body isn't here yet.
+    /// <summary>Returns true if the driver's body hasn't loaded yet.</summary>
     bool IsSeatTaken() => vehicle.Data?.VehicleStatus?.SeatList is [{ PassengerId: not 0 } driver, ..]
         && driver.PassengerId != DataManager.PlayerEntityId;
 
     float DistanceTo(Controller somebody) => Vector3.Distance(somebody.Transform.Position, vehicle.Transform.Position);
 
-    /// What the decision rests on. Distances in metres: of the local player, of the nearest other one, and of the nearest who drives.
+    /// <summary>
+    /// The facts for the decision. Distances are in metres: of the local player, of the nearest other player, and of the nearest driver.
+    /// </summary>
     internal struct Situation
     {
         public EntityType? Driver;
         public bool IsUsable, IsMoving, PlayerDrives;
         public float Own, NearestOther, NearestDriver;
 
-        /// Null when nobody thinks for its driver.
+        /// <summary>True if this client simulates the driver, false if another does, null if nobody has to.</summary>
         public bool? IsHosted;
     }
 }

@@ -1,5 +1,7 @@
 namespace Veyra.World.Vehicles;
 
-/// Who moves a vehicle. Player, LocalNpc and LocalNoDriver: this client, which tells the server. Ped, RemoteNpc and RemoteNoDriver:
-/// somebody else, whom it follows. None: that is decided in the next frame.
+/// <summary>
+/// Which client moves a vehicle. Player, LocalNpc and LocalNoDriver stand for this client, Ped, RemoteNpc and RemoteNoDriver for another.
+/// None means that it isn't decided yet, or that the vehicle can't be used.
+/// </summary>
 public enum VehicleNetMarkerState { Player, Ped, LocalNpc, RemoteNpc, LocalNoDriver, RemoteNoDriver, None }

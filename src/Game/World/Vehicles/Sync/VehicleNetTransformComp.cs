@@ -3,25 +3,28 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Vehicles;
 
-/// Sends where the vehicle is when this client moves it, and follows the server's record when somebody else does.
+/// <summary>Sends the vehicle's position if this client moves it; otherwise follows the server's record.</summary>
 public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
 {
-    /// Seconds between two uploads: while one drives, and of what rolls by itself.
-    const double DriveInterval = 1 / 30d, CorrectInterval = 0.1;
+    /// <summary>Seconds between two reports while the player drives.</summary>
+    const double DriveInterval = 1 / 30d;
 
-    /// Metres. What is farther from its record is put there at once.
+    /// <summary>Seconds between two reports of a vehicle without a driver.</summary>
+    const double CorrectInterval = 0.1;
+
+    /// <summary>Distance in metres to the record above which the vehicle is moved there at once.</summary>
     const float Jump = 20;
 
-    /// Seconds by which its heading trails its record, so that nobody sees how unevenly that arrives.
+    /// <summary>Seconds in which the rotation approaches the record, to smooth out irregular reports.</summary>
     const float Turning = 0.1f;
 
-    /// Metres and degrees that nobody would notice.
+    /// <summary>Smallest change that is sent, in metres or degrees.</summary>
     const float Noticeable = 0.005f;
 
-    /// Metres from the local player within which a standing vehicle gives way when it is hit.
+    /// <summary>Distance in metres from the player within which a standing vehicle can be pushed.</summary>
     const float Pushable = 25;
 
-    /// People don't stop a car: they fall.
+    /// <summary>People don't stop a vehicle that the player drives.</summary>
     static readonly int people = Layers.Mask("Ped", "Npc");
 
     static readonly int walls = Layers.Mask("Default", "Bridges", "SmallBuildings");
@@ -36,14 +39,14 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
     double toldAt, lastFrame, heard;
     Reckoning reckoning;
 
-    /// Where it is at the end of the step that began at this time.
+    /// <summary>Target pose for the end of the physics step that began at <see cref="steppedAt"/>.</summary>
     (Vector3 Place, System.Numerics.Quaternion Turn) goal;
     double steppedAt = -1;
     bool follows;
 
     public VehicleNetMarkerState MarkerState => authority.State;
 
-    /// It is dead, and this client moved it when it died.
+    /// <summary>True for a wreck that this client moved when it was destroyed.</summary>
     public bool CarriesWreck => MarkerState == VehicleNetMarkerState.None && !follows && OwnerVehicle.VehicleStatusComp.IsDead;
 
     public bool IsProxy() =>
@@ -55,7 +58,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         if (OwnerVehicle.IsFake || OwnerVehicle.ExternalDisableNetTransform)
             return;
         authority.Update(dt);
-        // Whoever moved a wreck last does so until it lies still, or has sunk. All others see it there.
+        // The client that moved a wreck last continues until it lies still or has sunk.
         if (MarkerState != VehicleNetMarkerState.None)
             follows = IsProxy();
         else
@@ -75,10 +78,10 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
             Correct();
     }
 
-    /// It gets there with the end of the step, and is shown on its way while the next one lasts.
+    /// <summary>Moves the vehicle by one physics step.</summary>
     void IFixedUpdate.OnFixedUpdate() => Follow();
 
-    /// Once in each step: what hangs on it may ask first.
+    /// <summary>Calculates the target pose once per step. A trailer may call this before the vehicle's own update.</summary>
     void Follow()
     {
         if (steppedAt == Time.Now)
@@ -100,21 +103,29 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
             OwnerVehicle.Transform.SetPose(reckoning.Place, turn);
             return;
         }
-        goal = (FindHitch() ?? reckoning.Place, System.Numerics.Quaternion.Slerp(body.Rotation, turn, 1 - MathF.Exp(-Time.StepLength / Turning)));
-        if (Vector3.Distance(body.Position, goal.Place) > Noticeable || MathF.Abs(System.Numerics.Quaternion.Dot(body.Rotation, turn)) < 0.99999f)
+        var share = 1 - MathF.Exp(-Time.StepLength / Turning);
+        goal = (FindHitch() ?? reckoning.Place, System.Numerics.Quaternion.Slerp(body.Rotation, turn, share));
+        if (Vector3.Distance(body.Position, goal.Place) > Noticeable
+            || MathF.Abs(System.Numerics.Quaternion.Dot(body.Rotation, turn)) < 0.99999f)
             body.MoveTo(goal.Place, goal.Turn);
     }
 
-    /// Where this trailer hangs on what somebody else drives: the records of both are never quite of the same moment.
+    /// <summary>
+    /// Returns the position of a trailer behind another player's vehicle, because their records don't match exactly. Null if it isn't
+    /// attached.
+    /// </summary>
     Vector3? FindHitch()
     {
-        if ((OwnerVehicle.VehicleEngineComp.CurrentVehicleControl as TrailerControl)?.FindPuller() is not { VehicleNetTransformComp: { } puller } truck)
+        if ((OwnerVehicle.VehicleEngineComp.CurrentVehicleControl as TrailerControl)?.FindPuller()
+            is not { VehicleNetTransformComp: { } puller } truck)
             return null;
         puller.Follow();
         return puller.goal.Place + Vector3.Transform(truck.VehiclePrefabConfig.Hitch!.LocalPosition, puller.goal.Turn);
     }
 
-    /// We have driven into it. Its driver feels that as well, and tells us of it a moment later.
+    /// <summary>
+    /// Moves another client's vehicle after a collision with the local player's, until that client reports the collision itself.
+    /// </summary>
     public void Push(Vector3 change)
     {
         if (follows)
@@ -130,7 +141,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         follows = false;
     }
 
-    /// What only stands there needs no steps to find that out.
+    /// <summary>Switches the physics on or off. Standing vehicles sleep at once.</summary>
     void LetGo(bool isFree)
     {
         var body = OwnerVehicle.rb;
@@ -140,12 +151,12 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
             body.Sleep();
     }
 
-    /// Nobody is near enough to push it, and the ground below it may not be solid.
+    /// <summary>Returns true if no player is near enough to push the vehicle. The ground below may not have loaded.</summary>
     bool IsLeftAlone() => MarkerState == VehicleNetMarkerState.LocalNoDriver && OwnerVehicle.speed < 1
         && (PlayerManager.PlayerTransform is not { } player
             || Vector3.DistanceSquared(player.Position, OwnerVehicle.Transform.Position) > Pushable * Pushable);
 
-    /// As far as no house is in it.
+    /// <summary>Shortens a predicted movement so that it doesn't lead into a wall.</summary>
     static Vector3 FreeWay(Vector3 from, Vector3 way)
     {
         const float slow = 1, halfLength = 2;
@@ -155,7 +166,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
             ? way * (Math.Max(hit.Distance - halfLength, 0) / length) : way;
     }
 
-    /// The server leaves it far behind: it didn't believe what we said. Usually the record is late by some tenths of a second.
+    /// <summary>Returns true if the server has rejected the reported positions, so that its record stays far behind.</summary>
     bool IsRefused(out TransformSnapShotData place)
     {
         const float late = 1.5f;

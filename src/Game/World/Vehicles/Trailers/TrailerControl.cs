@@ -2,13 +2,22 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// A trailer. It hangs itself on the player's vehicle when that is backed up to it, brakes and shines with it, and is let go by a key.
+/// <summary>
+/// Controls a trailer. It attaches itself to the player's vehicle when that backs up to it, uses its brakes and lights, and is released
+/// with a key.
+/// </summary>
 public sealed class TrailerControl : IVehicleControl
 {
-    /// Metres from the hitch at which it catches, kilometres an hour, and metres that the vehicle has to leave after it was let go.
-    const float Catches = 0.7f, Slow = 25, Leaves = 1.6f;
+    /// <summary>Distance in metres to the tow bar at which the trailer attaches.</summary>
+    const float Catches = 0.7f;
 
-    /// The most that it may stand across, as a cosine.
+    /// <summary>Maximum speed of the vehicle in kilometres per hour for attaching.</summary>
+    const float Slow = 25;
+
+    /// <summary>Distance in metres that the vehicle must leave before the trailer can attach again.</summary>
+    const float Leaves = 1.6f;
+
+    /// <summary>Cosine of the largest angle between vehicle and trailer for attaching.</summary>
     const float Aligned = 0.3f;
 
     Vehicle vehicle = null!;
@@ -17,10 +26,10 @@ public sealed class TrailerControl : IVehicleControl
     float turned;
     bool mayCatch = true, isOnBall;
 
-    /// On which it hangs here. Other clients only see it follow.
+    /// <summary>The vehicle that the trailer is attached to; null if none. Not set for vehicles of other clients.</summary>
     public Vehicle? truckVehicle { get; private set; }
 
-    /// The player pulls it. Then nobody else moves it, however near.
+    /// <summary>True if the local player pulls the trailer. This client then moves it.</summary>
     internal bool IsPulledHere => truckVehicle.Alive()?.Driver is PlayerController;
 
     bool IsTowed => truckVehicle != null || vehicle.Data?.NetProxyInfo is { HostEntity: not 0 };
@@ -34,14 +43,16 @@ public sealed class TrailerControl : IVehicleControl
 
     public void OnUpdate(float deltaTime)
     {
-        turned = (turned + Vector3.Dot(vehicle.rb.Velocity, vehicle.rb.Forward) * deltaTime / parts.wheels[0].Radius * Angles.ToDegrees) % 360;
+        var way = Vector3.Dot(vehicle.rb.Velocity, vehicle.rb.Forward) * deltaTime;
+        turned = (turned + way / parts.wheels[0].Radius * Angles.ToDegrees) % 360;
         foreach (var wheel in parts.wheelModels)
             wheel.LocalRotation = Angles.ToRotation(new Vector3(turned, 0, 0));
         if (parts.legs is { } legs && legs.Object.IsActive == IsTowed)
             legs.Object.IsActive = !IsTowed;
         if (truckVehicle != null)
             Follow(truckVehicle);
-        else if (PlayerManager.Controller.Alive() is { InteractCompNew.DrivingComp.DrivingVehicle: { VehiclePrefabConfig.Hitch: { } hitch } truck } player
+        else if (PlayerManager.Controller.Alive() is
+            { InteractCompNew.DrivingComp.DrivingVehicle: { VehiclePrefabConfig.Hitch: { } hitch } truck } player
             && truck.Driver == player)
             LookFor(truck, hitch);
     }
@@ -73,13 +84,14 @@ public sealed class TrailerControl : IVehicleControl
 
     public Transform GetVehicleRotator() => vehicle.Transform;
 
-    /// What somebody else drives, and it hangs on; null while that isn't here.
+    /// <summary>Returns another player's vehicle that pulls the trailer; null if there is none nearby.</summary>
     internal Vehicle? FindPuller()
     {
         if (vehicle.Data?.NetProxyInfo is not { HostEntity: not 0 and var host })
             return null;
         foreach (var other in VehicleManager.VehiclesList.Values)
-            if (other.VehiclePrefabConfig.Hitch is { } hitch && other.Data?.VehicleStatus?.SeatList is [{ PassengerId: var driver }, ..] && driver == host
+            if (other.VehiclePrefabConfig.Hitch is { } hitch
+                && other.Data?.VehicleStatus?.SeatList is [{ PassengerId: var driver }, ..] && driver == host
                 && Vector3.Distance(hitch.Position, vehicle.Transform.Position) < Leaves)
                 return other;
         return null;
@@ -89,7 +101,8 @@ public sealed class TrailerControl : IVehicleControl
     {
         var away = Vector3.Distance(hitch.Position, vehicle.Transform.Position);
         mayCatch |= away > Leaves;
-        if (mayCatch && away < Catches && truck.speed < Slow && !vehicle.VehicleNetTransformComp.IsProxy() && !vehicle.VehicleStatusComp.IsDead
+        if (mayCatch && away < Catches && truck.speed < Slow && !vehicle.VehicleNetTransformComp.IsProxy()
+            && !vehicle.VehicleStatusComp.IsDead
             && Vector3.Dot(truck.Transform.Forward, vehicle.Transform.Forward) > Aligned)
             AttachTrailer(truck);
     }
@@ -102,7 +115,9 @@ public sealed class TrailerControl : IVehicleControl
         AudioManager.Play3DAudioAt("Car_Door_Close", vehicle.Object);
     }
 
-    /// The joint holds them where they are, so it is put onto the ball first, and arrives there with the next step.
+    /// <summary>
+    /// Connects the joint. The joint keeps the current distance, so the trailer is first moved onto the tow bar, which takes one step.
+    /// </summary>
     void Join(Vehicle truck)
     {
         var ball = truck.rb.Position + Vector3.Transform(truck.VehiclePrefabConfig.Hitch!.LocalPosition, truck.rb.Rotation);
@@ -110,14 +125,15 @@ public sealed class TrailerControl : IVehicleControl
         if (isOnBall)
         {
             vehicle.rb.Velocity = truck.rb.VelocityAt(ball);
-            vehicle.Transform.SetPose((ball + vehicle.rb.Velocity * Time.StepLength) with { Y = vehicle.rb.Position.Y }, vehicle.rb.Rotation);
+            var next = ball + vehicle.rb.Velocity * Time.StepLength;
+            vehicle.Transform.SetPose(next with { Y = vehicle.rb.Position.Y }, vehicle.rb.Rotation);
             return;
         }
         parts.joint.Connected = truck.rb;
         parts.joint.Refresh();
     }
 
-    /// Its lamps shine as those of its vehicle. Whoever else drives that away takes it along by himself.
+    /// <summary>Copies the vehicle's lights. Releases the trailer if somebody else drives the vehicle.</summary>
     void Follow(Vehicle truck)
     {
         if (truck.Alive() == null || truck.VehicleStatusComp.IsDead || truck.Driver is not (null or PlayerController))
@@ -130,7 +146,7 @@ public sealed class TrailerControl : IVehicleControl
         vehicle.lowBeamHeadLightsOn = truck.lowBeamHeadLightsOn;
     }
 
-    /// It stays where it is, and isn't caught again before the vehicle has left.
+    /// <summary>Releases the trailer. It can attach again after the vehicle has moved away.</summary>
     public void DetachTrailer()
     {
         if (truckVehicle == null)

@@ -2,17 +2,19 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// What a trailer consists of beside its body: wheels, the leg on which it stands alone, and the joint at its coupling, which is its origin.
+/// <summary>
+/// The parts of a trailer: its wheels, the leg on which it stands, and the joint at its coupling, which is the object's origin.
+/// </summary>
 public sealed class TruckTrailer : Component
 {
     public Wheel[] wheels = [];
 
-    /// They turn as it rolls.
+    /// <summary>Models of the wheels, which turn while the trailer rolls.</summary>
     public Transform[] wheelModels = [];
 
     public Transform? legs;
 
-    /// Newton metres of each wheel.
+    /// <summary>Brake torque of each wheel in newton metres.</summary>
     public float brakeForce = 900;
 
     public LimbJoint joint => field ??= Get<LimbJoint>()!;

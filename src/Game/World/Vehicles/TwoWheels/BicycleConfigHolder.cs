@@ -1,10 +1,16 @@
 namespace Veyra.World.Vehicles;
 
-/// What a bicycle has beside a motorbike: pedals, and legs that lift it off the ground.
+/// <summary>Additional settings of a bicycle: its pedals and its jump.</summary>
 public sealed class BicycleConfigHolder : MotorcycleConfigHolder
 {
     public BikeCrank? bikeCrank;
 
-    /// Newton seconds, and how much of them is gathered in a second.
-    public float jumpForceMin = 10, jumpForceMax = 10000, jumpChargeSpeed = 10000;
+    /// <summary>Weakest jump in newton seconds.</summary>
+    public float jumpForceMin = 10;
+
+    /// <summary>Strongest jump in newton seconds.</summary>
+    public float jumpForceMax = 10000;
+
+    /// <summary>Newton seconds that are added per second while the key is held.</summary>
+    public float jumpChargeSpeed = 10000;
 }

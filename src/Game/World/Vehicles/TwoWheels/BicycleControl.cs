@@ -1,6 +1,8 @@
 namespace Veyra.World.Vehicles;
 
-/// A bicycle: as a motorbike, but steered all or nothing, with pedals, and with a hop that gathers strength while its key is held.
+/// <summary>
+/// Controls a bicycle. Works like a motorcycle, but has only full steering, turning pedals, and a jump that grows while its key is held.
+/// </summary>
 public sealed class BicycleControl : MotorcycleControl
 {
     BicycleConfigHolder config = null!;

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Veyra.World.Vehicles;
 
-/// Pedals that turn while somebody pushes them, and stay level.
+/// <summary>Pedals that turn while the rider accelerates, and stay level.</summary>
 public sealed class BikeCrank : Component
 {
     public Transform? CrankRoot, RightPedal, LeftPedal;
 
-    /// Turns for each metre.
+    /// <summary>Turns of the pedals per metre.</summary>
     public float CrankSpeed = 0.25f;
 
-    /// Turns in so many seconds at rest, when somebody begins to push.
+    /// <summary>Minimum turns of the pedals per second.</summary>
     const float Slowest = 0.5f;
 
     float angle;
 
-    /// Metres a second.
+    /// <summary>Turns the pedals. The speed is in metres per second.</summary>
     public void Turn(float throttle, float speed, float deltaTime)
     {
         if (throttle <= 0 || CrankRoot is not { } crank)

@@ -4,23 +4,35 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// A two-wheeler. Two rays carry its body, which only turns about the vertical and never falls over; pivots below it show how it lies
-/// in a bend, on a slope and on its back wheel.
+/// <summary>
+/// Controls a two-wheeler. Two rays carry the body, which only turns about the vertical axis and can't fall over. Pivots below it show
+/// slopes, leaning and wheelies.
+/// </summary>
 public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExtend
 {
-    /// Seconds. Grip was set for steps of this length, and stays the same for others.
+    /// <summary>Length in seconds of the steps for which the grip was set. Other lengths give the same result.</summary>
     const float SetForStep = 0.04f;
 
-    /// Metres a second squared: what tyres hold in a bend.
+    /// <summary>Maximum sideways acceleration in a curve, in metres per second squared.</summary>
     const float Grip = 8;
 
-    /// Seconds without power while a gear changes.
+    /// <summary>Seconds without power while the gear changes.</summary>
     const float ShiftTime = 0.3f;
 
-    const float IdleRpm = 1200, HighestRpm = 7000, TireWidth = 0.12f;
+    /// <summary>Engine speed at idle, in revolutions per minute.</summary>
+    const float IdleRpm = 1200;
 
-    /// Metres a second below which a burnout turns it on the spot, and below which an empty one is parked.
-    const float OnTheSpot = 1, Parked = 0.3f;
+    /// <summary>Maximum engine speed in revolutions per minute.</summary>
+    const float HighestRpm = 7000;
+
+    /// <summary>Width of the tyres' skid marks in metres.</summary>
+    const float TireWidth = 0.12f;
+
+    /// <summary>Speed in metres per second below which a burnout turns the vehicle on the spot.</summary>
+    const float OnTheSpot = 1;
+
+    /// <summary>Speed in metres per second below which an empty vehicle is parked.</summary>
+    const float Parked = 0.3f;
 
     MotorcycleConfigHolder config = null!;
     WheelRay front = null!, rear = null!;
@@ -31,10 +43,10 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
     bool isDoingWheelie, isSliding, wasGrounded = true;
     CarAbility ability = new(1);
 
-    /// As others hear of it: x on the back wheel, z to the side. Degrees.
+    /// <summary>Angles in degrees that other clients show: x for the wheelie, z for leaning.</summary>
     public Vector3 LeanAngle => new(wheelie, 0, lean);
 
-    /// Metres a second.
+    /// <summary>Top speed in metres per second.</summary>
     float HighestSpeed => config.maxSpeed * ability.Speed;
 
     protected override float TopSpeed => HighestSpeed * 3.6f;
@@ -45,7 +57,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
 
     protected bool IsDoingBurnout => Inputs.throttleInput > 0 && Inputs.brakeInput > 0 && front.IsGrounded && rear.IsGrounded;
 
-    /// The rear one keeps the ground when it tips back in the air, too.
+    /// <summary>True if the vehicle can tip backwards in the air.</summary>
     protected virtual bool TipsInTheAir => true;
 
     float Share => Math.Clamp(Body.Velocity.Length() / HighestSpeed, 0, 1);
@@ -61,7 +73,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
     public override void TurnOnWheelSupport() => SetSupports(true);
     public override void TurnOffWheelSupport() => SetSupports(false);
 
-    /// It falls over, and lies on its side.
+    /// <summary>Lets the destroyed vehicle fall onto its side.</summary>
     public override void OnVehicleDestroyed()
     {
         base.OnVehicleDestroyed();
@@ -136,7 +148,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
 
     protected void Accelerate(Vector3 acceleration) => Body.AddForce(acceleration * Body.Mass);
 
-    /// Both wheels together: the body never tilts.
+    /// <summary>Applies the springs of both wheels together, because the body never tilts.</summary>
     void Spring(float length)
     {
         var compression = (front.Compression + rear.Compression) / 2;
@@ -149,7 +161,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         Accelerate(new Vector3(0, Math.Max(config.SpringForce * compression * (1 - config.groundStickFactor) - damping, 0), 0));
     }
 
-    /// As a bicycle does: the smaller its circle, the faster it comes round, until the tyres have enough.
+    /// <summary>Turns the body. The smaller the circle, the faster the turn, up to the limit of the tyres' grip.</summary>
     void Turn(float length)
     {
         steerSmoother = Approach(steerSmoother, Steering, config.turnLerpSpeed * length);
@@ -169,7 +181,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         Body.AngularVelocity = new Vector3(0, rate, 0);
     }
 
-    /// Tyres don't slide sideways, unless the handbrake blocks one.
+    /// <summary>Stops sideways sliding, except for drifts with the handbrake.</summary>
     void HoldLine(float length)
     {
         var right = Vector3.Transform(Vector3.UnitX, Body.Rotation);
@@ -191,7 +203,8 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
             { handbrakeInput: > 0.5f } => against * Math.Min(config.handBrakeDeceleration * ability.Brake, stop),
             { throttleInput: > 0, brakeInput: > 0 } => against * Math.Min(config.deceleration * ability.Brake, stop),
             { throttleInput: > 0 } => speed < 0 ? Math.Min(config.deceleration * ability.Brake, stop + config.acceleration)
-                : shifting > 0 ? 0 : Math.Min(config.acceleration * ability.Torque * config.AccelerationCurve.Evaluate(Share) * Inputs.throttleInput,
+                : shifting > 0 ? 0
+                : Math.Min(config.acceleration * ability.Torque * config.AccelerationCurve.Evaluate(Share) * Inputs.throttleInput,
                     (HighestSpeed - speed) / length),
             { brakeInput: > 0 } => speed > 0.2f ? -Math.Min(config.deceleration * ability.Brake * Inputs.brakeInput, stop)
                 : -Math.Min(config.reverseAcceleration, Math.Max(speed + config.reverseMaxSpeed, 0) / length),
@@ -235,7 +248,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         isSliding = slides;
     }
 
-    /// Along the ground, into the bend, and on the back wheel.
+    /// <summary>Shows the slope of the ground, the lean in curves, and wheelies.</summary>
     void Align(float deltaTime)
     {
         var slope = front.IsGrounded && rear.IsGrounded
@@ -267,7 +280,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         wheelie += ((isDoingWheelie ? -config.maxWheelieAngle : 0) - wheelie) * Math.Clamp(deltaTime * config.wheelieAnimationSpeed, 0, 1);
     }
 
-    /// What its driver's game says of it.
+    /// <summary>Shows the angles that the driver's client has reported.</summary>
     void FollowRecord(float deltaTime)
     {
         if (Vehicle.Data?.VehicleStatus is not { } status)
@@ -291,7 +304,8 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         var speed = IsProxy ? Vector3.Dot(Vehicle.Data?.VehicleStatus?.Speed ?? default, Vehicle.Transform.Forward) : ForwardSpeed;
         var isCounterSteered = Inputs.handbrakeInput > 0.5f && Vehicle.speed > 10;
         var angle = config.maxTurnAngle * config.SteeringCurve.Evaluate(Share) * Steering * (isCounterSteered ? -1 : 1);
-        config.BikeSteering!.LocalRotation = Quaternion.Slerp(config.BikeSteering.LocalRotation, Angles.ToRotation(new Vector3(0, angle, 0)),
+        config.BikeSteering!.LocalRotation = Quaternion.Slerp(config.BikeSteering.LocalRotation,
+            Angles.ToRotation(new Vector3(0, angle, 0)),
             1 - MathF.Exp(-config.steeringAnimationSpeed * deltaTime));
         spin = (spin + speed / config.FrontWheelRadius * Angles.ToDegrees * deltaTime) % 360;
         var turn = Angles.ToRotation(new Vector3(spin, 0, 0));
@@ -303,7 +317,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         Vector3 Sink(float radius) => new(0, Math.Clamp(sinks * 2 * radius, -0.06f, 0.12f), 0);
     }
 
-    /// How far its weight presses the wheels in.
+    /// <summary>Compression of the wheels by the vehicle's own weight.</summary>
     float AtRest => config.gravity / (config.SpringForce * (1 - config.groundStickFactor));
 
     static float Approach(float value, float goal, float most) => value + Math.Clamp(goal - value, -most, most);

@@ -2,29 +2,30 @@ using System.Numerics;
 
 namespace Veyra.World.Vehicles;
 
-/// <summary>What one sees of a two-wheeler's suspension: the lower half of its fork, the swing arm of its rear wheel, and the spring above
-/// that. Set on its template; its controller calls it after it has placed the wheels.</summary>
+/// <summary>
+/// Moves the visible suspension of a two-wheeler: fork, swing arm and rear spring. Its controller calls it after placing the wheels.
+/// </summary>
 public sealed class SuspensionHolder : Component
 {
-    /// <summary>The lower half of the fork. It slides with the front wheel, beside which it hangs.</summary>
+    /// <summary>Lower half of the fork, which slides with the front wheel.</summary>
     public Transform? Slider;
 
-    /// <summary>Turns about its own place, which is where the frame holds it.</summary>
+    /// <summary>Swing arm. It turns about its own origin.</summary>
     public Transform? Arm;
 
-    /// <summary>Hangs from its own place and is as long as its way to the arm. Its mesh lies along z.</summary>
+    /// <summary>Rear spring, which reaches from its origin to the swing arm. Its mesh lies along the z axis.</summary>
     public Transform? Spring;
 
-    /// <summary>Where the spring stands on the arm, as the bike sees it at rest.</summary>
+    /// <summary>Lower end of the spring at rest, in the vehicle's local space.</summary>
     public Vector3 springFoot;
 
-    /// <summary>Degrees by which the fork leans back.</summary>
+    /// <summary>Angle in degrees by which the fork leans back.</summary>
     public float rake;
 
-    /// <summary>Places of the wheels at rest, as their parents see them, and how far the ground presses them up.</summary>
+    /// <summary>Moves all parts. The rest positions are local, and <paramref name="up"/> is the compression in metres.</summary>
     public void Follow(Transform front, Vector3 frontRest, Transform rear, Vector3 rearRest, float up)
     {
-        // The wheel stays on the fork's line.
+        // The wheel moves along the fork.
         var slide = new Vector3(0, up, -up * MathF.Tan(rake * Angles.ToRadians));
         front.LocalPosition = frontRest + slide;
         Slider?.LocalPosition = slide;
@@ -40,6 +41,6 @@ public sealed class SuspensionHolder : Component
         spring.LocalScale = new Vector3(1, 1, now.Length() / atRest.Length());
     }
 
-    /// <summary>Radians about the x axis that turn straight ahead into this way.</summary>
+    /// <summary>Returns the rotation about the x axis, in radians, from straight ahead to this direction.</summary>
     static float Pitch(Vector3 way) => MathF.Atan2(-way.Y, way.Z);
 }

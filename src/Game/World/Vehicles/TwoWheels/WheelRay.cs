@@ -2,26 +2,26 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// A wheel of a two-wheeler: a ray that says how far the ground presses it in.
+/// <summary>A wheel of a two-wheeler, simulated by a ray that measures its compression.</summary>
 sealed class WheelRay(Vector3 place, float radius)
 {
-    /// As the body sees it, when nothing presses it in.
+    /// <summary>Position in the body's local space, without compression.</summary>
     public Vector3 Place => place;
 
     public bool IsGrounded { get; private set; }
 
-    /// 0 to 1.
+    /// <summary>Compression from 0 to 1.</summary>
     public float Compression { get; private set; }
 
     public Vector3 Point { get; private set; }
     public Vector3 Normal { get; private set; } = Vector3.UnitY;
 
-    /// Where it belongs among the grounds that tyres know.
+    /// <summary>Index of the ground in <see cref="VehicleGroundMaterials"/>.</summary>
     public int Ground { get; private set; }
 
     public int LastSkidmark { get; private set; } = -1;
 
-    /// Metres from its uppermost point, pressed in wholly, down to the ground that it still reaches.
+    /// <summary>Length of the ray in metres, from the position of full compression down to the lowest reachable ground.</summary>
     float Length => 2 * radius;
 
     public void Feel(RigidBody body)
@@ -38,7 +38,7 @@ sealed class WheelRay(Vector3 place, float radius)
         Ground = VehicleManager.VehicleGroundMaterials.IndexOf(ConstDataManager.GetAudioMaterialType(hit.Collider.Object, hit.Point));
     }
 
-    /// A mark on the ground as long as it slides. True while it leaves one.
+    /// <summary>Leaves a skid mark if the slip is large enough. Returns true if it does.</summary>
     public bool Slide(float slip, float width, Vector3 ahead)
     {
         LastSkidmark = IsGrounded && slip > VehicleManager.VehicleGroundMaterials.frictions[Ground].slip

@@ -1,6 +1,6 @@
 namespace Veyra.World.Vehicles;
 
-/// What a boat moves by. Set on its template.
+/// <summary>Settings and parts of a boat, set in its template.</summary>
 public sealed class BoatConfigHolder : Component
 {
     public BoatEngine? boatEngine;
@@ -8,12 +8,15 @@ public sealed class BoatConfigHolder : Component
 
     public Transform? SteeringWheel;
 
-    /// Degrees of the wheel at full helm, and how fast it gets there.
-    public float steeringWheelAngleMultiplier = 120, steeringWheelSensitivity = 5;
+    /// <summary>Angle of the steering wheel in degrees at full steering.</summary>
+    public float steeringWheelAngleMultiplier = 120;
 
-    /// Full helms a second.
+    /// <summary>Rate of the steering wheel, in full deflections per second.</summary>
+    public float steeringWheelSensitivity = 5;
+
+    /// <summary>Rate of the steering, in full deflections per second.</summary>
     public float steeringSensitivity = 1.6f;
 
-    /// Metres a second, as its dial knows it.
+    /// <summary>Maximum speed in metres per second.</summary>
     public float maxSpeed = 17;
 }

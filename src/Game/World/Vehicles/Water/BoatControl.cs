@@ -2,10 +2,14 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// A boat: its hull floats, its motor pushes and steers.
+/// <summary>Controls a boat with a floating hull and an outboard motor.</summary>
 public sealed class BoatControl : VehicleControlBase
 {
-    const float IdleRpm = 900, FullRpm = 5200;
+    /// <summary>Engine speed at idle, in revolutions per minute.</summary>
+    const float IdleRpm = 900;
+
+    /// <summary>Engine speed at full power, in revolutions per minute.</summary>
+    const float FullRpm = 5200;
 
     BoatConfigHolder config = null!;
     BoatEngine motor = null!;
@@ -32,12 +36,13 @@ public sealed class BoatControl : VehicleControlBase
         wheelAtRest = config.SteeringWheel?.LocalRotation ?? System.Numerics.Quaternion.Identity;
     }
 
-    /// The helm comes back at once when it is let go; the wheel takes its time.
+    /// <summary>Updates steering, motor and sound. The steering returns to the centre at once; the wheel follows more slowly.</summary>
     protected override void Show(float deltaTime)
     {
         var steer = Inputs.steerInput;
         boatSteeringRatio = steer == 0 ? 0
-            : boatSteeringRatio + Math.Clamp(steer - boatSteeringRatio, -config.steeringSensitivity * deltaTime, config.steeringSensitivity * deltaTime);
+            : boatSteeringRatio
+                + Math.Clamp(steer - boatSteeringRatio, -config.steeringSensitivity * deltaTime, config.steeringSensitivity * deltaTime);
         steeringWheelAngleRatio += Math.Clamp(boatSteeringRatio - steeringWheelAngleRatio, -config.steeringWheelSensitivity * deltaTime,
             config.steeringWheelSensitivity * deltaTime);
         motor.SetThrottle(engineRunning ? Inputs.throttleInput : 0);
@@ -45,7 +50,10 @@ public sealed class BoatControl : VehicleControlBase
         motor.SetSteer(boatSteeringRatio);
         motor.Turn(deltaTime);
         if (config.SteeringWheel is { } wheel)
-            wheel.LocalRotation = wheelAtRest * Angles.ToRotation(new Vector3(0, 0, -steeringWheelAngleRatio * config.steeringWheelAngleMultiplier));
+        {
+            var roll = -steeringWheelAngleRatio * config.steeringWheelAngleMultiplier;
+            wheel.LocalRotation = wheelAtRest * Angles.ToRotation(new Vector3(0, 0, roll));
+        }
         var goal = engineRunning ? float.Lerp(IdleRpm, FullRpm, Math.Max(Inputs.throttleInput, Inputs.brakeInput)) : 0;
         engineRPM += (goal - engineRPM) * (1 - MathF.Exp(-3 * deltaTime));
         if (engineRunning)
@@ -61,13 +69,13 @@ public sealed class BoatControl : VehicleControlBase
         motor.SetInWater(hull.IsInWater);
         motor.Push(Body);
         direction = ForwardSpeed switch { > 0.1f => 1, < -0.1f => -1, _ => 0 };
-        // It gets harder and harder to push the water aside.
+        // The resistance of the water grows with the speed.
         var speed = Body.Velocity.Length();
         if (speed > config.maxSpeed * 0.5f && hull.IsInWater)
             Body.Velocity *= MathF.Exp(-0.7f * MathF.Pow(speed / config.maxSpeed, 3) * length);
     }
 
-    /// The water along its hull.
+    /// <summary>Plays or stops the sound of water along the hull.</summary>
     void Rush(bool value)
     {
         if (value == isRushing)

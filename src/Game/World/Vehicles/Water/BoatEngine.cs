@@ -2,17 +2,26 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// An outboard motor: it pushes where it hangs, and turns to steer.
+/// <summary>An outboard motor, which turns to steer the boat.</summary>
 public sealed class BoatEngine : Component
 {
-    /// Newtons.
-    public float throttleForceFactor = 15000, throttleBackwardsFactor = 7500;
+    /// <summary>Maximum force forwards in newtons.</summary>
+    public float throttleForceFactor = 15000;
 
-    /// Of the force ahead, what the water holds against it for each metre a second in which it moves sideways: so it steers without gas, too.
+    /// <summary>Maximum force backwards in newtons.</summary>
+    public float throttleBackwardsFactor = 7500;
+
+    /// <summary>
+    /// Sideways resistance of the motor in the water, as a share of the forward force per metre per second. Lets the boat steer without
+    /// throttle.
+    /// </summary>
     const float Blade = 0.04f;
 
-    /// Degrees, and the seconds that the helm needs.
-    public float maxSteerAngle = 45, steerSmoothTime = 0.2f;
+    /// <summary>Maximum steering angle in degrees.</summary>
+    public float maxSteerAngle = 45;
+
+    /// <summary>Seconds in which the motor approaches its steering angle.</summary>
+    public float steerSmoothTime = 0.2f;
 
     public Transform? Propeller;
 
@@ -22,7 +31,7 @@ public sealed class BoatEngine : Component
 
     public void SetInWater(bool value) => inWater = value;
 
-    /// From 0 to 1, and for the helm from -1 to 1, to the right.
+    /// <summary>Throttle and brake go from 0 to 1, the steering from -1 to 1, positive to the right.</summary>
     public void SetThrottle(float value) => throttle = value;
     public void SetBrake(float value) => brake = value;
     public void SetSteer(float value) => steer = value;
@@ -40,7 +49,9 @@ public sealed class BoatEngine : Component
         blades.LocalRotation = Angles.ToRotation(new Vector3(0, 0, spin));
     }
 
-    /// In a physics step. It pushes at the height of the hull's middle, or the bow would rise without end.
+    /// <summary>
+    /// Applies the force in a physics step. It acts near the height of the hull's centre, since the bow would rise otherwise.
+    /// </summary>
     public void Push(RigidBody body)
     {
         if (!inWater)

@@ -2,14 +2,20 @@ using Engine.Drawing;
 
 namespace Veyra.World.Vehicles;
 
-/// The wake: foam behind a motor, the more the faster the boat is.
+/// <summary>Emits foam behind a boat's motor, in proportion to the speed.</summary>
 public sealed class BoatEngineEffectController : Behaviour
 {
-    /// Kilometres an hour between which it grows.
-    public float minSpeed = 1, maxSpeed = 50;
+    /// <summary>Speed in kilometres per hour from which there is foam.</summary>
+    public float minSpeed = 1;
 
-    /// Puffs a second.
-    public float minEmitParticles, maxEmitParticles = 100;
+    /// <summary>Speed in kilometres per hour for the maximum amount.</summary>
+    public float maxSpeed = 50;
+
+    /// <summary>Particles per second at the lowest speed.</summary>
+    public float minEmitParticles;
+
+    /// <summary>Particles per second at the highest speed.</summary>
+    public float maxEmitParticles = 100;
 
     BoatEngine? engine;
     Particles? foam;

@@ -2,24 +2,42 @@ using Engine.Physics;
 
 namespace Veyra.World.Vehicles;
 
-/// Carries a hull on the water by how deep each of its corners lies in it, and holds it by what a keel does.
+/// <summary>Lets a hull float. Each corner is lifted according to its depth, and the water slows the hull down, mostly sideways.</summary>
 public sealed class FloatingObject : Component
 {
-    /// Metres from the middle to the corners, and how deep it lies at rest.
-    public float HalfWidth = 0.85f, HalfLength = 2.2f, Draft = 0.3f;
+    /// <summary>Distance in metres from the centre to the corners, sideways.</summary>
+    public float HalfWidth = 0.85f;
 
-    /// Share of its speed that the water takes in a second: along the hull, across it, up and down, and of its turning.
-    public float AlongDrag = 0.12f, AcrossDrag = 2.2f, LiftDrag = 3.5f, TurnDrag = 2.4f;
+    /// <summary>Distance in metres from the centre to the corners, lengthwise.</summary>
+    public float HalfLength = 2.2f;
 
-    /// More than this many times its weight no wave carries it.
+    /// <summary>Depth of the hull in metres at rest.</summary>
+    public float Draft = 0.3f;
+
+    /// <summary>Share of the forward speed that is lost per second.</summary>
+    public float AlongDrag = 0.12f;
+
+    /// <summary>Share of the sideways speed that is lost per second.</summary>
+    public float AcrossDrag = 2.2f;
+
+    /// <summary>Damping of the vertical movement, per second.</summary>
+    public float LiftDrag = 3.5f;
+
+    /// <summary>Share of the rotation that is lost per second.</summary>
+    public float TurnDrag = 2.4f;
+
+    /// <summary>Maximum lift, as a multiple of the weight.</summary>
     const float Strongest = 3;
 
-    /// Metres and seconds of the swell.
-    const float Swell = 0.05f, SwellTime = 3.1f;
+    /// <summary>Height of the waves in metres.</summary>
+    const float Swell = 0.05f;
+
+    /// <summary>Seconds between two waves.</summary>
+    const float SwellTime = 3.1f;
 
     public bool IsInWater { get; private set; }
 
-    /// In a physics step of so many seconds.
+    /// <summary>Applies the forces of the water for a physics step of this many seconds.</summary>
     public void Float(RigidBody body, float length)
     {
         var wet = 0f;
@@ -27,7 +45,8 @@ public sealed class FloatingObject : Component
         {
             var corner = body.Position + Vector3.Transform(new Vector3(i % 2 == 0 ? -HalfWidth : HalfWidth, -Draft,
                 i < 2 ? HalfLength : -HalfLength), body.Rotation);
-            var swell = Swell * MathF.Sin((float)(Time.Now % (SwellTime * 100)) / SwellTime * MathF.Tau + corner.X * 0.5f + corner.Z * 0.3f);
+            var phase = (float)(Time.Now % (SwellTime * 100)) / SwellTime * MathF.Tau + corner.X * 0.5f + corner.Z * 0.3f;
+            var swell = Swell * MathF.Sin(phase);
             var depth = WaterDetectionComp.DepthAt(corner) + swell;
             if (depth <= swell || depth <= 0)
                 continue;

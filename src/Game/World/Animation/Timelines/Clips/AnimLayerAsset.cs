@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// A movement of somebody, of which the timeline alone says how far it is.
+/// <summary>Plays an animation whose progress follows the timeline.</summary>
 public sealed class AnimLayerAsset : TimelineClipAsset
 {
     public Transition? transitionAsset;
@@ -23,7 +23,7 @@ public sealed class AnimLayerAsset : TimelineClipAsset
             state.NormalizedTime = time / state.Length;
         }
 
-        /// Nobody moves it on any more: it does so by itself.
+        /// <summary>Lets the animation continue at its own speed.</summary>
         public override void OnClipEnd()
         {
             if (state != null)

@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// Says by the events of his body how far somebody has come with a vehicle.
+/// <summary>Raises an event about a vehicle, such as an opened door, on the body of the character.</summary>
 public sealed class AnimationEventsAsset : TimelineClipAsset
 {
     public AnimationEventType animationEventType;

@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// Takes a body over: what it did ends, and from now on it moves like this, also after the clip.
+/// <summary>Stops all animations of a body and plays another, which continues after the clip.</summary>
 public sealed class AnimatorControllerAsset : TimelineClipAsset
 {
     public Transition? animatorController;

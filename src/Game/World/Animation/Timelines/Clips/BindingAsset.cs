@@ -3,11 +3,14 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// Somebody holds a thing in his hand while the clip plays.
+/// <summary>Puts an object into a character's hand while the clip plays.</summary>
 public sealed class BindingAsset : TimelineClipAsset
 {
-    /// The names under which the timeline knows the thing, and where it belongs otherwise.
-    public string bindingObject = "", bindingObjectParent = "";
+    /// <summary>Name under which the timeline references the object.</summary>
+    public string bindingObject = "";
+
+    /// <summary>Name under which the timeline references the parent that the object returns to.</summary>
+    public string bindingObjectParent = "";
 
     public BindingType bindingType;
 
@@ -34,7 +37,7 @@ public sealed class BindingAsset : TimelineClipAsset
 
         public override void OnClipEnd()
         {
-            // Another clip may have put it into the other hand.
+            // Skips an object that another clip has put into the other hand.
             if (isDone && thing.Alive() is { } held && held.Parent == holder)
                 Put(home);
             isDone = false;

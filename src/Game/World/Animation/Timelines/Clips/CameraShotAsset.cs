@@ -3,12 +3,14 @@ using Engine.Cameras;
 
 namespace Veyra.World.Animation;
 
-/// Films from one of the scene's cameras. At its end, and however the timeline ends, the player has his own view again.
+/// <summary>
+/// Shows the view of one of the scene's cameras. The player's own view returns at the end of the clip, or when the timeline stops.
+/// </summary>
 public sealed class CameraShotAsset : TimelineClipAsset
 {
     const int AboveAll = 1000;
 
-    /// The name under which the timeline knows it.
+    /// <summary>Name under which the timeline references the camera.</summary>
     public string camera = "";
 
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new Shot(player, camera);
@@ -23,7 +25,7 @@ public sealed class CameraShotAsset : TimelineClipAsset
 
         public override void OnClipFrame(object? bound, float time, float duration, float weight, float deltaTime)
         {
-            // A timeline that holds its last frame doesn't hold the view.
+            // Ends the shot at its last frame, even if the timeline holds that frame.
             if (time >= duration)
                 OnClipEnd();
             else if (live == null && !isOver && bound is CameraBrain && player.Reference<VirtualCamera>(name) is { } camera)

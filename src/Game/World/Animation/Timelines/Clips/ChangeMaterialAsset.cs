@@ -3,7 +3,7 @@ using Engine.Drawing;
 
 namespace Veyra.World.Animation;
 
-/// All of a thing looks as if it were made of one material while the clip plays.
+/// <summary>Replaces all materials of an object by one while the clip plays.</summary>
 public sealed class ChangeMaterialAsset : TimelineClipAsset
 {
     public Material targetMaterial = Material.Missing;

@@ -3,12 +3,12 @@ using Engine.Physics;
 
 namespace Veyra.World.Animation;
 
-/// Switches colliders on or off while the clip plays.
+/// <summary>Enables or disables colliders while the clip plays.</summary>
 public sealed class CollidersEnableAsset : TimelineClipAsset
 {
     public bool enableColliders;
 
-    /// The names under which the timeline knows their objects.
+    /// <summary>Names under which the timeline references the colliders' objects.</summary>
     public string[] colliders = [];
 
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) =>

@@ -2,8 +2,9 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// Tells the local player's timeline component what the timeline asks of the interaction that it shows. One about a key game lasts: at
-/// its end the timeline goes back to its beginning, until the game is won.
+/// <summary>
+/// Sends a request to the local player's timeline component. A clip with a key game repeats until the player has won the game.
+/// </summary>
 public sealed class EventClip : TimelineClipAsset
 {
     public TimelineEventParam eventParam = new();
@@ -12,14 +13,14 @@ public sealed class EventClip : TimelineClipAsset
 
     sealed class EventBehaviour(TimelineEventParam param, TimelinePlayer player) : TimelineBehaviour
     {
-        /// Seconds before the end of a game's clip at which it begins anew.
+        /// <summary>Seconds before the end of the clip at which a key game repeats.</summary>
         const float Edge = 0.2f;
 
         bool isTold;
 
         public override void OnClipFrame(object? bound, float time, float duration, float weight, float deltaTime)
         {
-            // Those of others show what the server says of them.
+            // Timelines of other players follow the server's records instead.
             if (player.Object.GetInParents<PlayerController>() is not { TimelineComp: { } timeline })
                 return;
             if (param.eventType == ETimeLineEvent.InteractQte)

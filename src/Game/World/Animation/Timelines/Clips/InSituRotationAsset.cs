@@ -3,13 +3,13 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// Turns somebody where he stands.
+/// <summary>Turns a character on the spot.</summary>
 public sealed class InSituRotationAsset : TimelineClipAsset
 {
     public RotationAxis axis = RotationAxis.YAxis;
     public RotationDirection direction;
 
-    /// Degrees a second.
+    /// <summary>Speed in degrees per second.</summary>
     public float speed;
 
     public enum RotationAxis { XAxis, YAxis, ZAxis }

@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// <summary>Moves the timeline to another time, once each time that it comes by.</summary>
+/// <summary>Moves the timeline to another time, once each time that the clip is reached.</summary>
 sealed class JumpClip(Action jump) : TimelineBehaviour
 {
     bool isDone;

@@ -2,12 +2,12 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// A named place in a timeline.
+/// <summary>A named position in a timeline, to which other clips can jump.</summary>
 public sealed class JumpTargetAsset : TimelineClipAsset
 {
     public string name = "";
 
-    /// Goes on from the first place of this name. False when there is none.
+    /// <summary>Moves the timeline to the first position of this name. Returns false if there is none.</summary>
     public static bool Jump(TimelinePlayer player, string name)
     {
         foreach (var track in player.Asset?.Tracks ?? [])

@@ -2,10 +2,11 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// <summary>Goes on from a named place of the timeline. Behind that place, all between the two is played again and again.</summary>
+/// <summary>Jumps to a named position of the timeline. If that position lies earlier, the part between repeats forever.</summary>
 public sealed class JumpToNameAsset : TimelineClipAsset
 {
     public string targetName = "";
 
-    public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new JumpClip(() => JumpTargetAsset.Jump(player, targetName));
+    public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) =>
+        new JumpClip(() => JumpTargetAsset.Jump(player, targetName));
 }

@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// Something that a pause of the timeline doesn't interrupt. It ends with the clip, or when the timeline stops.
+/// <summary>Base of clips that continue while the timeline is paused. They end with the clip, or when the timeline stops.</summary>
 public abstract class LastingClip(TimelinePlayer player) : TimelineBehaviour
 {
     bool isActive, isOn;
@@ -29,7 +29,9 @@ public abstract class LastingClip(TimelinePlayer player) : TimelineBehaviour
 
     protected abstract void End();
 
-    /// A pause keeps the time, a stop goes back to the start. Who goes on may do so elsewhere.
+    /// <summary>
+    /// Ends the clip if the timeline was stopped or continues elsewhere. A paused timeline keeps its time; a stopped one is back at 0.
+    /// </summary>
     async Task FinishUnlessPaused()
     {
         do

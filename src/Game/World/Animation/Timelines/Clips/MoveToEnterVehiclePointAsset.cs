@@ -3,7 +3,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// To where he stands to get into the vehicle.
+/// <summary>Moves the local player to the point beside the vehicle where boarding begins.</summary>
 public sealed class MoveToEnterVehiclePointAsset : TimelineClipAsset
 {
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new MoveToEnterVehiclePointClip();

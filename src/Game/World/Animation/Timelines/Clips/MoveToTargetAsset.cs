@@ -4,12 +4,11 @@ using Engine.Animation;
 namespace Veyra.World.Animation;
 
 /// <summary>
-/// Carries somebody to whom or what the timeline is about: a neighbour to the target of his skill, the player to the thing that he
-/// uses.
+/// Moves a character towards the timeline's target: an NPC towards the target of its skill, the player towards the object in use.
 /// </summary>
 public sealed class MoveToTargetAsset : TimelineClipAsset
 {
-    /// <summary>The share of the way that is left in the end: 0 leads to the target, 1 nowhere.</summary>
+    /// <summary>Share of the way that is left at the end: 0 ends at the target, 1 stays at the start.</summary>
     public float distanceToTarget;
 
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new MoveToTargetClip(distanceToTarget);
@@ -38,12 +37,13 @@ public sealed class MoveToTargetAsset : TimelineClipAsset
 
         public override void OnClipEnd() => way = null;
 
-        /// <summary>Null for somebody whom another game moves, and where there is no target.</summary>
+        /// <summary>Returns null if there is no target, or if another client controls the character.</summary>
         static Vector3? FindTarget(NetEntity body) => body switch
         {
             PlayerController { TimelineComp.TargetNetId: var thing } => NetEntityManager.GetTransformByNetId(thing)?.Position,
             MonsterController { IsMasterClient: true, Data.ServerAnimStateData: { } told } =>
-                NetEntityManager.GetTransformByNetId(told.SkillTargetId)?.Position ?? (told.SkillTargetPos is var place && place != default ? place : null),
+                NetEntityManager.GetTransformByNetId(told.SkillTargetId)?.Position
+                    ?? (told.SkillTargetPos is var place && place != default ? place : null),
             _ => null,
         };
     }

@@ -3,7 +3,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// To the seat that he takes.
+/// <summary>Moves the local player to the chosen seat of the vehicle.</summary>
 public sealed class MoveToTargetVehicleSeatAsset : TimelineClipAsset
 {
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new MoveToTargetVehicleSeatClip();

@@ -3,16 +3,16 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// To a place beside something in the scene.
+/// <summary>Moves the local player to a position beside an object of the scene.</summary>
 public sealed class MoveToTransformAsset : TimelineClipAsset
 {
-    /// The name under which the timeline knows it.
+    /// <summary>Name under which the timeline references the object.</summary>
     public string target = "";
 
-    /// In the world's directions.
+    /// <summary>Offset from the object in metres, in world space.</summary>
     public Vector3 targetRelativePosition;
 
-    /// Degrees.
+    /// <summary>Rotation relative to the object, in degrees.</summary>
     public Vector3 targetRelativeRotation;
 
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) =>

@@ -3,7 +3,9 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// Carries the local player from where he is to somewhere else while the clip plays. Others go where their own games have them.
+/// <summary>
+/// Base of clips that move the local player from the current position to a target. Other players are moved by their own clients.
+/// </summary>
 abstract class MovingClip : TimelineBehaviour
 {
     (Vector3 Place, Quaternion Turn)? origin;
@@ -17,7 +19,7 @@ abstract class MovingClip : TimelineBehaviour
         player.Motor.SetPositionAndRotation(Vector3.Lerp(place, target.Place, share), Quaternion.Lerp(turn, target.Turn, share));
     }
 
-    /// Null until it is known. It may move meanwhile.
+    /// <summary>Returns the target's current pose, or null while it is unknown. Called each frame, since the target may move.</summary>
     protected abstract (Vector3 Place, Quaternion Turn)? FindTarget(PlayerController player);
 
     protected static (Vector3 Place, Quaternion Turn)? Of(Transform? target) =>

@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// Tells the body of whoever is bound that something has happened, once for each time that the clip plays.
+/// <summary>Raises an event on the bound body once each time the clip plays.</summary>
 sealed class NoticeClip(Action<AnimationEvents> tell) : TimelineBehaviour
 {
     bool isTold;

@@ -3,10 +3,10 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// An effect for as long as the clip plays, at a place in the world.
+/// <summary>Shows an effect at a fixed position in the world while the clip plays.</summary>
 public sealed class ParticleClipAsset : TimelineClipAsset
 {
-    /// The effect's address.
+    /// <summary>Asset path of the effect.</summary>
     public string particleName = "";
 
     public Vector3 localPosition, localEulerAngles;
@@ -17,7 +17,7 @@ public sealed class ParticleClipAsset : TimelineClipAsset
     {
         Effect particle;
 
-        /// Grows with each start and end: an effect that comes for an earlier one is let go.
+        /// <summary>Incremented at each start and end, so that an effect that loads too late is released.</summary>
         int turn;
 
         public override void OnClipStart() => Show(++turn).Forget();

@@ -2,14 +2,18 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// <summary>A sound of the thing that somebody works at, for all who see him. When the timeline goes back, it is heard again.</summary>
+/// <summary>
+/// Plays a sound at the object that a character uses, for all players nearby. The sound repeats when the timeline jumps back.
+/// </summary>
 public sealed class PlaySoundWithInteractObjClip : TimelineClipAsset
 {
     const float FRAME_RATE = 60;
 
     public string soundName = "", stopSoundName = "";
 
-    /// <summary>Frames of the timeline, 60 a second. Without a frame to stop at the sound goes on to its own end.</summary>
+    /// <summary>
+    /// Start and stop in frames of the timeline, at 60 per second. With a stop frame of 0 the sound plays to its own end.
+    /// </summary>
     public int startFrame, stopFrame;
 
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new PlaySoundWithInteractObjBehaviour(this, player);
@@ -30,7 +34,7 @@ public sealed class PlaySoundWithInteractObjClip : TimelineClipAsset
                 Owner?.StopSoundWithInteractObj(asset.soundName);
         }
 
-        /// True once each time the frame is reached.
+        /// <summary>Returns true in the first frame in which the condition holds again.</summary>
         static bool HasCome(ref bool was, bool isNow)
         {
             var hasCome = isNow && !was;

@@ -3,12 +3,12 @@ using Engine.Drawing;
 
 namespace Veyra.World.Animation;
 
-/// Gives the picture a look while the clip plays.
+/// <summary>Applies a colour and lens look to the picture while the clip plays.</summary>
 public sealed class PostProcessClip : TimelineClipAsset
 {
     public PictureLook? profile;
 
-    /// How much of it is seen, over the clip's own time from 0 to 1.
+    /// <summary>Strength of the look over the clip's length, both from 0 to 1.</summary>
     public Curve weightCurve = Curve.Linear;
 
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new PostProcessBehaviour(profile, weightCurve);

@@ -3,23 +3,23 @@ using Engine.Sound.Mixing;
 
 namespace Veyra.World.Animation;
 
-/// Sounds, music and states of sound for as long as the clip plays. A pause in its middle changes nothing.
+/// <summary>Plays sounds and sets audio states while the clip plays. A pause of the timeline doesn't interrupt them.</summary>
 public sealed class SoundClipAsset : TimelineClipAsset
 {
-    /// Posted at its start, and stopped at its end unless they may go on.
+    /// <summary>Sound events posted at the start. They stop at the end if <see cref="stopAtEnd"/> is set.</summary>
     public string[] startEvents = [];
 
     public bool stopAtEnd = true;
 
-    /// In seconds.
+    /// <summary>Seconds for which stopped sounds fade out.</summary>
     public float fadeOutTime = 0.2f;
 
     public string[] endEvents = [];
 
-    /// As "Health-Low". At its end each group returns to what it was.
+    /// <summary>Audio states in the form "Group-State", such as "Health-Low". Each group returns to its earlier state at the end.</summary>
     public string[] states = [];
 
-    /// The named object of the scene that sounds, such as who speaks. Without one it is heard from nowhere.
+    /// <summary>Name under which the timeline references the object that emits the sounds. If empty, the sounds have no position.</summary>
     public string emitter = "";
 
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) =>

@@ -3,12 +3,12 @@ using Engine.Animation;
 
 namespace Veyra.World.Animation;
 
-/// Moves and turns something from one place below its parent to another, gently at both ends.
+/// <summary>Moves and rotates an object between two local poses, with smooth acceleration at both ends.</summary>
 public sealed class TransformAsset : TimelineClipAsset
 {
     public Vector3 from, to;
 
-    /// In degrees.
+    /// <summary>Rotations at the start and at the end, in degrees.</summary>
     public Vector3 fromAngles, toAngles;
 
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) =>

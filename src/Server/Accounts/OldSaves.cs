@@ -1,0 +1,91 @@
+using Veyra.Protocol;
+using Veyra.Server.World;
+
+namespace Veyra.Server.Accounts;
+
+/// <summary>
+/// Turns what earlier servers have stored into the records of today. They stored whichever message came close, so some of its fields held
+/// something other than their names say.
+/// </summary>
+static partial class OldSaves
+{
+    /// <summary>By shelf.</summary>
+    static readonly Dictionary<string, Func<byte[], object?>> readers = new()
+    {
+        ["before-runs"] = Reader(static (UserDataProto old) => new BeforeRun(GoodsOf(old))),
+        ["gifts"] = Reader(static (ClothingBackpackProto old) => new HadGifts([.. old.OwnedClothingItems])),
+        ["hands"] = Reader(static (EquipmentCompProto old) =>
+            new WaitingThings([.. old.HandholdList.Select(static place => place.ItemInfo?.PropId ?? 0)])),
+        ["letters"] = Reader(static (MailBoxRsp old) => new LetterBox([.. old.Mails.Select(LetterOf)])),
+        ["levels"] = Reader(static (StatisticsInfo old) => new Progress(old.RoleLevel, old.RoleExp, old.TreasureEarn)),
+        ["mission-times"] = Reader(static (TaskChainListproto old) =>
+            new BestTimes(old.NowTaskChainList.ToDictionary(static race => race.TaskChainId, static race => race.NowTaskId))),
+        ["missions"] = Reader<TaskChainListproto>(MissionsOf),
+        ["seen"] = Reader(static (UserBaseProto old) => new LastSeen(old.LastOnlineTime)),
+        ["standings"] = Reader(static (WantedStatusProto old) => new PoliceRecord(old.WantedLevel, old.PassiveMode, old.CdEndTime)),
+        ["stock"] = Reader(static (GetShopGoodListRes old) => new Stock(old.LastRefreshTime,
+            [.. old.ItemList.Select(static good => new StockedGood(good.GoodId, good.AllNum))])),
+        ["stunts"] = Reader(static (GASProto old) =>
+            new StuntCounts(CountOf(old, GameEvent.Leap), CountOf(old, GameEvent.PassBy), CountOf(old, GameEvent.EatTailpipeGas))),
+        ["teams"] = Reader(static (TeamInfoProto old) => new StoredTeam(old.TeamLeader, [.. old.MemberList
+            .Select(static member => new StoredMember(member.BaseInfo?.RoleId ?? 0, member.MemberNumber, member.JoinStamp))])),
+        ["things"] = Reader<FrameDataUpdate>(ThingsOf),
+    };
+
+    /// <summary>Returns the record for which this message stood; null if it is damaged.</summary>
+    /// <param name="shelf">Where it lies.</param>
+    /// <param name="message">What was stored.</param>
+    /// <param name="find">Finds what the same owner has on another shelf.</param>
+    internal static object? Read(string shelf, byte[] message, Func<string, byte[]?> find) =>
+        shelf == "belongings" ? GoodsOf(message, find) : readers[shelf](message);
+
+    static T? Read<T>(byte[]? bytes) where T : class, PbObj, new()
+    {
+        var message = new T();
+        return bytes != null && message.Unmarshal(bytes, 0, bytes.Length) == 0 ? message : null;
+    }
+
+    static Func<byte[], object?> Reader<T>(Func<T, object?> convert) where T : class, PbObj, new() =>
+        bytes => Read<T>(bytes) is { } message ? convert(message) : null;
+
+    static Letter LetterOf(Mail old)
+    {
+        const uint read = 1, collected = 2, deleted = 4;
+        return new Letter(old.Title ?? "", old.Content ?? "", old.SendTime, old.Exipire)
+        {
+            OwnersNumber = old.Baseid, Gift = old.Items.ToDictionary(static item => item.Id, static item => item.Num),
+            IsRead = (old.MailStateMask & read) != 0, IsCollected = (old.MailStateMask & collected) != 0,
+            IsDeleted = (old.MailStateMask & deleted) != 0,
+        };
+    }
+
+    /// <summary>The open one held money and experience in the list of its finished parts, or the time at which its stage began as its part.</summary>
+    static MissionRecord MissionsOf(TaskChainListproto old)
+    {
+        var open = old.NowTaskChainList.FirstOrDefault();
+        return new MissionRecord
+        {
+            Won = [.. old.FinishedTaskChainList],
+            Open = open is { NowStageId: > 0 } ? new(open.TaskChainId, open.NowStageId, open.NowTaskId) : null,
+            Unpaid = open?.FinishedTaskList is [var money, var experience] ? new(open.TaskChainId, money, experience) : null,
+        };
+    }
+
+    /// <summary>Something without an item was open.</summary>
+    static LeftThings ThingsOf(FrameDataUpdate old)
+    {
+        var left = new LeftThings([], []);
+        foreach (var one in old.ObjectList)
+        {
+            if (one is not { Transform: { Position: { } position, Rotate: { } turn }, PlantInfo: { } times, EditorInfo: { } what })
+                continue;
+            if (what.AssetFlagId > 0)
+                left.Lying.Add(new(what.AssetFlagId, Scene.Of(position), turn.Y, times.UpdateTimeStamp));
+            else
+                left.Opened.Add(new(Scene.Of(position), times.UpdateTimeStamp));
+        }
+        return left;
+    }
+
+    static int CountOf(GASProto old, GameEvent stunt) => (int)(old.AttributeList.Find(count => count.Key == (int)stunt)?.CurrentValue ?? 0);
+}

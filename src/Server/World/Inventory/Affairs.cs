@@ -1,0 +1,72 @@
+using Veyra.Protocol;
+using Veyra.Server.Accounts;
+
+namespace Veyra.Server.World;
+
+/// <summary>
+/// What a player's game knows of him besides his goods: whom he can ring up, his job, and his weapon wheel. Contacts, Clubs, WorldQuests
+/// and Weapons change it.
+/// </summary>
+sealed class Affairs(GameServer server) : Feature(server)
+{
+    readonly Shelf<StoredAffairs> shelf = new(server.Database, "affairs");
+
+    internal override void Enter(Citizen citizen)
+    {
+        var role = citizen.Role.Id;
+        var stored = shelf.Find(role);
+        // Once they were stored together with the goods, whose next change writes only those.
+        if (stored == null && Server.Database.Find("belongings", role) is { } goods && OldSaves.AffairsOf(goods) is { } old)
+            shelf.Put(role, stored = old);
+        citizen.Affairs = Read(stored ?? new([], [], null, []));
+    }
+
+    /// <summary>Stores the wheel, of which there is no other news. A newer connection of the same player knows better.</summary>
+    internal override void Leave(Citizen citizen)
+    {
+        if (Server.Online.GetValueOrDefault(citizen.Role.AccountId) is not { } newest || newest == citizen.Session)
+            Save(citizen);
+    }
+
+    internal void Save(Citizen citizen) => shelf.Put(citizen.Role.Id, Write(citizen.Affairs));
+
+    internal static StoredAffairs Write(UserDataProto affairs)
+    {
+        var job = affairs.WorldQuestInfo?.QuestInfo;
+        return new([.. (affairs.ContactInfo?.ContactInfo ?? []).Select(static one => one.ContactId)],
+            (affairs.ContactInfo?.ContactRelationInfo ?? []).ToDictionary(static one => one.ContactId, static one => one.Favorability),
+            job == null ? null : new(job.QuestCfgId, job.State,
+                (job.QuestInfo?.Pizza?.PizzaPositionList ?? []).ToDictionary(static door => door.CfgId, static door => door.IsArrived)),
+            (affairs.CommonWheel?.WheelList.Find(static wheel => wheel.WheelCfgId == WeaponWheel.Number)?.SlotList ?? [])
+                .ToDictionary(static slot => slot.SlotCfgId, static slot => slot.BackpackCellIndex));
+    }
+
+    static UserDataProto Read(StoredAffairs stored)
+    {
+        var contacts = new ContactProto();
+        foreach (var contact in stored.Contacts)
+            contacts.ContactInfo.Add(new ContactInfoProto { ContactId = contact });
+        foreach (var (dancer, liking) in stored.Liking)
+            contacts.ContactRelationInfo.Add(new ContactRelationProto { ContactId = dancer, Favorability = liking });
+        var wheel = new CommonWheelProto { WheelCfgId = WeaponWheel.Number };
+        foreach (var (slot, cell) in stored.Wheel)
+            wheel.SlotList.Add(new CommonSlotProto { SlotCfgId = slot, BackpackCellIndex = cell });
+        return new UserDataProto
+        {
+            ContactInfo = contacts, CommonWheel = new CommonWheelCompProto { WheelList = { wheel } },
+            WorldQuestInfo = stored.Job is { } job ? new WorldQuestCompProto { QuestInfo = Read(job) } : null,
+        };
+    }
+
+    static WorldQuestProto Read(StoredJob job)
+    {
+        var doors = new PizzaQuestProto();
+        foreach (var (door, isDone) in job.Doors)
+            doors.PizzaPositionList.Add(new PizzaPositionProto { CfgId = door, IsArrived = isDone });
+        return new WorldQuestProto
+        {
+            QuestCfgId = job.Quest, State = job.State,
+            QuestInfo = new WorldQuestEnumProto { EnumType = WorldQuestEnumProtoType.Pizza, Pizza = doors },
+        };
+    }
+}
