@@ -4,7 +4,9 @@ using Veyra.Config;
 
 namespace Veyra.Play.Map;
 
-/// What a job or a mission is about, and the way to its ring. Pressed once more, it leads nowhere.
+/// <summary>
+/// Card of a job or a mission on the large map. Its button sets the ring as the player's destination, or removes the destination.
+/// </summary>
 public sealed class MapMissionDetailWidget : UIWidget<MapMissionDetailWidgetView>
 {
     MapLegendBase? shown;

@@ -4,9 +4,9 @@ using Veyra.Config;
 namespace Veyra.Play.Tips;
 
 /// <summary>
-/// The first hints of each account, one at a time: to move, to get into a car, to drive, to get out at a park, and to walk into the ring
-/// that shines there; after the first mission, where there is more work, and that the player owns a car. They wait while somebody talks,
-/// a film plays, the police is after the player, a gun is in the player's hand, or something else has the screen.
+/// Shows new players one hint at a time: how to move, get into a car, drive, get out and walk into a ring in a park. After the first
+/// mission, more hints explain where to find work and that the player owns a car. Hints wait while something else needs the player's
+/// attention.
 /// </summary>
 public sealed class NoviceManager : BaseManager<NoviceManager>
 {
@@ -14,7 +14,7 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
 
     internal const string TipId = "Novice";
 
-    /// <summary>Seconds after a mission, in which its result stands on the screen and people take their leave.</summary>
+    /// <summary>Seconds after a mission before the next hint, so that its result and the last words can be read.</summary>
     const double AfterWork = 15;
 
     const string Halo = "Effect/Perfab/Lightcircle/fx_Korvel_CircleTriggerArea_Yellow.prefab";
@@ -28,12 +28,14 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
 
     public static INoviceTipEvent? CurrentTipEvent { get; private set; }
 
-    /// In the park that is nearest to where he arrives; null where there is none.
+    /// <summary>Position of the ring in the park nearest to the player's arrival; null if there is no park.</summary>
     public static Vector3? ParkHaloPos { get; private set; }
 
     internal static bool IsInCar => PlayerManager.Controller is { } player && (player.IsDrivingCarAsDriver || player.IsDrivingCarAsPassenger);
 
-    /// Where he comes into the city with a body.
+    /// <summary>
+    /// Starts with the given hint, unless the player has already completed the first one. Called when the player enters the city.
+    /// </summary>
     public static void TriggerTipEvent<T>() where T : INoviceTipEvent, new()
     {
         if (!IsInstanced)
@@ -45,7 +47,7 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
 
     public static void ResetNoviceProgress() => NoviceProgress.Save(NoviceProgress = new());
 
-    /// Buttons on the screen say themselves what they do.
+    /// <summary>Shows a hint with a key. Does nothing on touch screens, where the buttons explain themselves.</summary>
     internal static void Show(string before, string after, string key)
     {
         if (Define.platformType == EPlatformType.Standalone)
@@ -102,7 +104,7 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
             isHeldBack = isBusy;
             if (isBusy)
                 MuiUtil.HideCommonTips(TipId);
-            // Meanwhile it may have lost its point: who was arrested has no wheel before him.
+            // The hint may have become pointless in the meantime, for example because the player was arrested and has lost the car.
             else if (CurrentTipEvent?.Update(0) == false)
                 CurrentTipEvent.OnStart(NoviceProgress);
         }
@@ -124,7 +126,7 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
             return;
         if (!NoviceProgress.StartDriveTip && PlayerManager.Controller is { IsDrivingCarAsDriver: true })
             Begin(new StartDriveTip());
-        // In a race nobody should.
+        // During a race the player shouldn't get out.
         else if (!NoviceProgress.GetOffCarTip && SceneManager.UniverseType == Protocol.SceneTypeEnumProto.City && IsNearHalo(ParkRange))
             Begin(new GetOffCarTip());
     }
