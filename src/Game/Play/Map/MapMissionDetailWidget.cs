@@ -19,7 +19,8 @@ public sealed class MapMissionDetailWidget : UIWidget<MapMissionDetailWidgetView
         ShowState();
         if (ConfigLoader.DeliveryPizzaMap.TryGetValue(legend.iconCfg!.worldMissionId, out var job))
             Show(job.name, job.subtitle, job.desc, job.texture, MissionMoney.Promise(job.money * job.randomNum));
-        else if (await EditorConfigManager.LoadConfig<MainMission>($"Mission{legend.id}") is { missionProperties: var mission } && shown == legend && HasView)
+        else if (await EditorConfigManager.LoadConfig<MainMission>($"Mission{legend.id}") is { missionProperties: var mission }
+            && shown == legend && HasView)
             Show(mission.missionName, mission.missionIntroduction, mission.missionDescription, "",
                 TaskManager.PayOf((int)legend.id));
     }

@@ -42,8 +42,9 @@ public sealed class NpcOffers : EventListener
         // Characters of a mission can't be addressed while they are still speaking.
         if (isOnMission && MissionDialogueManager.IsPlay && !MapManager.IsGoal(npc.NetId))
             return;
-        tip = MuiUtil.AddInteractTip(interaction.CanGive ? Phrase.Of("送{0}给他", HeldThing()) : Phrase.Of(isOnMission && MapManager.IsGoal(npc.NetId) ? "聊聊" : "打招呼"),
-            interaction.CanGive ? Gift : Hello, interaction.Interact, Away, Head, OfferKind.Person);
+        var text = interaction.CanGive ? Phrase.Of("送{0}给他", HeldThing())
+            : Phrase.Of(isOnMission && MapManager.IsGoal(npc.NetId) ? "聊聊" : "打招呼");
+        tip = MuiUtil.AddInteractTip(text, interaction.CanGive ? Gift : Hello, interaction.Interact, Away, Head, OfferKind.Person);
         if (!isOnMission && DialogueManager.TalkOf(npc) is { } talk)
             talkTip = MuiUtil.AddInteractTip(Phrase.Of("聊聊"), Hello, () =>
             {
@@ -60,8 +61,8 @@ public sealed class NpcOffers : EventListener
     }
 
     /// <summary>Returns the name of the object in the player's hand; empty if it has none.</summary>
-    static string HeldThing() => PlayerManager.Controller.Alive()?.HoldComp.Current is { } held && ConfigLoader.ItemBaseMap.TryGetValue(held.PropId, out var row)
-        ? LocalizationManager.GetString(row.displayName) : "";
+    static string HeldThing() => PlayerManager.Controller.Alive()?.HoldComp.Current is { } held
+        && ConfigLoader.ItemBaseMap.TryGetValue(held.PropId, out var row) ? LocalizationManager.GetString(row.displayName) : "";
 
     void Withdraw()
     {

@@ -163,8 +163,8 @@ public sealed class MissionEditorDataHandle
     {
         if (title?.StartsWith("{Player", StringComparison.Ordinal) != true)
             return title ?? "";
-        return title is ['{', .., >= '1' and <= '4' and var number, '}'] && number - '1' is var index && index < TeamManager.MemberList.Count
-            ? TeamManager.MemberList[index].BaseInfo?.RoleName : null;
+        return title is ['{', .., >= '1' and <= '4' and var number, '}'] && number - '1' is var index
+            && index < TeamManager.MemberList.Count ? TeamManager.MemberList[index].BaseInfo?.RoleName : null;
     }
 
     void ShowUIPanelInHud(List<MissionUiPanelData> entries, PanelType panelType)
@@ -204,7 +204,8 @@ public sealed class MissionEditorDataHandle
         }
         if (entry.PanelType != PanelType.SpecialPanel)
             return;
-        var team = (uint)MissionManager.curTeamIndex < (uint)(value.IntList?.Count ?? 0) ? value.IntList![MissionManager.curTeamIndex] : (int?)null;
+        var index = MissionManager.curTeamIndex;
+        var team = (uint)index < (uint)(value.IntList?.Count ?? 0) ? value.IntList![index] : (int?)null;
         switch (entry.UiShowType)
         {
             case MissionUiShowType.TextTime when team is { } seconds:

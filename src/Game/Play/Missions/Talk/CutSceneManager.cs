@@ -31,7 +31,8 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         var manager = p_instance!;
         if (manager.prepared is { } old)
             Drop(old.Stage).Forget();
-        manager.prepared = id > 0 && ConfigLoader.CutSceneMap.TryGetValue(id, out var row) ? (id, Build(row, row.position, Angles.ToRotation(row.eulerAngles))) : null;
+        manager.prepared = id > 0 && ConfigLoader.CutSceneMap.TryGetValue(id, out var row)
+            ? (id, Build(row, row.position, Angles.ToRotation(row.eulerAngles))) : null;
 
         static async Task Drop(Task<Engine.SceneObject?> stage) => (await stage).Alive()?.Destroy();
     }
@@ -46,11 +47,12 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
     {
         if (!ConfigLoader.CutSceneMap.TryGetValue(id, out var row) || PlayerManager.PlayerTransform is not { } player)
         {
-            MLog.Error?.Log(LogModule.Mission + $"There is no film {id}.");
+            MLog.Error?.Log(LogModule.Mission + $"The table CutScene has no cut scene {id}, or there is no player.");
             return;
         }
         var own = ++film;
-        var (place, turn) = at != null ? (at.Position, at.Rotation) : row.positionType == ConfigEnum.CutScenePositionType.CustomPosition ? (row.position, Angles.ToRotation(row.eulerAngles))
+        var (place, turn) = at != null ? (at.Position, at.Rotation)
+            : row.positionType == ConfigEnum.CutScenePositionType.CustomPosition ? (row.position, Angles.ToRotation(row.eulerAngles))
             : (player.Position, player.Rotation);
         var ready = prepared?.Id == id ? prepared.Value.Stage : null;
         if (ready != null)

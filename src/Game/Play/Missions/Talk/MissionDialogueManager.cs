@@ -47,7 +47,7 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
         StopDialogue();
         if (!ConfigLoader.LinesPackageMap.TryGetValue(package, out var lines))
         {
-            MLog.Error?.Log(LogModule.Mission + $"There are no lines {package}.");
+            MLog.Error?.Log(LogModule.Mission + $"The table LinesPackage has no dialogue {package}.");
             return;
         }
         IsPlay = true;

@@ -31,7 +31,8 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
     /// <summary>Position of the ring in the park nearest to the player's arrival; null if there is no park.</summary>
     public static Vector3? ParkHaloPos { get; private set; }
 
-    internal static bool IsInCar => PlayerManager.Controller is { } player && (player.IsDrivingCarAsDriver || player.IsDrivingCarAsPassenger);
+    internal static bool IsInCar =>
+        PlayerManager.Controller is { } player && (player.IsDrivingCarAsDriver || player.IsDrivingCarAsPassenger);
 
     /// <summary>
     /// Starts with the given hint, unless the player has already completed the first one. Called when the player enters the city.
@@ -51,7 +52,8 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
     internal static void Show(string before, string after, string key)
     {
         if (Define.platformType == EPlatformType.Standalone)
-            MuiUtil.ShowCommonTips(new KeyTipInfo { TipId = TipId, tip1 = before, tip2 = after, keyList = [new(KeyGuideType.Letter, KeyCaps.Of(key))] });
+            MuiUtil.ShowCommonTips(new KeyTipInfo
+                { TipId = TipId, tip1 = before, tip2 = after, keyList = [new(KeyGuideType.Letter, KeyCaps.Of(key))] });
     }
 
     internal static bool IsNearHalo(float reach) => ParkHaloPos is { } place && PlayerManager.PlayerTransform is { } player
@@ -64,7 +66,8 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
 
         async Task Place()
         {
-            var made = await LoaderManager.InstantiateAsync(Halo, place, Quaternion.Identity, new Vector3(HaloRadius / 2, 1, HaloRadius / 2), null);
+            var size = new Vector3(HaloRadius / 2, 1, HaloRadius / 2);
+            var made = await LoaderManager.InstantiateAsync(Halo, place, Quaternion.Identity, size, null);
             if (p_instance is { halo: null } && CurrentTipEvent is EnterParkHaloTip)
                 p_instance.halo = made;
             else
@@ -97,8 +100,11 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
     {
         if (!PlayerManager.IsPlayerSpawned || DataManager.Player is not { } player)
             return;
-        var isBusy = PlayerManager.Controller?.GunFightComp.HeldGun != null || CutSceneManager.IsPlaying || MissionDialogueManager.IsPlay || player.WantedStatusData is { WantedStatusLevel: > 0 }
-            || UIManager.HasFullScreen() || CursorManager.CursorVisible || MuiPhoneTool.IsOpen || !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
+        var isFighting = PlayerManager.Controller?.GunFightComp.HeldGun != null || player.WantedStatusData is { WantedStatusLevel: > 0 };
+        var isListening = CutSceneManager.IsPlaying || MissionDialogueManager.IsPlay;
+        var isReading = UIManager.HasFullScreen() || CursorManager.CursorVisible || MuiPhoneTool.IsOpen;
+        var isHeld = !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
+        var isBusy = isFighting || isListening || isReading || isHeld;
         if (isBusy != isHeldBack)
         {
             isHeldBack = isBusy;

@@ -18,8 +18,8 @@ public sealed class NoviceProgress
     {
         try
         {
-            return PlayerPrefsUtil.GetStringValue(Key, "") is { Length: > 0 } text && JsonSerializer.Deserialize<NoviceProgress>(text, format) is { } kept
-                ? kept : new();
+            var text = PlayerPrefsUtil.GetStringValue(Key, "");
+            return (text == "" ? null : JsonSerializer.Deserialize<NoviceProgress>(text, format)) ?? new();
         }
         catch (JsonException)
         {

@@ -86,7 +86,8 @@ public sealed class StartDriveTip : INoviceTipEvent
 
     public void OnStart(NoviceProgress progress) => NoviceManager.Show("#NOVICE_PRESS", "#NOVICE_DRIVE", "W");
 
-    public bool Update(float deltaTime) => !NoviceManager.IsInCar || PlayerManager.Controller?.InteractCompNew.DrivingComp.DrivingVehicle is { speed: > Slow };
+    public bool Update(float deltaTime) => !NoviceManager.IsInCar
+        || PlayerManager.Controller?.InteractCompNew.DrivingComp.DrivingVehicle is { speed: > Slow };
 
     public INoviceTipEvent? OnEnd(NoviceProgress progress)
     {
