@@ -155,6 +155,9 @@ public class EveningTests
         game.Run(0.3);
         var clock = UIManager.RootView.Find("widget-RaceInformation")!;
         Assert.True(UIManager.RootView.Find("widget-notification")!.WorldBox.Y >= clock.WorldBox.Bottom);
+        // The countdown holds the player's keys until the start.
+        game.RestUntil(static () => DayTimeManager.GetServerTimeStamp() > MissionManager.editorDataHandler.RaceStartStamp
+            && !IsOpen(PanelEnum.RaceModeCountDown));
         WaysOut.TryMatch(game, server, isRevived: true);
         // A player who wrecks his car gets another one.
         var wreck = DataManager.Player!.PersonStatus!.DriveVehicleId;
