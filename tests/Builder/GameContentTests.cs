@@ -36,27 +36,28 @@ public class GameContentTests
         Assert.Empty(named.Except(keys));
     }
 
-    /// <summary>
-    /// A job in the phone's app must have the name of its mission, and must not promise more pay than the mission can bring.
-    /// </summary>
+    /// <summary>A job in the phone's app has the name of its work, and promises what that pays without tips.</summary>
     [Fact]
-    public void Jobs_on_the_phone_match_their_missions()
+    public void Jobs_on_the_phone_match_their_work()
     {
-        var missions = Directory.GetFiles(Path.Combine(Root, "content/Missions"), "*.mission.json").Select(static file => JsonNode.Parse(
-            File.ReadAllText(file), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip })!)
-            .ToDictionary(static file => (int)file["missionID"]!);
-        var rows = Csv.Read(File.ReadAllText(Path.Combine(Root, "content/Config/Tables/WorkApp.csv")))
-            .Select(static row => row.Cells).ToArray();
-        var (name, pay, mission) = (rows[0].IndexOf("workName"), rows[0].IndexOf("workReward"), rows[0].IndexOf("taskId"));
-        foreach (var row in rows.Skip(1).Where(row => row[mission] != "0"))
+        var work = Directory.GetFiles(Path.Combine(Root, "content/Missions"), "*.mission.json")
+            .Select(static file => JsonNode.Parse(File.ReadAllText(file),
+                documentOptions: new() { CommentHandling = JsonCommentHandling.Skip })!)
+            .ToDictionary(static file => $"{file["missionID"]}",
+                static file => ($"{file["missionProperties"]!["missionName"]}", PayOf(file)));
+        var pizza = Rows("DeliveryPizza").First();
+        work["0"] = (pizza["name"], int.Parse(pizza["money"]) * int.Parse(pizza["randomNum"]));
+        Assert.All(Rows("WorkApp"), job => Assert.Equal(work[job["taskId"]], (job["workName"], int.Parse(job["workReward"]))));
+
+        static int PayOf(JsonNode mission) => (int)mission["reward"]!["money"]! + mission["stages"]!.AsArray()
+            .SelectMany(static stage => stage!["completionConditions"]?.AsArray() ?? []).Where(static goal => goal!["RewardNumber"] != null)
+            .Sum(static goal => (int)goal!["RewardNumber"]!
+                * goal["AreaConfigs"]!.AsArray().Sum(static area => (int)area!["RandomCount"]!));
+
+        static IEnumerable<Dictionary<string, string>> Rows(string table)
         {
-            var file = missions[int.Parse(row[mission])];
-            Assert.Equal($"{file["missionProperties"]!["missionName"]}", row[name]);
-            var (least, most) = ((int)file["reward"]!["money"]!, (int)file["reward"]!["money"]!);
-            foreach (var goal in file["stages"]!.AsArray().SelectMany(static stage => stage!["completionConditions"]?.AsArray() ?? []))
-                if (goal!["RewardNumber"] is { } each)
-                    most += ((int)each + (int)goal["ExtraRewardNumber"]!) * (int)goal["AreaConfigs"]![0]!["RandomCount"]!;
-            Assert.InRange(int.Parse(row[pay]), least, most);
+            var rows = Csv.Read(File.ReadAllText(Path.Combine(Root, $"content/Config/Tables/{table}.csv"))).Select(static row => row.Cells);
+            return rows.Skip(1).Select(row => rows.First().Zip(row).ToDictionary(static cell => cell.First, static cell => cell.Second));
         }
     }
 

@@ -6,24 +6,15 @@ namespace PicturesTests;
 /// <summary>
 /// The player mounts a motorbike, a scooter and a bicycle, rides round a bend and gets off. Feet and hands stay in place.
 /// </summary>
-public class Astride : PictureTest
+public class Astride() : GroundPicture(900, 900, Asphalt)
 {
     static readonly (int Model, string[] Keys)[] rides =
         [(8, ["W", "W D", "W LeftControl"]), (9, ["W", "W A", "W"]), (10, ["W", "W A", "W"])];
 
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new(0, -0.5f, 0), new(900, 1, 900), 0x6B6E7A);
-    }
-
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(-1.6f, 0.1f, -0.3f));
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 30;
+        var side = TestGround.AddCamera(30);
         var moments = new List<Picture>();
         foreach (var (model, keys) in rides)
         {

@@ -1,4 +1,3 @@
-using Engine.Sound;
 using Engine.Sound.Mixing;
 using PicturesTests.Walking;
 using Xunit;
@@ -11,13 +10,7 @@ public class BodySounds
     [Fact]
     public void A_jump_a_landing_a_roll_and_a_deep_fall_are_heard()
     {
-        var content = PictureTest.BuildContent();
-        Stage.Open(320, 180);
-        Sounds.OpenInMemory();
-        Course.Build();
-        TestGround.Enter(content, new Vector3(0, 0.02f, -8));
-        while (!Mixer.IsReady)
-            TestGround.Hold("", 1 / 60d);
+        Ear.Open(Course.Build, new Vector3(0, 0.02f, -8));
         Listen("", 0.5);
         Assert.InRange(Listen("", 1), 0, 0.0001f);
         Assert.True(Listen("Space", 0.3) > 0.01f, "The jump isn't heard.");
@@ -30,16 +23,6 @@ public class BodySounds
     }
 
     /// <summary>Returns the loudest moment, heard from the player's head.</summary>
-    static float Listen(string keys, double seconds)
-    {
-        var loudest = 0f;
-        var samples = new float[SoundFile.Rate / 60 * 2];
-        TestGround.Hold(keys, seconds, () =>
-        {
-            Sounds.Update(TestGround.Player.Transform.Position + Vector3.UnitY * 1.6f, Quaternion.Identity);
-            Sounds.Render(samples);
-            loudest = Math.Max(loudest, samples.Max());
-        });
-        return loudest;
-    }
+    static float Listen(string keys, double seconds) =>
+        Ear.Hear(keys, seconds, static () => TestGround.Player.Transform.Position + Vector3.UnitY * 1.6f).Max();
 }

@@ -27,10 +27,7 @@ public class Boxing : CoursePicture
         people.Appear();
         var twin = new Twin(-1.6f);
         Arm();
-        var side = new Engine.SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 27;
-        side.Transform.Position = new Vector3(5.6f, 1.9f, 0.6f);
-        side.Transform.LookAt(new Vector3(-0.5f, 0.9f, 1));
+        TestGround.AddCamera(27, new Vector3(5.6f, 1.9f, 0.6f), new Vector3(-0.5f, 0.9f, 1));
         var moments = new List<Picture>();
         var (isOwnHeard, isOtherHeard) = (false, false);
         for (var blow = 0; blow < 3; blow++)

@@ -6,18 +6,13 @@ namespace PicturesTests;
 /// <summary>
 /// The stages of a damaged car, by the health that the server sends: smoke, black smoke, fire, a large fire, the explosion and the wreck.
 /// </summary>
-public class BurningCars : PictureTest
+public class BurningCars() : GroundPicture(80, 80, Asphalt)
 {
     static readonly Vector3 eye = new(5.5f, 2.6f, 8.5f), target = new(0, 0.9f, 0);
-
-    string content = "";
-
-    protected override void Build() => content = BuildContent();
 
     protected override Picture Take()
     {
         Camera.Object.Destroy();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(80, 1, 80), 0x6B6E7A);
         TestGround.Enter(content, new Vector3(0, 0.02f, -20));
         TestGround.WaitFor(NetManager.CreateInstance());
         TestGround.WaitFor(ObjectPoolUtility.CreateInstance());

@@ -17,10 +17,7 @@ public class CarOwner : CoursePicture
         var owner = people.Add(6, new Vector3(-1.7f, 0, 0.1f), 0);
         Sit();
         people.Appear();
-        var side = new Engine.SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 30;
-        side.Transform.Position = new Vector3(-5.2f, 2.1f, 3.6f);
-        side.Transform.LookAt(new Vector3(-0.7f, 0.8f, 0));
+        TestGround.AddCamera(30, new Vector3(-5.2f, 2.1f, 3.6f), new Vector3(-0.7f, 0.8f, 0));
         var moments = new List<Picture>();
         See(0.5);
         Townspeople.Of(owner).FsmComp.GetState<HumanDrivingSubState>().Refuse();

@@ -1,5 +1,3 @@
-using Engine.Sound;
-using Engine.Sound.Mixing;
 using PicturesTests.Walking;
 using Xunit;
 
@@ -11,14 +9,8 @@ public class CarSounds
     [Fact]
     public void An_engine_idles_accelerates_and_is_silent_without_a_driver()
     {
-        var content = PictureTest.BuildContent();
-        Stage.Open(320, 180);
-        Sounds.OpenInMemory();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(400, 1, 400));
-        TestGround.Enter(content, new Vector3(0, 0.02f, -8));
+        Ear.Open(static () => TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(400, 1, 400)), new Vector3(0, 0.02f, -8));
         TestGround.WaitFor(NetManager.CreateInstance());
-        while (!Mixer.IsReady)
-            TestGround.Hold("", 1 / 60d);
         TestDrive.Begin(1, default);
         Listen("", 3);
         var idle = Listen("", 1);
@@ -32,19 +24,6 @@ public class CarSounds
     }
 
     /// <summary>Returns the mean loudness, two metres beside the car.</summary>
-    static float Listen(string keys, double seconds)
-    {
-        var power = 0.0;
-        var count = 0;
-        var samples = new float[SoundFile.Rate / 60 * 2];
-        TestGround.Hold(keys, seconds, () =>
-        {
-            Sounds.Update(TestDrive.Vehicle.Transform.ToWorld(new Vector3(-3, 1.5f, 0)), Quaternion.Identity);
-            Sounds.Render(samples);
-            foreach (var sample in samples)
-                power += sample * sample;
-            count += samples.Length;
-        });
-        return (float)Math.Sqrt(power / count);
-    }
+    static double Listen(string keys, double seconds) =>
+        Ear.Loudness(Ear.Hear(keys, seconds, static () => TestDrive.Vehicle.Transform.ToWorld(new Vector3(-3, 1.5f, 0))));
 }

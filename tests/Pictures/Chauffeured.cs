@@ -11,21 +11,13 @@ using Xunit;
 namespace PicturesTests;
 
 /// <summary>A driver of the city waits at a red light, goes on at green, and then drives to the player.</summary>
-public class Chauffeured : PictureTest
+public class Chauffeured() : GroundPicture(900, 900, Asphalt)
 {
     /// <summary>Seconds that the light stays red and green.</summary>
     const float Red = 9, Green = 7;
 
-    string content = "";
-
     /// <summary>No two drives are alike: waiting and stopping are asserted on the way, not by the picture.</summary>
     protected override int Tolerated => 1000;
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new(0, -0.5f, 0), new(900, 1, 900), 0x6B6E7A);
-    }
 
     protected override Picture Take()
     {

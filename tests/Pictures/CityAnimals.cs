@@ -15,10 +15,7 @@ public class CityAnimals : CoursePicture
         var birds = Enumerable.Range(0, 6)
             .Select(i => people.Add(RowOf("Pigeon"), new Vector3(-0.9f + i % 3 * 0.42f, 0, i / 3 * 0.5f), i * 67, i + 1)).ToArray();
         people.Appear();
-        var side = new Engine.SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 32;
-        side.Transform.Position = new Vector3(-1.2f, 1.2f, -3.4f);
-        side.Transform.LookAt(new Vector3(0, 0.45f, 0));
+        TestGround.AddCamera(32, new Vector3(-1.2f, 1.2f, -3.4f), new Vector3(0, 0.45f, 0));
         var moments = new List<Picture>();
         See(0.7);
         See(0.6);

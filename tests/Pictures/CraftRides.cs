@@ -38,8 +38,7 @@ public class CraftRides : PictureTest
     {
         TestGround.Enter(content, new Vector3(0, 0.1f, -0.9f));
         Stage.IsUnseen = true;
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 34;
+        var side = TestGround.AddCamera(34);
         var moments = new List<Picture>();
         var at = 0;
         var end = Ride(11, new Vector3(0, -1.5f, 2), 90, new Vector3(0, 0.1f, -0.9f), new Vector3(-4.5f, 2.6f, -3.4f),

@@ -7,7 +7,7 @@ namespace PicturesTests;
 /// The saloon after it drove into a wall, another car and a person, at 10, 30, 60 and 120 km/h each, and after many crashes with each of
 /// its sides. The bar at the bottom is the car's health on the server.
 /// </summary>
-public class Crashes : PictureTest
+public class Crashes() : GroundPicture(160, 160, Asphalt)
 {
     const ulong Other = 60, Person = 3;
     const float Full = 1000;
@@ -21,15 +21,11 @@ public class Crashes : PictureTest
 
     static Vector3 eye, target = Vector3.UnitZ;
 
-    string content = "";
     float health;
-
-    protected override void Build() => content = BuildContent();
 
     protected override Picture Take()
     {
         Camera.Object.Destroy();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(160, 1, 160), 0x6B6E7A);
         TestGround.Enter(content, new Vector3(-9, 0.02f, -4));
         // The wall is invisible, so that it doesn't hide the damage.
         var wall = TestGround.Box(obstacle with { Y = 1.5f }, new Vector3(12, 3, 1), layer: "SmallBuildings");

@@ -1,7 +1,6 @@
 using PicturesTests.Walking;
 using Veyra.Base.Authored;
 using Veyra.Protocol;
-using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
@@ -9,17 +8,9 @@ namespace PicturesTests;
 /// Machines that have been shot at, before and after one bursts; a box that comes down by parachute; and a strongbox with a charge at
 /// its door.
 /// </summary>
-public class DamagedThings : PictureTest
+public class DamagedThings : GroundPicture
 {
     const int Machine = 41, Airdrop = 32, Cabinet = 66, Strongbox = 63;
-
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-    }
 
     protected override Picture Take()
     {
@@ -28,8 +19,7 @@ public class DamagedThings : PictureTest
             EffectManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
         TestGround.WaitFor(NetManager.CreateInstance());
         TestGround.WaitFor(NetObjectManager.CreateInstance());
-        var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Engine.Drawing.Camera>();
-        camera.FieldOfView = 34;
+        var camera = TestGround.AddCamera(34);
         var pictures = new List<Picture>();
         for (var i = 0; i < 3; i++)
             Tell(10ul + (ulong)i, Machine, new(-3 + i * 1.6f, 0, 3), i == 0 ? 0 : 10 + i);

@@ -9,19 +9,16 @@ namespace PicturesTests;
 /// <summary>
 /// Driving on a touch screen: the right thumb accelerates, the left one steers round a bend, and then the player gets out.
 /// </summary>
-public class DriveByThumb : PictureTest
+public class DriveByThumb() : GroundPicture(900, 900, Asphalt)
 {
     /// <summary>On a busy machine the player's shadow may appear a frame later.</summary>
     protected override int Tolerated => 10;
 
     const int Left = 1, Right = 2;
 
-    string content = "";
-
     protected override void Build()
     {
-        content = BuildContent();
-        TestGround.Box(new(0, -0.5f, 0), new(900, 1, 900), 0x6B6E7A);
+        base.Build();
         for (var i = 0; i < 20; i++)
             TestGround.Box(new(-2, 0.005f, i * 10 - 20), new(0.3f, 0.01f, 4), 0xF2EBDD);
         TestGround.Box(new(-9, 3, 60), new(4, 6, 90), 0xD98E5F);

@@ -20,8 +20,7 @@ public class Duel : CoursePicture
         TestGround.Box(new(0, 1, 12), new(50, 2, 0.4f), 0xB9674E);
         Rand.SetSeed(7);
         var twin = new Twin(12);
-        var camera = new Engine.SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        camera.FieldOfView = 28;
+        var camera = TestGround.AddCamera(28);
         List<Picture> own = [], other = [], rows = [];
         foreach (var (gun, rate, rounds) in new[] { (10001, 5f, 12), (20001, 8, 30) })
         {

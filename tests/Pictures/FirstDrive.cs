@@ -9,7 +9,7 @@ namespace PicturesTests;
 /// The player gets into a car and drives by keys round two bends, turns with the handbrake and hits a wall: once with 25 physics steps a
 /// second and once with 50. Both drives end at the same place, and the camera stays out of the walls.
 /// </summary>
-public class FirstDrive : PictureTest
+public class FirstDrive() : GroundPicture(900, 900, Asphalt)
 {
     /// <summary>On a busy machine a car may appear a frame later.</summary>
     protected override int Tolerated => 20;
@@ -21,12 +21,9 @@ public class FirstDrive : PictureTest
         ("W", 1.5, 47, 116, 7), ("D Space", 1.6, 56, 149, 88), ("", 1, 63, 160, 137), ("W", 4, 67, 149, 178), ("W", 1.2, 68, 133, 185),
     ];
 
-    string content = "";
-
     protected override void Build()
     {
-        content = BuildContent();
-        TestGround.Box(new(0, -0.5f, 0), new(900, 1, 900), 0x6B6E7A);
+        base.Build();
         for (var i = 0; i < 60; i++)
             TestGround.Box(new(i % 8 * 40 - 140, 0.005f, i / 8 * 40 - 100), new(0.3f, 0.01f, 6), 0xF2EBDD);
         TestGround.Box(new(-6.2f, -0.425f, 0), new(10, 1, 40), 0xD9C6A5);

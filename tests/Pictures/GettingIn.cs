@@ -6,19 +6,16 @@ namespace PicturesTests;
 /// <summary>
 /// The player walks round the bonnet to the driver's door, gets in, and gets out again. Feet, hands and doors fit together.
 /// </summary>
-public class GettingIn : PictureTest
+public class GettingIn() : GroundPicture(40, 40, Asphalt)
 {
     /// <summary>Seconds between two pictures.</summary>
     const double Moment = 0.3;
 
     const int Moments = 32, Drives = 21;
 
-    string content = "";
-
     protected override void Build()
     {
-        content = BuildContent();
-        TestGround.Box(new(0, -0.5f, 0), new(40, 1, 40), 0x6B6E7A);
+        base.Build();
         TestGround.Box(new(6.2f, -0.425f, 0), new(10, 1, 40), 0xD9C6A5);
     }
 
@@ -26,10 +23,7 @@ public class GettingIn : PictureTest
     {
         TestGround.Enter(content, new Vector3(2.2f, 0.1f, 0.5f));
         var car = new ParkedCar(1, new Vector3(0, 0.05f, 0), 0);
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 26;
-        side.Transform.Position = new Vector3(-8.5f, 3.2f, 4.2f);
-        side.Transform.LookAt(new Vector3(-0.5f, 0.7f, 0.2f));
+        TestGround.AddCamera(26, new Vector3(-8.5f, 3.2f, 4.2f), new Vector3(-0.5f, 0.7f, 0.2f));
         var moments = new List<Picture>();
         var states = new List<string>();
         for (var i = 0; i < Moments; i++)

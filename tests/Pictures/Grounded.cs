@@ -9,8 +9,7 @@ public class Grounded : CoursePicture
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 30;
+        var side = TestGround.AddCamera(30);
         var moments = new List<Picture>();
         foreach (var (hour, keys, seconds) in new[] { (12f, "", 0.8), (23f, "", 0.4), (12f, "W", 0.9), (12f, "W Space", 0.35) })
         {

@@ -28,8 +28,7 @@ public class Guarding : CoursePicture
         high.Arm(Shooting.Make(50001, 12, 30));
         open.Arm(Shooting.Make(20001, 8, 6));
         people.Appear();
-        var camera = new Engine.SceneObject("front") { Tag = "MainCamera" }.Add<Camera>();
-        camera.FieldOfView = 34;
+        var camera = TestGround.AddCamera(34);
         var moments = new List<Picture>();
         See(0.5);
         low.TakeOver();

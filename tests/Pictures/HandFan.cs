@@ -17,10 +17,7 @@ public class HandFan : CoursePicture
         TestGround.WaitFor(NetManager.CreateInstance());
         _ = new Twin();
         var ped = PedManager.Query(Twin.Entity)!;
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 30;
-        side.Transform.Position = new Vector3(0.6f, 1.7f, 4);
-        side.Transform.LookAt(new Vector3(0.6f, 1.1f, 0));
+        TestGround.AddCamera(30, new Vector3(0.6f, 1.7f, 4), new Vector3(0.6f, 1.1f, 0));
         var own = TestGround.Player.HoldComp;
         var other = ped.GetComp<PedHoldComp>()!;
         var moments = new List<Picture>();

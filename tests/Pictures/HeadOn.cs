@@ -9,7 +9,7 @@ namespace PicturesTests;
 /// Two players drive into each other at 50 km/h each. Above is his game, where his own car is blue; below hers, where her car is red. Each
 /// game learns of the other car a tenth of a second late.
 /// </summary>
-public class HeadOn : PictureTest
+public class HeadOn() : GroundPicture(200, 200, Asphalt)
 {
     const ulong Other = 60;
     const float Speed = 50 / 3.6f, Start = -16;
@@ -23,15 +23,7 @@ public class HeadOn : PictureTest
     /// <summary>Side of the road on which the camera stands.</summary>
     static float side;
 
-    string content = "";
-
     protected override int Tolerated => 40;
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(200, 1, 200), 0x6B6E7A);
-    }
 
     protected override Picture Take()
     {

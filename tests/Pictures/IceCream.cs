@@ -21,10 +21,7 @@ public class IceCream : CoursePicture
         _ = new Twin();
         var own = TestGround.Player.HoldComp;
         var other = PedManager.Query(Twin.Entity)!.GetComp<PedHoldComp>()!;
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 21;
-        side.Transform.Position = new Vector3(0.65f, 1.6f, 4);
-        side.Transform.LookAt(new Vector3(0.65f, 1.3f, 0));
+        TestGround.AddCamera(21, new Vector3(0.65f, 1.6f, 4), new Vector3(0.65f, 1.3f, 0));
         var moments = new List<Picture>();
         var heard = new List<string>();
         var listener = new EventListener();

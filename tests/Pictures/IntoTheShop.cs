@@ -41,8 +41,6 @@ public abstract class IntoTheShop(string sign) : PictureTest
             TestGround.Hold(keys, seconds);
             Shoot();
             var eye = Vector3.Transform(CameraManager.CameraKit.CameraTrans.Position, toRoom);
-            var he = Vector3.Transform(TestGround.Player.Transform.Position, toRoom);
-            Console.WriteLine($"{keys} {seconds}: player at {he}, camera at {eye}");
             Assert.True(eye.Z > -0.5f || MathF.Abs(eye.X) < house.Design.Room.X / 2
                 && eye.Z > -ShopRoom.Front - house.Design.Room.Y && eye.Y < ShopRoom.Height,
                 $"The camera is inside a wall, at {eye}.");

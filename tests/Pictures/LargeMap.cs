@@ -6,16 +6,11 @@ namespace PicturesTests;
 /// <summary>
 /// The map of the whole screen, zoomed out and in as far as possible, on three screens. The last one is wider than the map's picture.
 /// </summary>
-public class LargeMap : PictureTest
+public class LargeMap() : GroundPicture(1000, 1000, 0x6E8FA6)
 {
-    string content = "";
-
-    protected override void Build() => content = BuildContent();
-
     protected override Picture Take()
     {
         Camera.Object.Destroy();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(1000, 1, 1000), 0x6E8FA6);
         TestGround.Enter(content, new Vector3(160, 0.02f, -150));
         for (var opening = Open(); !opening.IsCompleted;)
             Stage.Step(1 / 60d);

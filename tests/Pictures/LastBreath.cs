@@ -5,24 +5,15 @@ using Xunit;
 namespace PicturesTests;
 
 /// <summary>The server says that the player helps another player, is dying, has died, and lives again. Other players see it, too.</summary>
-public class LastBreath : PictureTest
+public class LastBreath : GroundPicture
 {
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-    }
-
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
         var twin = new Twin();
         var moments = new List<Picture>();
         DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new PlayerDataUpdate { EntityId = 1 } });
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 24;
+        var side = TestGround.AddCamera(24);
         Show<RevivalState>(new() { RevivalInfo = new() { State = RevivalStateProto.RevivalOther, EndStamp = 1 } }, 0.4, 0.3, 0.3, 0.3);
         Show<MoveState>(new() { RevivalInfo = new() }, 0.2, 0.6);
         Show<NearDeadState>(new() { RevivalInfo = new() { DeadStamp = 1 } }, 0.3, 0.25, 0.25, 0.25, 0.25, 0.3);

@@ -18,14 +18,8 @@ public class Listening
     [Fact]
     public void The_sounds_of_a_walk_are_right()
     {
-        var content = PictureTest.BuildContent();
-        Stage.Open(320, 180);
-        Sounds.OpenInMemory();
-        Course.Build();
-        TestGround.Enter(content, new Vector3(0, 0.02f, -8));
+        Ear.Open(Course.Build, new Vector3(0, 0.02f, -8));
         TestGround.WaitFor(AmbientSoundManager.CreateInstance());
-        while (!Mixer.IsReady)
-            TestGround.Hold("", 1 / 60d);
         Each_step_is_heard_once_on_the_right_side();
         In_a_busy_street_steps_speech_horns_and_shots_are_heard();
         Each_place_can_be_recognised_by_its_sound();
@@ -169,19 +163,11 @@ public class Listening
     static string Ratio(double a, double b) => $"{10 * Math.Log10(a / b):0.0} dB";
 
     /// <summary>Returns the samples of both sides, left and right interleaved.</summary>
-    float[] Hear(string keys, double seconds, Action? eachFrame = null)
+    float[] Hear(string keys, double seconds, Action? eachFrame = null) => Ear.Hear(keys, seconds, () =>
     {
-        var heard = new List<float>();
-        var samples = new float[SoundFile.Rate / 60 * 2];
-        TestGround.Hold(keys, seconds, () =>
-        {
-            eachFrame?.Invoke();
-            Sounds.Update(ear, Quaternion.Identity);
-            Sounds.Render(samples);
-            heard.AddRange(samples);
-        });
-        return [.. heard];
-    }
+        eachFrame?.Invoke();
+        return ear;
+    });
 
     /// <summary>Returns a place in this zone that no earlier zone covers.</summary>
     static Vector3 Inside(List<ZoningData.ZoneInnerData> zones, ZoningData.ZoneInnerData zone)

@@ -4,16 +4,11 @@ using Veyra.Protocol;
 namespace PicturesTests;
 
 /// <summary>Marks of the server in the world, with the distance to the player's goal, which lies ahead, behind and beside him.</summary>
-public class MapMarks : PictureTest
+public class MapMarks() : GroundPicture(200, 200, 0x8C97A3)
 {
-    string content = "";
-
-    protected override void Build() => content = BuildContent();
-
     protected override Picture Take()
     {
         Camera.Object.Destroy();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(200, 1, 200), 0x8C97A3);
         TestGround.Enter(content, new Vector3(0, 0.02f, -5));
         for (var opening = Open(); !opening.IsCompleted;)
             Stage.Step(1 / 60d);

@@ -9,19 +9,14 @@ namespace PicturesTests;
 /// <summary>
 /// The map around the player: the route to a far place with team mates and enemies, the arrival there, and the rooms of a house.
 /// </summary>
-public class MiniMap : PictureTest
+public class MiniMap() : GroundPicture(1000, 1000, 0x6E8FA6)
 {
     const int House = 7, Rooms = 900_007;
-
-    string content = "";
-
-    protected override void Build() => content = BuildContent();
 
     protected override Picture Take()
     {
         Camera.Object.Destroy();
         var start = new Vector3(160, 0.02f, -150);
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(1000, 1, 1000), 0x6E8FA6);
         TestGround.Enter(content, start);
         var map = Wait(Open());
         var hospital = ConfigLoader.StaticLocationMap.Values.First(static place => place.name == "#市立医院").position;

@@ -22,6 +22,8 @@ public class MissionFilms : CoursePicture
             sheet.Add(Graphics.Read());
             Wait(4);
         }
+        // The player has already finished this job once, so it pays less now.
+        TaskManager.UpdateTaskChainsInfo(new() { TaskChainId = 2, TaskChainEntry = 2, Pay = 2000 });
         UIManager.Open<JobHuntPanel>().Forget();
         Wait(1.5);
         sheet.Add(Graphics.Read());

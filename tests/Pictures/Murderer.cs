@@ -4,16 +4,8 @@ using Veyra.Protocol;
 namespace PicturesTests;
 
 /// <summary>The camera after the player was killed: first his body, then the killer from there, from near and from above.</summary>
-public class Murderer : PictureTest
+public class Murderer : GroundPicture
 {
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-    }
-
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));

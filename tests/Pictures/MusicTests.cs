@@ -1,5 +1,3 @@
-using Engine.Sound;
-using Engine.Sound.Mixing;
 using PicturesTests.Walking;
 using Xunit;
 
@@ -10,13 +8,7 @@ public class MusicTests
     [Fact]
     public void Music_plays_until_it_is_changed_or_stopped()
     {
-        var content = PictureTest.BuildContent();
-        Stage.Open(320, 180);
-        Sounds.OpenInMemory();
-        Course.Build();
-        TestGround.Enter(content, new Vector3(0, 0.02f, -8));
-        while (!Mixer.IsReady)
-            TestGround.Hold("", 1 / 60d);
+        Ear.Open(Course.Build, new Vector3(0, 0.02f, -8));
 
         AudioManager.PlayMusic("Music_Login");
         var title = Loudness(4);
@@ -30,23 +22,10 @@ public class MusicTests
 
         Assert.InRange(title, 0.02, 0.4);
         Assert.True(city > 0.005 && city < title, $"The city's music must be softer than the title's: {city} after {title}.");
-        Assert.Equal(0, Loudness(1));
+        Assert.Equal(0, Loudness(1), 6);
     }
 
     /// <summary>Returns the mean loudness over some seconds.</summary>
-    static double Loudness(double seconds)
-    {
-        var sum = 0d;
-        var count = 0;
-        var samples = new float[SoundFile.Rate / 60 * 2];
-        TestGround.Hold("", seconds, () =>
-        {
-            Sounds.Update(TestGround.Player.Transform.Position, Quaternion.Identity);
-            Sounds.Render(samples);
-            foreach (var sample in samples)
-                sum += sample * sample;
-            count += samples.Length;
-        });
-        return Math.Sqrt(sum / count);
-    }
+    static double Loudness(double seconds) =>
+        Ear.Loudness(Ear.Hear("", seconds, static () => TestGround.Player.Transform.Position));
 }

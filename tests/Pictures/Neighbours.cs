@@ -4,16 +4,8 @@ using Veyra.Config;
 namespace PicturesTests;
 
 /// <summary>The people who live where new players arrive, each in his own clothes and posture.</summary>
-public class Neighbours : PictureTest
+public class Neighbours : GroundPicture
 {
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-    }
-
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, -20));
@@ -21,10 +13,7 @@ public class Neighbours : PictureTest
         for (var i = 0; i < 24; i++)
             people.Add(i + 1, new Vector3(i % 8 * 1.15f - 4, 0, i / 8 * 1.9f), 180 + (i % 8 - 3.5f) * 4);
         people.Appear();
-        var camera = new Engine.SceneObject("front") { Tag = "MainCamera" }.Add<Camera>();
-        camera.FieldOfView = 23;
-        camera.Transform.Position = new Vector3(0, 4.4f, -13);
-        camera.Transform.LookAt(new Vector3(0, 0.5f, 1.2f));
+        TestGround.AddCamera(23, new Vector3(0, 4.4f, -13), new Vector3(0, 0.5f, 1.2f));
         TestGround.Hold("", 1, people.Tell);
         return Graphics.Read();
     }

@@ -5,7 +5,7 @@ using ConfigLoader = Veyra.Config.ConfigLoader;
 namespace PicturesTests;
 
 /// <summary>The server says that the player and another one change clothes: parts, colours, and a hat that is taken off again.</summary>
-public class NewClothes : PictureTest
+public class NewClothes : GroundPicture
 {
     static readonly int[][] looks =
     [
@@ -13,23 +13,12 @@ public class NewClothes : PictureTest
         [5103, 14131, 15110, 16101, 13106, 17101, 22005, 23002],
     ];
 
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-    }
-
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
         var twin = new Twin();
         var moments = new List<Picture>();
-        var front = new SceneObject("front") { Tag = "MainCamera" }.Add<Camera>();
-        front.FieldOfView = 24;
-        front.Transform.Position = new Vector3(1.6f, 1.6f, 5.5f);
-        front.Transform.LookAt(new Vector3(0.65f, 0.95f, 0));
+        TestGround.AddCamera(24, new Vector3(1.6f, 1.6f, 5.5f), new Vector3(0.65f, 0.95f, 0));
         for (var i = 0; i < looks.Length; i++)
         {
             Wear(TestGround.Player.Data!, looks[i]);

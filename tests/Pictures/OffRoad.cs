@@ -26,8 +26,7 @@ public class OffRoad : PictureTest
         TestGround.WaitFor(ConstDataManager.CreateInstance());
         TestDrive.Begin(1, default);
         Camera.Object.Destroy();
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 40;
+        var side = TestGround.AddCamera(40);
         var car = TestDrive.Vehicle;
         var pictures = new List<Picture>();
         var ways = new List<float>();

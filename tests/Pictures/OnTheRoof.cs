@@ -4,27 +4,16 @@ using Xunit;
 namespace PicturesTests;
 
 /// <summary>A passenger climbs onto the roof of the moving car, leans over too far and falls.</summary>
-public class OnTheRoof : PictureTest
+public class OnTheRoof() : GroundPicture(60, 60, Asphalt)
 {
-    string content = "";
-
     /// <summary>No two drives are quite alike.</summary>
     protected override int Tolerated => 40;
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new(0, -0.5f, 0), new(60, 1, 60), 0x6B6E7A);
-    }
 
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(2.4f, 0.1f, 0));
         var car = new ParkedCar(1, new Vector3(0, 0.05f, 0), 0);
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 40;
-        side.Transform.Position = new Vector3(4.6f, 2.4f, 5.2f);
-        side.Transform.LookAt(new Vector3(0, 1.2f, 0));
+        TestGround.AddCamera(40, new Vector3(4.6f, 2.4f, 5.2f), new Vector3(0, 1.2f, 0));
         var moments = new List<Picture>();
         TestGround.Hold("G", 0.2);
         for (var i = 0; i < 60 && TestGround.Player.FsmComp.CurrentState is not PassengerCarState; i++)

@@ -9,17 +9,9 @@ namespace PicturesTests;
 /// The contents of a crate fly out and lie around it. A bar of chocolate glides on to the player who opened the crate; a toy car doesn't.
 /// No server puts the chocolate into the bag, so it comes back.
 /// </summary>
-public class OpenedCrate : PictureTest
+public class OpenedCrate : GroundPicture
 {
     const int Chocolate = 203, ToyCar = 211;
-
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-    }
 
     protected override Picture Take()
     {
@@ -27,10 +19,7 @@ public class OpenedCrate : PictureTest
         TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(),
             NetManager.CreateInstance(), NetObjectManager.CreateInstance()));
         DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new PlayerDataUpdate { EntityId = 1 } });
-        var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        camera.FieldOfView = 30;
-        camera.Transform.Position = new Vector3(4.4f, 2, -1.6f);
-        camera.Transform.LookAt(new Vector3(0, 0.7f, 0.5f));
+        TestGround.AddCamera(30, new Vector3(4.4f, 2, -1.6f), new Vector3(0, 0.7f, 0.5f));
         Tell(10, new Vector3(0, 0, 1), new() { AssetFlagId = 1038102 },
             new() { GameplayFlagList = { new() { Flag = Flag.ENTITY_ITEM_STATE_OPENED, Stack = 1 } } });
         TestGround.Hold("", 0.5);

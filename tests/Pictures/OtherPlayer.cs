@@ -19,8 +19,7 @@ public class OtherPlayer : CoursePicture
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
         var twin = new Twin();
         var moments = new List<Picture>();
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 24;
+        var side = TestGround.AddCamera(24);
         foreach (var (keys, seconds) in stretches)
         {
             TestGround.Hold(keys, seconds, Follow);

@@ -4,19 +4,11 @@ using Xunit;
 namespace PicturesTests;
 
 /// <summary>Another player gets into a car and out of it, by the messages of the server.</summary>
-public class OtherPlayerDrives : PictureTest
+public class OtherPlayerDrives() : GroundPicture(60, 60, Asphalt)
 {
     const double Moment = 0.35;
     const int Moments = 24, GetsOff = 14;
     const float Aside = 8;
-
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new(0, -0.5f, 0), new(60, 1, 60), 0x6B6E7A);
-    }
 
     protected override Picture Take()
     {
@@ -24,10 +16,7 @@ public class OtherPlayerDrives : PictureTest
         var own = new ParkedCar(1, new Vector3(0, 0.05f, 0), 0);
         var his = new ParkedCar(1, new Vector3(Aside, 0.05f, 0), 0);
         var twin = new Twin(Aside);
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 40;
-        side.Transform.Position = new Vector3(Aside - 5.2f, 2.4f, 3.4f);
-        side.Transform.LookAt(new Vector3(Aside - 0.6f, 0.7f, 0));
+        TestGround.AddCamera(40, new Vector3(Aside - 5.2f, 2.4f, 3.4f), new Vector3(Aside - 0.6f, 0.7f, 0));
         var moments = new List<Picture>();
         var seats = new List<bool>();
         for (var i = 0; i < Moments; i++)

@@ -16,10 +16,7 @@ public class Poses : CoursePicture
         TestGround.WaitFor(Task.WhenAll(NetManager.CreateInstance(), FlagData.Init(),
             ObjectPoolUtility.CreateInstance(), EffectManager.CreateInstance()));
         var player = TestGround.Player;
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 32;
-        side.Transform.Position = new Vector3(1.2f, 1.5f, 3.7f);
-        side.Transform.LookAt(new Vector3(0, 1.05f, 0));
+        TestGround.AddCamera(32, new Vector3(1.2f, 1.5f, 3.7f), new Vector3(0, 1.05f, 0));
         var moments = new List<Picture>();
         var lengths = new List<float>();
         var listener = new EventListener();

@@ -7,7 +7,7 @@ namespace PicturesTests;
 /// A car hits another player at 40 km/h: through her own camera, from the side in her game, and in the driver's game, which learns of her
 /// fall a fifth of a second late.
 /// </summary>
-public class RunOver : PictureTest
+public class RunOver() : GroundPicture(120, 200, Asphalt)
 {
     const ulong Driver = 3;
     const float Speed = 40 / 3.6f, Start = -14;
@@ -25,14 +25,11 @@ public class RunOver : PictureTest
 
     readonly List<(Vector3 Place, Vector3 Angles, int State)> hers = [];
 
-    string content = "";
-
     protected override int Tolerated => 20;
 
     protected override void Build()
     {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(120, 1, 200), 0x6B6E7A);
+        base.Build();
         for (var i = -20; i < 40; i++)
             TestGround.Box(new Vector3(-1.6f, 0.005f, i * 3), new Vector3(0.15f, 0.01f, 1.5f), 0xF2EBDD);
     }

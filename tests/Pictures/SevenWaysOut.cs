@@ -6,7 +6,7 @@ namespace PicturesTests;
 /// People of the city get out of the way of something: fast from ahead to either side, slowly from ahead, from behind to either side, and
 /// fast and slowly from the side. All of them face the camera at first.
 /// </summary>
-public class SevenWaysOut : PictureTest
+public class SevenWaysOut() : GroundPicture(80, 60)
 {
     static readonly (Vector3 From, Vector3 Way, bool IsFast)[] cases =
     [
@@ -15,14 +15,6 @@ public class SevenWaysOut : PictureTest
         (Vector3.UnitX, Vector3.UnitZ, true), (Vector3.UnitX, Vector3.UnitZ, false),
     ];
 
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(80, 1, 60), 0xD9C6A5);
-    }
-
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, -20));
@@ -30,10 +22,7 @@ public class SevenWaysOut : PictureTest
         var people = new Townspeople();
         var all = cases.Select((_, i) => people.Add(1, new Vector3(i * 3.6f - 10.8f, 0, 0), 180, number: i)).ToArray();
         people.Appear();
-        var camera = new SceneObject("front") { Tag = "MainCamera" }.Add<Camera>();
-        camera.FieldOfView = 24;
-        camera.Transform.Position = new Vector3(0, 7, -38);
-        camera.Transform.LookAt(new Vector3(0, 0.8f, 0));
+        TestGround.AddCamera(24, new Vector3(0, 7, -38), new Vector3(0, 0.8f, 0));
         TestGround.Hold("", 0.5, people.Tell);
         for (var i = 0; i < cases.Length; i++)
         {

@@ -21,8 +21,7 @@ public class Shooting : CoursePicture
         TestGround.WaitFor(EffectManager.CreateInstance());
         TestGround.Box(new(0, 1, 9), new(5, 2, 0.4f), 0xB9674E);
         Rand.SetSeed(7);
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 26;
+        var side = TestGround.AddCamera(26);
         side.IsEnabled = false;
         var moments = new List<Picture>();
         foreach (var (gun, rate, rounds) in guns)

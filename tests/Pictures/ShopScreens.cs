@@ -10,15 +10,12 @@ namespace PicturesTests;
 /// <summary>
 /// The shop screens of a vending machine, a food shelf, a wall of weapons and a car with its colours, and an order on the pad.
 /// </summary>
-public class ShopScreens : PictureTest
+public class ShopScreens() : GroundPicture(80, 60)
 {
     readonly List<Picture> pictures = [];
-    string content = "";
-
     protected override void Build()
     {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(80, 1, 60), 0xD9C6A5);
+        base.Build();
         TestGround.Box(new Vector3(0, 1.5f, -0.7f), new Vector3(60, 3, 0.2f), 0x7FA8A0);
     }
 

@@ -25,8 +25,7 @@ public class SkiddingBike : PictureTest
         Hold("", 2.5);
         Hold("W", 3);
         Camera.Object.Destroy();
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 40;
+        var side = TestGround.AddCamera(40);
         Hold("Space", 0.7);
         var place = bike.Vehicle.Transform.Position;
         side.Transform.Position = place + new Vector3(4, 1.3f, -4.5f);

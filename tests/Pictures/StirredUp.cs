@@ -15,8 +15,7 @@ public class StirredUp : CoursePicture
         TestGround.WaitFor(ObjectPoolUtility.CreateInstance());
         TestGround.WaitFor(EffectManager.CreateInstance());
         var twin = new Twin();
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 34;
+        var side = TestGround.AddCamera(34);
         var moments = new List<Picture>();
         Fall(new Vector3(0, 3, 4), 0.68, 0.1, 0.25);
         Fall(new Vector3(0, 3, 36), 0.85, 0.2, 0.5);

@@ -7,16 +7,13 @@ namespace PicturesTests;
 /// <summary>
 /// Two of the city's people don't flee from cars: one holds a slow car with bare hands, and the other lets a fast one pass below.
 /// </summary>
-public class StrongPeople : PictureTest
+public class StrongPeople() : GroundPicture(400, 400, Asphalt)
 {
-    string content = "";
-
     protected override int Tolerated => 30;
 
     protected override void Build()
     {
-        content = BuildContent();
-        TestGround.Box(new(0, -0.5f, 0), new(400, 1, 400), 0x6B6E7A);
+        base.Build();
         TestGround.Box(new(-6, -0.35f, 0), new(6, 1, 400), 0xD9C6A5);
     }
 
@@ -28,8 +25,7 @@ public class StrongPeople : PictureTest
         var uma = people.Add(RowOf("Uma"), new Vector3(0, 0, 10), 180);
         var dmitri = people.Add(RowOf("Dmitri"), new Vector3(0, 0, 48), 180);
         people.Appear();
-        var side = new Engine.SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 27;
+        var side = TestGround.AddCamera(27);
         var moments = new List<Picture>();
         TestGround.Hold("F", 0.3, people.Tell);
         for (var i = 0; i < 20; i++)

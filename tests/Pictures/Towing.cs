@@ -5,26 +5,17 @@ using Xunit;
 namespace PicturesTests;
 
 /// <summary>A pick-up backs up to a trailer, pulls it round a bend, and releases it.</summary>
-public class Towing : PictureTest
+public class Towing() : GroundPicture(400, 400, Asphalt)
 {
-    string content = "";
-
     /// <summary>No two drives are quite alike.</summary>
     protected override int Tolerated => 40;
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new(0, -0.5f, 0), new(400, 1, 400), 0x6B6E7A);
-    }
 
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(-2.4f, 0.1f, 0));
         var trailer = new ParkedCar(14, new Vector3(0, 0.05f, -5), 0);
         var truck = new ParkedCar(6, new Vector3(0, 0.05f, 0), 0);
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 42;
+        var side = TestGround.AddCamera(42);
         var moments = new List<Picture>();
         TestGround.Player.Motor.SetPosition(truck.Vehicle.vehicleEnterPoints[0].Position + new Vector3(0, 0.05f, 0));
         Hold("", 0.5, 0);

@@ -11,17 +11,14 @@ namespace PicturesTests;
 /// The outfitter's screen with the worn clothes, with a coat that is too expensive, and with a cap for a lemonade; the hairdresser's,
 /// without a hat, with a colour that must be mixed first; the player's own coat room; and the phone's apps for clothes and looks.
 /// </summary>
-public class TryingOn : PictureTest
+public class TryingOn : GroundPicture
 {
     static readonly int[] worn = [5106, 14111, 15101, 16101, 13104, 22003, 23003, 40101, 41101, 42101, 43101, 44101, 45101];
 
     readonly List<Picture> pictures = [];
-    string content = "";
-
     protected override void Build()
     {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
+        base.Build();
         TestGround.Box(new Vector3(6, 1.5f, -2.5f), new Vector3(24, 3, 0.2f), 0x7FA8A0);
         TestGround.Box(new Vector3(12, 0.23f, 0), new Vector3(0.6f, 0.46f, 0.6f), 0x3E5265, layer: "UI");
     }

@@ -8,17 +8,14 @@ using Xunit;
 namespace PicturesTests;
 
 /// <summary>The player can't call a car in a zone where nobody delivers it. Below a garage frame he tries other parts on his car.</summary>
-public class TunedUp : PictureTest
+public class TunedUp() : GroundPicture(300, 300, Asphalt)
 {
     const ulong Role = 7;
     const int Saloon = 1, Frame = 27, Paint = 10, Wing = 7;
 
-    string content = "";
-
     protected override void Build()
     {
-        content = BuildContent();
-        TestGround.Box(new(0, -0.5f, 0), new(300, 1, 300), 0x6B6E7A);
+        base.Build();
         TestGround.Box(new(51.2f, 0.075f, 0), new(100, 0.15f, 300), 0xD6C5AC);
         TestGround.Box(new(8, 3, 0), new(4, 6, 90), 0xD98E5F);
     }

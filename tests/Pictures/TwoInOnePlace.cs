@@ -7,23 +7,14 @@ namespace PicturesTests;
 /// Two players who stand in the same place move apart. Then one is hit by the other's bullets: dust stays on the body, moves with it, and
 /// disappears after three seconds.
 /// </summary>
-public class TwoInOnePlace : PictureTest
+public class TwoInOnePlace : GroundPicture
 {
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-    }
-
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
         TestGround.WaitFor(Task.WhenAll(NetManager.CreateInstance(), EffectManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
         var twin = new Twin(0);
-        var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        camera.FieldOfView = 24;
+        var camera = TestGround.AddCamera(24);
         var moments = new List<Picture>();
         See(0.05, new Vector3(0, 1.2f, -6));
         See(1.5, new Vector3(0, 1.2f, -6));

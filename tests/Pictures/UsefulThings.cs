@@ -2,22 +2,13 @@ using PicturesTests.Walking;
 using Veyra.Base.Authored;
 using Veyra.Protocol;
 using Flag = Veyra.Config.ConfigConst.GameplayFlag;
-using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
 /// <summary>Things that players use: closed, in use by the player and his twin, and open.</summary>
-public class UsefulThings : PictureTest
+public class UsefulThings : GroundPicture
 {
     const int Across = 480, Down = 270;
-
-    string content = "";
-
-    protected override void Build()
-    {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
-    }
 
     protected override Picture Take()
     {
@@ -27,8 +18,7 @@ public class UsefulThings : PictureTest
         var twin = new Twin(3);
         TestGround.WaitFor(NetManager.CreateInstance());
         TestGround.WaitFor(NetObjectManager.CreateInstance());
-        var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Engine.Drawing.Camera>();
-        camera.FieldOfView = 34;
+        var camera = TestGround.AddCamera(34);
         var pictures = new List<Picture>();
         // Each thing stands beside the player, and a second one beside his twin.
         Tell(10, 2, 0, 0.72f);

@@ -35,8 +35,7 @@ public class Walk : CoursePicture
     protected override Picture Take()
     {
         TestGround.Enter(content, new Vector3(0, 0.02f, 0));
-        var side = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        side.FieldOfView = 24;
+        var side = TestGround.AddCamera(24);
         var moments = new List<Picture>();
         var faults = new List<string>();
         var inWalls = 0;

@@ -7,19 +7,16 @@ using SceneObject = Engine.SceneObject;
 namespace PicturesTests;
 
 /// <summary>The actions of a player: above in his own game, below in the game of another player.</summary>
-public class WhatOthersDo : PictureTest
+public class WhatOthersDo : GroundPicture
 {
     const int Columns = 8;
 
     /// <summary>Three of the actions end in a ragdoll, which falls a little differently each time.</summary>
     protected override int Tolerated => 15;
 
-    string content = "";
-
     protected override void Build()
     {
-        content = BuildContent();
-        TestGround.Box(new Vector3(0, -0.5f, 0), new Vector3(60, 1, 60), 0xD9C6A5);
+        base.Build();
         // The water is invisible, so that it hides nobody.
         var pool = new SceneObject("pool") { Layer = Layers.Find("Water") }.Add<BoxCollider>();
         pool.Transform.Position = new Vector3(0, 1.1f, 22);
@@ -33,8 +30,7 @@ public class WhatOthersDo : PictureTest
         EffectManager.CreateInstance(), NetManager.CreateInstance(),
             ObjectPoolUtility.CreateInstance()));
         var twin = new Twin(12);
-        var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
-        camera.FieldOfView = 28;
+        var camera = TestGround.AddCamera(28);
         List<Picture> own = [], other = [];
         // The player takes a gun from his back into the hand and puts it back, and offers an item to another player.
         Do("", 0.5, () => Arm(-1));

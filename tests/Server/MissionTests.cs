@@ -93,7 +93,7 @@ public sealed class MissionTests : IDisposable
         for (var i = 0; i < players.Count; i++)
         {
             await players[i].Player.Next(SceneCmd.GameSettleNtf);
-            Assert.InRange(Money(server, players[i].Role), before[i] + mission.reward.money * 9 / 10, long.MaxValue);
+            Assert.InRange(Money(server, players[i].Role), before[i] + mission.Pay * 9 / 10, long.MaxValue);
             Assert.Null(server.Features.Get<Runs>().Of(players[i].Role));
             players[i].Player.Dispose();
         }

@@ -111,6 +111,7 @@ public sealed class Tweener : IReference
         return this;
     }
 
+    /// <summary>Sets the speed of the tween. With 0 it stops at its next step, after a last update callback.</summary>
     public Tweener SetTimeScale(float scale)
     {
         TimeScale = scale;

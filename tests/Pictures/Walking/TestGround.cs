@@ -50,6 +50,19 @@ static class TestGround
         task.GetAwaiter().GetResult();
     }
 
+    /// <summary>Adds a camera that shows the scene in place of the player's own.</summary>
+    internal static Camera AddCamera(float fieldOfView, Vector3 from = default, Vector3 at = default)
+    {
+        var camera = new SceneObject("side") { Tag = "MainCamera" }.Add<Camera>();
+        camera.FieldOfView = fieldOfView;
+        if (from != at)
+        {
+            camera.Transform.Position = from;
+            camera.Transform.LookAt(at);
+        }
+        return camera;
+    }
+
     internal static SceneObject Box(Vector3 center, Vector3 size, int color = 0xC9B79C, Vector3 angles = default, string layer = "Grounds")
     {
         var box = new SceneObject("box") { Layer = Layers.Find(layer) };

@@ -26,7 +26,7 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
         else
             View.rudderGroup.Style.Display = View.stickGroup.Style.Display = Display.None;
         var type = vehicle?.VehiclePrefabConfig.vehicleType;
-        if (isDriver && type is VehicleType.Motorcycle or VehicleType.Bicycle)
+        if (isDriver && kind is { IsRidden: true })
         {
             View.trickGroup.Style.Display = Display.Flex;
             hints = [.. hints, new(View.trickGroup, keys.BikeWheelie)];

@@ -82,7 +82,7 @@ public sealed class VehicleOffers : EventListener
         }
         var driving = player.InteractCompNew.DrivingComp;
         var words = vehicle.VehicleStatusComp.IsLocked || driving.FindSeat(vehicle, ride: false) == null ? null
-            : Phrase.Of(vehicle.Data?.VehicleOwner == null ? "租用" : "驾驶");
+            : Phrase.Of(vehicle.Kind.IsRidden ? "骑行" : vehicle.Data?.VehicleOwner == null ? "租用" : "驾驶");
         var canRide = !vehicle.VehicleStatusComp.IsLocked && driving.FindSeat(vehicle, ride: true) != null;
         var canRepair = player.FsmComp.CurrentState is MoveState or CrouchState && PlayerInteractWithVehicleComp.IsNeedRepairing(vehicle)
             && StoreManager.Backpack.Data.HasItem(PlayerInteractWithVehicleComp.RepairToolItemCfgId, 1);

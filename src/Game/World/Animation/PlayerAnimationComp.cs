@@ -12,6 +12,7 @@ public sealed class PlayerAnimationComp : KeyedAnimationComp
 {
     public Vector3 ClimbPoint { get; private set; }
 
+    /// <summary>Plays the animation. The event only reports that one starts: its number is the same for every animation.</summary>
     public override PlayState? Play(Key key, AnimLayers layer = AnimLayers.Base)
     {
         Owner?.GetComp<EventComp>()?.SendEvent(EntityEventId.PlayerAnimationPlay, (int)ConfigEnum.NpcTransitionKey.ReactionFlashDodge);

@@ -131,6 +131,9 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
         return id;
     }
 
+    /// <summary>
+    /// Calls back when the animation itself ends, and not after a time. <paramref name="defaultDuration"/> therefore has no effect.
+    /// </summary>
     public void UnsafeAddTransitionEndCallback(PlayState? state, Action? callback, float defaultDuration)
     {
         if (Known(state, "UnsafeAddTransitionEndCallback"))

@@ -86,7 +86,7 @@ public sealed class PlayerInputComp : Comp, IUpdate
 
     public bool OpenPhoneReq { get; private set; }
 
-    /// <summary>Seconds of allowed delay for input while driving.</summary>
+    /// <summary>Seconds by which input may be delayed while driving. It has no effect yet: vehicles react at once.</summary>
     public float VehicleInputDelayTime { get; set; }
 
     public bool IsMoving => MovementXy != Vector2.Zero;

@@ -7,7 +7,7 @@ public sealed record VehicleKind
     {
         [VehicleType.Car] = new() { MakeControl = static () => new CarControl(), HasDoors = true },
         [VehicleType.Boat] = new() { MakeControl = static () => new BoatControl(), Floats = true, BoardsAtOnce = true },
-        [VehicleType.Motorcycle] = new() { MakeControl = static () => new MotorcycleControl(), StandingDistance = 45 },
+        [VehicleType.Motorcycle] = new() { MakeControl = static () => new MotorcycleControl(), IsRidden = true, StandingDistance = 45 },
         [VehicleType.Aircraft] = new()
         {
             MakeControl = static () => new AircraftControl(), Flies = true, TakesRiders = false, BoardsAtOnce = true,
@@ -19,7 +19,7 @@ public sealed record VehicleKind
         },
         [VehicleType.Bicycle] = new()
         {
-            MakeControl = static () => new BicycleControl(), TakesRiders = false, StandingDistance = 45,
+            MakeControl = static () => new BicycleControl(), IsRidden = true, TakesRiders = false, StandingDistance = 45,
         },
         [VehicleType.Trailer] = new() { MakeControl = static () => new TrailerControl(), TakesRiders = false },
     };
@@ -34,6 +34,9 @@ public sealed record VehicleKind
     public bool Flies { get; init; }
 
     public bool HasDoors { get; init; }
+
+    /// <summary>True for two-wheelers, which the driver sits astride.</summary>
+    public bool IsRidden { get; init; }
 
     public bool TakesRiders { get; init; } = true;
 

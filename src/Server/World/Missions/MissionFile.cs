@@ -13,6 +13,10 @@ public partial class MissionFile
 
     internal bool IsForTeams => main.missionProperties.taskClassification == TaskClassification.Team;
 
+    /// <summary>Hundredths that the mission promises: its reward and its deliveries, without tips.</summary>
+    internal int Pay => reward.money + stages.SelectMany(static stage => stage.completionConditions).OfType<DeliverGoods>()
+        .Sum(static goods => goods.RewardNumber * goods.AreaConfigs.Sum(static group => group.RandomCount));
+
     /// <summary>True for missions that begin at a ring in the city. Those of matches have none.</summary>
     internal bool HasRing => main.activatePos != default;
 

@@ -122,7 +122,7 @@ sealed class Missions : Feature
         {
             TaskChainId = mission.Number, TaskChainName = mission.main.missionProperties.missionName,
             TaskChainEntry = IsOpen(citizen, mission) ? mission.Number : 0,
-            Pay = mission.reward.money / PartOf(citizen.Role.Id, mission), IsCalling = isCalling,
+            Pay = mission.Pay / PartOf(citizen.Role.Id, mission), IsCalling = isCalling,
         });
 
     /// <summary>

@@ -14,7 +14,7 @@ public sealed class JobHuntDetailPanel : UIPanel<JobHuntDetailView>
         work = data;
         shown = -1;
         View.jobTitleLabel.Text = data.workName;
-        View.remunerationLabel.text = $"¥{MuiUtil.GetMoneyIntString(data.workReward / 100)}";
+        View.remunerationLabel.text = $"¥{MuiUtil.GetMoneyIntString(JobHuntPanel.PayOf(data))}";
         View.adressLabel.Text = data.workPlace;
         View.skillConLabel.Text = data.workDemand;
         ConfigureDescription().Forget();

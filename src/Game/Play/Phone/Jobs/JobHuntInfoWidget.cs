@@ -25,7 +25,7 @@ public sealed class JobHuntInfoWidget : UIWidget<JobHuntInfoWidgetView>
         Distance = PlayerManager.PlayerTransform is { } player
             ? (int)MathF.Round(Vector3.Distance(work.workCoordinate, player.Position)) : 0;
         View.recruiterLabel.Written = $"{LocalizationManager.GetString(work.employerName)} · {Distance} m";
-        View.remunerationLabel.text = $"¥{MuiUtil.GetMoneyIntString(work.workReward / 100)}";
+        View.remunerationLabel.text = $"¥{MuiUtil.GetMoneyIntString(JobHuntPanel.PayOf(work))}";
         foreach (var tag in work.workTag.Split('|', StringSplitOptions.RemoveEmptyEntries))
             AddTag(tag).Forget();
         UpdateLeftTime();

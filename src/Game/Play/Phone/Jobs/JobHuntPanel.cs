@@ -15,6 +15,12 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
     int type, timeLiness, pay;
     string search = "";
 
+    /// <summary>
+    /// Returns the pay of a job in yuan, without tips. The server's figure comes first: a story pays less when it is played again.
+    /// </summary>
+    internal static int PayOf(WorkApp work) =>
+        (TaskManager.TaskChains.TryGetValue(work.taskId, out var chain) && chain.Pay > 0 ? chain.Pay : work.workReward) / 100;
+
     protected override async Task OnOpen()
     {
         InputManager.EnterMode<LockedInMode>();
@@ -82,7 +88,7 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
 
     bool Fits(JobHuntInfoWidget card) => card.Data is { } work && (type == 0 || work.workType == type)
         && (timeLiness == 0 || card.HasStarted == (timeLiness == 1))
-        && work.workReward / 100 >= pays[pay].Least && work.workReward / 100 <= pays[pay].Most
+        && PayOf(work) >= pays[pay].Least && PayOf(work) <= pays[pay].Most
         && (search == "" || new[] { work.workName, work.employerName, work.workTag }.Any(text =>
             LocalizationManager.GetString(text).Contains(search, StringComparison.OrdinalIgnoreCase)));
 

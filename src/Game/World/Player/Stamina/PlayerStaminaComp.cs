@@ -1,7 +1,8 @@
 namespace Veyra.World.Player;
 
 /// <summary>
-/// Reports sprinting and swimming to <see cref="StaminaManager"/>, and disables rolling and sprinting while the player is exhausted.
+/// Reports sprinting and swimming upwards to <see cref="StaminaManager"/>, and disables rolling and sprinting while the player is
+/// exhausted. Swimming level or down costs no stamina.
 /// </summary>
 public sealed class PlayerStaminaComp : Comp, IUpdate
 {

@@ -115,6 +115,7 @@ public sealed class CarDoor : BaseBreakableVehiclePart
         Report();
     }
 
+    /// <summary>Lets players pass through the door, or makes it solid again if <paramref name="canCollide"/> is set.</summary>
     public void SetDoorCannotCollidePlayer(bool canCollide)
     {
         foreach (var collider in new[] { doorCollider, glassCollider })
