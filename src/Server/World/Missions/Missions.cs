@@ -79,6 +79,9 @@ sealed class Missions : Feature
     {
         if (++frame % Interval != 0)
             return;
+        foreach (var (role, offer) in atHand)
+            if (Universe.Now >= offer.Until)
+                atHand.Remove(role);
         var isNew = Book.Look();
         foreach (var citizen in Universe.City.People)
             if (!free.TryGetValue(citizen, out var since))
