@@ -27,6 +27,13 @@ sealed class DesktopGame : IDisposable
 
     public DesktopGame(Options options)
     {
+        // Listing classes takes as long as opening the window, so both happen at the same time.
+        Task.Run(static () =>
+        {
+            // Loads the game's assemblies: only classes of loaded assemblies are found.
+            _ = GameProgram.Parts;
+            DataAsset.FindTypes();
+        }).Forget();
         folder = PlayerFolder.Take("veyra", options.Player)
             ?? throw new PlatformException($"Player '{options.Player}' is already playing in another window.");
         DataFolder.Path = folder.Path;

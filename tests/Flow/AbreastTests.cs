@@ -5,23 +5,27 @@ using Veyra.Server.World;
 
 namespace FlowTests;
 
-/// <summary>Two real games, whose players drive side by side at the same speed.</summary>
+/// <summary>Two real games whose players drive side by side at the same speed.</summary>
 public class AbreastTests
 {
     const string Address = "ABREAST_SERVER", Folder = "ABREAST_FOLDER";
 
-    /// <summary>Metres a second, and above the ground, where nothing stands in their way.</summary>
-    const float Speed = 28, Height = 150;
+    /// <summary>Speed of both cars in metres per second.</summary>
+    const float Speed = 28;
+
+    /// <summary>Height in metres at which the cars drive, above all obstacles.</summary>
+    const float Height = 150;
 
     const double Seconds = 9;
 
-    /// <summary>How far the first one is ahead, both see alike, however many frames their machines make.</summary>
+    /// <summary>Both games must show the same lead of one car, whatever their frame rates.</summary>
     [Fact]
-    public void Both_see_who_is_ahead()
+    public void Both_games_show_the_same_distance_between_two_cars()
     {
         using var server = new NearServer();
         var folder = Directory.CreateTempSubdirectory("abreast").FullName;
-        using var other = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "-method FlowTests.AbreastTests.Other -explicit only -noColor")
+        using var other = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            "-method FlowTests.AbreastTests.Other -explicit only -noColor")
             { Environment = { [Address] = server.Address, [Folder] = folder }, RedirectStandardOutput = true })!;
         other.BeginOutputReadLine();
         try
@@ -29,7 +33,7 @@ public class AbreastTests
             PlatformService.Address = server.Address;
             var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
             game.GoOnUntil(static () => PlayedGame.IsPlaying);
-            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The other game doesn't get into the city.");
+            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The other game doesn't reach the city.");
             var start = PlayerManager.PlayerTransform!.Position;
             var cars = new List<Veyra.Server.World.Vehicle>();
             foreach (var account in new[] { 1ul, 2ul })
@@ -49,10 +53,11 @@ public class AbreastTests
                 var own = Drive(game, rate, rate == 60 ? 1 : -1);
                 var his = "";
                 game.RestUntil(() => File.Exists(file + "-seen") && (his = File.ReadAllText(file + "-seen")).EndsWith('m'));
-                // Both are wrong by half of what their views differ.
+                // Half of the difference between the two views is the error of each.
                 var error = (own + float.Parse(his.TrimEnd('m'), CultureInfo.InvariantCulture)) / 2;
                 Console.WriteLine($"{rate} frames a second: {own:0.00} m ahead here, {his} there");
-                Assert.True(MathF.Abs(error) < 0.5f, $"At {rate} frames a second one is {own:0.00} m ahead, and the other one {his}.");
+                Assert.True(MathF.Abs(error) < 0.5f,
+                    $"At {rate} frames per second, this game shows a lead of {own:0.00} m, and the other one {his}.");
             }
         }
         finally
@@ -62,7 +67,7 @@ public class AbreastTests
         }
     }
 
-    /// <summary>The other one, in a process of its own.</summary>
+    /// <summary>The second game, which runs in a process of its own.</summary>
     [Fact(Explicit = true)]
     public void Other()
     {
@@ -83,10 +88,11 @@ public class AbreastTests
             game.Step();
     }
 
-    /// <summary>Returns how many metres this player is ahead of the other one, as seen here most of the time.</summary>
+    /// <summary>Returns the median lead in metres of this player's car, as this game shows it.</summary>
     static float Drive(PlayedGame game, int rate, int direction)
     {
-        game.RestUntil(static () => Stroller.Vehicle != null && VehicleManager.VehiclesList.Values.Any(static one => one.Driver is PedController));
+        game.RestUntil(static () => Stroller.Vehicle != null
+            && VehicleManager.VehiclesList.Values.Any(static one => one.Driver is PedController));
         var own = Stroller.Vehicle!;
         var other = VehicleManager.VehiclesList.Values.First(static one => one.Driver is PedController);
         game.FrameRate = rate;

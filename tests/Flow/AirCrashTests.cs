@@ -5,15 +5,17 @@ using Veyra.Server.World;
 
 namespace FlowTests;
 
-/// <summary>Two real games: one flies, the other one stands by and watches.</summary>
+/// <summary>Two real games: in one the player flies, the other one watches.</summary>
 public class AirCrashTests
 {
     const string Address = "AIR_SERVER", Folder = "AIR_FOLDER";
     const int Plane = 12, Helicopter = 13;
 
-    /// <summary>What hits the ground at speed is destroyed for both players. What lands, also a little hard, is as whole as before.</summary>
+    /// <summary>
+    /// An aircraft that hits the ground at speed is destroyed in both games. One that lands, even a little hard, stays undamaged.
+    /// </summary>
     [Fact]
-    public void Who_dives_into_the_ground_is_destroyed_and_who_lands_is_not()
+    public void An_aircraft_that_dives_into_the_ground_is_destroyed_and_one_that_lands_is_not()
     {
         using var server = new NearServer();
         var folder = Directory.CreateTempSubdirectory("air").FullName;
@@ -27,8 +29,8 @@ public class AirCrashTests
         watcher.BeginOutputReadLine();
         try
         {
-            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The other game doesn't get into the city.");
-            // The runway, and the way along it.
+            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The other game doesn't reach the city.");
+            // Find the runway and its direction.
             var (start, turn) = FindRunway(server);
             var along = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, turn, 0)));
             server.Meet(2, (_, citizen) => citizen.Session.Push(Veyra.Protocol.SceneCmd.TeleportToPointNtf,
@@ -56,13 +58,15 @@ public class AirCrashTests
                 var health = 0.0;
                 server.Meet(1, (_, citizen) => health = citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(entity)!.Vitals.Health);
                 var seen = "";
-                game.RestUntil(() => File.Exists(Path.Combine(folder, $"{entity}")) && (seen = File.ReadAllText(Path.Combine(folder, $"{entity}"))) == (isWhole ? "whole" : "dead"),
-                    () => $"For the other one, what {what} is {seen}; its health is {health}.");
-                Assert.True(health == (isWhole ? 1000 : 0) && craft.VehicleStatusComp.IsDead == !isWhole, $"What {what} has a health of {health}.");
+                var file = Path.Combine(folder, $"{entity}");
+                game.RestUntil(() => File.Exists(file) && (seen = File.ReadAllText(file)) == (isWhole ? "whole" : "dead"),
+                    () => $"The other game shows an aircraft that {what} as '{seen}'; its health is {health}.");
+                Assert.True(health == (isWhole ? 1000 : 0) && craft.VehicleStatusComp.IsDead == !isWhole,
+                    $"An aircraft that {what} has a health of {health}.");
                 Leave(entity);
             }
 
-            // Higher than the air carries it nobody comes, and the server lets him go as high.
+            // The thin air limits how high the plane gets, and the server must accept that height.
             var plane = Board(Plane);
             plane.Transform.SetPose(plane.Transform.Position with { Y = 430 }, Angles.ToRotation(new Vector3(-40, turn, 0)));
             plane.rb.Velocity = plane.Transform.Forward * 49;
@@ -76,7 +80,8 @@ public class AirCrashTests
                 highest = MathF.Max(highest, plane.Transform.Position.Y);
                 told = MathF.Max(told, server.PlaceOf(plane.NetId).Y);
             }
-            Assert.True(highest is > 480 and < 650 && MathF.Abs(highest - told) < 2, $"He comes to {highest} m, and for the server to {told} m.");
+            Assert.True(highest is > 480 and < 650 && MathF.Abs(highest - told) < 2,
+                $"The plane reaches {highest} m, and {told} m according to the server.");
 
             Veyra.World.Vehicles.Vehicle Board(int kind)
             {
@@ -86,19 +91,25 @@ public class AirCrashTests
                     citizen.Vitals.IsInvincible = true;
                     var craft = all.Features.Get<Vehicles>().Put(citizen.Scene, kind, start + along * 15, turn);
                     entity = craft.Entity;
-                    citizen.Session.Push(Veyra.Protocol.SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, start + along * 15 + new Vector3(0, 0, 3)));
+                    citizen.Session.Push(Veyra.Protocol.SceneCmd.TeleportToPointNtf,
+                        citizen.Scene.Teleport(citizen, start + along * 15 + new Vector3(0, 0, 3)));
                 });
-                // He has come to it, and the picture is there again.
-                game.RestUntil(() => VehicleManager.Contains(entity) && PlayedGame.IsPlaying && PlayerManager.Controller is { FsmComp.CurrentState: MoveState } player
-                    && Vector3.Distance(player.Transform.Position, start + along * 15) < 6 && !UIManager.TryGetPanel<Veyra.Base.Interface.UIPanel>(PanelEnum.LoadingNew, out _),
-                    () => $"Craft {kind} is there: {VehicleManager.Contains(entity)}; he is in {PlayerManager.Controller?.FsmComp.CurrentState} at {PlayerManager.PlayerTransform?.Position}, not at {start + along * 15}; "
-                        + $"loading: {UIManager.TryGetPanel<Veyra.Base.Interface.UIPanel>(PanelEnum.LoadingNew, out _)}.");
+                // Wait until the player has arrived and the loading screen has gone.
+                game.RestUntil(() => VehicleManager.Contains(entity) && PlayedGame.IsPlaying && !IsLoading()
+                    && PlayerManager.Controller is { FsmComp.CurrentState: MoveState } player
+                    && Vector3.Distance(player.Transform.Position, start + along * 15) < 6,
+                    () => $"Aircraft {kind} exists: {VehicleManager.Contains(entity)}; loading: {IsLoading()}; the player's state is "
+                        + $"{PlayerManager.Controller?.FsmComp.CurrentState} at {PlayerManager.PlayerTransform?.Position}, "
+                        + $"not at {start + along * 15}.");
                 game.Run(2);
                 server.Meet(1, (_, citizen) => citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(entity)!.Seats[0].Take(citizen));
-                game.RestUntil(() => Stroller.Vehicle?.NetId == entity, () => $"He doesn't sit in it, but is in {PlayerManager.Controller!.FsmComp.CurrentState}.");
+                game.RestUntil(() => Stroller.Vehicle?.NetId == entity,
+                    () => $"The player isn't in the aircraft; his state is {PlayerManager.Controller!.FsmComp.CurrentState}.");
                 game.Run(3);
                 return Stroller.Vehicle!;
             }
+
+            static bool IsLoading() => UIManager.TryGetPanel<Veyra.Base.Interface.UIPanel>(PanelEnum.LoadingNew, out _);
 
             void Leave(ulong entity)
             {
@@ -107,8 +118,9 @@ public class AirCrashTests
                     citizen.Seat?.Free();
                     citizen.Scene.Entities.Remove(citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(entity)!);
                 });
-                // Whoever is still climbing out can't be sent elsewhere.
-                game.RestUntil(static () => !DataManager.Player!.PersonStatus!.IsDriving && PlayerManager.Controller is { FsmComp.CurrentState: MoveState });
+                // A player who is still getting out can't be teleported.
+                game.RestUntil(static () => !DataManager.Player!.PersonStatus!.IsDriving
+                    && PlayerManager.Controller is { FsmComp.CurrentState: MoveState });
                 game.Run(3);
             }
         }
@@ -119,7 +131,7 @@ public class AirCrashTests
         }
     }
 
-    /// <summary>The other one, in a process of its own: writes down how it sees each aircraft.</summary>
+    /// <summary>The second game, which runs in a process of its own. Writes the state of each aircraft that it sees to a file.</summary>
     [Fact(Explicit = true)]
     public void Watches()
     {
@@ -134,7 +146,8 @@ public class AirCrashTests
             game.Step();
             if (frame % 25 == 0)
                 foreach (var craft in VehicleManager.VehiclesList.Values.Where(static one => one.Kind.Flies))
-                    File.WriteAllText(Path.Combine(folder, $"{craft.NetId}"), craft.VehicleStatusComp.IsDead ? "dead" : craft.VehicleStatusComp.IsHPFulled() ? "whole" : "hurt");
+                    File.WriteAllText(Path.Combine(folder, $"{craft.NetId}"),
+                        craft.VehicleStatusComp.IsDead ? "dead" : craft.VehicleStatusComp.IsHPFulled() ? "whole" : "hurt");
         }
     }
 

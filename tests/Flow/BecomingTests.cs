@@ -9,10 +9,12 @@ public class BecomingTests
 {
     static bool IsChoosing => UIManager.TryGetPanel<RoleCreatePanel>(PanelEnum.RoleCreate, out _);
 
-    /// Two films and all noses are missing, and the line breaks before he has a name and after it. He is asked, tries again, and walks into
-    /// the city as the one that he has made.
+    /// <summary>
+    /// Two films and all noses are missing, and the connection breaks before and after the player has a name. The player tries again each
+    /// time, and enters the city with the role that he created.
+    /// </summary>
     [Fact]
-    public void Whatever_happens_on_the_way_he_becomes_somebody_once()
+    public void A_role_is_created_exactly_once_despite_missing_files_and_lost_connections()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);
@@ -25,7 +27,7 @@ public class BecomingTests
         line.PlugIn();
         GoOn(() => PlayedGame.IsSeen("btn-start"), "btn-action3");
 
-        // One film later he has a pass, and stands before the mirrors.
+        // After one more film, the player has an identity card and chooses his looks.
         GoOn(() => RoleManager.Role != null, "btn-start", "btn-enter");
         GoOn(() => IsChoosing && PlayedGame.IsSeen("btn-start"));
         var made = RoleManager.Role!;

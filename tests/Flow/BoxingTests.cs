@@ -3,21 +3,28 @@ using Engine.Assets;
 
 namespace FlowTests;
 
-/// Two real games, each with a line of its own that takes 60 to 140 ms each way.
+/// <summary>Two real games, each with a connection that delays messages by 60 to 140 ms in each direction.</summary>
 public class BoxingTests
 {
     const string Way = "BOXING_AT", Begins = "It is his turn.";
 
-    /// Seconds after a press in which a blow has met or missed, and for which somebody who is struck can do nothing.
-    const double Meets = 0.32, Helpless = 0.6, Frame = 0.02;
+    /// <summary>Seconds after a press until the blow has hit or missed.</summary>
+    const double Meets = 0.32;
+
+    /// <summary>Seconds for which a player who is hit can't act.</summary>
+    const double Helpless = 0.6;
+
+    /// <summary>Seconds between two frames.</summary>
+    const double Frame = 0.02;
 
     [Fact]
-    public void Who_strikes_sees_it_at_once_and_who_is_struck_soon_moves_again()
+    public void A_blow_is_shown_at_once_and_the_player_who_is_hit_can_soon_move_again()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);
         using var otherLine = new GoBetween(server.Address);
-        using var other = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["-method", "FlowTests.BoxingTests.Other", "-explicit", "only", "-noColor"])
+        using var other = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            ["-method", "FlowTests.BoxingTests.Other", "-explicit", "only", "-noColor"])
             { Environment = { [Way] = otherLine.Address }, RedirectStandardInput = true, RedirectStandardOutput = true })!;
         var said = other.StandardOutput.ReadToEndAsync();
         try
@@ -36,7 +43,7 @@ public class BoxingTests
             {
                 game.Step();
                 return other.HasExited;
-            }, TimeSpan.FromSeconds(30)), "The other game goes on.");
+            }, TimeSpan.FromSeconds(30)), "The other game doesn't end.");
             Assert.True(other.ExitCode == 0, Read(said));
         }
         finally
@@ -46,7 +53,7 @@ public class BoxingTests
         }
     }
 
-    /// The other one, in a process of its own.
+    /// <summary>The second game, which runs in a process of its own.</summary>
     [Fact(Explicit = true)]
     public void Other()
     {
@@ -70,7 +77,7 @@ public class BoxingTests
 
     static PedController Foe => PedManager.PedList.Values.First();
 
-    /// Three blows. Each is seen to meet without a word of the server.
+    /// <summary>Strikes three times. The game must show each hit before the server confirms it.</summary>
     static void Strike(PlayedGame game)
     {
         var player = PlayerManager.Controller!;
@@ -90,19 +97,21 @@ public class BoxingTests
                 if (seen == 0 && Foe.FsmComp.CurrentState?.GetType() == reaction)
                     seen = passed + Frame;
             }
-            Assert.True(seen > 0, $"{reaction.Name} isn't seen: he is {Vector3.Distance(Foe.Transform.Position, player.Transform.Position):0.00} m away and in {Foe.FsmComp.CurrentState}.");
+            Assert.True(seen > 0,
+                $"{reaction.Name} isn't shown: the opponent's state is {Foe.FsmComp.CurrentState}, "
+                + $"{Vector3.Distance(Foe.Transform.Position, player.Transform.Position):0.00} m away.");
             Assert.InRange(seen, 0.08, Meets + 2 * Frame);
         }
     }
 
-    /// All three reach him in their order. As soon as he staggers he wants to move.
+    /// <summary>Waits for three hits, which must arrive in their order. The player tries to move as soon as he staggers.</summary>
     static void Suffer(PlayedGame game)
     {
         var player = PlayerManager.Controller!;
         var felt = new List<(Type State, double Seconds)>();
         for (var patience = 40.0; felt.Count < 3 || player.FsmComp.CurrentState is not MoveState; patience -= Frame)
         {
-            Assert.True(patience > 0, $"He has felt {string.Join(", ", felt)}.");
+            Assert.True(patience > 0, $"The player was hit only by {string.Join(", ", felt)}.");
             game.Step();
             var state = player.FsmComp.CurrentState;
             var isStruck = state is Rigidize1State or Rigidize2State or PlayerShovedState;
@@ -116,6 +125,6 @@ public class BoxingTests
         Assert.All(felt, static blow => Assert.InRange(blow.Seconds, 0, Helpless));
     }
 
-    /// It has ended.
+    /// <summary>Returns the output of the other game, which has ended.</summary>
     static string Read(Task<string> said) => said.GetAwaiter().GetResult();
 }

@@ -6,9 +6,9 @@ namespace FlowTests;
 
 public class CallTests
 {
-    /// <summary>Somebody rings up, and then a friend asks the player into the team: Y answers the friend alone.</summary>
+    /// <summary>A phone call comes in, followed by an invitation to a team. The key Y must answer the invitation only.</summary>
     [Fact]
-    public void One_key_answers_one_question()
+    public void A_key_answers_only_the_newest_question()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

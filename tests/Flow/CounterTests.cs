@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace FlowTests;
 
-/// In the market beside which everybody arrives.
+/// <summary>Trades at the market near the place where players arrive.</summary>
 public class CounterTests
 {
     const int Market = 33, Soda = 221, Watch = 210;
@@ -13,9 +13,9 @@ public class CounterTests
 
     static long Cash => MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash);
 
-    /// By keys and buttons alone. The server's word, not the screen, says what he has.
+    /// <summary>Uses only keys and buttons. Checks the server's data, not what the screen shows.</summary>
     [Fact]
-    public void He_buys_a_drink_and_sells_what_he_has_found()
+    public void A_player_buys_a_drink_and_sells_a_watch()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -24,7 +24,8 @@ public class CounterTests
         server.Give(Watch);
         game.RestUntil(static () => Bag.GetItemAmount(Watch) == 1);
         var market = server.FindShop(Market);
-        Assert.True(Vector3.Distance(market, PlayerManager.Controller!.Transform.Position) < 120, "There is no market near who arrives.");
+        Assert.True(Vector3.Distance(market, PlayerManager.Controller!.Transform.Position) < 120,
+            "There is no market near the place where players arrive.");
         server.Teleport(market);
 
         Open("I'd like to buy something");

@@ -6,16 +6,20 @@ namespace FlowTests;
 
 public class CutOffTests
 {
-    /// What he sees on his way to a name and a pass, and what he presses to come there beside what leads on.
+    /// <summary>
+    /// The steps on the way to a role: an element that marks the step, and the buttons to press to get there besides the usual ones.
+    /// </summary>
     static readonly (string Seen, string[] Way)[] steps =
     [
         ("btn-skip", []), ("btn-male", ["btn-customize"]), ("btn-clothingNav", ["btn-customize", "btn-next"]), ("btn-enter", ["btn-start"]),
         ("txt-passId", ["btn-start", "btn-enter"]),
     ];
 
-    /// The line breaks at each step. He tries again, or goes to the title first and begins anew, until he is somebody.
+    /// <summary>
+    /// The connection breaks at each step. The player tries again, or goes to the title and starts over, until he has a role.
+    /// </summary>
     [Fact]
-    public void Wherever_he_is_cut_off_he_finds_his_way()
+    public void A_player_can_finish_creating_a_role_after_losing_the_connection_at_any_step()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);

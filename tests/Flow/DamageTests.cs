@@ -5,10 +5,12 @@ namespace FlowTests;
 
 public class DamageTests
 {
-    /// All that the player keeps is damaged, and the document of the first questions. He reads them all the same, hears that his
-    /// account is lost, and plays with a new one.
+    /// <summary>
+    /// All stored files and the document of the first questions are damaged. The game must show the questions, report that the account is
+    /// lost, and continue with a new one.
+    /// </summary>
     [Fact]
-    public void Damaged_files_keep_nobody_out()
+    public void A_player_can_start_the_game_with_damaged_files()
     {
         var data = Directory.CreateTempSubdirectory("flow").FullName;
         foreach (var file in new[] { "device-id", "store-account", "store-account.key", "LoginInfo" })

@@ -9,14 +9,16 @@ using Camera = Engine.Drawing.Camera;
 
 namespace FlowTests;
 
-/// What one does with things, with a real server, by keys and by gamepad: above as his own game shows it, below as that of somebody who
-/// looks on. The sheets lie in artifacts/deeds. Each takes minutes, so it is only made when it is asked for:
-/// FlowTests -method FlowTests.DeedSheets.At_home_by_keys -explicit only. With DEEDS="Bed Crate" only those are tried.
+/// <summary>
+/// Takes pictures of what a player does with objects, by keys and by gamepad, against a real server. The upper rows show the player's own
+/// game, the lower ones another player's. The sheets are stored in artifacts/deeds. Each takes minutes, so they are explicit: FlowTests
+/// -method FlowTests.DeedSheets.At_home_by_keys -explicit only. DEEDS="Bed Crate" limits them to some objects.
+/// </summary>
 public class DeedSheets
 {
     const int Width = 480, Height = 270, Columns = 4;
 
-    /// Seconds by which others see it later.
+    /// <summary>Seconds after which the other game shows the same moment.</summary>
     const double Lag = 0.12;
 
     const string Server = "DEEDS_SERVER", Folder = "DEEDS_FOLDER";
@@ -48,9 +50,9 @@ public class DeedSheets
     [Fact(Explicit = true)]
     public void At_home_by_gamepad() => Play("home", hasPad: true);
 
-    /// The second game, which the first one starts.
+    /// <summary>The second game, which the first one starts.</summary>
     [Fact(Explicit = true)]
-    public void Somebody_looks_on()
+    public void Second_game_takes_pictures()
     {
         if (Environment.GetEnvironmentVariable(Server) is not { } address)
             return;
@@ -60,8 +62,9 @@ public class DeedSheets
         File.WriteAllText(Path.Combine(wishes, "ready"), "");
         while (!File.Exists(Path.Combine(wishes, "end")))
         {
-            // Whom nobody sees doesn't move his limbs.
-            var shown = PedManager.PedList.Values.MinBy(static ped => Vector3.Distance(ped.Transform.Position, Player.Transform.Position))?.Transform
+            // Animations run only for characters that are drawn.
+            var shown = PedManager.PedList.Values
+                .MinBy(static ped => Vector3.Distance(ped.Transform.Position, Player.Transform.Position))?.Transform
                 ?? Player.Transform;
             Aim(shown);
             Graphics.Collect(unseen);
@@ -83,7 +86,7 @@ public class DeedSheets
         PlatformService.Address = server.Address;
         Enter();
         using var watcher = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
-            ["-method", "FlowTests.DeedSheets.Somebody_looks_on", "-explicit", "only", "-noColor"])
+            ["-method", "FlowTests.DeedSheets.Second_game_takes_pictures", "-explicit", "only", "-noColor"])
             { Environment = { [Server] = server.Address, [Folder] = folder }, RedirectStandardOutput = true })!;
         watcher.OutputDataReceived += static (_, line) => Console.WriteLine("  | " + line.Data);
         watcher.BeginOutputReadLine();
@@ -91,7 +94,7 @@ public class DeedSheets
         {
             while (!File.Exists(Path.Combine(folder, "ready")))
             {
-                Assert.False(watcher.HasExited, "Nobody looks on.");
+                Assert.False(watcher.HasExited, "The second game has ended.");
                 game.Step();
             }
             if (hasPad)
@@ -231,7 +234,8 @@ public class DeedSheets
                 {
                     if (frames++ % 200 == 0)
                         Press(frames % 400 == 1 ? Deed.Left : Deed.Right);
-                    return Vector3.Distance(Player.Transform.Position, seat) > away && (away > 0 || MathF.Abs(Angles.Difference(turn, Player.Transform.WorldAngles.Y)) > 10);
+                    return Vector3.Distance(Player.Transform.Position, seat) > away
+                        && (away > 0 || MathF.Abs(Angles.Difference(turn, Player.Transform.WorldAngles.Y)) > 10);
                 });
                 Keep($"{kind}, moving");
                 game.Run(2);
@@ -258,8 +262,9 @@ public class DeedSheets
         server.Give(201, 3);
         Press(Deed.Bag);
         game.RestUntil(static () => PlayedGame.IsSeen("txtpro-item"), static () => "The bag stays closed.");
-        // What is worth least lies last: the pears.
-        UIManager.RootView.Walk().OfType<MButton>().Last(static button => button.Name == "btn-inventorySlot" && PlayedGame.IsSeen(button)).onClick!();
+        // The last item is the least valuable one: the pears.
+        UIManager.RootView.Walk().OfType<MButton>()
+            .Last(static button => button.Name == "btn-inventorySlot" && PlayedGame.IsSeen(button)).onClick!();
         game.Run(0.8);
         Keep("Bag", isSeenByHim: true);
         game.Press("btn-drop");
@@ -292,7 +297,7 @@ public class DeedSheets
             });
     }
 
-    /// What goes wrong is told, and the rest is tried all the same.
+    /// <summary>Tries one object. A failure is reported, and the other objects are still tried.</summary>
     void Try(string kind, float before, Action act)
     {
         if (Environment.GetEnvironmentVariable("DEEDS") is { } wanted && !wanted.Split(' ').Contains(kind))
@@ -306,7 +311,8 @@ public class DeedSheets
                 && !PlayedGame.IsSeen("canvas-loadingNew"));
             server.Meet(2, (_, citizen) => citizen.Session.Push(Veyra.Protocol.SceneCmd.TeleportToPointNtf,
                 citizen.Scene.Teleport(citizen, place + Vector3.Transform(new Vector3(2.5f, 0.1f, 4.5f), looking))));
-            game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer => offer.Thing.NetId == entity || offer.Seat != null && kind == "Seat"),
+            game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer =>
+                offer.Thing.NetId == entity || offer.Seat != null && kind == "Seat"),
                 () => $"{kind} offers nothing.");
             game.Run(1.5);
             act();
@@ -328,7 +334,7 @@ public class DeedSheets
         if (until == null)
             return;
         var pressed = Time.Now;
-        game.RestUntil(until, () => $"It leads to {State}.");
+        game.RestUntil(until, () => $"It leads to the state {State}.");
         Console.WriteLine($"  after {Time.Now - pressed:0.0} s");
     }
 
@@ -354,17 +360,23 @@ public class DeedSheets
         {
             (true, Deed.Walk) => new InputEvent(InputKind.PadAxis, (int)PadAxis.LeftY) { Device = 3, Amount = new Vector2(-amount, 0) },
             (true, Deed.Left or Deed.Right) =>
-                new InputEvent(InputKind.PadAxis, (int)PadAxis.LeftX) { Device = 3, Amount = new Vector2(deed == Deed.Left ? -amount : amount, 0) },
-            (true, Deed.Throw) => new InputEvent(InputKind.PadAxis, (int)PadAxis.RightTrigger) { Device = 3, Amount = new Vector2(amount, 0) },
+                new InputEvent(InputKind.PadAxis, (int)PadAxis.LeftX)
+                    { Device = 3, Amount = new Vector2(deed == Deed.Left ? -amount : amount, 0) },
+            (true, Deed.Throw) =>
+                new InputEvent(InputKind.PadAxis, (int)PadAxis.RightTrigger) { Device = 3, Amount = new Vector2(amount, 0) },
             (true, _) => new InputEvent(isDown ? InputKind.PadButtonDown : InputKind.PadButtonUp,
                 (int)(deed switch { Deed.Use => PadButton.West, Deed.Leave => PadButton.East, _ => PadButton.DpadUp })) { Device = 3 },
             (_, Deed.Throw) => new InputEvent(isDown ? InputKind.PointerDown : InputKind.PointerUp, (int)MouseButton.Left),
             _ => new InputEvent(isDown ? InputKind.KeyDown : InputKind.KeyUp,
-                (int)(deed switch { Deed.Use => Key.F, Deed.Leave => Key.Escape, Deed.Walk => Key.W, Deed.Left => Key.A, Deed.Right => Key.D, _ => Key.B })),
+                (int)(deed switch { Deed.Use => Key.F, Deed.Leave => Key.Escape, Deed.Walk => Key.W,
+                    Deed.Left => Key.A, Deed.Right => Key.D, _ => Key.B })),
         });
     }
 
-    /// Both games show it. His own stands still until the other one has its picture, unless it is over too soon.
+    /// <summary>
+    /// Takes a picture in both games. This game waits for the other picture unless <paramref name="goesOn"/> is true, which is for moments
+    /// that pass quickly.
+    /// </summary>
     void Keep(string what, bool isSeenByHim = false, bool goesOn = false)
     {
         own.Add(isSeenByHim ? Draw() : Shoot(Player.Transform));
@@ -376,7 +388,7 @@ public class DeedSheets
             if (goesOn)
                 game.Step();
             return File.Exists(answer);
-        }, TimeSpan.FromSeconds(60)), "Nobody looks on any more.");
+        }, TimeSpan.FromSeconds(60)), "The second game takes no more pictures.");
         others.Add(Picture.Load(answer));
         Console.WriteLine($"{own.Count}: {what}");
         Save();
@@ -403,7 +415,7 @@ public class DeedSheets
         game.Run(2);
     }
 
-    /// From whichever side nothing stands in the way.
+    /// <summary>Aims the camera at the body from a side where nothing blocks the view.</summary>
     static void Aim(Transform body)
     {
         var chest = body.Position + Vector3.UnitY * 0.9f;
@@ -427,7 +439,7 @@ public class DeedSheets
         return Draw();
     }
 
-    /// What is new in it has to be loaded first.
+    /// <summary>Draws several frames, since new assets have to load first.</summary>
     static Picture Draw()
     {
         for (var i = 0; i < 6; i++)

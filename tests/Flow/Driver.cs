@@ -4,18 +4,26 @@ using Veyra.Protocol;
 
 namespace FlowTests;
 
-/// Drives by keys along the line on the street, round whatever stands there, and as fast as the next bend allows. Courage 1 is a good driver,
-/// who leaves his tyres a little; with less he slows down earlier and nowhere reaches top speed.
+/// <summary>
+/// Drives by keys along the route shown on the street. Avoids obstacles and slows down for bends. With a courage of 1 it drives as fast as
+/// a good driver; with less, it brakes earlier and never reaches top speed.
+/// </summary>
 sealed class Driver
 {
-    /// Metres a second squared, and how far he may leave the line in a bend.
-    const float Grip = 6.5f, Braking = 6, Room = 7;
+    /// <summary>Sideways acceleration in bends, in metres per second squared.</summary>
+    const float Grip = 6.5f;
+
+    /// <summary>Deceleration when braking, in metres per second squared.</summary>
+    const float Braking = 6;
+
+    /// <summary>Distance in metres by which the car may leave the route in a bend.</summary>
+    const float Room = 7;
 
     static readonly Key[] keys = [Key.W, Key.S, Key.A, Key.D];
 
     static readonly int obstacles = Layers.All & ~Layers.Mask("Audio", "Grounds", "Water", "Player", "PlayerBones");
 
-    /// Where he looks for a free way, in metres to the right.
+    /// <summary>Distances to the right of the route at which the driver looks for a free path, in metres.</summary>
     static readonly float[] asides = [0, 1.5f, -1.5f, 3, -3, 4.5f, -4.5f, 6.5f, -6.5f];
 
     readonly float courage;
@@ -28,19 +36,20 @@ sealed class Driver
     internal Driver(float courage = 1)
     {
         this.courage = courage;
-        // Arrows over a gate tell how it goes on.
+        // Arrows above a gate tell in which direction the route continues.
         new EventListener().Listen(SceneCmd.UpdateUserData, news =>
         {
             if (news.TagData is { } tags)
                 beyond = tags.TagInfoList.FirstOrDefault(static tag => tag is { MapType: MapType.World, Rotation.Y: not 0 }) is { } gate
-                    ? gate.Pos!.ToVec3() + Vector3.Transform(Vector3.UnitZ * 60, Angles.ToRotation(new Vector3(0, gate.Rotation!.Y, 0))) : null;
+                    ? gate.Pos!.ToVec3()
+                    + Vector3.Transform(Vector3.UnitZ * 60, Angles.ToRotation(new Vector3(0, gate.Rotation!.Y, 0))) : null;
         });
     }
 
-    /// Metres to the right of the line, where there is traffic.
+    /// <summary>Preferred distance to the right of the route, for roads with traffic, in metres.</summary>
     internal float Lane { get; init; }
 
-    /// How often he has lost his vehicle on the way.
+    /// <summary>Number of times that the player has lost the vehicle.</summary>
     internal int Falls { get; private set; }
 
     internal static void Rest()
@@ -49,7 +58,7 @@ sealed class Driver
             Marksman.Press(key, false);
     }
 
-    /// In each frame.
+    /// <summary>Presses the keys for the next frame. Called once per frame.</summary>
     internal void Drive()
     {
         var car = Stroller.Vehicle;
@@ -69,18 +78,20 @@ sealed class Driver
         var goesBack = Time.Now < backUntil;
         var target = Ahead(6 + MathF.Max(speed, 0) * 0.55f);
         var free = Avoid(car, target, speed);
-        var local = car.Transform.ToLocal(target + Vector3.Normalize(Vector3.Cross(Vector3.UnitY, target - car.Transform.Position)) * aside);
+        var right = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, target - car.Transform.Position));
+        var local = car.Transform.ToLocal(target + right * aside);
         var angle = MathF.Atan2(local.X, local.Z);
-        // Keys are all or nothing; a light hand taps them.
+        // A key is either up or down, so tap it for small angles.
         var turns = MathF.Abs(angle) > 0.03f && Time.Now % 0.12 < 0.12 * Math.Min(MathF.Abs(angle) * 3, 1);
-        var most = MathF.Min(MostSpeed(), MathF.Abs(angle) > 1 ? 5 : MathF.Sqrt(2 * Braking * MathF.Max(free - 4, 1))) * (0.5f + courage / 2);
+        var mostForObstacles = MathF.Abs(angle) > 1 ? 5 : MathF.Sqrt(2 * Braking * MathF.Max(free - 4, 1));
+        var most = MathF.Min(MostSpeed(), mostForObstacles) * (0.5f + courage / 2);
         Marksman.Press(Key.S, goesBack || speed > most + 2);
         Marksman.Press(Key.W, !goesBack && speed < most && !(courage < 1 && Time.Now % 1 > courage));
         Marksman.Press(Key.D, turns && angle > 0 != goesBack);
         Marksman.Press(Key.A, turns && angle < 0 != goesBack);
     }
 
-    /// From where he is. False while there is none.
+    /// <summary>Finds the route from a place. Returns false if no route is shown.</summary>
     bool FindWay(Vector3 place)
     {
         var line = MapManager.MissionNavPoints;
@@ -96,7 +107,7 @@ sealed class Driver
         }
         way.Clear();
         way.Add(near);
-        // Some lie in one place.
+        // Some points of the route lie in the same place.
         foreach (var next in line.Skip(at + 1).Concat(beyond is { } then ? [then] : Array.Empty<Vector3>()))
             if (Vector3.Distance(next, way[^1]) > (way.Count == 1 ? 0.1f : 4))
                 way.Add(next);
@@ -115,7 +126,7 @@ sealed class Driver
         return way[^1];
     }
 
-    /// Metres a second at which he still gets round every bend that he sees.
+    /// <summary>Returns the speed in metres per second at which the car can still take all bends ahead.</summary>
     float MostSpeed()
     {
         var (most, away) = (60f, 0f);
@@ -123,9 +134,9 @@ sealed class Driver
         {
             var before = way[i] - way[i - 1];
             away += before.Length();
-            // The first stretch goes on behind him.
+            // The first stretch also continues behind the car.
             var straight = i == 1 ? MathF.Max(before.Length(), 2 * Room) : before.Length();
-            // Behind a door he doesn't know the way yet.
+            // Beyond the last point, the direction isn't known yet.
             var bend = 10f;
             if (i < way.Count - 1)
             {
@@ -133,7 +144,8 @@ sealed class Driver
                 var half = MathF.Acos(Math.Clamp(Vector3.Dot(Vector3.Normalize(before), Vector3.Normalize(after)), -1, 1)) / 2;
                 if (half < 0.05f)
                     continue;
-                var radius = MathF.Min(MathF.Min(straight, after.Length()) / 2 / MathF.Tan(half), Room / MathF.Max(1 / MathF.Cos(half) - 1, 0.001f));
+                var radius = MathF.Min(MathF.Min(straight, after.Length()) / 2 / MathF.Tan(half),
+                    Room / MathF.Max(1 / MathF.Cos(half) - 1, 0.001f));
                 bend = MathF.Max(MathF.Sqrt(Grip * radius), 4);
             }
             else if (beyond != null)
@@ -143,7 +155,7 @@ sealed class Driver
         return most;
     }
 
-    /// Chooses the side with the freest way, and gives how many metres it is free.
+    /// <summary>Chooses the freest path, and returns the length in metres for which it is free.</summary>
     float Avoid(Veyra.World.Vehicles.Vehicle car, Vector3 target, float speed)
     {
         const float change = 0.8f;
@@ -160,7 +172,8 @@ sealed class Driver
                 (best, free, chosen) = (worth, gap, side);
 
             float Gap(float from) =>
-                PhysicsWorld.Ray(place + right * from, way, out var hit, length, obstacles, TriggerRule.Ignore, except: car.rb) ? hit.Distance : length;
+                PhysicsWorld.Ray(place + right * from, way, out var hit, length, obstacles, TriggerRule.Ignore, except: car.rb)
+                    ? hit.Distance : length;
         }
         aside = chosen;
         return free < length ? free : float.MaxValue;

@@ -8,24 +8,31 @@ using Veyra.Server.World;
 
 namespace FlowTests;
 
-/// Two games, each in a process of its own, with long lines to the server. It takes minutes, so nobody runs it by the way:
-/// FlowTests -class FlowTests.DuelTests -explicit only
+/// <summary>
+/// Two games, each in a process of its own, with slow connections to the server. The test takes minutes, so it is explicit: FlowTests
+/// -class FlowTests.DuelTests -explicit only
+/// </summary>
 public class DuelTests
 {
     const int Pistol = 2001, Pistols = 1, Metres = 20, Enough = 15;
 
-    /// Real seconds in one of the duel's: two games and a server have time enough, whatever else the machine does.
+    /// <summary>Real seconds for one second of the games, so that two games and a server have enough time on a busy machine.</summary>
     const int Slowness = 2;
 
-    /// The folder in which both write to each other. Set for the one who is shot at.
+    /// <summary>Name of the variable with the folder in which the games exchange files. It is set for the second game only.</summary>
     const string Folder = "DUEL_FOLDER", Server = "DUEL_SERVER";
 
-    /// Milliseconds each way, give or take 40, and how late somebody may be hit who was behind a wall already.
+    /// <summary>
+    /// Delay in milliseconds in each direction, which varies by 40, and the time in seconds for which a player behind a wall may still be
+    /// hit.
+    /// </summary>
     static readonly (int Delay, float Latest)[] lines = [(0, 0.5f), (50, 0.6f), (100, 0.8f)];
 
-    /// Of the shots that meet the runner on the shooter's screen nearly all count, and he is safe soon after he has hidden.
+    /// <summary>
+    /// Nearly all shots that hit the runner on the shooter's screen must count, and the runner must be safe soon after taking cover.
+    /// </summary>
     [Fact(Explicit = true)]
-    public void What_the_shooter_saw_counts()
+    public void Shots_that_hit_on_the_shooters_screen_count()
     {
         if (Environment.GetEnvironmentVariable(Folder) != null)
             return;
@@ -40,13 +47,14 @@ public class DuelTests
         server.Teleport(stand);
 
         var folder = Directory.CreateTempSubdirectory("duel").FullName;
-        using var runner = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "-method FlowTests.DuelTests.Runs_and_hides -explicit only -noColor")
+        using var runner = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            "-method FlowTests.DuelTests.Runs_and_hides -explicit only -noColor")
             { Environment = { [Folder] = folder, [Server] = far.Address }, RedirectStandardOutput = true })!;
-        // What nobody reads holds it up.
+        // Read the other game's output, since a full pipe would block it.
         runner.BeginOutputReadLine();
         try
         {
-            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), () => "The other game doesn't get into the city.");
+            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), () => "The other game doesn't reach the city.");
             var counted = 0;
             server.Meet(2, (_, citizen) =>
             {
@@ -54,7 +62,7 @@ public class DuelTests
                 citizen.State.WantedStatusInfo!.WantedLevel = 1;
                 citizen.Vitals.Changed += harm => counted += harm is { Kind: HarmKind.Shot } ? 1 : 0;
             });
-            game.RestUntil(static () => PedManager.PedList.Count == 1, () => "They don't see each other.");
+            game.RestUntil(static () => PedManager.PedList.Count == 1, () => "The players don't see each other.");
             NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols }).Forget();
             game.RestUntil(static () => PlayerManager.Controller!.GunFightComp.HeldGun is { Gun.Magazine.CurrentCount: > 0 });
 
@@ -63,22 +71,26 @@ public class DuelTests
                 foreach (var sprints in new[] { false, true })
                 {
                     near.Delay = far.Delay = delay == 0 ? null : (Slowness * (delay - 40), Slowness * (delay + 40));
-                    File.WriteAllText(Path.Combine(folder, "order"), string.Join(' ', new[] { sprints ? 1 : 0, stand.X, stand.Y, stand.Z, open.X, open.Y, open.Z, hidden.X, hidden.Y, hidden.Z }
-                        .Select(static number => ((float)number).ToString(CultureInfo.InvariantCulture))));
+                    float[] order = [sprints ? 1 : 0, stand.X, stand.Y, stand.Z, open.X, open.Y, open.Z, hidden.X, hidden.Y, hidden.Z];
+                    File.WriteAllText(Path.Combine(folder, "order"),
+                        string.Join(' ', order.Select(static number => number.ToString(CultureInfo.InvariantCulture))));
                     game.Run(3);
                     File.Delete(Path.Combine(folder, "hits"));
                     counted = 0;
                     var met = Shoot(game, server, seconds: 60);
                     game.Run(1);
                     var late = File.Exists(Path.Combine(folder, "hits"))
-                        ? File.ReadAllLines(Path.Combine(folder, "hits")).Select(static line => float.Parse(line, CultureInfo.InvariantCulture)).DefaultIfEmpty().Max() : 0;
+                        ? File.ReadAllLines(Path.Combine(folder, "hits"))
+                            .Select(static line => float.Parse(line, CultureInfo.InvariantCulture))
+                            .DefaultIfEmpty().Max() : 0;
                     all = (all.Met + met, all.Counted + counted);
-                    results.Add($"{delay} ms, {(sprints ? "sprinting" : "running")}: {met} met, {counted} counted, the latest {late:0.00} s after he had hidden (< {latest})"
+                    results.Add($"{delay} ms, {(sprints ? "sprinting" : "running")}: {met} hits, {counted} counted, "
+                        + $"the latest {late:0.00} s after the runner was hidden (< {latest})"
                         + (met < 5 || counted < met - 1 || late > latest ? " FAILED" : ""));
                     TestContext.Current.TestOutputHelper?.WriteLine(results[^1]);
                     Console.WriteLine(results[^1]);
                 }
-            Assert.True(all.Counted >= all.Met * 0.95, $"{all}");
+            Assert.True(all.Counted >= all.Met * 0.95, $"Only {all.Counted} of {all.Met} hits count.");
             Assert.DoesNotContain(results, static result => result.EndsWith("FAILED", StringComparison.Ordinal));
         }
         finally
@@ -88,14 +100,15 @@ public class DuelTests
         }
     }
 
-    /// The other one. He runs out into the open, and back behind something solid, where he rests.
+    /// <summary>The second game. Its player runs out into the open and back behind cover, where he rests.</summary>
     [Fact(Explicit = true)]
     public void Runs_and_hides()
     {
         if (Environment.GetEnvironmentVariable(Folder) is not { } folder)
             return;
         PlatformService.Address = Environment.GetEnvironmentVariable(Server)!;
-        var game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content"))) { IsInRealTime = true, Slowness = Slowness };
+        var game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content")))
+            { IsInRealTime = true, Slowness = Slowness };
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
         File.WriteAllText(Path.Combine(folder, "ready"), "");
         var (goesOut, restsUntil, hiddenSince, health) = (true, 0.0, double.PositiveInfinity, 100.0);
@@ -123,14 +136,18 @@ public class DuelTests
             var eye = new Vector3(order[1], order[2] + 1.5f, order[3]);
             var isSeen = IsSeen(eye, player.Transform.Position);
             hiddenSince = isSeen ? double.PositiveInfinity : Math.Min(hiddenSince, Time.Now);
-            var now = DataManager.Player!.GASData!.Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
+            var now = DataManager.Player!.GASData!
+                .Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
             if (now < health)
-                File.AppendAllText(Path.Combine(folder, "hits"), $"{Math.Max(Time.Now - hiddenSince, 0).ToString(CultureInfo.InvariantCulture)}\n");
+            {
+                var hiddenFor = Math.Max(Time.Now - hiddenSince, 0);
+                File.AppendAllText(Path.Combine(folder, "hits"), hiddenFor.ToString(CultureInfo.InvariantCulture) + "\n");
+            }
             health = now;
         }
     }
 
-    /// His head, or one of his sides. A lamp post hides nobody.
+    /// <summary>Returns true if the head or a side of the runner can be seen. A lamp post is no cover.</summary>
     static bool IsSeen(Vector3 eye, Vector3 place)
     {
         var side = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, place - eye)) * 0.3f;
@@ -140,13 +157,14 @@ public class DuelTests
         return false;
     }
 
-    /// How many of his bullets have met the runner on his own screen, until there are enough.
+    /// <summary>Shoots until there are enough hits. Returns how many shots hit the runner on the shooter's screen.</summary>
     static int Shoot(PlayedGame game, NearServer server, double seconds)
     {
         var (player, ped) = (PlayerManager.Controller!, PedManager.PedList.Values.Single());
         ped.Data!.UpdateData(new PlayerDataUpdate { WantedStatusInfo = new WantedStatusProto { WantedLevel = 1 } });
         var met = 0;
-        void Count(BodyPartType part) => met += player.DataForUpload.HitData is { Count: > 0 } hits && hits[^1].TargetEntity == ped.NetId ? 1 : 0;
+        void Count(BodyPartType part) =>
+            met += player.DataForUpload.HitData is { Count: > 0 } hits && hits[^1].TargetEntity == ped.NetId ? 1 : 0;
         EventManager.Subscribe(CombatEvents.HitOthers, Count);
         var (last, speed, push) = (ped.Transform.Position, Vector3.Zero, Vector2.Zero);
         for (var passed = 0.0; passed < seconds && met < Enough; passed += Time.Delta)
@@ -155,12 +173,12 @@ public class DuelTests
             if (Time.Delta > 0)
                 speed = Vector3.Lerp(speed, (ped.Transform.Position - last) / Time.Delta, 0.2f);
             last = ped.Transform.Position;
-            // His bullets take a moment.
+            // Aim ahead of the runner, since bullets take a moment.
             var error = Marksman.Aim(last + Vector3.UnitY * 1.1f + speed * (Metres / 300f + 0.02f), push);
             push = Vector2.Clamp(push + error * (Time.Delta * 12), new(-60), new(60));
             Marksman.Shoot(error.Length() < 1.5f);
             server.Meet(2, static (_, citizen) => citizen.Vitals.Heal());
-            // He hits passers-by, too: neither they nor the police may take him away.
+            // Stray shots hit passers-by, too. Neither they nor the police may stop the shooter.
             server.Heal();
             MetrovaEvent.SendEvent(CityEvents.StopChase);
         }
@@ -169,20 +187,22 @@ public class DuelTests
         return met;
     }
 
-    /// Where he stands who shoots, and where the other one runs: out in the open, and behind something.
+    /// <summary>Finds a place for the shooter, and two for the runner: one in the open and one behind cover.</summary>
     internal static (Vector3 Stand, Vector3 Open, Vector3 Hidden) FindCourse(NearServer server)
     {
         var found = default((Vector3, Vector3, Vector3));
         server.Meet(1, (_, citizen) =>
         {
             var terrain = citizen.Scene.Terrain;
-            foreach (var cover in terrain.Covers.Where(static cover => cover.IsHigh).OrderBy(cover => Vector3.Distance(cover.Place, citizen.Role.Place)))
+            foreach (var cover in terrain.Covers.Where(static cover => cover.IsHigh)
+                .OrderBy(cover => Vector3.Distance(cover.Place, citizen.Role.Place)))
                 foreach (var side in new[] { -7f, 7 })
                 {
                     var stand = cover.Place + cover.Towards * Metres;
                     var open = cover.Place + Vector3.Cross(Vector3.UnitY, cover.Towards) * side;
                     var eye = stand + Vector3.UnitY * 1.5f;
-                    if (Sees(open) && Sees(Vector3.Lerp(open, cover.Place, 0.4f)) && !Sees(cover.Place) && !Sees(cover.Place + Vector3.Normalize(open - cover.Place) * 0.5f)
+                    if (Sees(open) && Sees(Vector3.Lerp(open, cover.Place, 0.4f))
+                        && !Sees(cover.Place) && !Sees(cover.Place + Vector3.Normalize(open - cover.Place) * 0.5f)
                         && terrain.TryNearest(stand, out var nearest) && Vector3.Distance(nearest, stand) < 0.4f
                         && terrain.TryFind(open, cover.Place, out var way) && way.Length == 2 && Vector3.Distance(way[0], open) < 0.5f
                         && Vector3.Distance(stand, citizen.Role.Place) > 30)
@@ -191,7 +211,8 @@ public class DuelTests
                         return;
                     }
 
-                    bool Sees(Vector3 place) => terrain.IsClear(eye, place + Vector3.UnitY * 1.2f) && terrain.IsClear(eye, place + Vector3.UnitY * 0.5f);
+                    bool Sees(Vector3 place) =>
+                        terrain.IsClear(eye, place + Vector3.UnitY * 1.2f) && terrain.IsClear(eye, place + Vector3.UnitY * 0.5f);
                 }
         });
         Assert.NotEqual(default, found);

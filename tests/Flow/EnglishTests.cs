@@ -6,11 +6,11 @@ namespace FlowTests;
 
 public class EnglishTests
 {
-    /// <summary>Those that stand only behind others, which give them what they show.</summary>
+    /// <summary>Panels that can't open alone, since others give them their content.</summary>
     static readonly PanelEnum[] dependent = [];
 
     [Fact]
-    public void Every_screen_speaks_the_players_language()
+    public void Every_screen_is_in_the_players_language()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

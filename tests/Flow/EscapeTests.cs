@@ -9,9 +9,9 @@ public class EscapeTests
 
     static int OpenCount => screens.Count(IsOpen);
 
-    /// From screens on top of each other, from questions, and from each screen there is.
+    /// <summary>Covers screens on top of each other, questions, and every single screen.</summary>
     [Fact]
-    public void Escape_leads_back_to_the_game_one_step_a_press()
+    public void Each_press_of_Escape_closes_one_screen()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -31,7 +31,7 @@ public class EscapeTests
         game.Run(seconds: 1);
         WaysOut.TryAll(game, server);
 
-        // Whatever was asked on the way, and however he has answered it, a press takes back what is open now, and nothing else.
+        // However a question was answered, the next press must close only what is open then.
         void ComeBackFromPopups()
         {
             var wasDeclined = 0;

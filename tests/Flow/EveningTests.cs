@@ -6,7 +6,7 @@ using Veyra.Protocol;
 
 namespace FlowTests;
 
-/// What one does after work, from the street and back.
+/// <summary>A mission, a visit to the club and a race, one after the other.</summary>
 public class EveningTests
 {
     const int BlueLight = 3;
@@ -25,14 +25,14 @@ public class EveningTests
         spirit = Spirit;
     }
 
-    /// Somebody may ring him up meanwhile.
+    /// <summary>Input modes of the player, without that of a phone call, which may come in at any time.</summary>
     static string Spirit => string.Join(" ", InputManager.CurrentModeNames.Where(static mode => mode != "LittlePopMode"));
 
     static PlayerController Player => PlayerManager.Controller!;
 
-    /// One start of the game serves all.
+    /// <summary>A single test, since starting the game takes long.</summary>
     [Fact]
-    public void Somebody_earns_something_has_a_show_of_his_own_and_then_races_home()
+    public void A_player_can_play_a_mission_visit_the_club_and_race()
     {
         using var _ = server;
         Earn();
@@ -40,22 +40,22 @@ public class EveningTests
         Race();
     }
 
-    /// Into the ring, what it is about, begin, take what stands there, bring it away, listen on the way, and be paid.
+    /// <summary>Plays a mission: enters its ring, starts it, fetches the bag, brings it away and is paid.</summary>
     void Earn()
     {
-        game.RestUntil(static () => MissionManager.entrancePrefab.ContainsKey(BlueLight), static () => "No ring has come.");
+        game.RestUntil(static () => MissionManager.entrancePrefab.ContainsKey(BlueLight), static () => "The mission has no ring.");
         Go(MissionManager.entrancePrefab[BlueLight].Position);
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"));
         game.Click(Key.E);
         game.RestUntil(static () => PlayedGame.IsSeen("btn-startTask"));
         game.Run(0.5);
         game.RestUntil(() => game.Press("btn-startTask"));
-        // He knows the film.
+        // Skip the film.
         game.RestUntil(static () => CutSceneManager.IsPlaying);
         game.Run(0.3);
         game.Click(Key.Escape);
         game.RestUntil(static () => PlayedGame.IsRead("Take the medical bag"));
-        game.RestUntil(static () => PlayedGame.IsSeen("txtpro-amount"), static () => "There is no clock.");
+        game.RestUntil(static () => PlayedGame.IsSeen("txtpro-amount"), static () => "The mission's clock isn't shown.");
         var bag = server.Finds().Single();
         game.RestUntil(() => NetObjectManager.Query(bag) != null);
         Go(NetObjectManager.Query(bag)!.Transform.Position);
@@ -69,9 +69,9 @@ public class EveningTests
         game.RestUntil(static () => !MissionDialogueManager.IsPlay);
         Go(server.AreaOf(BlueLight, 1));
         game.RestUntil(() => MoneyManager.GetMoneyInt() > money && DataManager.Player!.StatisticsInfo!.RoleExp > 0,
-            () => $"He has {MoneyManager.GetMoneyInt()}, as before, at {Player.Transform.Position}.");
+            () => $"The player still has {MoneyManager.GetMoneyInt()} yuan at {Player.Transform.Position}.");
         game.RestUntil(static () => MissionManager.curMissionCfg == null && !PlayedGame.IsSeen("txtpro-goal"));
-        // Whoever can walk and has earned something learns where there is more.
+        // Once the player can walk and has earned something, a hint tells him where to find more work.
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
         game.Run(2);
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
@@ -81,7 +81,8 @@ public class EveningTests
         void Go(Vector3 place)
         {
             server.Teleport(place + Vector3.UnitY * 0.05f);
-            game.RestUntil(() => Vector3.Distance(Player.Transform.Position, place) < 1.5f, () => $"He is at {Player.Transform.Position} and not at {place}.");
+            game.RestUntil(() => Vector3.Distance(Player.Transform.Position, place) < 1.5f,
+                () => $"The player is at {Player.Transform.Position}, not at {place}.");
             game.Run(0.3);
         }
     }
@@ -92,7 +93,8 @@ public class EveningTests
         var ahead = Angles.ToRotation(new Vector3(0, turn, 0));
         server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Ledger>().Earn(citizen, 900_00));
         server.Teleport(stage + Vector3.Transform(new Vector3(0.4f, 0, 1.9f), ahead));
-        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !IsOpen(PanelEnum.LoadingNew), () => $"Nobody dances at {Player.Transform.Position}.");
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !IsOpen(PanelEnum.LoadingNew),
+            () => $"There is no dancer at {Player.Transform.Position}.");
         game.Run(0.4);
         game.ClickUntil(static () => IsOpen(PanelEnum.ClubSupport));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-tipBig"));
@@ -134,29 +136,35 @@ public class EveningTests
         game.ClickUntil(static () => IsOpen(PanelEnum.ModeSelect));
         game.Run(0.5);
         Press("btn-select");
-        // He waits for strangers beside the starting line.
-        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Match && PlayedGame.IsSeen("txt-modeIntro") && !IsOpen(PanelEnum.LoadingNew));
+        // The player waits in the hall until others join or the time is up.
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Match
+            && PlayedGame.IsSeen("txt-modeIntro") && !IsOpen(PanelEnum.LoadingNew));
         server.Clock.Turn(TimeSpan.FromSeconds(11));
         game.RestUntil(static () => IsOpen(PanelEnum.RentVehicle) && !IsOpen(PanelEnum.MatchSuccessful));
         game.Run(0.5);
         Press("btn-start");
-        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayedGame.IsPlaying && IsOpen(PanelEnum.GameplayHud)
-            && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {SceneManager.UniverseType}.");
-        game.RestUntil(static () => DataManager.Player is { PersonStatus.IsDriving: true } && Player.FsmComp.CurrentState is DrivingCarState,
-            static () => $"He doesn't sit in his car, but {Player.FsmComp.CurrentState}.");
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon
+            && PlayedGame.IsPlaying && IsOpen(PanelEnum.GameplayHud)
+            && !IsOpen(PanelEnum.LoadingNew), static () => $"The scene is {SceneManager.UniverseType}.");
+        game.RestUntil(static () => DataManager.Player is { PersonStatus.IsDriving: true }
+            && Player.FsmComp.CurrentState is DrivingCarState,
+            static () => $"The player isn't in his car; his state is {Player.FsmComp.CurrentState}.");
         game.RestUntil(static () => MissionManager.editorDataHandler.RaceStartStamp > 0);
-        // A note leaves the clock free.
+        // A notification must not cover the race's clock.
         MuiUtil.ShowNotification("#新信提示", true);
         game.Run(0.3);
-        Assert.True(UIManager.RootView.Find("widget-notification")!.WorldBox.Y >= UIManager.RootView.Find("widget-RaceInformation")!.WorldBox.Bottom);
+        var clock = UIManager.RootView.Find("widget-RaceInformation")!;
+        Assert.True(UIManager.RootView.Find("widget-notification")!.WorldBox.Y >= clock.WorldBox.Bottom);
         WaysOut.TryMatch(game, server, isRevived: true);
-        // Who wrecks his car sits in another one a moment later.
+        // A player who wrecks his car gets another one.
         var wreck = DataManager.Player!.PersonStatus!.DriveVehicleId;
-        server.Meet(1, static (_, citizen) => citizen.Seat!.Vehicle.Vitals.Hurt(new Veyra.Server.World.Harm(Veyra.Server.World.HarmKind.Crash, double.MaxValue)));
-        game.RestUntil(() => DataManager.Player is { PersonStatus: { IsDriving: true } status } && status.DriveVehicleId != wreck && Player.FsmComp.CurrentState is DrivingCarState
-            && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {Player.FsmComp.CurrentState}.");
+        server.Meet(1, static (_, citizen) =>
+            citizen.Seat!.Vehicle.Vitals.Hurt(new Veyra.Server.World.Harm(Veyra.Server.World.HarmKind.Crash, double.MaxValue)));
+        game.RestUntil(() => DataManager.Player is { PersonStatus: { IsDriving: true } status }
+            && status.DriveVehicleId != wreck && Player.FsmComp.CurrentState is DrivingCarState
+            && !IsOpen(PanelEnum.LoadingNew), static () => $"The player's state is {Player.FsmComp.CurrentState}.");
         server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen.Role.Id));
-        // Whoever gives up has no place.
+        // A player who gives up has no place in the ranking.
         game.RestUntil(static () => IsOpen(PanelEnum.IndividualSettlement) && !IsOpen(PanelEnum.FinishBanner));
         Assert.False(IsOpen(PanelEnum.AchieveRanking));
         game.Run(0.5);
@@ -164,7 +172,8 @@ public class EveningTests
         game.RestUntil(static () => IsOpen(PanelEnum.ScoreBoard) && !IsOpen(PanelEnum.IndividualSettlement));
         game.Run(0.5);
         Press("btn-continue");
-        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City
+            && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
         game.Run(1);
         Assert.Equal((spirit, CameraMode.ThirdPerson), (Spirit, CameraManager.CurrentMode));
     }

@@ -12,7 +12,7 @@ public class FallTests
     static double Health => DataManager.Player!.GASData!.Attributes[GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
 
     [Fact]
-    public void Who_falls_too_deep_wakes_up_before_the_hospital()
+    public void A_player_who_dies_in_a_fall_respawns_at_a_hospital()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -31,7 +31,7 @@ public class FallTests
         game.RestUntil(() => Health == 100 && PlayerManager.Controller!.FsmComp.CurrentState is MoveState);
         game.RestUntil(() => ConfigLoader.RespawnPointsMap.Values.Any(static point => Vector3.Distance(point.position, Place) < 1));
         game.Run(seconds: 3);
-        // He had looked elsewhere when he fell; now the view is behind him.
+        // The player looked elsewhere when he fell. Now the camera must be behind him.
         Assert.Equal(PlayerManager.PlayerTransform!.WorldAngles.Y, Veyra.World.Cameras.TPSCameraController.Instance.Yaw, 1f);
         var awake = Place;
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));

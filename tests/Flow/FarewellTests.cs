@@ -12,9 +12,9 @@ public class FarewellTests
         (PushSystemMessageType.ServerMaintenance, "", "The server is down for maintenance."),
     ];
 
-    /// Whoever is sent out of the city reads why, and is back at the title, where he logs in anew.
+    /// <summary>A player who is sent out of the city must read the reason, return to the title, and be able to log in again.</summary>
     [Fact]
-    public void Each_way_out_leads_to_the_login()
+    public void A_player_sent_out_of_the_city_returns_to_the_login()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

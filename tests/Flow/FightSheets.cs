@@ -6,9 +6,11 @@ using Veyra.Protocol;
 
 namespace FlowTests;
 
-/// Fights as one plays them, with a real server. What the player saw lies in artifacts/fights, and how it went is told. Each takes minutes,
-/// so it is only fought when it is asked for: DEVICE=pad FlowTests -method FlowTests.FightSheets.In_the_yard -explicit only.
-/// The device is mouse, pad or thumbs. WEAPON names another gun for the yard, by its slot on the wheel, and SECONDS how long he fights there.
+/// <summary>
+/// Takes pictures of fights against a real server, as the player sees them, and reports the results. The pictures are stored in
+/// artifacts/fights. Each fight takes minutes, so they are explicit: DEVICE=pad FlowTests -method FlowTests.FightSheets.In_the_yard
+/// -explicit only. DEVICE is mouse, pad or thumbs. WEAPON is the slot of another gun for the yard, and SECONDS the length of that fight.
+/// </summary>
 public class FightSheets
 {
     const int Pistols = 1, Throws = 7, Pistol = 2001, Rifle = 2003, Rifles = 4, Bottle = 2301, Banger = 2302;
@@ -32,12 +34,13 @@ public class FightSheets
     static GunComp? Gun => Player.GunFightComp.HeldGun?.Gun;
 
     [Fact(Explicit = true)]
-    public void In_the_yard() => Play($"yard-{weapon}", 0, () => FightGuards(seconds: double.Parse(Environment.GetEnvironmentVariable("SECONDS") ?? "60")));
+    public void In_the_yard() => Play($"yard-{weapon}", 0, () =>
+        FightGuards(seconds: double.Parse(Environment.GetEnvironmentVariable("SECONDS") ?? "60")));
 
     [Fact(Explicit = true)]
     public void At_night() => Play("night", hours: 11, () => FightGuards(seconds: 40));
 
-    /// He crouches behind something low, and shoots over it.
+    /// <summary>The player crouches behind low cover and shoots over it.</summary>
     [Fact(Explicit = true)]
     public void From_cover() => Play("cover", 0, () =>
     {
@@ -47,7 +50,7 @@ public class FightSheets
         FightGuards(seconds: 25, place + Vector3.UnitY * 0.1f);
     });
 
-    /// Somebody who runs to and fro, and shoots back.
+    /// <summary>Fights another player, who runs to and fro.</summary>
     [Fact(Explicit = true)]
     public void Against_somebody() => Play("duel", 0, () =>
     {
@@ -113,7 +116,7 @@ public class FightSheets
         }
     });
 
-    /// One who shoots at him from beyond a car of the street.
+    /// <summary>Fights a guard who shoots from the other side of a parked car.</summary>
     [Fact(Explicit = true)]
     public void Behind_a_car() => Play("car", 0, () =>
     {
@@ -121,42 +124,49 @@ public class FightSheets
         game.Run(6);
         var (car, way) = FindCar();
         server.Teleport((car - way * 2.2f) with { Y = 0.3f });
-        server.Meet(1, (running, citizen) => running.Features.Get<Veyra.Server.World.Neighbours>().Hire(citizen.Scene, "Leon", (car + way * 8) with { Y = 0.2f }, 0,
-            Veyra.Server.World.Side.Rivals, 20001).Alert(new(citizen, null)));
+        server.Meet(1, (running, citizen) => running.Features.Get<Veyra.Server.World.Neighbours>()
+            .Hire(citizen.Scene, "Leon", (car + way * 8) with { Y = 0.2f }, 0, Veyra.Server.World.Side.Rivals, 20001)
+            .Alert(new(citizen, null)));
         server.Meet(1, (_, citizen) => citizen.Vitals.Changed += harm => Console.WriteLine($"{Time.Now:0.0} {harm}"));
         MonsterController? guard = null;
         game.RestUntil(() => (guard = MonsterManager.MonsterMap.Values.Where(static npc => npc.GetComp<WeaponComp>()?.Gun != null)
-            .MinBy(npc => Vector3.Distance(npc.Transform.Position, Player.Transform.Position))) != null, () => $"{car} {way} {Player.Transform.Position}");
+            .MinBy(npc => Vector3.Distance(npc.Transform.Position, Player.Transform.Position))) != null,
+            () => $"{car} {way} {Player.Transform.Position}");
         hand.Crouch(true);
         game.Run(0.2);
         hand.Crouch(false);
         var shots = 0;
         void Count() => shots++;
         guard!.GetComp<WeaponComp>()!.Gun!.Gun.onFireEvent += Count;
-        bool IsCarBetween() => LineOfFire.Find(guard!.Transform.Position + Vector3.UnitY * 1.4f, Player.Transform.Position + Vector3.UnitY * 0.9f, guard, out var met)
+        bool IsCarBetween() =>
+            LineOfFire.Find(guard!.Transform.Position + Vector3.UnitY * 1.4f,
+                Player.Transform.Position + Vector3.UnitY * 0.9f, guard, out var met)
             && !met.Streets.IsNone;
         for (var second = 0; second < 25; second++)
         {
             Until(static () => false, 1, () => hand.Aim(guard!.Transform.Position + Vector3.UnitY));
-            Console.WriteLine($"{sheet}: health {health}, {shots} shots from {guard!.Transform.Position}, he at {Player.Transform.Position}, a car between them: {IsCarBetween()}");
+            Console.WriteLine($"{sheet}: health {health}, {shots} shots from {guard!.Transform.Position}, "
+                + $"the player is at {Player.Transform.Position}, a car between them: {IsCarBetween()}");
         }
     });
 
-    /// The nearest one that is parked, and a free way from side to side through it.
+    /// <summary>Returns the nearest parked car with enough free space on both sides, and the direction through it.</summary>
     (Vector3 Place, Vector3 Way) FindCar()
     {
         var world = DefaultWorldUtils.DefaultWorld!;
         var found = new List<(Vector3 Place, Vector3 Way)>();
         foreach (var rows in world.Query().All<CitySim.Traffic.Parking.TrafficParkingComponent, Engine.Entities.LocalTransform>())
             foreach (var i in rows)
-                if (rows.Read<CitySim.Traffic.Parking.TrafficParkingComponent>()[i] is { State: CitySim.Traffic.Parking.ParkingState.Standing } stay
+                if (rows.Read<CitySim.Traffic.Parking.TrafficParkingComponent>()[i] is
+                    { State: CitySim.Traffic.Parking.ParkingState.Standing } stay
                     && stay.Until > Time.Now + 60 && rows.Read<Engine.Entities.LocalTransform>()[i] is var place)
                     foreach (var side in new[] { Vector3.UnitX, -Vector3.UnitX })
                         found.Add((place.Position, Vector3.Transform(side, place.Rotation)));
         found.RemoveAll(car =>
         {
             var isFree = false;
-            server.Meet(1, (_, citizen) => isFree = citizen.Scene.Terrain.IsClear(car.Place - car.Way * 2.5f + Vector3.UnitY, car.Place + car.Way * 9 + Vector3.UnitY));
+            var (from, to) = (car.Place - car.Way * 2.5f + Vector3.UnitY, car.Place + car.Way * 9 + Vector3.UnitY);
+            server.Meet(1, (_, citizen) => isFree = citizen.Scene.Terrain.IsClear(from, to));
             return !isFree;
         });
         return found.MinBy(static car => Vector3.Distance(car.Place, Player.Transform.Position));
@@ -184,7 +194,7 @@ public class FightSheets
         Sheet.Of(pictures, 4).Save(Path.Combine(Folder, $"{sheet}.png"));
     }
 
-    /// On his feet, or from behind that cover.
+    /// <summary>Fights guards, either on foot or from behind cover.</summary>
     void FightGuards(double seconds, Vector3? cover = null)
     {
         server.Teleport(cover ?? new Vector3(-482, 0.3f, -366));
@@ -237,15 +247,16 @@ public class FightSheets
         hand.Walk(default);
     }
 
-    /// In bursts, when he has it about in the middle of his screen.
+    /// <summary>Fires in bursts while the target is near the middle of the screen.</summary>
     void Shoot(Vector3 at, float within)
     {
         hand.TakeAim(Gun?.Magazine.CurrentCount > 0);
         var miss = hand.Aim(at);
-        hand.Fire((miss < within || CrossHairTarget.Target is MonsterController) && !IsBlocked(at) && Time.Now % 0.7 < 0.45 && Gun?.Magazine.CurrentCount > 0);
+        hand.Fire((miss < within || CrossHairTarget.Target is MonsterController)
+            && !IsBlocked(at) && Time.Now % 0.7 < 0.45 && Gun?.Magazine.CurrentCount > 0);
     }
 
-    /// Nobody shoots at walls.
+    /// <summary>Returns true if a wall blocks the shot.</summary>
     static bool IsBlocked(Vector3 at) =>
         LineOfFire.Find(CameraManager.CameraKit.CameraTrans.Position, at, PlayerManager.Controller, out var met) && met.Surface != null;
 
@@ -255,14 +266,15 @@ public class FightSheets
         game.Run(1.5);
     }
 
-    /// Step by step, with a picture now and then and whenever he is hit.
+    /// <summary>Plays frame by frame. Takes a picture every few seconds and whenever the player is hit.</summary>
     void Until(Func<bool> isOver, double seconds, Action play)
     {
         for (var end = Time.Now + seconds; Time.Now < end && !isOver();)
         {
             play();
             Step();
-            var now = DataManager.Player!.GASData!.Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
+            var now = DataManager.Player!.GASData!
+                .Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
             if (now < health && Time.Now > nextPicture - 1.5 || Time.Now > nextPicture)
             {
                 nextPicture = Time.Now + 3;
@@ -282,7 +294,7 @@ public class FightSheets
         }
     }
 
-    /// Whom nobody sees doesn't move his limbs, and letters that were never drawn are missing.
+    /// <summary>Steps the game, and draws every eighth frame: animations and new letters need that.</summary>
     void Step()
     {
         if (++frames % 8 == 0)
@@ -290,7 +302,7 @@ public class FightSheets
         game.Step();
     }
 
-    /// As he sees it. What is new in it has to be loaded first.
+    /// <summary>Takes a picture of what the player sees. Draws several frames, since new assets have to load first.</summary>
     void Keep()
     {
         for (var i = 0; i < 3; i++)

@@ -9,14 +9,16 @@ using AvatarPart = Veyra.Protocol.AvatarPart;
 
 namespace FlowTests;
 
-/// A counter and a hairdresser's chair where the player stands, in the city of a real server.
+/// <summary>A clothes shop and a hairdresser's chair in the city of a real server.</summary>
 public class FittingTests
 {
     const int Jacket = 14125;
 
     static PlayerController Player => PlayerManager.Controller!;
 
-    /// His keys, his view, the others, his clothes and how he stands.
+    /// <summary>
+    /// Everything that a fitting changes for a while: keys, cursor, camera, other players, the player's state and his clothes.
+    /// </summary>
     static string State =>
         $"{InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled}, {CursorManager.CursorVisible}, {CameraManager.CurrentMode}, "
         + $"{PedManager.IsRootHidden}, {Player.FsmComp.CurrentState}, "
@@ -25,7 +27,7 @@ public class FittingTests
     static IEnumerable<int> Worn => Player.BodyPartsMap!.sourcePartList.Values.Order();
 
     [Fact]
-    public void A_fitting_leaves_behind_only_what_was_bought()
+    public void A_fitting_changes_nothing_but_what_was_bought()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -62,7 +64,7 @@ public class FittingTests
             ("death", server.Kill),
         };
         foreach (var isChair in new[] { false, true })
-            // The connection is as lost in one shop as in the other, and it takes the longest.
+            // Losing the connection takes longest and works the same in both shops, so try it only once.
             foreach (var (name, end) in ways.Where(way => !isChair || way.Name != "lost connection"))
             {
                 var place = Open(isChair);
@@ -74,7 +76,7 @@ public class FittingTests
                 game.RestUntil(() => State == before);
             }
 
-        // He stands in it, is offered to be served, and accepts.
+        // Creates a shop around the player, and opens it as he would.
         Engine.SceneObject Open(bool isChair)
         {
             var where = server.FindShop(isChair ? 4 : 3);
@@ -91,7 +93,7 @@ public class FittingTests
             around.Size = new Vector3(3);
             around.IsTrigger = true;
             var offer = isChair ? "Change your looks" : "I'd like to buy something";
-            // The key for it depends on what else is offered there.
+            // The key for the offer depends on the other offers there.
             game.RestUntil(() => PlayedGame.Press("btn-hint", offer));
             game.RestUntil(() => IsOpen(isChair ? PanelEnum.SalonStore : PanelEnum.OutfitStore) && PlayedGame.IsSeen("btn-clothingSlot"));
             game.Run(seconds: 1);

@@ -8,9 +8,11 @@ public class FlightTests
 {
     static float Height => Camera.Main!.Transform.Position.Y - PlayerManager.PlayerTransform!.Position.Y;
 
-    /// Up over the city, where the camera waits until it may go on, and down again; the second time straight back.
+    /// <summary>
+    /// The camera rises above the city, waits until it may continue, and comes down again. The second time it skips the last move.
+    /// </summary>
     [Fact]
-    public void The_camera_flies_as_far_as_it_is_allowed()
+    public void The_camera_flight_waits_for_each_permitted_stage()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

@@ -6,7 +6,7 @@ static class FlowContent
 {
     internal static string Root { get; } = FindRoot();
 
-    /// Brings the content up to date and gives its folder.
+    /// <summary>Builds the content if it has changed, and returns its folder.</summary>
     internal static string Build()
     {
         using (var builder = Process.Start(Path.Combine(Root, "artifacts/bin/Builder/release/Builder")))

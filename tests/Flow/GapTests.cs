@@ -5,9 +5,12 @@ namespace FlowTests;
 
 public class GapTests
 {
-    /// Nothing is there at first. Each message names what the start lacks, that comes, and he tries again, until he is in the city.
+    /// <summary>
+    /// All assets are missing at first. Each message must name the ones that the start needs. The test adds them and tries again until the
+    /// player is in the city.
+    /// </summary>
     [Fact]
-    public void Whatever_is_missing_is_named_and_then_it_goes_on()
+    public void A_missing_file_is_named_and_the_start_can_be_repeated()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -18,11 +21,11 @@ public class GapTests
         {
             var missing = content.Missing.Where(address => message.Contains(address)
                 || message.Contains($"'{Path.GetFileNameWithoutExtension(address)}'")).ToArray();
-            Assert.True(missing.Length > 0, $"This names nothing that is missing: {message}");
+            Assert.True(missing.Length > 0, $"The message names no missing file: {message}");
             foreach (var address in missing)
                 content.Bring(address);
             named.AddRange(missing);
-            Assert.True(game.Press("btn-action3"), "He can't try again.");
+            Assert.True(game.Press("btn-action3"), "There is no button to try again.");
         }
         Assert.Contains("Config/Data/cfg_animationgroup.bytes", named);
         Assert.Contains("Prefab/Character/Player/PlayerPrefab.prefab", named);

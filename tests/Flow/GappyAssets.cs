@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace FlowTests;
 
-/// The content with gaps, which a test fills one by one.
+/// <summary>The content without some of its assets, which a test can add one by one.</summary>
 sealed class GappyAssets(IAssetSource content, params string[] gaps) : IAssetSource
 {
     readonly HashSet<string> missing = [.. gaps.SelectMany(content.List)];

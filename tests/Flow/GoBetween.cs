@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace FlowTests;
 
-/// Lies between the game and its server. It passes on what both say, unless a test has it say something else.
+/// <summary>A proxy between the game and its server. It can change, delay, add and record messages, and drop the connection.</summary>
 sealed class GoBetween : IDisposable
 {
     static readonly HttpClient http = new();
@@ -28,22 +28,22 @@ sealed class GoBetween : IDisposable
 
     internal string Address { get; }
 
-    /// Gets each reply of the server before the game does, and gives what the game gets. Null holds it back.
+    /// <summary>Called with each reply of the server. Returns the reply to pass on, or null for none.</summary>
     internal Func<MessageHeader, byte[], byte[]?> Change { get; set; } = static (_, body) => body;
 
-    /// Milliseconds that each word takes, at least and at most. They arrive in their order.
+    /// <summary>Shortest and longest delay of a message in milliseconds; null for none. Messages keep their order.</summary>
     internal (int Least, int Most)? Delay { get; set; }
 
-    /// Sends the game what the server hasn't said.
+    /// <summary>Sends the game a message that doesn't come from the server.</summary>
     internal void Say<T>(Command<T> what, T message) where T : PbObj =>
         game?.Send(MessageKind.Push, (byte)what.Module, what.Number, 0, message.Marshal());
 
-    /// All that the game has told this server: paths, proofs and bodies.
+    /// <summary>Everything that the game has sent: paths, credentials and bodies.</summary>
     internal System.Collections.Concurrent.ConcurrentQueue<(string Path, string Proof, byte[] Body)> Heard { get; } = [];
 
     string GameAddress { get; set; } = "";
 
-    /// Neither side hears of it: what stood open stays silent for ever.
+    /// <summary>Drops all data from now on. Neither side is told, and open connections stay silent for good.</summary>
     internal void Pull()
     {
         isPulled = true;
@@ -62,7 +62,7 @@ sealed class GoBetween : IDisposable
         web.Close();
     }
 
-    /// Where the login service names the game server, it names this.
+    /// <summary>Passes on web requests. Replaces the game server's address in answers by that of this proxy.</summary>
     async Task PassRequests()
     {
         try
@@ -75,7 +75,7 @@ sealed class GoBetween : IDisposable
         }
     }
 
-    /// The game asks at any time, also while there is no server.
+    /// <summary>Passes on a request. Aborts it if the server is down.</summary>
     async Task Pass(HttpListenerContext context)
     {
         var told = new MemoryStream();

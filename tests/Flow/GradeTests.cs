@@ -20,14 +20,15 @@ public class GradeTests
     [InlineData(Nobody, 32, 64000, GeForce, 0, EDeviceGrade.Medium)]
     [InlineData("Intel(R) Atom(TM) CPU N270 @ 1.60GHz", 2, 64000, GeForce, 0, EDeviceGrade.Lowest)]
     [InlineData(Ryzen, 1, 64000, GeForce, 0, EDeviceGrade.Lowest)]
-    public void The_weakest_part_decides(string processor, int processors, long memory, string card, int cardMemory, EDeviceGrade grade)
+    public void The_weakest_part_decides_the_grade_of_a_machine(
+        string processor, int processors, long memory, string card, int cardMemory, EDeviceGrade grade)
     {
         var config = AssetStore.Open("content", new ContentFolder(FlowContent.Build()))
             .LoadNow("Update/DeviceGrading/PCDeviceGrading.asset").Get<DeviceGradingConfig>()!;
         Assert.Equal(grade, DeviceGradingManager.GetGrade(config, new Machine(processor, processors, 2400, memory, card, cardMemory)));
     }
 
-    /// How fast frames are without a card is measured with the engine's preset.
+    /// <summary>Frame times without a graphics card are measured with the engine's low preset, so the game's must be the same.</summary>
     [Theory]
     [InlineData("RendererSettingsCollectionPC")]
     [InlineData("RendererSettingsCollection")]

@@ -3,13 +3,14 @@ using Engine.Interface;
 
 namespace FlowTests;
 
-/// Plays with a mouse, a gamepad or two thumbs: what he wants reaches the game only as such a device reports it, and what he sees he
-/// answers late.
+/// <summary>
+/// Plays with a mouse, a gamepad or two thumbs. Sends the game only the events of such a device, and reacts with a delay, as people do.
+/// </summary>
 sealed class Gunman(string device)
 {
     const int Pad = 3, LeftThumb = 1, RightThumb = 2, FireThumb = 3;
 
-    /// Frames of the game until his hand follows his eye.
+    /// <summary>Number of frames between seeing something and reacting to it.</summary>
     const int Reaction = 7;
 
     readonly Queue<Vector2> seen = new();
@@ -24,12 +25,13 @@ sealed class Gunman(string device)
             Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = Pad });
     }
 
-    /// Once a frame: turns towards that place as well as he can. Degrees by which he misses it now.
+    /// <summary>Turns towards a place. Called once per frame. Returns the angle in degrees by which the aim misses now.</summary>
     internal float Aim(Vector3 at)
     {
         var eye = CameraManager.CameraKit.CameraTrans;
         var way = Angles.FromRotation(Angles.Looking(at - eye.Position, Vector3.UnitY));
-        var error = new Vector2(Angles.Difference(TPSCameraController.Instance.Yaw, way.Y), CameraMath.NormalizeAngle(way.X) - TPSCameraController.Instance.Pitch);
+        var error = new Vector2(Angles.Difference(TPSCameraController.Instance.Yaw, way.Y),
+            CameraMath.NormalizeAngle(way.X) - TPSCameraController.Instance.Pitch);
         seen.Enqueue(error);
         Turn(seen.Count > Reaction ? seen.Dequeue() : default);
         return error.Length();
@@ -41,13 +43,13 @@ sealed class Gunman(string device)
         Turn(default);
     }
 
-    /// Right and down, in degrees that he wants to turn.
+    /// <summary>Turns the view by an angle in degrees, to the right and down.</summary>
     void Turn(Vector2 way)
     {
         switch (device)
         {
             case "pad":
-                // A stick that is pushed half the way turns a quarter as fast.
+                // The camera's speed grows with the square of the stick's deflection.
                 var push = way == default ? default : Vector2.Normalize(way) * MathF.Min(MathF.Sqrt(way.Length() / 20), 1);
                 Axis(PadAxis.RightX, push.X);
                 Axis(PadAxis.RightY, push.Y);
@@ -104,7 +106,7 @@ sealed class Gunman(string device)
 
     internal void Crouch(bool isPressed) => Press(isPressed, Key.C, PadButton.RightStickPress, "btn-crouch");
 
-    /// Right and ahead.
+    /// <summary>Walks to the right and ahead, from -1 to 1 each.</summary>
     internal void Walk(Vector2 way)
     {
         if (way == stick)
@@ -137,9 +139,11 @@ sealed class Gunman(string device)
             Marksman.Press(key, isPressed);
     }
 
-    static void Axis(PadAxis axis, float amount) => Devices.Feed(new InputEvent(InputKind.PadAxis, (int)axis) { Device = Pad, Amount = new Vector2(amount, 0) });
+    static void Axis(PadAxis axis, float amount) =>
+        Devices.Feed(new InputEvent(InputKind.PadAxis, (int)axis) { Device = Pad, Amount = new Vector2(amount, 0) });
 
-    static void Touch(int finger, InputKind kind, Vector2 place) => Devices.Feed(new InputEvent(kind, (int)MouseButton.Left) { Device = finger, Position = place });
+    static void Touch(int finger, InputKind kind, Vector2 place) =>
+        Devices.Feed(new InputEvent(kind, (int)MouseButton.Left) { Device = finger, Position = place });
 
     static Vector2 Center(string name)
     {

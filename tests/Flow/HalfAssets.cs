@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace FlowTests;
 
-/// The content, but of one file only the first half.
+/// <summary>The content, but one file has only its first half.</summary>
 sealed class HalfAssets(IAssetSource content, string half) : IAssetSource
 {
     public AssetInfo? Find(string address) =>

@@ -2,7 +2,7 @@ using Engine.Input;
 
 namespace FlowTests;
 
-/// Goes to things of the city, uses them, and is called away from them.
+/// <summary>Walks to objects of the city, uses them, and is interrupted.</summary>
 sealed class Handyman(PlayedGame game, NearServer server)
 {
     internal enum End { EscapeAtOnce, Escape, Hurt, Loss, Teleport, Death }
@@ -11,33 +11,38 @@ sealed class Handyman(PlayedGame game, NearServer server)
 
     static IReadOnlyList<ThingOffer> Offers => Player.PlayerNewInteractComp.Offers;
 
-    static bool IsFree => Player.FsmComp.CurrentState is MoveState && CameraManager.CurrentMode == CameraMode.ThirdPerson && !InputManager.IsOff
+    static bool IsFree => Player.FsmComp.CurrentState is MoveState
+        && CameraManager.CurrentMode == CameraMode.ThirdPerson && !InputManager.IsOff
         && !PlayedGame.IsSeen("canvas-loadingNew");
 
     internal void Put(Vector3 place)
     {
         server.Teleport(place + Vector3.UnitY * 0.1f);
         game.RestUntil(() => Vector3.Distance(Player.Transform.Position, place) < 1.5f && IsFree,
-            () => $"He is in {Player.FsmComp.CurrentState} at {Player.Transform.Position}, not at {place}.");
+            () => $"The player's state is {Player.FsmComp.CurrentState} at {Player.Transform.Position}, not at {place}.");
     }
 
-    /// So many metres before the nearest one, until it offers something.
+    /// <summary>
+    /// Teleports the player to a distance in metres before the nearest object of a kind. Waits until it offers something, and returns it.
+    /// </summary>
     internal NetObject GoTo(string kind, float before)
     {
         var (entity, place, turn) = server.Find(kind);
         Put(place + Vector3.Transform(new Vector3(0, 0, before), Angles.ToRotation(new Vector3(0, turn, 0))));
         game.RestUntil(() => Offers.Any(offer => offer.Thing.NetId == entity || offer.Seat != null && kind == "Seat"),
-            () => $"{kind} at {place} offers nothing. There: {string.Join(", ", Offers.Select(static offer => $"{offer.Thing.Object.Name} {offer.Command?.id}"))}");
+            () => $"{kind} at {place} offers nothing. Other offers: "
+                + string.Join(", ", Offers.Select(static offer => $"{offer.Thing.Object.Name} {offer.Command?.id}")));
         return NetObjectManager.Query(entity)!;
     }
 
-    /// Whom something has held up on his way there tries again.
+    /// <summary>Uses an object until the condition holds. Tries again if the player was held up.</summary>
     internal void Take(NetObject thing, Func<bool> until) => game.RestUntil(() =>
     {
         if (Offers.FirstOrDefault(offer => offer.Thing == thing) is { Thing: not null } offer)
             Player.PlayerNewInteractComp.Take(offer);
         return until();
-    }, () => $"{thing.Object.Name} leads to {Player.FsmComp.CurrentState} at {Player.Transform.Position}, used by {server.WhoUses(thing.NetId)}.");
+    }, () => $"{thing.Object.Name} leads to {Player.FsmComp.CurrentState} at {Player.Transform.Position}, "
+        + $"used by {server.WhoUses(thing.NetId)}.");
 
     internal void Hold(Key key, Func<bool> until)
     {
@@ -46,7 +51,9 @@ sealed class Handyman(PlayedGame game, NearServer server)
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)key));
     }
 
-    /// Whatever comes between: he stands on his feet, sees himself from behind, walks by his keys, and the thing is free.
+    /// <summary>
+    /// Uses an object and interrupts that. Afterwards the player must stand, have the usual camera and keys, and the object must be free.
+    /// </summary>
     internal void IsCalledAway(string kind, float before, End end)
     {
         var thing = GoTo(kind, before);
@@ -54,7 +61,7 @@ sealed class Handyman(PlayedGame game, NearServer server)
         Take(thing, static () => Player.FsmComp.CurrentState is StillStateBase or HoldUpState);
         if (end != End.EscapeAtOnce)
             game.Run(1);
-        Assert.False(IsFree, $"{kind} lets go of him by itself before {end}.");
+        Assert.False(IsFree, $"{kind} releases the player before {end}.");
         switch (end)
         {
             case End.EscapeAtOnce or End.Escape:
@@ -75,11 +82,11 @@ sealed class Handyman(PlayedGame game, NearServer server)
                 game.RestUntil(static () => !Player.Data!.BaseStatus!.IsDead);
                 break;
         }
-        game.RestUntil(static () => IsFree, () => $"{kind}, {end}: he is in {Player.FsmComp.CurrentState}, seen by {CameraManager.CurrentMode}, with the keys of "
-            + $"{string.Join(", ", InputManager.CurrentModeNames)}.");
-        game.RestUntil(() => server.WhoUses(entity) == 0, () => $"{kind}, {end}: it isn't free.");
-        // Something may stand on one side.
-        Assert.True(new[] { Key.S, Key.A, Key.D, Key.W }.Any(Walks), $"{kind}, {end}: his keys are dead.");
+        game.RestUntil(static () => IsFree, () => $"{kind}, {end}: the player's state is {Player.FsmComp.CurrentState}, "
+            + $"the camera's {CameraManager.CurrentMode}, the input modes are {string.Join(", ", InputManager.CurrentModeNames)}.");
+        game.RestUntil(() => server.WhoUses(entity) == 0, () => $"{kind}, {end}: the object isn't free.");
+        // An obstacle may block one direction.
+        Assert.True(new[] { Key.S, Key.A, Key.D, Key.W }.Any(Walks), $"{kind}, {end}: the player can't walk.");
     }
 
     bool Walks(Key key)

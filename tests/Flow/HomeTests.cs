@@ -12,9 +12,9 @@ public class HomeTests
 
     static StoreBackpackData Bag => StoreManager.Backpack.Data;
 
-    /// All that "Home and Garden" has is used once, by its keys, and the player is on his feet again after each.
+    /// <summary>Uses everything in "Home and Garden" once by its keys. Afterwards the player must be able to walk each time.</summary>
     [Fact]
-    public void A_home_is_tried_from_the_door_to_the_roof()
+    public void Everything_in_a_home_can_be_used()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -42,10 +42,10 @@ public class HomeTests
         {
             var thing = hands.GoTo(kind, before);
             Take(thing);
-            game.RestUntil(() => thing.HasFlag(Opened), () => $"{kind} stays as it was.");
+            game.RestUntil(() => thing.HasFlag(Opened), () => $"{kind} doesn't change.");
         }
 
-        // A radio that plays also offers its other stations.
+        // A radio that is switched on also offers to change the station.
         var radio = hands.GoTo("Radio", 0.9f);
         game.Run(0.3);
         Player.PlayerNewInteractComp.Take(Player.PlayerNewInteractComp.Offers.First(offer =>
@@ -72,7 +72,7 @@ public class HomeTests
         Take(hands.GoTo("Workbench", 1.1f));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-factureSlot"));
         game.Run(0.5);
-        // The second is the birdhouse.
+        // The second recipe is the birdhouse.
         game.RestUntil(() => Slots().Count() > 1);
         Slots().ElementAt(1).onClick!();
         game.Run(0.5);
@@ -86,7 +86,7 @@ public class HomeTests
         Assert.True(game.Press("btn-unlock"));
         game.RestUntil(static () => Bag.GetItemByCfgId(Painting)!.AttributeDict
             .ContainsKey(Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED));
-        Assert.False(PlayedGame.IsSeen("btn-unlock"), "It can be appraised once more.");
+        Assert.False(PlayedGame.IsSeen("btn-unlock"), "The painting can be appraised again.");
         game.Click(Key.Escape);
         game.RestUntil(static () => !PlayedGame.IsSeen("txtpro-item"));
 
@@ -98,20 +98,19 @@ public class HomeTests
         for (var question = 0; question < 2; question++)
         {
             game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"),
-                () => $"No question {question}; talking: {DialogueManager.IsTalking}, he is in {Player.FsmComp.CurrentState}, "
-                    + $"{Vector3.Distance(Player.Transform.Position, marta.Transform.Position)} m from her.");
+                () => $"Question {question} isn't offered; talking: {DialogueManager.IsTalking}, {Describe()}");
             game.Run(0.3);
             game.Click(Key.F);
             game.Run(1);
-            Assert.True(DialogueManager.IsTalking, $"Question {question} has ended the talk; he is in {Player.FsmComp.CurrentState}, {Vector3.Distance(Player.Transform.Position, marta.Transform.Position)} m from her.");
+            Assert.True(DialogueManager.IsTalking, $"Question {question} has ended the talk; {Describe()}");
             game.Click(Key.Space);
         }
         game.ClickUntil(static () => !DialogueManager.IsTalking, Key.Escape);
-        Assert.False(UIManager.TryGetPanel<UIPanel>(PanelEnum.PhoneDesktop, out _), "Escape has taken out the phone as well.");
+        Assert.False(UIManager.TryGetPanel<UIPanel>(PanelEnum.PhoneDesktop, out _), "Escape has also opened the phone.");
         DialogueManager.Begin(marta, DialogueManager.TalkOf(marta)!).Forget();
         hands.Hold(Key.W, static () => !DialogueManager.IsTalking);
 
-        // Up by the lift, through a telescope, and down again.
+        // Take the lift to the roof and look through the telescope.
         var scales = server.Find("Scales").Place;
         var lift = Veyra.Config.ConfigLoader.ClientTpMap.Values.MinBy(row => Vector3.Distance(row.prefabPosition, scales))!;
         server.Teleport(lift.prefabPosition + Vector3.UnitY * 0.1f);
@@ -121,7 +120,11 @@ public class HomeTests
         Take(hands.GoTo("Telescope", 0.9f));
         game.RestUntil(static () => CameraManager.CurrentMode == CameraMode.Fixed);
         game.Run(0.5);
-        game.ClickUntil(static () => Player.FsmComp.CurrentState is MoveState && CameraManager.CurrentMode == CameraMode.ThirdPerson, Key.Escape);
+        game.ClickUntil(static () => Player.FsmComp.CurrentState is MoveState
+            && CameraManager.CurrentMode == CameraMode.ThirdPerson, Key.Escape);
+
+        string Describe() => $"the player's state is {Player.FsmComp.CurrentState}, "
+            + $"{Vector3.Distance(Player.Transform.Position, marta.Transform.Position)} m from the shopkeeper.";
 
         IEnumerable<MButton> Slots() => Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk()).OfType<MButton>()
             .Where(static button => button.Name == "btn-factureSlot");

@@ -5,9 +5,9 @@ namespace FlowTests;
 
 public class IdleTests
 {
-    /// The line may break while he does nothing. He is logged in anew when he wants to go on.
+    /// <summary>The connection may break while the player is idle. The game must log in again when he continues.</summary>
     [Fact]
-    public void Who_rests_at_the_title_is_still_let_into_the_city()
+    public void A_player_who_was_idle_at_the_title_can_still_enter_the_city()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

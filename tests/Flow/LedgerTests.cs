@@ -6,8 +6,10 @@ using Veyra.Server;
 
 namespace FlowTests;
 
-/// Players who trade in the real city: with a counter, a dealer, the bank and for homes. Again and again a cable is cut, and the server is
-/// killed. MINUTES=10 watches them for longer.
+/// <summary>
+/// Bots that trade in the real city with a shop, a car dealer, the bank and for homes, while connections break and the server is killed.
+/// MINUTES=10 lets them trade for longer.
+/// </summary>
 public sealed class LedgerTests : IDisposable
 {
     const int Traders = 8;
@@ -17,17 +19,18 @@ public sealed class LedgerTests : IDisposable
     public void Dispose() => Directory.Delete(data, recursive: true);
 
     [Fact]
-    public async Task Whatever_breaks_nothing_is_lost_or_doubled()
+    public async Task Trades_are_neither_lost_nor_repeated_when_connections_and_servers_fail()
     {
         FlowContent.Build();
         var tables = new Tables(new ServerOptions(data).PackageFolder);
         var traders = Enumerable.Range(0, Traders).Select(number => new Trader($"Trader {number}", tables)).ToArray();
-        var minutes = double.Parse(Environment.GetEnvironmentVariable("MINUTES") ?? "0.1", System.Globalization.CultureInfo.InvariantCulture);
+        var minutes = double.Parse(Environment.GetEnvironmentVariable("MINUTES") ?? "0.1",
+            System.Globalization.CultureInfo.InvariantCulture);
         var time = Stopwatch.StartNew();
         for (var isLast = false; !isLast;)
         {
             isLast = time.Elapsed.TotalMinutes > minutes;
-            // Nobody reads its log.
+            // Discard the log, which nobody reads: a full pipe would block the server.
             using var server = new ServerProcess(data, "--port 0 --web-port 0 --console 2>/dev/null");
             var (web, game) = await server.Addresses();
             await Task.WhenAll(traders.Select(trader => trader.Enter(web, game)));
@@ -40,7 +43,8 @@ public sealed class LedgerTests : IDisposable
             server.Dispose();
             await Task.WhenAll(trading);
         }
-        Assert.All(traders, static trader => Assert.True(trader.Done > 20, $"{trader.Done}"));
-        TestContext.Current.SendDiagnosticMessage($"{traders.Sum(static trader => trader.Done)} trades, {traders.Sum(static trader => trader.Cuts)} cuts");
+        Assert.All(traders, static trader => Assert.True(trader.Done > 20, $"A bot has made only {trader.Done} trades."));
+        TestContext.Current.SendDiagnosticMessage(
+            $"{traders.Sum(static trader => trader.Done)} trades, {traders.Sum(static trader => trader.Cuts)} cuts");
     }
 }

@@ -4,9 +4,9 @@ namespace FlowTests;
 
 public class LetterTests
 {
-    /// The phone's button opens the mailbox as long as there is no phone.
+    /// <summary>Opens the letters with the phone's mail app.</summary>
     [Fact]
-    public void He_finds_a_letter_takes_what_is_in_it_and_throws_it_away()
+    public void A_player_reads_a_letter_takes_its_gift_and_deletes_it()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -15,14 +15,15 @@ public class LetterTests
         game.Press("btn-phone");
         game.RestUntil(static () => PlayedGame.IsSeen("btn-appIcon"));
         game.Run(seconds: 0.5);
-        // Letters are the first of its apps.
+        // The first app is the one for letters.
         game.Press("btn-appIcon");
         game.RestUntil(() => PlayedGame.IsSeen("btn-claim"));
         Assert.False(PlayedGame.IsSeen("btn-delete")
             && UIManager.RootView.Find("btn-delete")!.Resolved.Visibility == Engine.Interface.Visibility.Visible);
         var (money, drinks) = (MoneyManager.GetMoneyInt(), StoreManager.Backpack.Data.ItemAmounts.GetValueOrDefault(101));
         game.Press("btn-claim");
-        game.RestUntil(() => !PlayedGame.IsSeen("btn-claim") && StoreManager.Backpack.Data.ItemAmounts.GetValueOrDefault(101) == drinks + 2);
+        game.RestUntil(() => !PlayedGame.IsSeen("btn-claim")
+            && StoreManager.Backpack.Data.ItemAmounts.GetValueOrDefault(101) == drinks + 2);
         Assert.Equal(money + 50, MoneyManager.GetMoneyInt());
         game.Run(seconds: 1.1);
         game.Press("btn-delete");

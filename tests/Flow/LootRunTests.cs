@@ -11,9 +11,11 @@ public class LootRunTests
 
     static float LooksTo => Veyra.World.Cameras.TPSCameraController.Instance.Yaw;
 
-    /// From the ring on the pavement into the store, a case forced open, its loot locked away, up to the roof, and home with all that was his.
+    /// <summary>
+    /// Enters the department store, opens a case, stores its loot in a locker, goes up to the roof and returns home with everything.
+    /// </summary>
     [Fact]
-    public void Somebody_robs_the_department_store_and_gets_away()
+    public void A_player_robs_the_department_store_and_escapes()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -24,7 +26,8 @@ public class LootRunTests
 
         server.Teleport(ConfigLoader.DungeonEntranceMap[1].position + new Vector3(0, 0.1f, 0));
         game.RestUntil(static () => IsOpen(PanelEnum.HudMissionEntry) && PlayedGame.IsSeen("btn-hint"), static () =>
-            $"He stands at {Player.Transform.Position}, the ring at {ConfigLoader.DungeonEntranceMap[1].position}. " + IsOpen(PanelEnum.HudMissionEntry) + Player.FsmComp.CurrentState);
+            $"The player is at {Player.Transform.Position}, the ring at {ConfigLoader.DungeonEntranceMap[1].position}, "
+            + $"the entry is shown: {IsOpen(PanelEnum.HudMissionEntry)}, the player's state is {Player.FsmComp.CurrentState}.");
         game.Run(0.3);
         game.ClickUntil(static () => IsOpen(PanelEnum.ModeSelect));
         Veyra.Play.Matches.TouchGoldManager.IsAutoCompleteTeam = false;
@@ -42,9 +45,10 @@ public class LootRunTests
         }
         Assert.True(MathF.Abs(Angles.Difference(LooksTo, ahead)) < 20,
             $"During the film the mouse turns the view from {ahead} to {LooksTo}.");
-        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayedGame.IsPlaying && IsOpen(PanelEnum.HudInGame)
-            && !IsOpen(PanelEnum.LoadingNew), static () => $"He is in {SceneManager.UniverseType}.");
-        // Whoever guards the store would see him.
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon
+            && PlayedGame.IsPlaying && IsOpen(PanelEnum.HudInGame)
+            && !IsOpen(PanelEnum.LoadingNew), static () => $"The scene is {SceneManager.UniverseType}.");
+        // Remove the guards, who would shoot the player.
         server.Meet(1, static (running, citizen) =>
         {
             foreach (var guard in citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(default, 400).ToArray())
@@ -64,7 +68,8 @@ public class LootRunTests
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.F));
         game.RestUntil(static () => Run.EmemyInfo is { NowNum: 1 });
         server.Meet(1, static (running, citizen) =>
-            running.Features.Get<Veyra.Server.World.Ledger>().Give(citizen, [new MailItem { Id = 3011, Num = 1 }, new MailItem { Id = 3023, Num = 1 }]));
+            running.Features.Get<Veyra.Server.World.Ledger>()
+                .Give(citizen, [new MailItem { Id = 3011, Num = 1 }, new MailItem { Id = 3023, Num = 1 }]));
         game.RestUntil(static () => UIManager.RootView.Find("prob-weight") is MProgressBar { Value: > 0 });
         Press("btn-adPocket");
         game.RestUntil(static () => IsOpen(PanelEnum.Inventory));
@@ -80,7 +85,8 @@ public class LootRunTests
         }
 
         Before("Locker", 1.2f);
-        game.RestUntil(static () => Player.PlayerNewInteractComp.Offers.Any(static offer => offer.Command?.id == 6010103) && PlayedGame.IsSeen("btn-hint"));
+        game.RestUntil(static () => Player.PlayerNewInteractComp.Offers.Any(static offer => offer.Command?.id == 6010103)
+            && PlayedGame.IsSeen("btn-hint"));
         game.Run(0.3);
         game.ClickUntil(static () => IsOpen(PanelEnum.LootLocker));
         game.RestUntil(static () => PlayedGame.IsSeen("btn-submitSlot"));
@@ -91,7 +97,8 @@ public class LootRunTests
         game.RestUntil(static () => !IsOpen(PanelEnum.LootLocker));
 
         server.Teleport(new Vector3(12, 0.1f, 10));
-        game.RestUntil(static () => Vector3.Distance(Player.Transform.Position, new Vector3(12, 0, 10)) < 1 && !IsOpen(PanelEnum.LoadingNew) && PlayedGame.IsSeen("btn-hint"),
+        game.RestUntil(static () => Vector3.Distance(Player.Transform.Position, new Vector3(12, 0, 10)) < 1
+            && !IsOpen(PanelEnum.LoadingNew) && PlayedGame.IsSeen("btn-hint"),
             static () => $"No lift at {Player.Transform.Position}.");
         game.Run(0.3);
         game.ClickUntil(static () => IsOpen(PanelEnum.InteractionHintLift));
@@ -101,7 +108,8 @@ public class LootRunTests
         lift!.View.itemHintContainerScrollView.Walk().OfType<MButton>().First().onClick!();
         game.RestUntil(static () => PlayedGame.IsSeen("btn-confirm"));
         Press("btn-confirm");
-        game.RestUntil(static () => Player.Transform.Position.X > 190 && !IsOpen(PanelEnum.LoadingNew), static () => $"The lift has left him at {Player.Transform.Position}.");
+        game.RestUntil(static () => Player.Transform.Position.X > 190 && !IsOpen(PanelEnum.LoadingNew),
+            static () => $"The lift has left the player at {Player.Transform.Position}.");
 
         server.Teleport(new Vector3(194.4f, 0.1f, -2));
         game.RestUntil(static () => PlayedGame.IsSeen("widget-escapeProgress"));
@@ -110,22 +118,24 @@ public class LootRunTests
         game.Run(0.5);
         Press("btn-checkout");
         game.RestUntil(static () => IsOpen(PanelEnum.GameResultSuccess) && !IsOpen(PanelEnum.GameResult));
-        // Behind the pages he stands still, whatever is pressed.
+        // The player can't move while the pages with the results are open.
         var stood = Player.Transform.Position;
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
         game.Run(3);
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
         Assert.InRange(Vector3.Distance(stood, Player.Transform.Position), 0, 0.1f);
         Press("btn-close");
-        game.RestUntil(static () => IsOpen(PanelEnum.ScoreBoard) && !IsOpen(PanelEnum.GameResultSuccess) && PlayedGame.IsSeen("widget-scoreCard"));
+        game.RestUntil(static () => IsOpen(PanelEnum.ScoreBoard)
+            && !IsOpen(PanelEnum.GameResultSuccess) && PlayedGame.IsSeen("widget-scoreCard"));
         GoHome();
         Assert.True(StoreManager.Backpack.Data.HasItem(3011, 1) && StoreManager.Backpack.Data.HasItem(3023, 1));
 
         void GoHome()
         {
             Press("btn-continue");
-            game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
-            game.RestUntil(() => WaysOut.Hold == before, () => $"{WaysOut.Hold} in place of {before}");
+            game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City
+                && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
+            game.RestUntil(() => WaysOut.Hold == before, () => $"{WaysOut.Hold} instead of {before}");
         }
 
         NetObject Before(string kind, float metres)
@@ -136,9 +146,11 @@ public class LootRunTests
                 var thing = citizen.Scene.Entities.Near<Veyra.Server.World.Thing>(default, 40).First(thing => thing.Kind.Name == kind);
                 found = thing.Entity;
                 var turn = Angles.ToRotation(new Vector3(0, thing.State.Transform!.Rotate!.Y, 0));
-                citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, thing.Place + Vector3.Transform(new Vector3(0, 0.1f, metres), turn)));
+                citizen.Session.Push(SceneCmd.TeleportToPointNtf,
+                    citizen.Scene.Teleport(citizen, thing.Place + Vector3.Transform(new Vector3(0, 0.1f, metres), turn)));
             });
-            game.RestUntil(() => NetObjectManager.Query(found) is { } there && Vector3.Distance(there.Transform.Position, Player.Transform.Position) < 2
+            game.RestUntil(() => NetObjectManager.Query(found) is { } there
+                && Vector3.Distance(there.Transform.Position, Player.Transform.Position) < 2
                 && !IsOpen(PanelEnum.LoadingNew), () => $"There is no {kind}.");
             return NetObjectManager.Query(found)!;
         }

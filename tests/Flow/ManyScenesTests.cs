@@ -8,7 +8,7 @@ namespace FlowTests;
 public class ManyScenesTests
 {
     [Fact]
-    public void Ten_journeys_leave_no_more_behind_than_one()
+    public void Ten_changes_of_scene_use_no_more_memory_than_one()
     {
         const int city = 1, room = 2;
         using var server = new NearServer();
@@ -31,7 +31,7 @@ public class ManyScenesTests
                 var arrival = double.MaxValue;
                 game.RestUntil(() =>
                 {
-                    // What is painted waits for the next picture, and sounds end while somebody listens.
+                    // Pictures are released when the next frame is drawn, and sounds when audio is mixed.
                     Graphics.DrawFrame();
                     Sounds.Update(default, System.Numerics.Quaternion.Identity);
                     if (arrival == double.MaxValue && LaunchManager.GetCurrentState() is Shutdown && SceneManager.MainSceneCfgId == scene)

@@ -2,20 +2,24 @@ using Engine.Input;
 
 namespace FlowTests;
 
-/// Aims with the mouse, and shoots.
+/// <summary>Aims with the mouse and shoots.</summary>
 static class Marksman
 {
-    /// Degrees by which he still misses. What moves he has to follow with a push of his own.
+    /// <summary>
+    /// Turns the camera towards a place, and returns the angles in degrees by which it still misses. A moving target needs an additional
+    /// <paramref name="push"/>.
+    /// </summary>
     internal static Vector2 Aim(Vector3 at, Vector2 push = default)
     {
         var eye = CameraManager.CameraKit.CameraTrans;
         var way = Angles.FromRotation(Angles.Looking(at - eye.Position, Vector3.UnitY));
-        var error = new Vector2(Angles.Difference(TPSCameraController.Instance.Yaw, way.Y), TPSCameraController.Instance.Pitch - CameraMath.NormalizeAngle(way.X));
+        var error = new Vector2(Angles.Difference(TPSCameraController.Instance.Yaw, way.Y),
+            TPSCameraController.Instance.Pitch - CameraMath.NormalizeAngle(way.X));
         InputManager.InputEvent.SendEvent(InputEventId.CameraInput, error * 3 + push);
         return error;
     }
 
-    /// Again and again.
+    /// <summary>Holds the aim, and fires in short bursts while it is on the target.</summary>
     internal static void Shoot(bool isOnTarget)
     {
         InputManager.InputEvent.SendEvent(InputEventId.Aim, true);

@@ -13,20 +13,24 @@ using Veyra.Server.World;
 
 namespace FlowTests;
 
-/// Whole matches with a real server, by keys and mouse: races and deliveries along the lines on the street, runs from case to case. The sheets
-/// lie in artifacts/matches, and the log says how it went. Each takes minutes, so it is only played when it is asked for:
-/// FlowTests -method FlowTests.MatchGames.Drives -explicit only, with MATCH=11 for one of them.
+/// <summary>
+/// Plays whole matches against a real server, by keys and mouse: races, deliveries and loot runs. The pictures are stored in
+/// artifacts/matches, and the log has the results. Each match takes minutes, so they are explicit: FlowTests -method
+/// FlowTests.MatchGames.Drives -explicit only. MATCH=11 limits them to one match.
+/// </summary>
 public class MatchGames
 {
-    /// Set for the second game: where both write to each other, and the server.
+    /// <summary>Name of the variable with the folder in which the two games exchange files. It is set for the second game only.</summary>
     const string Folder = "MATCH_FOLDER", Address = "MATCH_SERVER";
 
     const int Width = 640, Height = 360, Columns = 4, Pistols = 1, StoreScene = 9;
 
-    /// Real seconds in one of two games that play each other: nobody is held up by a busy machine.
+    /// <summary>
+    /// Real seconds for one second of the two games that play against each other, so that both have enough time on a busy machine.
+    /// </summary>
     const int Slowness = 2;
 
-    /// Seconds between two pictures.
+    /// <summary>Seconds between two pictures.</summary>
     const double Pause = 15;
 
     readonly List<Picture> pictures = [];
@@ -40,7 +44,8 @@ public class MatchGames
 
     static IEnumerable<int> Tracks => new[] { 11, 12, 13 }.Where(static match => Match is 0 || match == Match);
 
-    static float Courage => float.TryParse(Environment.GetEnvironmentVariable("COURAGE"), CultureInfo.InvariantCulture, out var share) ? share : 1;
+    static float Courage =>
+        float.TryParse(Environment.GetEnvironmentVariable("COURAGE"), CultureInfo.InvariantCulture, out var share) ? share : 1;
 
     static int Match => int.TryParse(Environment.GetEnvironmentVariable("MATCH"), out var one) ? one : 0;
 
@@ -52,20 +57,21 @@ public class MatchGames
             Drive(match);
     }
 
-    /// Two games against each other, in their own time. Both read the same at the end.
+    /// <summary>Two games in real time play against each other. Both must show the same ranking at the end.</summary>
     [Fact(Explicit = true)]
     public void Drives_against_a_friend()
     {
         using var running = server = new NearServer(Slowness);
         var folder = Directory.CreateTempSubdirectory("match").FullName;
         Enter(server.Address);
-        using var friend = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "-method FlowTests.MatchGames.Friend_drives -explicit only -noColor")
+        using var friend = Process.Start(new ProcessStartInfo(Environment.ProcessPath!,
+            "-method FlowTests.MatchGames.Friend_drives -explicit only -noColor")
             { Environment = { [Folder] = folder, [Address] = server.Address }, RedirectStandardOutput = true })!;
         friend.OutputDataReceived += static (_, line) => Console.WriteLine("  | " + line.Data);
         friend.BeginOutputReadLine();
         try
         {
-            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The friend doesn't get into the city.");
+            game.RestUntil(() => File.Exists(Path.Combine(folder, "ready")), static () => "The other game doesn't reach the city.");
             foreach (var match in Tracks)
             {
                 File.WriteAllText(Path.Combine(folder, $"{match}"), "");
@@ -82,7 +88,7 @@ public class MatchGames
         }
     }
 
-    /// The other one, who is no worse.
+    /// <summary>The second game, whose driver is as good as the first.</summary>
     [Fact(Explicit = true)]
     public void Friend_drives()
     {
@@ -102,7 +108,7 @@ public class MatchGames
             game.Step();
     }
 
-    /// The city's own races, in its traffic.
+    /// <summary>The races that take place in the city's traffic.</summary>
     [Fact(Explicit = true)]
     public void Drives_in_traffic()
     {
@@ -111,7 +117,8 @@ public class MatchGames
         {
             (name, drawn) = ($"{mission}", double.MaxValue);
             pictures.Clear();
-            server.Meet(1, (all, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, all.Tables.Missions.All[mission].main.activatePos)));
+            server.Meet(1, (all, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf,
+                citizen.Scene.Teleport(citizen, all.Tables.Missions.All[mission].main.activatePos)));
             game.Run(4);
             server.Meet(1, (all, citizen) => all.Features.Get<Missions>().Begin(mission, citizen));
             game.Run(3);
@@ -126,14 +133,15 @@ public class MatchGames
                 Look();
                 driver.Drive();
                 TellProgress();
-                // Whatever he does to others on the way, here it is about the track.
+                // The test is about the track, so the police must not stop the driver.
                 server.Heal();
                 MetrovaEvent.SendEvent(CityEvents.StopChase);
                 if (Player.FsmComp.CurrentState is MoveState && Time.Now % 3 < 0.02)
                     GetIn();
             }
             Driver.Rest();
-            Note($"{mission} is over after {Time.Now - begun:0} s, with {driver.Falls} falls, {MoneyManager.GetMoneyInt()} in his pocket");
+            Note($"{mission} is over after {Time.Now - begun:0} s, with {driver.Falls} falls, "
+                + $"the player has {MoneyManager.GetMoneyInt()} yuan");
             game.Run(1.5);
             Draw();
             game.Run(10);
@@ -141,9 +149,10 @@ public class MatchGames
     }
 
     void GetIn() => server.Meet(1, static (all, citizen) =>
-        (all.Features.Get<Runs>().Of(citizen.Role.Id)?.Units("Cars").FirstOrDefault() as Veyra.Server.World.Vehicle)?.Seats[0].Take(citizen));
+        (all.Features.Get<Runs>().Of(citizen.Role.Id)?.Units("Cars").FirstOrDefault() as Veyra.Server.World.Vehicle)
+        ?.Seats[0].Take(citizen));
 
-    /// To the end, and through its pages. Gives what the ranking says.
+    /// <summary>Drives to the end of a match and goes through the pages with the results. Returns the text of the ranking.</summary>
     string Drive(int match, string who = "")
     {
         Begin(match, "btn-start", PanelEnum.RentVehicle);
@@ -162,9 +171,11 @@ public class MatchGames
         Driver.Rest();
         Note($"{match} is over after {Time.Now - begun:0} s, with {driver.Falls} falls");
         var read = "";
-        GoThroughPages([(PanelEnum.FinishBanner, ""), (PanelEnum.AchieveRanking, ""), (PanelEnum.IndividualSettlement, "btn-nextStep"), (PanelEnum.ScoreBoard, "btn-continue")], page =>
+        GoThroughPages([(PanelEnum.FinishBanner, ""), (PanelEnum.AchieveRanking, ""),
+            (PanelEnum.IndividualSettlement, "btn-nextStep"), (PanelEnum.ScoreBoard, "btn-continue")], page =>
         {
-            var words = string.Join(" | ", page.Walk().OfType<MLabelPro>().Where(static label => PlayedGame.IsSeen(label)).Select(static label => label.value)
+            var words = string.Join(" | ",
+                page.Walk().OfType<MLabelPro>().Where(static label => PlayedGame.IsSeen(label)).Select(static label => label.value)
                 .Concat(page.Walk().OfType<MLabel>().Where(static label => PlayedGame.IsSeen(label)).Select(static label => label.Text)));
             Note($"  {words}");
             if (page.Find("gp-rankBoards") is { } ranking)
@@ -173,7 +184,7 @@ public class MatchGames
         return read;
     }
 
-    /// Each gate or door that somebody has reached, or missed: how long he took, and how much of his time was left.
+    /// <summary>Logs each gate or door that a player has reached or missed: the time it took and the time that was left.</summary>
     void TellProgress() => server.Meet(1, (all, citizen) =>
     {
         if (all.Features.Get<Runs>().Of(citizen.Role.Id) is not { Stages: [{ Goals: [var goal, ..] }] } run)
@@ -187,7 +198,8 @@ public class MatchGames
                 continue;
             }
             if (count > 0)
-                Note($"    {player.Name}: {count} at {last.Where:0} after {run.Time - last.Since:0.0} s" + (last.Limit > 0 ? $", {last.Left / 1000.0:0.0} s left of {last.Limit / 1000.0:0}" : ""));
+                Note($"    {player.Name}: {count} at {last.Where:0} after {run.Time - last.Since:0.0} s"
+                    + (last.Limit > 0 ? $", {last.Left / 1000.0:0.0} s left of {last.Limit / 1000.0:0}" : ""));
             progress[player.Role] = (count, goal.MarksOf(player).FirstOrDefault().Place, left, left, run.Time);
         }
     });
@@ -202,9 +214,10 @@ public class MatchGames
             all.Features.Get<Ledger>().Earn(citizen, 900_00);
         });
         var times = int.TryParse(Environment.GetEnvironmentVariable("TIMES"), out var count) ? count : 1;
-        foreach (var match in new[] { 1, 2, 3 }.Where(static match => Match is 0 || match == Match).SelectMany(match => Enumerable.Repeat(match, times)))
+        foreach (var match in new[] { 1, 2, 3 }.Where(static match => Match is 0 || match == Match)
+            .SelectMany(match => Enumerable.Repeat(match, times)))
         {
-            // Newcomers have none, and can do without one only on the first level.
+            // New players have no gun, and can do without one only on the first level.
             if (match > 1 || Environment.GetEnvironmentVariable("ARMED") != null)
                 server.Give(item: 2001);
             game.Run(1);
@@ -215,11 +228,14 @@ public class MatchGames
             game.Run(1);
             Rob(match);
             var took = Time.Now - begun;
-            game.RestUntil(static () => IsOpen(PanelEnum.GameResult), static () => $"No page, though he has {Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer?.SettleResult}, dead: {DataManager.Player?.BaseStatus?.IsDead}, "
-                + $"loading: {IsOpen(PanelEnum.LoadingNew)}, in {Player.FsmComp.CurrentState}, in {SceneManager.UniverseType}.");
+            game.RestUntil(static () => IsOpen(PanelEnum.GameResult), static () =>
+                $"No result is shown; it is {Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer?.SettleResult}, "
+                + $"dead: {DataManager.Player?.BaseStatus?.IsDead}, loading: {IsOpen(PanelEnum.LoadingNew)}, "
+                + $"the player's state is {Player.FsmComp.CurrentState}, the scene {SceneManager.UniverseType}.");
             Note($"{match} is over after {took:0} s; won: {Veyra.Play.Matches.TouchGoldManager.SettleData.IsWin}, "
                 + $"worth {Veyra.Play.Matches.TouchGoldManager.SettleData.RewardList.Sum(Veyra.Play.Matches.TouchGoldManager.ValueOf)}");
-            GoThroughPages([(PanelEnum.GameResult, "btn-checkout"), (PanelEnum.GameResultSuccess, "btn-close"), (PanelEnum.GameResultDefeat, "btn-continue"), (PanelEnum.ScoreBoard, "btn-continue")]);
+            GoThroughPages([(PanelEnum.GameResult, "btn-checkout"), (PanelEnum.GameResultSuccess, "btn-close"),
+                (PanelEnum.GameResultDefeat, "btn-continue"), (PanelEnum.ScoreBoard, "btn-continue")]);
         }
     }
 
@@ -234,11 +250,12 @@ public class MatchGames
         return server;
     }
 
-    /// Without a server beside it, the game goes on by the clock.
+    /// <summary>Starts the game. It runs in real time unless a server beside it follows its time.</summary>
     void Enter(string address, NearServer? beside = null)
     {
         PlatformService.Address = address;
-        game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content"))) { Beside = beside, IsInRealTime = beside == null, Slowness = Slowness };
+        game = new PlayedGame(new ContentFolder(Path.Combine(FlowContent.Root, "artifacts/content")))
+            { Beside = beside, IsInRealTime = beside == null, Slowness = Slowness };
         var window = new Window("Matches", 64, 64, isHidden: true);
         Graphics.DrawWith(new OpenGlDrawer(window.Gl, new Vector2(1280, 720), isOffscreen: true));
         game.GoOnUntil(static () => PlayedGame.IsPlaying);
@@ -253,7 +270,8 @@ public class MatchGames
         StoreManager.MatchInfo.Op.Start(match, takesOthers: hasHall).Forget();
         if (hasHall)
         {
-            game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Match && PlayedGame.IsSeen("txt-modeIntro") && !IsOpen(PanelEnum.LoadingNew));
+            game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Match
+                && PlayedGame.IsSeen("txt-modeIntro") && !IsOpen(PanelEnum.LoadingNew));
             game.Run(0.5);
             Draw();
         }
@@ -262,7 +280,8 @@ public class MatchGames
         Draw();
         var started = Time.Now;
         Assert.True(game.Press(button));
-        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew));
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon
+            && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew));
         Note($"{match} was there after {Time.Now - started:0.0} s");
     }
 
@@ -284,12 +303,16 @@ public class MatchGames
                     break;
                 }
         }
-        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew));
+        game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City
+            && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew));
         game.Run(2);
         Draw();
     }
 
-    /// Cases of each floor, far from guards first, until he carries enough and has the key, a locker on the way, and up.
+    /// <summary>
+    /// Opens cases on each floor, those far from guards first, until the player carries enough and has the key. Then uses the locker and
+    /// goes up.
+    /// </summary>
     void Rob(int match)
     {
         var tried = new HashSet<ulong>();
@@ -297,7 +320,8 @@ public class MatchGames
         {
             while (!IsOver && !IsLate && !IsRich(2) && !(IsRich(floor) && IsNextOpen))
             {
-                if (Nearest(thing => thing.Kind.DropGroup > 0 && !tried.Contains(thing.Entity) && !thing.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED), 40) is not var (entity, place, turn))
+                if (Nearest(thing => thing.Kind.DropGroup > 0 && !tried.Contains(thing.Entity)
+                    && !thing.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED), 40) is not var (entity, place, turn))
                     break;
                 tried.Add(entity);
                 if (IsLoud)
@@ -311,7 +335,7 @@ public class MatchGames
                 for (var end = Time.Now + 6; Player.FsmComp.CurrentState is not MoveState && Time.Now < end && !IsOver;)
                     Step();
                 Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.F));
-                // Some ask for many presses.
+                // Some cases ask for many presses.
                 for (var presses = 0; presses < 40 && IsOpen(PanelEnum.QTE) && !IsOver; presses++)
                     game.Click(Key.F);
                 if (IsOpen(PanelEnum.QTE))
@@ -336,7 +360,8 @@ public class MatchGames
                     game.Click(Key.Escape);
                 game.Run(1);
             }
-            Note($"{match}, floor {floor + 1}: {Run.TotalRewardValue} safe, {Health:0} left, alarm {Run.EmemyInfo?.NowNum}, {Time.Now - begun:0} s");
+            Note($"{match}, floor {floor + 1}: {Run.TotalRewardValue} safe, {Health:0} left, "
+                + $"alarm {Run.EmemyInfo?.NowNum}, {Time.Now - begun:0} s");
             if (IsOver)
                 return;
             RideUp();
@@ -348,31 +373,34 @@ public class MatchGames
             Step();
     }
 
-    static double Health => DataManager.Player!.GASData!.Attributes[ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
+    static double Health =>
+        DataManager.Player!.GASData!.Attributes[ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT].CurrentValue;
 
-    /// Enough for a third of the floors.
+    /// <summary>Returns true if the loot is enough for this floor, at a third of the goal for each.</summary>
     static bool IsRich(int floor) => Run.TotalRewardValue + StoreManager.Backpack.Data.Items.Values
         .Where(static item => item.ItemBase?.itemFlags.Contains(ConfigConst.GameplayFlag.ENTITY_ITEM_TREASURE) == true)
-        .Sum(static item => MuiUtil.GetItemPriceFromTable(item.CfgId) * item.Amount) >= (Veyra.Play.Matches.TouchGoldManager.Rules?.goalPriceValue ?? 0) * (floor + 1) / 3;
+        .Sum(static item => MuiUtil.GetItemPriceFromTable(item.CfgId) * item.Amount)
+        >= (Veyra.Play.Matches.TouchGoldManager.Rules?.goalPriceValue ?? 0) * (floor + 1) / 3;
 
-    /// Time to go up to the roof.
+    /// <summary>True if it is time to go up to the roof.</summary>
     bool IsLate => Time.Now - begun > Veyra.Play.Matches.TouchGoldManager.Rules!.playTime - 90;
 
-    /// Little is missing until more guards come.
+    /// <summary>True if the alarm is about to bring more guards.</summary>
     static bool IsLoud => Run.EmemyInfo is { } alarm && alarm.NowNum >= alarm.MaxNum * 0.8;
 
-    /// One of the cases has held the key.
-    static bool IsNextOpen => Run.FloorList.Find(static floor => floor.FloorId == Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId + 1) is { UnlockRole: not 0 };
+    /// <summary>True if a case has contained the key to the next floor.</summary>
+    static bool IsNextOpen => Run.FloorList.Find(static floor =>
+        floor.FloorId == Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId + 1) is { UnlockRole: not 0 };
 
     void RideUp()
     {
-        // Lifts stand still while the alarm is full, and above somebody may wait.
+        // Lifts stop while the alarm is full, and guards may wait on the next floor.
         if (IsLoud)
             PullSwitch();
         var lift = ConfigLoader.TreasureFloorMap[Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId].transferLocation;
         Walk(lift, 0.8f);
         Walk(lift + Vector3.UnitZ * 1.3f, 0.4f);
-        // He looks at its door.
+        // Look at the lift's door.
         for (var end = Time.Now + 0.8; Time.Now < end; Step())
             Marksman.Press(Key.W, Math.Abs(Marksman.Aim(lift + new Vector3(0, 1.5f, 6)).X) < 10);
         Marksman.Press(Key.W, false);
@@ -386,7 +414,7 @@ public class MatchGames
         game.Run(0.5);
         Draw();
         var from = Player.Transform.Position.X;
-        // The roof when he has enough, or nothing else is open.
+        // Go to the roof if there is enough loot or no other floor is open.
         var next = IsNextOpen && !IsRich(2) && !IsLate;
         var buttons = panel!.View.itemHintContainerScrollView.Walk().OfType<MButton>().ToArray();
         buttons[next ? buttons.Length - 1 - Veyra.Play.Matches.TouchGoldManager.SelfTreasurePlayer!.NowFloorId : 0].onClick?.Invoke();
@@ -399,12 +427,13 @@ public class MatchGames
 
     void PullSwitch()
     {
-        if (Nearest(static thing => thing.Kind.Name == "FuseBox" && !thing.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED), 40) is not var (box, hangs, ahead))
+        if (Nearest(static thing => thing.Kind.Name == "FuseBox"
+            && !thing.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED), 40) is not var (box, hangs, ahead))
             return;
         Walk(hangs + Vector3.Transform(new Vector3(0, 0, 1), Angles.ToRotation(new Vector3(0, ahead, 0))), 0.5f);
         Use(box);
         game.Run(1);
-        Note($"He has pulled the switch: alarm {Run.EmemyInfo?.NowNum}, {Health:0} left");
+        Note($"The player has pulled the switch: alarm {Run.EmemyInfo?.NowNum}, {Health:0} left");
     }
 
     void Use(ulong thing)
@@ -421,7 +450,11 @@ public class MatchGames
             Step();
         }
         if (Time.Now - before > 3.9)
-            Note($"Nothing is offered at {Player.Transform.Position} in {Player.FsmComp.CurrentState}: {Player.PlayerNewInteractComp.IsBusy}, {(NetObjectManager.TryQuery(thing, out var there) ? $"{there.Object.Name} at {there.Transform.Position}" : "gone")}.");
+        {
+            var what = NetObjectManager.TryQuery(thing, out var there) ? $"{there.Object.Name} at {there.Transform.Position}" : "gone";
+            Note($"Nothing is offered at {Player.Transform.Position}: {Player.FsmComp.CurrentState}, "
+                + $"busy: {Player.PlayerNewInteractComp.IsBusy}, the object is {what}.");
+        }
     }
 
     (ulong Entity, Vector3 Place, float Turn)? Nearest(Func<Thing, bool> suits, float metres = 30)
@@ -429,14 +462,19 @@ public class MatchGames
         (ulong, Vector3, float)? found = null;
         server.Meet(1, (_, citizen) =>
         {
-            if (citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, metres).Where(thing => MathF.Round(thing.Place.X / 64) == MathF.Round(citizen.Role.Place.X / 64) && suits(thing)).MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place)
-                + (citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(thing.Place, 10).Any(static npc => !npc.Vitals.IsDead) ? 12 : 0)) is { } thing)
+            var floor = MathF.Round(citizen.Role.Place.X / 64);
+            if (citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, metres)
+                .Where(thing => MathF.Round(thing.Place.X / 64) == floor && suits(thing))
+                .MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place) + (IsGuarded(citizen, thing) ? 12 : 0)) is { } thing)
                 found = (thing.Entity, thing.Place, thing.State.Transform!.Rotate!.Y);
         });
         return found;
+
+        static bool IsGuarded(Veyra.Server.World.Citizen citizen, Thing thing) =>
+            citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(thing.Place, 10).Any(static npc => !npc.Vitals.IsDead);
     }
 
-    /// Around what stands there. Whoever shoots at him is shot at.
+    /// <summary>Walks to a place, around obstacles. Shoots back at guards on the way.</summary>
     void Walk(Vector3 to, float near)
     {
         Vector3[] way = [];
@@ -450,7 +488,7 @@ public class MatchGames
             {
                 asked = Time.Now;
                 var place = Player.Transform.Position;
-                // Before a case one stands nearer to it than people walk.
+                // The place in front of a case may be closer to it than the paths that people take.
                 server.Meet(1, (_, citizen) =>
                 {
                     var ground = citizen.Scene.Terrain;
@@ -460,14 +498,14 @@ public class MatchGames
             }
             var next = way.FirstOrDefault(corner => ((corner - Player.Transform.Position) with { Y = 0 }).Length() > 0.35f, to);
             var isAhead = Math.Abs(Marksman.Aim(next with { Y = Player.Transform.Position.Y + 1.5f }).X) < 30;
-            // What has held him up may have swallowed the key: he presses it anew.
+            // An interruption may have swallowed the key, so press it again from time to time.
             Marksman.Press(Key.W, isAhead && Time.Now % 1.5 > 0.04);
             Step();
             if (!isAhead || Vector3.Distance(last, Player.Transform.Position) > 0.3f)
                 (last, still) = (Player.Transform.Position, Time.Now);
             else if (Time.Now - still > 1.5)
             {
-                // Back from the corner that holds him up, and past it, on the other side each time.
+                // Step back from the corner that is in the way, and pass it on the other side each time.
                 Marksman.Press(Key.W, false);
                 foreach (var key in new[] { Key.S, aside })
                 {
@@ -482,25 +520,31 @@ public class MatchGames
         Marksman.Press(Key.W, false);
         game.Run(0.2);
         if (Time.Now >= end)
-            Note($"He doesn't get from {Player.Transform.Position} to {to}: {Player.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}, by {string.Join(" ", way)}.");
+            Note($"The player doesn't get from {Player.Transform.Position} to {to} by {string.Join(" ", way)}: "
+                + $"{Player.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}.");
     }
 
-    /// True while he has somebody before him. Whoever hasn't noticed him is left alone, and so is who ducks.
+    /// <summary>
+    /// Fights the nearest guard. Returns false if there is none. Ignores guards who haven't noticed the player, and those behind cover.
+    /// </summary>
     bool Fight()
     {
         if (Player.GunFightComp.HeldGun is not { } gun)
             return Box();
         Veyra.Server.World.Npc? foe = null;
         server.Meet(1, (_, citizen) => foe = citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(citizen.Role.Place, 16)
-            .Where(npc => !npc.Vitals.IsDead && (npc.Mind is Veyra.Server.World.Recruit { Foe: not null } || Vector3.Distance(npc.Place, citizen.Role.Place) < 5)
+            .Where(npc => !npc.Vitals.IsDead
+                && (npc.Mind is Veyra.Server.World.Recruit { Foe: not null } || Vector3.Distance(npc.Place, citizen.Role.Place) < 5)
                 && citizen.Scene.Terrain.IsClear(citizen.Role.Place + Vector3.UnitY * 1.5f, npc.Place + Vector3.UnitY * 1.3f))
-            .OrderBy(npc => Vector3.Distance(npc.Place, citizen.Role.Place)).FirstOrDefault(static npc => npc.State.AnimStateInfo is not { MonsterState: NpcState.Shelter, IsAim: false }));
+            .OrderBy(npc => Vector3.Distance(npc.Place, citizen.Role.Place))
+            .FirstOrDefault(static npc => npc.State.AnimStateInfo is not { MonsterState: NpcState.Shelter, IsAim: false }));
         Marksman.Press(Key.W, false);
         if (foe == null)
         {
             InputManager.InputEvent.SendEvent(InputEventId.Attack, false);
             InputManager.InputEvent.SendEvent(InputEventId.Aim, false);
-            if (gun.Gun.Magazine is var rounds && rounds.CurrentCount < rounds.Capacity / 2 && Player.GunFightComp.CurrentSubState == GunFightComp.SubState.Idle)
+            if (gun.Gun.Magazine is var rounds && rounds.CurrentCount < rounds.Capacity / 2
+                && Player.GunFightComp.CurrentSubState == GunFightComp.SubState.Idle)
                 game.Click(Key.R);
             return false;
         }
@@ -509,12 +553,13 @@ public class MatchGames
         return true;
     }
 
-    /// Without a gun he waits until somebody has come up to him, and strikes.
+    /// <summary>Fights without a gun: waits until a guard is close enough, and strikes.</summary>
     bool Box()
     {
         Vector3? foe = null;
         server.Meet(1, (_, citizen) => foe = citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(citizen.Role.Place, 2.5f)
-            .Where(static npc => !npc.Vitals.IsDead).OrderBy(npc => Vector3.Distance(npc.Place, citizen.Role.Place)).Select(static npc => (Vector3?)npc.Place).FirstOrDefault());
+            .Where(static npc => !npc.Vitals.IsDead).OrderBy(npc => Vector3.Distance(npc.Place, citizen.Role.Place))
+            .Select(static npc => (Vector3?)npc.Place).FirstOrDefault());
         if (foe is not { } at)
             return false;
         Marksman.Aim(at + Vector3.UnitY);

@@ -4,14 +4,14 @@ using Veyra.Server;
 
 namespace FlowTests;
 
-/// A game server in this process. It can go away and come back with all that it knew.
+/// <summary>A game server in this process. It can be stopped and started again with its data.</summary>
 sealed class NearServer : IDisposable
 {
     readonly string data = Directory.CreateTempSubdirectory("server").FullName;
     readonly int webPort = Ports.Next(), gamePort = Ports.Next();
     GameServer? running;
 
-    /// It reads its tables from the content, which a clean checkout doesn't have yet.
+    /// <summary>Starts the server. Builds the content first, since the server reads its tables there.</summary>
     internal NearServer(double slowness = 1)
     {
         Clock = new() { Slowness = slowness };
@@ -19,7 +19,7 @@ sealed class NearServer : IDisposable
         StartAgain();
     }
 
-    /// Somebody who plays a game of his own, beside this one.
+    /// <summary>Logs in another player, who has no game.</summary>
     internal Player Join(string name) => Task.Run(async () =>
     {
         var player = await Player.Login(Address, name);
@@ -27,21 +27,21 @@ sealed class NearServer : IDisposable
         return player;
     }).Result;
 
-    /// Turned ahead, it lets time pass that the game sleeps through.
+    /// <summary>The server's clock. Turning it lets time pass for the server but not for the game.</summary>
     internal TurningClock Clock { get; }
 
     internal string Address => $"http://127.0.0.1:{webPort}";
 
-    /// The owner's word to all players.
+    /// <summary>Changes the owner's notices to all players.</summary>
     internal void Say(string notices) => File.WriteAllText(Path.Combine(data, "notices.json"), notices);
 
-    /// What the store thinks of players, by account.
+    /// <summary>Changes the store's decisions on which accounts may play.</summary>
     internal void Judge(string verdicts) => File.WriteAllText(Path.Combine(data, "verdicts.json"), verdicts);
 
-    /// What games have told it, by kind.
+    /// <summary>Returns the reports that games have sent, by kind.</summary>
     internal Dictionary<string, string> Reports() => Kept("reports");
 
-    /// What players have written to its owner.
+    /// <summary>Returns the feedback that players have written.</summary>
     internal Dictionary<string, string> Feedback() => Kept("feedback");
 
     Dictionary<string, string> Kept(string kind)
@@ -51,7 +51,7 @@ sealed class NearServer : IDisposable
             static file => Path.GetFileName(file).Split('.', 2)[1], File.ReadAllText) : [];
     }
 
-    /// The first who logged in, wherever he is, to another scene.
+    /// <summary>Sends the first player to another scene.</summary>
     internal void Send(int scene) => Task.Run(() =>
         running!.Features.Get<Veyra.Server.World.Scenes>().Send(account: 1, running.Universe.Open(new(scene))!)).Wait();
 
@@ -61,7 +61,7 @@ sealed class NearServer : IDisposable
     internal void Kill() => Meet(static (_, citizen) =>
         citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, double.MaxValue)));
 
-    /// The nearest thing of a kind to where everybody arrives, and where it looks.
+    /// <summary>Returns the object of a kind that is nearest to the place where players arrive, and its direction in degrees.</summary>
     internal (ulong Entity, Vector3 Place, float Turn) Find(string kind)
     {
         Veyra.Server.World.Thing? found = null;
@@ -70,29 +70,31 @@ sealed class NearServer : IDisposable
         return (found!.Entity, found.Place, found.State.Transform!.Rotate!.Y);
     }
 
-    /// Where one is served in the nearest such shop.
+    /// <summary>Returns the place in front of the nearest shop with this id.</summary>
     internal Vector3 FindShop(int shop)
     {
         var found = default(Vector3);
         Meet((server, citizen) => found = server.Tables.ShopPlaces.Where(place => place.Shop == shop)
-            .Select(static place => new Vector3(place.X, place.Y + 0.05f, place.Z)).MinBy(place => Vector3.Distance(place, citizen.Role.Place)));
+            .Select(static place => new Vector3(place.X, place.Y + 0.05f, place.Z))
+            .MinBy(place => Vector3.Distance(place, citizen.Role.Place)));
         return found;
     }
 
     internal void Seat(ulong account, ulong vehicle, int seat) => Meet(account, (_, citizen) =>
         citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(vehicle)!.Seats[seat].Take(citizen));
 
-    /// It stops where it is.
+    /// <summary>Makes a vehicle with a driver of the city stop where it is.</summary>
     internal void Halt(ulong vehicle) => Meet((server, citizen) =>
     {
         var car = citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(vehicle)!;
         server.Features.Get<Veyra.Server.World.Chauffeurs>().Send(car, car.Place);
     });
 
-    /// His own one stands at the door of that home, and he sits in it.
+    /// <summary>Puts the player's own car at the door of a home, with the player in it.</summary>
     internal void Park(uint vehicle, int home) => Meet((server, citizen) =>
     {
-        var car = server.Universe.City.Entities.Near<Veyra.Server.World.Vehicle>(default, 5000).First(one => one.State.OwnerInfo?.VehicleUnique == vehicle);
+        var car = server.Universe.City.Entities.Near<Veyra.Server.World.Vehicle>(default, 5000)
+            .First(one => one.State.OwnerInfo?.VehicleUnique == vehicle);
         foreach (var seat in car.Seats)
             seat.Free();
         var door = server.Tables.House[home].coordinate;
@@ -108,13 +110,14 @@ sealed class NearServer : IDisposable
             return running.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(vehicle)!.Place;
     }
 
-    /// A car that somebody of the city drives, from the nearest free kerb on.
+    /// <summary>Creates a car with a driver of the city at the nearest free kerb, and sends it off.</summary>
     internal (ulong Entity, Vector3 From) SendChauffeur(Vector3 near)
     {
         var made = (0ul, default(Vector3));
         Meet((server, citizen) =>
         {
-            var kerb = server.Tables.Kerbs.Where(kerb => Vector3.Distance(kerb.Place, near) > 12).MinBy(kerb => Vector3.Distance(kerb.Place, near))!;
+            var kerb = server.Tables.Kerbs.Where(kerb => Vector3.Distance(kerb.Place, near) > 12)
+                .MinBy(kerb => Vector3.Distance(kerb.Place, near))!;
             var chauffeurs = server.Features.Get<Veyra.Server.World.Chauffeurs>();
             var car = chauffeurs.Put(citizen.Scene, 3, server.Tables.Npc.Values.First().name, kerb.Place, kerb.Turn);
             chauffeurs.Send(car);
@@ -131,7 +134,7 @@ sealed class NearServer : IDisposable
             server.Universe.City.Entities.Remove(gone);
     });
 
-    /// Metres up to which guards look at him.
+    /// <summary>Height in metres of the first player, as guards see him.</summary>
     internal float HeightOfFirst
     {
         get
@@ -147,10 +150,10 @@ sealed class NearServer : IDisposable
     internal void Give(int item, uint count) => Meet((server, citizen) =>
         server.Features.Get<Veyra.Server.World.Ledger>().Give(citizen, [new MailItem { Id = (uint)item, Num = count }]));
 
-    /// His account is used elsewhere.
+    /// <summary>Logs the first player out, as if his account were used on another device.</summary>
     internal void Expel() => Meet(static (_, citizen) => citizen.Session.Expel(PushSystemMessageType.OtherLogin));
 
-    /// Before the nearest thing of this kind, which it gives.
+    /// <summary>Teleports a player in front of the nearest object of a kind, and returns the object's id.</summary>
     internal ulong Put(ulong account, string kind)
     {
         var (entity, place, turn) = Find(kind);
@@ -159,7 +162,7 @@ sealed class NearServer : IDisposable
         return entity;
     }
 
-    /// What lies on the ground of the city.
+    /// <summary>Returns the items that lie on the ground of the city.</summary>
     internal ulong[] Finds()
     {
         lock (running!.Universe.Door)
@@ -167,17 +170,17 @@ sealed class NearServer : IDisposable
                 .Select(static thing => thing.Entity)];
     }
 
-    /// The middle of one of a mission's areas.
+    /// <summary>Returns the centre of one of a mission's areas.</summary>
     internal Vector3 AreaOf(int mission, int area) => running!.Tables.Missions.All[mission].areas[area].position;
 
-    /// 0 for nobody.
+    /// <summary>Returns the account that uses an object; 0 for none.</summary>
     internal ulong WhoUses(ulong thing)
     {
         lock (running!.Universe.Door)
             return running.Universe.City.Entities.Find<Veyra.Server.World.Thing>(thing)?.Use?.Who.Role.AccountId ?? 0;
     }
 
-    /// A cell of his bag with something that can be dropped, and how many there are.
+    /// <summary>Gives the player two items that can be dropped. Returns their cell in the bag and their number.</summary>
     internal (int Cell, int Count) FirstFind(ulong account)
     {
         var found = (0, 0);
@@ -195,22 +198,23 @@ sealed class NearServer : IDisposable
     internal void Give(int item) => Meet((server, citizen) =>
         server.Features.Get<Veyra.Server.World.Ledger>().Give(citizen, [new MailItem { Id = (uint)item, Num = 1 }]));
 
-    /// In hundredths.
+    /// <summary>Gives the first player money, in hundredths of a yuan.</summary>
     internal void Pay(long money) => Meet((server, citizen) => server.Features.Get<Veyra.Server.World.Ledger>().Earn(citizen, money));
 
-    /// Where the people of the city are who walk their rounds.
+    /// <summary>Returns the places of the neighbours who walk their rounds.</summary>
     internal Dictionary<ulong, Vector3> Walkers()
     {
         lock (running!.Universe.Door)
             return running.Universe.City.Entities.Near<Veyra.Server.World.Npc>(default, 5000)
-                .Where(static npc => npc.State.MonsterInfo!.WeakStateCmd is { CommandType: WeakStateCommand.Patrol } && npc.Control == NpcSyncState.WeakControl)
+                .Where(static npc => npc.State.MonsterInfo!.WeakStateCmd is { CommandType: WeakStateCommand.Patrol }
+                    && npc.Control == NpcSyncState.WeakControl)
                 .ToDictionary(static npc => npc.Entity, static npc => npc.Place);
     }
 
-    /// Some frames pass.
+    /// <summary>Lets the server make a few frames.</summary>
     internal void Let() => Thread.Sleep(200);
 
-    /// Something happens to the first who logged in.
+    /// <summary>Runs an action on the first player.</summary>
     void Meet(Action<GameServer, Veyra.Server.World.Citizen> happen) => Meet(1, happen);
 
     internal void Meet(ulong account, Action<GameServer, Veyra.Server.World.Citizen> happen) => Task.Run(() =>
@@ -221,7 +225,7 @@ sealed class NearServer : IDisposable
 
     internal void Stop()
     {
-        // Its own threads must not wait for the game's main thread.
+        // Stop on another thread: the server's threads must not wait for the game's main thread.
         if (running is { } old)
             Task.Run(() => old.DisposeAsync().AsTask()).Wait();
         running = null;

@@ -5,9 +5,9 @@ namespace FlowTests;
 
 public class NoticeTests
 {
-    /// The city is closed, then it opens with news, also for who plays.
+    /// <summary>The city is closed at first, then opens with news, which a player in the city can read, too.</summary>
     [Fact]
-    public void A_player_reads_what_the_city_has_to_say()
+    public void A_player_reads_the_servers_notices()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

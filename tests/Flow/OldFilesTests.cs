@@ -5,9 +5,9 @@ namespace FlowTests;
 
 public class OldFilesTests
 {
-    /// The game server runs, but nobody answers where newer files come from.
+    /// <summary>The game server runs, but the host of new files doesn't answer.</summary>
     [Fact]
-    public void Without_an_asset_host_the_last_complete_files_are_played()
+    public void Without_an_asset_host_the_game_runs_with_the_last_complete_files()
     {
         var packages = Path.Combine(FlowContent.Build(), "../packages");
         var data = Directory.CreateTempSubdirectory("flow").FullName;

@@ -6,7 +6,7 @@ namespace FlowTests;
 public class OldProgramTests
 {
     [Fact]
-    public void A_program_that_is_too_old_says_so_and_ends()
+    public void A_program_that_is_too_old_reports_it_and_ends()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

@@ -5,9 +5,12 @@ namespace FlowTests;
 
 public class OutageTests
 {
-    /// The server is away whenever it is needed. Each time he reads what doesn't answer, it comes back, and he tries again.
+    /// <summary>
+    /// The server is down whenever the game needs it. Each time the message must name the request that failed, and the player can try again
+    /// once the server is back.
+    /// </summary>
     [Fact]
-    public void Whoever_does_not_answer_is_named_and_then_it_goes_on()
+    public void A_request_without_an_answer_is_named_and_can_be_repeated()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -29,7 +32,7 @@ public class OutageTests
         game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"), upTo: "btn-continue");
         server.Stop();
         game.RestUntil(static () => !NetManager.IsConnected);
-        // The login button may be seen until the game knows that he was here before: pressed, it would be a new login.
+        // The login button may be visible until the game knows that the player has an account. Pressing it would create a new one.
         game.RestUntil(() =>
         {
             game.Press("btn-continue");

@@ -10,9 +10,12 @@ public class OwnCarTests
 {
     static PlayerController Player => PlayerManager.Controller!;
 
-    /// His own car comes to the kerb. He gets in, and hears what somebody beside him chooses. Then somebody of the city drives another one away.
+    /// <summary>
+    /// Calls the player's own car, drives it and hears the station that a passenger chooses. Then rides with a driver of the city, and
+    /// parks the own car in a garage.
+    /// </summary>
     [Fact]
-    public void It_comes_plays_music_and_others_drive_themselves()
+    public void A_car_is_delivered_plays_the_radio_and_parks_and_others_have_drivers()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -33,7 +36,7 @@ public class OwnCarTests
         game.RestUntil(() => Player.InteractCompNew.DrivingComp.FindSeat(car, ride: false) != null && PlayedGame.IsSeen("btn-hint"));
         game.ClickUntil(static () => Player.PlayerGetOnVehicleComp.IsGettingOn || Player.FsmComp.CurrentState is not MoveState);
         game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState && RadioManager.Station != null,
-            static () => $"He is in {Player.FsmComp.CurrentState}, and hears {RadioManager.Station?.name}.");
+            static () => $"The player's state is {Player.FsmComp.CurrentState}, the station is {RadioManager.Station?.name}.");
         Assert.Equal(car.Data!.VehicleStatus!.AudioRadioCfgId, RadioManager.Station!.id);
         server.Seat(account: 2, car.NetId, seat: 1);
         var next = RadioManager.Station.id % 12 + 1;
@@ -45,32 +48,35 @@ public class OwnCarTests
 
         var (entity, from) = server.SendChauffeur(car.Transform.Position);
         Vehicle? taxi = null;
-        game.RestUntil(() => VehicleManager.TryQuery(entity, out taxi) && taxi.VehicleNetTransformComp.MarkerState == VehicleNetMarkerState.LocalNpc,
-            () => $"Its state is {taxi?.VehicleNetTransformComp.MarkerState}, its driver {taxi?.Driver}.");
+        game.RestUntil(() => VehicleManager.TryQuery(entity, out taxi)
+            && taxi.VehicleNetTransformComp.MarkerState == VehicleNetMarkerState.LocalNpc,
+            () => $"The taxi's state is {taxi?.VehicleNetTransformComp.MarkerState}, its driver {taxi?.Driver}.");
         game.RestUntil(() => Vector3.Distance(taxi!.Transform.Position, from) > 60,
-            () => $"It stands at {taxi!.Transform.Position}, {Vector3.Distance(taxi.Transform.Position, from)} m from where it began.");
+            () => $"The taxi is at {taxi!.Transform.Position}, {Vector3.Distance(taxi.Transform.Position, from)} m from its start.");
         Assert.True(taxi!.Driver is MonsterController { FsmComp.CurrentState: HumanDrivingSubState } driver
-            && Vector3.Distance(driver.Transform.Position, taxi.Transform.Position) < 2, $"At its wheel is {taxi.Driver}.");
-        // The server knows, too.
+            && Vector3.Distance(driver.Transform.Position, taxi.Transform.Position) < 2, $"The taxi's driver is {taxi.Driver}.");
+        // The server knows the car's place, too.
         Assert.True(Vector3.Distance(server.PlaceOf(entity), taxi!.Transform.Position) < 8);
 
-        // He rides along, climbs onto the roof, and leans over until he falls.
+        // The player rides along, climbs onto the roof, and leans over until he falls.
         server.Halt(entity);
         game.RestUntil(() => taxi.speed < 0.5f);
         server.Teleport(taxi.vehicleEnterPoints[1].Position + new Vector3(0, 0.1f, 0));
-        game.RestUntil(() => Player.FsmComp.CurrentState is MoveState && Player.InteractCompNew.DrivingComp.FindSeat(taxi, ride: true) != null);
+        game.RestUntil(() => Player.FsmComp.CurrentState is MoveState
+            && Player.InteractCompNew.DrivingComp.FindSeat(taxi, ride: true) != null);
         game.Run(1.2);
         var frame = 0;
         game.RestUntil(() =>
         {
-            // He presses again when nothing happens.
+            // Press again if nothing has happened.
             if (frame++ % 200 == 0 && Player.FsmComp.CurrentState is MoveState)
                 EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput);
             return Player.FsmComp.CurrentState is PassengerCarState;
-        }, static () => $"He is in {Player.FsmComp.CurrentState}.");
+        }, static () => $"The player's state is {Player.FsmComp.CurrentState}.");
         game.Run(1.2);
         game.Click(Key.E);
-        game.RestUntil(static () => Player.FsmComp.CurrentState is SurfCarState, () => $"He is in {Player.FsmComp.CurrentState}, the roof is at {SurfCarState.RoofOf(taxi)}.");
+        game.RestUntil(static () => Player.FsmComp.CurrentState is SurfCarState,
+            () => $"The player's state is {Player.FsmComp.CurrentState}, the roof is at {SurfCarState.RoofOf(taxi)}.");
         game.Run(0.5);
         Assert.InRange(Player.Transform.Position.Y - taxi.Transform.Position.Y, 1, 2);
         game.Click(Key.E);
@@ -83,33 +89,36 @@ public class OwnCarTests
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.D));
         game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
 
-        // He buys a home with a garage, drives in, looks round, and drives out again.
+        // The player buys a home with a garage, drives in, gets out, and drives out again.
         const int home = 3, city = 1;
         server.Earn(10_000_00);
         NetCmd.BuyHouse(new BuyHouseReq { CfgId = home }).Forget();
         game.RestUntil(static () => StoreManager.House.Data.OwnHouseIds.Contains(home));
         server.Park(own.UniqueId, home);
-        game.RestUntil(() => Player.IsDrivingCarAsDriver && Player.FsmComp.CurrentState is DrivingCarState && !TeleportToPointManager.IsTeleporting(),
-            static () => $"He is in {Player.FsmComp.CurrentState}.");
+        game.RestUntil(() => Player.IsDrivingCarAsDriver && Player.FsmComp.CurrentState is DrivingCarState
+            && !TeleportToPointManager.IsTeleporting(),
+            static () => $"The player's state is {Player.FsmComp.CurrentState}.");
         NetCmd.DriveToPossession(new DriveToPossessionReq { PossessionCfgId = home }).Forget();
         RestUntilIn(2);
         game.RestUntil(() => VehicleManager.TryQueryWithUniqueId(own.UniqueId, out car) && Player.Transform.Position.X < -10,
-            static () => $"He is at {Player.Transform.Position}, beside {VehicleManager.VehiclesList.Count} vehicles.");
+            static () => $"The player is at {Player.Transform.Position}, beside {VehicleManager.VehiclesList.Count} vehicles.");
         game.Run(1);
         Player.Motor.SetPosition(car!.vehicleEnterPoints[0].Position + new Vector3(0, 0.05f, 0));
         game.RestUntil(() => Player.InteractCompNew.DrivingComp.FindSeat(car, ride: false) != null && PlayedGame.IsSeen("btn-hint"));
         game.Run(0.6);
         game.Click(Key.F);
-        game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState, static () => $"He is in {Player.FsmComp.CurrentState}.");
+        game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState,
+            static () => $"The player's state is {Player.FsmComp.CurrentState}.");
         game.Run(1.5);
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.W));
         RestUntilIn(city);
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
-        game.RestUntil(() => Player.FsmComp.CurrentState is DrivingCarState && VehicleManager.TryQueryWithUniqueId(own.UniqueId, out car) && car.Driver == Player,
-            static () => $"He is in {Player.FsmComp.CurrentState}.");
+        game.RestUntil(() => Player.FsmComp.CurrentState is DrivingCarState
+            && VehicleManager.TryQueryWithUniqueId(own.UniqueId, out car) && car.Driver == Player,
+            static () => $"The player's state is {Player.FsmComp.CurrentState}.");
 
         void RestUntilIn(int scene) => game.RestUntil(() => SceneManager.MainSceneCfgId == scene
             && LaunchManager.GetCurrentState() is Veyra.Play.Start.Shutdown && PlayerManager.Controller.Alive() != null,
-            static () => $"He is in scene {SceneManager.MainSceneCfgId}, at {PlayerManager.PlayerTransform?.Position}.");
+            static () => $"The player is in scene {SceneManager.MainSceneCfgId}, at {PlayerManager.PlayerTransform?.Position}.");
     }
 }

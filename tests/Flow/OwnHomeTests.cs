@@ -5,13 +5,13 @@ using Veyra.Protocol;
 
 namespace FlowTests;
 
-/// The way to a home of one's own, with the phone in between.
+/// <summary>Buys a home and uses it. Also opens and closes the phone.</summary>
 public class OwnHomeTests
 {
     const int City = 1, Room = 2, Watch = 210;
 
     [Fact]
-    public void He_buys_a_room_puts_up_what_he_has_found_and_comes_out_at_its_door()
+    public void A_player_buys_a_home_displays_an_item_and_leaves_by_its_door()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -39,10 +39,11 @@ public class OwnHomeTests
         UIManager.Open<PlaceTreasurePanel>().Forget();
         game.RestUntil(() => game.Press("btn-treasure"));
         game.RestUntil(static () => Scene.FindByName("Finds")!.Transform.Children[0].Children.Count > 0,
-            () => string.Join(" | ", Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk()).OfType<Engine.Interface.TextElement>().Select(static l => l.Text)));
+            () => string.Join(" | ", Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk())
+                .OfType<Engine.Interface.TextElement>().Select(static l => l.Text)));
         game.RestUntil(() => game.Press("btn-close"));
 
-        // On his sofa he moves over to one side or the other, and gets up.
+        // On a sofa, the player can move to the side and get up.
         server.Teleport(new Vector3(2.4f, 0.05f, -0.17f));
         Take("Sit");
         game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is InteractState);
@@ -64,7 +65,7 @@ public class OwnHomeTests
         AssertIsIn(City);
         Assert.True(Vector3.Distance(house.enterPosition, PlayerManager.PlayerTransform!.Position) < 5);
 
-        // A friend in the street leads a team, and has chosen a game.
+        // A friend in the street leads a team and has chosen a game. The player accepts both with a key.
         void GetReady()
         {
             using var friend = server.Join("Friend");
@@ -76,7 +77,7 @@ public class OwnHomeTests
             game.RestUntil(static () => TeamManager.MemberList.Count < 2);
         }
 
-        // Presses Y now and then until the server has heard it.
+        // Presses Y from time to time until the server has the answer.
         void Answer(string what, Func<bool> isDone)
         {
             var frames = 0;
@@ -89,10 +90,16 @@ public class OwnHomeTests
                 .OfType<Engine.Interface.TextElement>().Where(PlayedGame.IsSeen).Select(static text => text.Text)));
         }
 
-        void Take(string offer) => game.RestUntil(() => PlayedGame.Press("btn-hint", offer), () => $"{offer}: he is at {PlayerManager.PlayerTransform!.Position}, "
-            + $"{NetObjectManager.Objects.Count} of {DataManager.NetObject.Count} things, offers {string.Join(", ", PlayerManager.Controller!.PlayerNewInteractComp.Offers.Select(static one => one.Thing.Object.Name))}");
+        void Take(string offer) => game.RestUntil(() => PlayedGame.Press("btn-hint", offer), () =>
+        {
+            var offers = PlayerManager.Controller!.PlayerNewInteractComp.Offers.Select(static one => one.Thing.Object.Name);
+            return $"'{offer}' isn't offered. The player is at {PlayerManager.PlayerTransform!.Position}, "
+                + $"{NetObjectManager.Objects.Count} of {DataManager.NetObject.Count} objects are loaded, "
+                + $"these offer something: {string.Join(", ", offers)}";
+        });
 
-        void AssertIsIn(int scene) => game.RestUntil(() => LaunchManager.GetCurrentState() is Shutdown && SceneManager.MainSceneCfgId == scene
+        void AssertIsIn(int scene) =>
+            game.RestUntil(() => LaunchManager.GetCurrentState() is Shutdown && SceneManager.MainSceneCfgId == scene
             && MuiPanelOpenTool.IsMainHudShown && !UIManager.TryGetPanel<UIPanel>(PanelEnum.LoadingNew, out _));
 
         void Press(Key key)

@@ -8,9 +8,9 @@ public class PadTests
 {
     const int Pad = 3, Pistol = 2001;
 
-    /// From the title into the city, down the street, to a place on the map, and out again: no key, no mouse.
+    /// <summary>Goes from the title into the city, walks, takes a gun, uses the map and leaves again, without a key or a mouse.</summary>
     [Fact]
-    public void A_gamepad_is_enough()
+    public void The_game_can_be_played_with_a_gamepad_alone()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -18,7 +18,7 @@ public class PadTests
         Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = Pad });
         GoOnUntil(() => PlayedGame.IsPlaying && !InputManager.IsOff, PadButton.South);
 
-        // The screen names the buttons that he has in his hands.
+        // Hints must name the buttons of the device in use.
         Assert.Equal("A", LocalizationManager.GetString(KeyCaps.Of("Space")));
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.F9));
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.F9));
@@ -36,7 +36,7 @@ public class PadTests
         game.RestUntil(() => PlayerManager.PlayerTransform!.Position.Y > ground + 0.3f);
         game.Run(seconds: 2);
 
-        // The right stick points at the pistols, which are straight up, and south takes one.
+        // Take a pistol: the right stick points at the top slot of the wheel, and the south button takes it.
         server.Give(Pistol);
         game.RestUntil(static () => StoreManager.Backpack.Data.HasItem(Pistol, 1));
         Click(PadButton.DpadLeft);
@@ -59,7 +59,7 @@ public class PadTests
         Click(PadButton.East);
         game.RestUntil(() => !IsOpen(PanelEnum.Map));
 
-        // One step a press: the settings, the menu, the question, the game.
+        // The east button closes one screen at a time.
         UIManager.Open<SettingsPanel>().Forget();
         game.RestUntil(() => IsOpen(PanelEnum.Settings));
         Click(PadButton.East);
@@ -81,7 +81,7 @@ public class PadTests
         Click(PadButton.South);
         game.RestUntil(() => !PlayedGame.IsPlaying && PlayedGame.IsSeen("btn-continue"));
 
-        // It is the last of the phone's apps.
+        // The menu is the last of the phone's apps.
         void TakeMenu()
         {
             Click(PadButton.Start);
@@ -97,11 +97,12 @@ public class PadTests
             for (var i = 0; i < 400 && !isTrue(); i++)
             {
                 Click(buttons[i % buttons.Length]);
-                // Who presses too early writes to nobody.
+                // Pressing too early must not open the chat.
                 Assert.False(IsOpen(PanelEnum.Chat));
                 game.Run(seconds: 0.3);
             }
-            Assert.True(isTrue(), $"He stands still in {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"} before {Focus.Current}.");
+            var state = LaunchManager.GetCurrentState()?.GetType().Name ?? "the update";
+            Assert.True(isTrue(), $"The game doesn't get past {state} with the focus on {Focus.Current}.");
         }
 
         void Press(string name)
@@ -109,7 +110,7 @@ public class PadTests
             for (var i = 0; i < 30 && Focus.Current?.Name != name; i++)
             {
                 var way = UIManager.RootView.Find(name)!.WorldBox.Center - (Focus.Current?.WorldBox.Center ?? default);
-                // Where two stand side by side above it, he would go to and fro between them.
+                // Change the direction sometimes: where two buttons are side by side, the focus would move between them for ever.
                 var isAcross = Math.Abs(way.X) > Math.Abs(way.Y) == (i < 10 || i % 2 == 0);
                 Click(isAcross ? way.X > 0 ? PadButton.DpadRight : PadButton.DpadLeft : way.Y > 0
                     ? PadButton.DpadDown : PadButton.DpadUp);

@@ -11,15 +11,18 @@ using Veyra.Protocol;
 
 namespace FlowTests;
 
-/// The whole game without a window, and somebody who presses what there is to press. Once in a process.
+/// <summary>The whole game without a window, and a player who presses its buttons. There can be only one in a process.</summary>
 sealed partial class PlayedGame
 {
     const double Frame = 0.02;
 
-    /// Game time runs at most five times as fast as the network: who answers late on a busy machine isn't given up.
+    /// <summary>
+    /// Shortest real time of a frame. Game time runs at most five times as fast as the server's, so that a slow answer on a busy machine
+    /// doesn't time out.
+    /// </summary>
     static readonly TimeSpan shortestFrame = TimeSpan.FromSeconds(Frame / 5);
 
-    /// Only a fault takes so long, also on a busy machine.
+    /// <summary>Real time after which a wait fails. Long enough for a busy machine.</summary>
     static readonly TimeSpan patience = TimeSpan.FromSeconds(90);
 
     static readonly string[] wayIn = ["btn-agree", "btn-login", "btn-continue"];
@@ -32,7 +35,7 @@ sealed partial class PlayedGame
     long lastStep;
     Task? becoming;
 
-    /// Without content it takes its packages from the host, unless the data folder holds some.
+    /// <summary>Starts the game. Without content it downloads its packages from the host, unless the data folder has them.</summary>
     internal PlayedGame(IAssetSource? content, string? assetHost = null, string? data = null)
     {
         DataFolder.Path = data ?? Directory.CreateTempSubdirectory("flow").FullName;
@@ -48,22 +51,22 @@ sealed partial class PlayedGame
         GameStart.Run(ReadText, content, assetHost).Forget();
     }
 
-    /// What a question on the screen says; null when there is none.
+    /// <summary>Text of the question on the screen; null if there is none.</summary>
     internal string? Message => Seen<MLabel>("txt-message").Where(static label => label.Root!.Find("btn-agree") == null)
         .Select(static label => label.Text).FirstOrDefault();
 
     internal static bool IsPlaying => Define.isPlaying;
 
-    /// For whoever plays with games of their own.
+    /// <summary>True for frames in real time, which tests with several games need.</summary>
     internal bool IsInRealTime { get; init; }
 
-    /// <summary>Frames a second in real time, as a machine makes them; 0 for frames of the same length, however long they take.</summary>
+    /// <summary>Frames per second in real time; 0 for frames of a fixed length of game time, however long they take.</summary>
     internal double FrameRate { get; set; }
 
-    /// Real seconds in one of theirs.
+    /// <summary>Real seconds for one second of the game, if it runs in real time.</summary>
     internal double Slowness { get; init; } = 1;
 
-    /// The server whose time goes with the game's, however fast that is: for whoever has to meet its people as they move.
+    /// <summary>A server whose time follows the game's, for tests in which the city's people move.</summary>
     internal NearServer? Beside
     {
         get;
@@ -85,7 +88,8 @@ sealed partial class PlayedGame
             loop.Step();
             return;
         }
-        if ((IsInRealTime ? TimeSpan.FromSeconds(Frame * Slowness) : shortestFrame) - Stopwatch.GetElapsedTime(lastStep) is var left && left > TimeSpan.Zero)
+        var length = IsInRealTime ? TimeSpan.FromSeconds(Frame * Slowness) : shortestFrame;
+        if (length - Stopwatch.GetElapsedTime(lastStep) is var left && left > TimeSpan.Zero)
             Thread.Sleep((int)Math.Ceiling(left.TotalMilliseconds));
         lastStep = Stopwatch.GetTimestamp();
         clock.Advance(Frame);
@@ -93,7 +97,7 @@ sealed partial class PlayedGame
         Beside?.Clock.Turn(TimeSpan.FromSeconds(Frame));
     }
 
-    /// <summary>Fails when a label of the English game shows a key, a gap without a value, or Chinese.</summary>
+    /// <summary>Fails if a label of the English game has shown a key, an empty placeholder, or Chinese.</summary>
     static void ReadEverything()
     {
         MLabel.GetStringFunc = MLabelPro.GetStringFunc = readText;
@@ -101,7 +105,7 @@ sealed partial class PlayedGame
             return;
         var texts = string.Join(" | ", unreadable);
         unreadable.Clear();
-        Assert.Fail($"Nobody can read: {texts}");
+        Assert.Fail($"Texts that aren't plain English: {texts}");
     }
 
     static string Read(string text)
@@ -124,21 +128,27 @@ sealed partial class PlayedGame
             Step();
     }
 
-    /// The machine stands still, and then all that time has passed at once.
+    /// <summary>Lets time pass at once, as after the machine was asleep.</summary>
     internal void Sleep(double seconds)
     {
         clock.Advance(seconds);
         loop.Step();
     }
 
-    /// Presses nothing until this comes true. Else says what there is instead.
+    /// <summary>
+    /// Steps the game until the condition holds, without pressing anything. If it never does, fails with the message of <paramref
+    /// name="instead"/>.
+    /// </summary>
     internal void RestUntil(Func<bool> isTrue, Func<string>? instead = null) => Assert.True(SpinWait.SpinUntil(() =>
     {
         Step();
         return isTrue();
     }, patience), instead?.Invoke());
 
-    /// Goes towards the city until this comes true. The button named last is left alone, and so are those behind it.
+    /// <summary>
+    /// Presses the buttons that lead into the city until the condition holds. Leaves out the button <paramref name="upTo"/> and those after
+    /// it.
+    /// </summary>
     internal void GoOnUntil(Func<bool> isTrue, string? upTo = null)
     {
         Assert.True(SpinWait.SpinUntil(() =>
@@ -150,10 +160,10 @@ sealed partial class PlayedGame
             foreach (var button in wayIn.TakeWhile(button => button != upTo))
                 Press(button);
             return false;
-        }, patience), $"The game stands still in {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"}.");
+        }, patience), $"The game doesn't get past {LaunchManager.GetCurrentState()?.GetType().Name ?? "the update"}.");
     }
 
-    /// Without the story: whoever has no role gets one by a request.
+    /// <summary>Creates a role by a request, without the game's introduction.</summary>
     void BecomeSomebody()
     {
         if (becoming is { IsCompleted: false } || LaunchManager.GetCurrentState() is not CreateRole || !NetManager.IsConnected)
@@ -167,7 +177,7 @@ sealed partial class PlayedGame
         }
     }
 
-    /// False with the message when he reads one on the way, true in the city.
+    /// <summary>Goes on until the player is in the city, which returns true, or reads a message, which returns false.</summary>
     internal bool GoOnToMessage(out string message)
     {
         GoOnUntil(() => IsPlaying || Message != null);
@@ -175,7 +185,7 @@ sealed partial class PlayedGame
         return message.Length == 0;
     }
 
-    /// What is built into the program.
+    /// <summary>Returns the text of a file that is built into the real program.</summary>
     static string ReadText(string name) => name switch
     {
         "appVersion" => "1.0.0|1",
@@ -197,7 +207,7 @@ sealed partial class PlayedGame
         Run(0.1);
     }
 
-    /// His keys may come back a moment after a scene.
+    /// <summary>Clicks a key until the condition holds. The player's keys may be disabled for a moment after a change of scene.</summary>
     internal void ClickUntil(Func<bool> isDone, Key key = Key.F)
     {
         for (var tries = 0; tries < 10 && !isDone(); tries++)
@@ -206,10 +216,11 @@ sealed partial class PlayedGame
             for (var waits = 0; waits < 20 && !isDone(); waits++)
                 Run(0.1);
         }
-        Assert.True(isDone(), $"{key} leads to {PlayerManager.Controller?.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}.");
+        Assert.True(isDone(),
+            $"{key} leads to {PlayerManager.Controller?.FsmComp.CurrentState}, {string.Join(" ", InputManager.CurrentModeNames)}.");
     }
 
-    /// <summary>Clicks with the mouse, which works only while the player has a pointer and the button can be reached.</summary>
+    /// <summary>Clicks a button with the mouse, which works only if the cursor is visible and nothing covers the button.</summary>
     internal void ClickOn(string button)
     {
         var seen = Seen<MButton>(button).First();
@@ -229,7 +240,7 @@ sealed partial class PlayedGame
         return true;
     }
 
-    /// The one on which this stands.
+    /// <summary>Presses the button that has this text.</summary>
     internal static bool Press(string name, string words)
     {
         var button = UIManager.RootView.Walk().OfType<MButton>().FirstOrDefault(button => button.Name == name

@@ -10,22 +10,32 @@ using Vehicle = Veyra.World.Vehicles.Vehicle;
 
 namespace FlowTests;
 
-/// Missions as somebody plays them who sees them for the first time: he walks and drives to what is marked, and does there what is offered.
-/// Pictures of all that he sees lie in artifacts/missions. It takes minutes, so it is only done when it is asked for:
-/// (the last one from STAGE on)
-/// MISSIONS="1 2" FlowTests -method FlowTests.PlayedMissions.Are_played -explicit only
+/// <summary>
+/// Plays missions like a player who sees them for the first time: walks and drives to what is marked, and uses what is offered there. The
+/// pictures are stored in artifacts/missions. Each mission takes minutes, so they are explicit: MISSIONS="1 2" FlowTests -method
+/// FlowTests.PlayedMissions.Are_played -explicit only. STAGE is the stage at which the last mission begins.
+/// </summary>
 public class PlayedMissions
 {
     const string Server = "MISSIONS_SERVER", Folder = "MISSIONS_FOLDER";
 
-    /// The job, which has no number among the missions.
+    /// <summary>Number for the pizza job, which isn't a mission.</summary>
     const int Pizza = 0;
 
-    /// Seconds between two pictures, and after which he gives up.
-    const double Look = 6, Patience = 280, LongPatience = 480;
+    /// <summary>Seconds between two pictures.</summary>
+    const double Look = 6;
 
-    /// Metres to the ring at which he begins, and from which on he rather drives.
-    const float Start = 18, Far = 130;
+    /// <summary>Seconds after which a mission counts as stuck.</summary>
+    const double Patience = 280;
+
+    /// <summary>Seconds after which the last mission counts as stuck.</summary>
+    const double LongPatience = 480;
+
+    /// <summary>Distance in metres to the mission's ring at which the player begins.</summary>
+    const float Start = 18;
+
+    /// <summary>Distance in metres from which the player drives instead of walking.</summary>
+    const float Far = 130;
 
     readonly List<Picture> pictures = [];
     readonly List<(Vector3 Place, ulong Entity, float Width)> marks = [];
@@ -69,7 +79,7 @@ public class PlayedMissions
         }
     }
 
-    /// The second game, for missions that take two.
+    /// <summary>The second game, for missions that need two players.</summary>
     [Fact(Explicit = true)]
     public void A_friend_plays_along()
     {
@@ -87,7 +97,7 @@ public class PlayedMissions
                 next = Time.Now + 1;
                 NetCmd.TeamAcceptInvite(new TeamAcceptInviteReq { SourceAccount = 1 }).Forget();
             }
-            // He has opened the gate: the other one drives.
+            // This player has opened the gate, and now the other one drives.
             if (MissionManager.displayData.goalTip == "#FourHands_Harbour")
                 Stroller.Rest();
             else if (MissionManager.curMissionCfg != null)
@@ -97,7 +107,7 @@ public class PlayedMissions
         Save("friend");
     }
 
-    /// What it tells of the first job, and of the first mission.
+    /// <summary>Takes pictures of what the map says about the first job and the first mission.</summary>
     void LookAtMap()
     {
         const int missions = 8;
@@ -122,7 +132,7 @@ public class PlayedMissions
         friend.BeginOutputReadLine();
         while (!File.Exists(Path.Combine(folder, "ready")))
         {
-            Assert.False(friend.HasExited, "The friend has gone.");
+            Assert.False(friend.HasExited, "The friend's game has ended.");
             game.Step();
         }
         NetCmd.TeamInvite(new TeamInviteReq { TargetAccount = 2 });
@@ -135,14 +145,15 @@ public class PlayedMissions
         presses = 0;
         if (!MissionManager.entrancePrefab.TryGetValue(number, out var ring))
         {
-            // Somebody calls who is free for two minutes.
+            // The first mission begins with a phone call, which comes after two minutes without anything else to do.
             if (number == 1)
                 game.Run(125);
-            // The last one would only come after all others.
+            // The last mission would begin only after all others, so let the server start it.
             else
                 server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Missions>().Begin(7, citizen,
                     int.Parse(Environment.GetEnvironmentVariable("STAGE") ?? "1")));
-            game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null, () => "Nobody calls.");
+            game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null,
+                () => "The mission doesn't begin with a call.");
             return;
         }
         var place = ring.Position;
@@ -164,10 +175,11 @@ public class PlayedMissions
             game.RestUntil(static () => CutSceneManager.IsPlaying);
             Tell($"{number} its film begins after {Time.Now - asked:0.00} s");
         }
-        game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null, () => "It doesn't begin.");
+        game.RestUntil(() => MissionManager.curMissionId == number && MissionManager.curMissionCfg != null,
+            () => "The mission doesn't begin.");
     }
 
-    /// On foot, to the nearest door first.
+    /// <summary>Delivers the pizzas on foot, to the nearest door first.</summary>
     void Deliver(NearServer server)
     {
         var place = ConfigLoader.WorldQuestMap.Values.First().acceptPosition;
@@ -188,7 +200,7 @@ public class PlayedMissions
             else
                 walker.GoTo(doors.MinBy(static door => Vector3.Distance(door, Stroller.Here)), 0.5f, hurries: true);
             KeepLook("pizza");
-            Assert.True(Time.Now - begun < Patience, $"He doesn't get on at {Stroller.Here:0}, with {string.Join(", ", doors)}.");
+            Assert.True(Time.Now - begun < Patience, $"The player is stuck at {Stroller.Here:0}, with {string.Join(", ", doors)}.");
         }
         Stroller.Rest();
         game.Run(2);
@@ -199,7 +211,8 @@ public class PlayedMissions
     void Bring(NearServer server, ulong account, Vector3 place, float metres)
     {
         var from = walker.Before(place, metres);
-        server.Meet(account, (_, citizen) => citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, from + Vector3.UnitY * 0.1f)));
+        server.Meet(account, (_, citizen) =>
+            citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, from + Vector3.UnitY * 0.1f)));
         if (account != 1)
             return;
         game.RestUntil(() => Vector3.Distance(Stroller.Here, place) < Start + 8);
@@ -219,26 +232,28 @@ public class PlayedMissions
                 Tell($"{number} {Time.Now - begun,4:0} s  {goal = now}  at {Stroller.Here:0}, F {presses} times");
             Act(number);
             KeepLook(goal);
-            Assert.True(Time.Now - begun < (number == 7 ? LongPatience : Patience), $"He doesn't get on at {Stroller.Here:0}, with {string.Join(", ", marks)}.");
+            Assert.True(Time.Now - begun < (number == 7 ? LongPatience : Patience),
+                $"The player is stuck at {Stroller.Here:0}, with {string.Join(", ", marks)}.");
         }
         Stroller.Rest();
         game.Run(1.5);
         Keep("end");
         game.Run(2);
         Tell($"{number} {Time.Now - begun,4:0} s  over, {MoneyManager.GetMoneyInt() - money} earned, F {presses} times");
-        // The last one is only open to who has done all others. Here the server began it for him.
+        // The last mission can't be repeated here, since it is open only to players who have completed all others.
         if (MoneyManager.GetMoneyInt() < money + 10 && number != 7)
             TryAgain(number);
     }
 
-    /// Who has failed is offered to begin again on the spot.
+    /// <summary>Accepts the offer to repeat a failed mission on the spot.</summary>
     void TryAgain(int number)
     {
-        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !PlayedGame.IsSeen("canvas-loadingNew"), () => $"{number}: nothing offers to begin again.");
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") && !PlayedGame.IsSeen("canvas-loadingNew"),
+            () => $"{number}: nothing offers to begin again.");
         Tell($"      tries again: {Hints()}");
         Keep("again");
         Save($"{number}-{++played}");
-        // Keys are kept from him until he stands there.
+        // The player's keys stay disabled until he has arrived.
         game.RestUntil(() =>
         {
             if (MissionManager.curMissionCfg == null && Time.Now > nextPress)
@@ -251,21 +266,23 @@ public class PlayedMissions
         Play(number);
     }
 
-    /// One frame of somebody who heeds what he sees.
+    /// <summary>Plays one frame: does what the mission's marks ask for.</summary>
     void Act(int number)
     {
         var player = PlayerManager.Controller!;
-        var now = $"{player.FsmComp.CurrentState?.GetType().Name} {player.FsmComp.StateId & 0xFFFF} {(player.PlayerGetOnVehicleComp.IsGettingOn ? "gets on" : "")}";
+        var now = $"{player.FsmComp.CurrentState?.GetType().Name} {player.FsmComp.StateId & 0xFFFF} "
+            + (player.PlayerGetOnVehicleComp.IsGettingOn ? "gets on" : "");
         if (now != doing)
             Tell($"      {Time.Now:0.0} {doing = now} at {Stroller.Here:0.0}");
-        if (CutSceneManager.IsPlaying || PlayedGame.IsSeen("canvas-loadingNew") || player.PlayerGetOnVehicleComp.IsGettingOn || player.FsmComp.CurrentState is GetOnCarState)
+        var isGettingIn = player.PlayerGetOnVehicleComp.IsGettingOn || player.FsmComp.CurrentState is GetOnCarState;
+        if (isGettingIn || CutSceneManager.IsPlaying || PlayedGame.IsSeen("canvas-loadingNew"))
         {
             Stroller.Rest();
             return;
         }
         if (MissionManager.displayData.goalTip == "#WrongBag_Follow" && Find("Uma") is { } uma)
         {
-            // Unseen, and not too far behind.
+            // Follow Uma without being seen, and not too far behind her.
             if (Vector3.Distance(uma, Stroller.Here) < 17)
                 Stroller.Rest();
             else
@@ -290,11 +307,13 @@ public class PlayedMissions
         }
         else if (entity != 0)
         {
-            var there = NetObjectManager.Query(entity)?.Transform.Position ?? MonsterManager.MonsterMap.GetValueOrDefault(entity)?.Transform.Position ?? place;
+            var there = NetObjectManager.Query(entity)?.Transform.Position
+                ?? MonsterManager.MonsterMap.GetValueOrDefault(entity)?.Transform.Position ?? place;
             if (Stroller.Vehicle != null ? walker.GoTo(there, 14) : walker.GoTo(there, 1.1f))
                 PressNow(Key.F, every: 1.5);
         }
-        else if (Stroller.Vehicle == null && Vector3.Distance(place, Stroller.Here) > (number is 1 or 3 ? 2 * Far : Far) && FindCar() is { } car)
+        else if (Stroller.Vehicle == null && Vector3.Distance(place, Stroller.Here) > (number is 1 or 3 ? 2 * Far : Far)
+            && FindCar() is { } car)
             GetIn(car);
         else
             walker.GoTo(place, Stroller.Vehicle == null ? Math.Max(width / 2 - 1, 0.7f) : Math.Max(width / 2 - 3, 2.5f), hurries: true);
@@ -310,7 +329,7 @@ public class PlayedMissions
         }
     }
 
-    /// Whatever stands at the kerb and is nobody's.
+    /// <summary>Returns the nearest parked car that belongs to nobody.</summary>
     static Vehicle? FindCar()
     {
         var near = new List<Vehicle>();
@@ -340,7 +359,8 @@ public class PlayedMissions
         game.Run(0.6);
     }
 
-    static string Hints() => string.Join(" | ", UIManager.RootView.Walk().OfType<MButton>().Where(static button => button.Name == "btn-hint")
+    static string Hints() => string.Join(" | ", UIManager.RootView.Walk().OfType<MButton>()
+        .Where(static button => button.Name == "btn-hint")
         .SelectMany(static button => button.Walk().OfType<MLabelPro>()).Select(static label => label.value));
 
     void Enter()
@@ -375,7 +395,7 @@ public class PlayedMissions
         Keep(what);
     }
 
-    /// What is new in it has to be loaded first.
+    /// <summary>Takes a picture. Draws several frames, since new assets have to load first.</summary>
     void Keep(string what)
     {
         for (var i = 0; i < 3; i++)

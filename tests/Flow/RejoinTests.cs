@@ -6,10 +6,12 @@ namespace FlowTests;
 
 public class RejoinTests
 {
-    /// The server says that a run of the player's goes on. The player thinks for longer than the server waits for a silent client,
-    /// gives the run up and enters anew; the next time Enter rejoins it.
+    /// <summary>
+    /// The server says that the player's loot run is still going on. The player hesitates for longer than the server waits for a silent
+    /// client, then gives up the run. The next time, Enter rejoins it.
+    /// </summary>
     [Fact]
-    public void Whoever_left_an_unfinished_run_chooses_whether_to_go_on()
+    public void A_player_can_rejoin_or_give_up_an_unfinished_run()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -22,7 +24,7 @@ public class RejoinTests
             if (percent != 10)
                 return;
             entries++;
-            // The pointer is gone, as after an outage in the middle of a fight.
+            // Hide the cursor, as after a connection lost during a fight.
             CursorManager.LockCursor();
             if (runs-- > 0)
                 NetManager.userLogicData = run;

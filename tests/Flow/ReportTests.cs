@@ -6,9 +6,11 @@ namespace FlowTests;
 
 public class ReportTests
 {
-    /// Nothing leaves the machine before he has agreed. Then the server hears how the last start ended, and how this one goes.
+    /// <summary>
+    /// Nothing may be sent before the player has agreed. After that, the server gets the last crash and the events of this start.
+    /// </summary>
     [Fact]
-    public void The_server_hears_how_the_game_goes()
+    public void Events_crashes_and_feedback_reach_the_server_after_consent()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

@@ -12,9 +12,9 @@ public class ReturnTests
 
     static bool IsTold => UIManager.TryGetPanel<Veyra.Play.Start.ReconnectPanel>(PanelEnum.Reconnect, out _);
 
-    /// Each time he reads that the connection is lost, waits or chooses, and is back.
+    /// <summary>After each interruption the player reads that the connection is lost, waits or chooses, and is back.</summary>
     [Fact]
-    public void Whatever_interrupts_him_he_stands_where_he_stood()
+    public void A_player_stands_where_he_stood_after_any_interruption()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);
@@ -33,7 +33,7 @@ public class ReturnTests
         var (place, turn) = (Place, Turn);
         Assert.InRange(MathF.Abs(MathF.Sin(turn * MathF.PI / 180)), 0.7f, 1);
 
-        // The server is started anew. He is the first now, and gets the number of somebody whom he still sees.
+        // The server restarts. The player is the first to return, and gets the number of another player whom he still sees.
         game.RestUntil(static () => PedManager.PedList.Count == 1);
         var number = PedManager.PedList.Keys.Single();
         server.Stop();
@@ -43,7 +43,7 @@ public class ReturnTests
         Assert.Equal(number, DataManager.PlayerEntityId);
         Assert.Same(PlayerManager.Controller, NetEntityManager.Query(number));
 
-        // It stays away, so he is asked, and wants to go on. Meanwhile the game has something to report.
+        // The server stays down, so the game asks the player, who wants to continue. Meanwhile the game tries to send a report.
         server.Stop();
         LogUploader.Flush().Forget();
         game.RestUntil(() => game.Message != null);
@@ -52,7 +52,7 @@ public class ReturnTests
         game.Press("btn-confirm");
         AssertIsBack();
 
-        // Nobody hears that the cable is out. It is in again before he has answered.
+        // The connection drops without notice, and works again before the player has answered.
         line.Pull();
         game.RestUntil(() => IsTold);
         game.RestUntil(() => game.Message != null);
@@ -61,17 +61,17 @@ public class ReturnTests
         game.Press("btn-confirm");
         AssertIsBack();
 
-        // His machine sleeps for a minute, and the server gives him up.
+        // The machine sleeps for a minute, and the server disconnects the player.
         game.Sleep(seconds: 61);
         game.RestUntil(() =>
         {
-            // Again, since what was still under way may have reached it in this moment.
+            // Turn the clock repeatedly, since a message that was still on its way counts as a sign of life.
             server.Clock.Turn(TimeSpan.FromSeconds(61));
             return IsTold;
         });
         AssertIsBack();
 
-        // He puts the window away for a while.
+        // The player minimises the window for a while.
         ManagerCenter.CreateInstance().ApplicationPause(true);
         game.Run(seconds: 2);
         Assert.False(NetManager.IsConnected);
@@ -82,7 +82,7 @@ public class ReturnTests
         line.PlugIn();
         AssertIsBack();
 
-        // He doesn't want to wait, and comes back later.
+        // The player doesn't wait, but leaves and comes back later.
         line.Pull();
         game.RestUntil(() => IsTold);
         game.RestUntil(() => UIManager.Open<Veyra.Play.Settings.SettingsPanel>().IsCompleted);
@@ -93,7 +93,7 @@ public class ReturnTests
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         Assert.True(Vector3.Distance(place, Place) < 0.3f, $"{place} {Place}");
         game.RestUntil(static () => !InputManager.IsOff);
-        // Behind his back, as he turned it.
+        // The camera must be behind the player, who must still face the same way.
         Assert.Equal((turn, turn), (Turn, Veyra.World.Cameras.TPSCameraController.Instance.Yaw), Near);
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.S));
         game.RestUntil(() => Vector3.Distance(place, Place) > 2);

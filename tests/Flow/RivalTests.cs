@@ -8,28 +8,31 @@ public class RivalTests
 {
     const int Force = 6010021, Done = 6010014, Break = 6010020, Take = 6010007;
 
-    /// Two who want the same: one gets it, whoever gives up or leaves frees it, and nothing is doubled or lost, also not with the server.
+    /// <summary>
+    /// Two players want the same object. One gets it, and it is free again once he stops or leaves. Nothing may be duplicated or lost, even
+    /// by a restart of the server.
+    /// </summary>
     [Fact]
-    public void Of_two_who_want_the_same_one_gets_it()
+    public void Only_one_of_two_players_gets_an_object()
     {
         using var server = new NearServer();
         var (ada, bo) = (server.Join("Ada"), server.Join("Bo"));
         var crate = GoTo("Crate");
-        Assert.False(Ask(ada, crate, Take), "A crate can't be taken.");
-        Assert.False(Ask(ada, crate, Done), "Nobody has begun.");
+        Assert.False(Ask(ada, crate, Take), "A crate was taken like an item.");
+        Assert.False(Ask(ada, crate, Done), "A crate was opened that nobody had begun to open.");
         Assert.Equal(1, new[] { ada, bo }.AsParallel().Count(player => Ask(player, crate, Force)));
         var (first, second) = Ask(ada, crate, Break) ? (bo, ada) : (ada, bo);
         if (first == ada)
             Assert.True(Ask(bo, crate, Break));
         Assert.True(Ask(first, crate, Force));
-        Assert.False(Ask(first, crate, Done), "Nobody is so fast.");
-        Assert.False(Ask(second, crate, Force), "Somebody is busy with it.");
+        Assert.False(Ask(first, crate, Done), "The crate was opened too fast.");
+        Assert.False(Ask(second, crate, Force), "Two players open the same crate.");
         server.Clock.Turn(TimeSpan.FromSeconds(3));
-        Assert.False(Ask(second, crate, Done), "It is the other one's work.");
+        Assert.False(Ask(second, crate, Done), "A player finished opening the other one's crate.");
         Assert.True(Ask(first, crate, Done));
-        Assert.False(Ask(second, crate, Force), "It is open.");
+        Assert.False(Ask(second, crate, Force), "An open crate was opened again.");
 
-        // Ten seconds belong to who has opened it.
+        // For ten seconds, the contents belong to the player who opened the crate.
         var finds = server.Finds();
         Assert.NotEmpty(finds);
         Assert.False(Ask(second, finds[0], Take));
@@ -39,25 +42,25 @@ public class RivalTests
         Assert.Equal(1, new[] { ada, bo }.AsParallel().Count(player => Ask(player, finds[1], Take)));
         Assert.Equal(finds.Length - 2, server.Finds().Length);
 
-        // On a sofa one moves over to where nobody sits.
+        // On a sofa, a player can move over to a free seat.
         ulong sofa = GoTo("Sofa"), beside = 0;
         server.Meet(ada.Account, (_, citizen) => beside = citizen.Scene.Entities.Near<Veyra.Server.World.Thing>(citizen.Role.Place, 3)
             .First(thing => thing.Kind.Name == "Sofa" && thing.Entity != sofa).Entity);
-        Assert.False(MoveOver(ada, beside), "He doesn't sit.");
+        Assert.False(MoveOver(ada, beside), "A standing player moved over on a sofa.");
         Assert.True(Sit(ada, sofa) && Sit(bo, beside));
-        Assert.False(MoveOver(ada, beside), "Somebody sits there.");
+        Assert.False(MoveOver(ada, beside), "A player moved to a taken seat.");
         Assert.True(Ask(bo, SceneCmd.StopInteract, new StopInterActReq()));
         Assert.True(MoveOver(ada, beside));
         Assert.Equal((0ul, ada.Account), (server.WhoUses(sofa), server.WhoUses(beside)));
 
         var seat = GoTo("Seat");
         Assert.Equal(1, new[] { ada, bo }.AsParallel().Count(player => Sit(player, seat)));
-        var sitting = Sit(ada, seat) ? throw new InvalidOperationException("Two sit on one seat.") : server.WhoUses(seat);
+        var sitting = Sit(ada, seat) ? throw new InvalidOperationException("Two players sit on one seat.") : server.WhoUses(seat);
         (sitting == ada.Account ? ada : bo).Dispose();
         var left = sitting == ada.Account ? bo : ada;
-        Assert.True(SpinWait.SpinUntil(() => Sit(left, seat), TimeSpan.FromSeconds(20)), "Who has left still sits there.");
+        Assert.True(SpinWait.SpinUntil(() => Sit(left, seat), TimeSpan.FromSeconds(20)), "The seat of a player who has left isn't free.");
 
-        // Drops that can't be, and one that can. The server goes, and all is where it was.
+        // Try to drop impossible amounts, then a possible one. Everything must still be there after a restart.
         var lying = server.Finds().Length;
         var (cell, count) = server.FirstFind(left.Account);
         foreach (var wrong in new[] { 0, -1, 2_000_000_000 })

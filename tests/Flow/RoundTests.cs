@@ -5,9 +5,12 @@ namespace FlowTests;
 
 public class RoundTests
 {
-    /// Over a line that takes 60 to 140 ms each way, people walk where the server has them, and never backwards.
+    /// <summary>
+    /// On a connection that delays messages by 60 to 140 ms in each direction, neighbours must walk where the server has them, and never
+    /// backwards.
+    /// </summary>
     [Fact]
-    public void Neighbours_are_where_the_server_has_them()
+    public void Neighbours_are_shown_where_the_server_has_them()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);
@@ -23,15 +26,16 @@ public class RoundTests
         var begin = Stopwatch.GetTimestamp();
         for (var passed = 0.0; passed < 9; passed += 0.02)
         {
-            // As fast as the network.
+            // Run in real time.
             SpinWait.SpinUntil(() => Stopwatch.GetElapsedTime(begin).TotalSeconds >= passed);
             game.Step();
-            // The clock of the game has found its pace by then.
+            // The game needs a few seconds to adjust to the server's clock.
             if (passed < 4)
                 continue;
             foreach (var (entity, place) in server.Walkers())
             {
-                if (MonsterManager.MonsterMap.GetValueOrDefault(entity) is not { } npc || npc.SyncStateComp.CurrentState != Veyra.Protocol.NpcSyncState.WeakControl)
+                if (MonsterManager.MonsterMap.GetValueOrDefault(entity) is not { } npc
+                    || npc.SyncStateComp.CurrentState != Veyra.Protocol.NpcSyncState.WeakControl)
                     continue;
                 var shown = npc.Transform.Position;
                 var off = Vector3.Distance(shown, place);
@@ -43,9 +47,9 @@ public class RoundTests
                 last[entity] = shown;
             }
         }
-        Assert.True(frames > 200, $"Only {frames} were seen.");
-        Assert.True(wrong < frames / 20, $"{wrong} of {frames} times somebody is elsewhere, by up to {farthest:0.00} m.");
-        // A step back is seen at most where a busy machine has lost its time.
+        Assert.True(frames > 200, $"Neighbours were shown only {frames} times.");
+        Assert.True(wrong < frames / 20, $"{wrong} of {frames} times a neighbour is shown in a wrong place, by up to {farthest:0.00} m.");
+        // Allow a few steps back, since a busy machine may skip some time.
         Assert.InRange(backwards, 0, frames / 50);
     }
 }

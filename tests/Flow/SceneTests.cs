@@ -11,9 +11,9 @@ public class SceneTests
 
     static Vector3 Place => PlayerManager.PlayerTransform!.Position;
 
-    /// However he comes there, he has a body, keys, and the panels of the scene.
+    /// <summary>However the player gets into a scene, he must have a body, working keys, and the scene's panels.</summary>
     [Fact]
-    public void He_always_ends_where_the_server_says()
+    public void A_player_always_ends_up_in_the_scene_that_the_server_names()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);
@@ -30,7 +30,7 @@ public class SceneTests
         AssertIsIn(City);
         Assert.True(Vector3.Distance(corner, Place) < 6, $"{corner} {Place}");
 
-        // The cable is pulled while he loads, and again when he has arrived; meanwhile the server sends him back.
+        // The connection breaks while the scene loads, and again after that. Meanwhile the server sends the player back.
         server.Send(Room);
         game.RestUntil(static () => LaunchManager.GetCurrentState() is SwitchScene && SceneManager.MainSceneCfgId != City);
         line.Pull();
@@ -44,20 +44,20 @@ public class SceneTests
         line.PlugIn();
         AssertIsIn(City);
 
-        // Sent to and fro faster than he can load.
+        // The server changes its mind faster than the game can load.
         server.Send(Room);
         server.Send(City);
         server.Send(Room);
         AssertIsIn(Room);
 
-        // He logs out there, and finds the city behind the title.
+        // The player logs out in the room. The title must show the city behind it.
         LaunchManager.Leave();
         game.GoOnUntil(() => PlayedGame.IsSeen("btn-continue"), upTo: "btn-continue");
         Assert.Equal(City, SceneManager.MainSceneCfgId);
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         AssertIsIn(Room);
 
-        // What doesn't exist he reads, and stays where he is.
+        // A scene that doesn't exist leads to a message, and the player stays where he is.
         line.Say(LogicCmd.SwitchSceneNtf, new EnterSceneRes
             { SceneCfgId = 99, SceneType = new() { SceneType = SceneTypeEnumProto.Match } });
         game.RestUntil(() => game.Message != null);

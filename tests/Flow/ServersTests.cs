@@ -9,10 +9,12 @@ namespace FlowTests;
 
 public class ServersTests
 {
-    /// The server that he chose last is gone. He goes on to the title all the same, plays on another one, and then on the first, whose
-    /// owner writes down all that he is told. Nothing of it opens the other.
+    /// <summary>
+    /// The server chosen last is offline. The player logs in to another one, then to the first, whose owner records all requests. The
+    /// recording must not give access to the other server.
+    /// </summary>
     [Fact]
-    public void Who_plays_on_two_servers_tells_neither_how_to_be_him_on_the_other()
+    public void Credentials_for_one_server_are_never_sent_to_another()
     {
         using var home = new NearServer();
         using var other = new NearServer();

@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace FlowTests;
 
-/// All at which one buys in the streets and in the rooms of shops.
+/// <summary>Buys from all kinds of sellers in the streets and in shops.</summary>
 public class ShopThingTests
 {
     const int Dealer = 13;
@@ -14,7 +14,7 @@ public class ShopThingTests
     static long Cash => MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash);
 
     [Fact]
-    public void He_buys_from_machine_shelf_wall_nurse_and_dealer()
+    public void A_player_can_buy_from_machines_shelves_and_dealers()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -49,11 +49,11 @@ public class ShopThingTests
             interaction.Take(interaction.Offers.First(offer => offer.Thing.NetId == entity));
             game.RestUntil(() => CameraManager.CurrentMode == CameraMode.DefaultStore
                 && NetObjectManager.Objects[entity].Transform.Find("Chosen good") is { Children: [{ Children.Count: > 0 }] },
-                () => "No good stands there.");
-            // Whoever is taken elsewhere has his view back.
+                () => "The stand shows no item.");
+            // The camera must return when the player is teleported away.
             server.Teleport(place + new Vector3(0, 0.1f, 0.6f));
             game.RestUntil(() => CameraManager.CurrentMode == CameraMode.ThirdPerson && MuiPadTool.IsAway && !InputManager.IsOff,
-                () => "The pad keeps him.");
+                () => "The pad or its camera stays after the teleport.");
         }
 
         void Use(string kind, string button, long price, bool leaves)
@@ -66,7 +66,7 @@ public class ShopThingTests
             interaction.Take(interaction.Offers.First(offer => offer.Thing.NetId == entity));
             if (button != "")
                 game.RestUntil(() => game.Press(button), () => $"{kind} has no {button}.");
-            game.RestUntil(() => price > 0 ? Cash == before - price : Cash < before, () => $"{kind} has sold nothing.");
+            game.RestUntil(() => price > 0 ? Cash == before - price : Cash < before, () => $"{kind} hasn't sold anything.");
             if (leaves)
                 foreach (var press in new[] { InputKind.KeyDown, InputKind.KeyUp })
                 {
@@ -74,7 +74,7 @@ public class ShopThingTests
                     game.Step();
                 }
             game.RestUntil(static () => !InputManager.IsOff && InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled
-                && CameraManager.CurrentMode == CameraMode.ThirdPerson, () => $"{kind} doesn't let him go.");
+                && CameraManager.CurrentMode == CameraMode.ThirdPerson, () => $"{kind} doesn't release the player.");
         }
     }
 }

@@ -15,9 +15,9 @@ public sealed class StallTests : IDisposable
 
     public void Dispose() => host.Close();
 
-    /// The host tells what there is, and of each file sends half.
+    /// <summary>The host lists its files, but sends only half of each.</summary>
     [Fact]
-    public void Who_waits_for_nothing_is_asked_soon()
+    public void A_stalled_download_is_reported_soon()
     {
         FlowContent.Build();
         using var server = new NearServer();

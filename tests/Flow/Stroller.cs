@@ -5,11 +5,16 @@ using Veyra.Server;
 
 namespace FlowTests;
 
-/// Goes where one wants him as a player does, by keys and mouse: on foot round the corners, at the wheel along the lanes, by boat straight on.
+/// <summary>
+/// Goes to places like a player, by keys and mouse: on foot around corners, by car along the lanes, by boat in a straight line.
+/// </summary>
 sealed class Stroller
 {
-    /// Metres at which a corner is passed, and from which a driver heads for his goal itself.
-    const float Corner = 0.9f, Straight = 28;
+    /// <summary>Distance in metres at which a corner counts as passed.</summary>
+    const float Corner = 0.9f;
+
+    /// <summary>Distance in metres from which a driver leaves the lanes and heads straight for the goal.</summary>
+    const float Straight = 28;
 
     static readonly Key[] keys = [Key.W, Key.S, Key.A, Key.D, Key.LeftShift, Key.Space];
 
@@ -28,16 +33,18 @@ sealed class Stroller
 
     internal static Vector3 Here => Vehicle?.Transform.Position ?? Player.Transform.Position;
 
-    internal static Vehicle? Vehicle => Player.InteractCompNew.DrivingComp is { IsDriving: true } driving && Player.FsmComp.CurrentState is SeatedStateBase
+    internal static Vehicle? Vehicle => Player.InteractCompNew.DrivingComp is { IsDriving: true } driving
+        && Player.FsmComp.CurrentState is SeatedStateBase
         ? driving.DrivingVehicle : null;
 
-    /// Where he could stand so many metres before a place.
+    /// <summary>Returns a place at this distance in metres from which the goal can be reached on foot.</summary>
     internal Vector3 Before(Vector3 place, float metres)
     {
         for (var turn = 0; turn < 360; turn += 30)
         {
             var from = place + Vector3.Transform(Vector3.UnitZ * metres, Angles.ToRotation(new Vector3(0, turn, 0)));
-            if (terrain.TryNearest(from, out var start) && Vector3.Distance(start, from) < 1.5f && terrain.TryFind(start, place, out var corners)
+            if (terrain.TryNearest(from, out var start) && Vector3.Distance(start, from) < 1.5f
+                && terrain.TryFind(start, place, out var corners)
                 && corners.Zip(corners.Skip(1), Vector3.Distance).Sum() < metres * 1.4f)
                 return start;
         }
@@ -51,7 +58,7 @@ sealed class Stroller
         InputManager.InputEvent.SendEvent(InputEventId.CameraInput, Vector2.Zero);
     }
 
-    /// In each frame. True once he is there.
+    /// <summary>Presses the keys for the next frame. Called once per frame. Returns true once the goal is near enough.</summary>
     internal bool GoTo(Vector3 goal, float near, bool hurries = false)
     {
         if (((goal - Here) with { Y = 0 }).Length() < near)
@@ -80,7 +87,7 @@ sealed class Stroller
         while (corner < way.Length && ((way[corner] - Here) with { Y = 0 }).Length() < Corner)
             corner++;
         var next = corner < way.Length ? way[corner] : goal;
-        // Somebody stands there, or something that only the game knows.
+        // Somebody is in the way, or an obstacle that the server doesn't know.
         if (Time.Now - movedAt > 1.2 && Time.Now > avoidsUntil)
         {
             (avoidsUntil, avoidsLeft) = (Time.Now + 0.9, !avoidsLeft);
@@ -105,22 +112,23 @@ sealed class Stroller
         {
             if (away > Straight && FollowLanes(vehicle, goal, speed) is { } lane)
                 (target, most) = lane;
-            // Beside his way only people matter: they may step into it.
+            // To the sides only people matter, since they may step onto the road.
+            var bumper = place + Vector3.UnitY * 0.7f + vehicle.Transform.Forward * 2.6f;
             for (var side = -3; side <= 3; side++)
-                if (PhysicsWorld.Ray(place + Vector3.UnitY * 0.7f + vehicle.Transform.Forward * 2.6f + vehicle.Transform.Right * side * 0.8f, vehicle.Transform.Forward, out var hit,
+                if (PhysicsWorld.Ray(bumper + vehicle.Transform.Right * side * 0.8f, vehicle.Transform.Forward, out var hit,
                     6 + speed * speed / 10, Math.Abs(side) > 1 ? people : obstacles, TriggerRule.Ignore, except: vehicle.rb))
                     most = MathF.Min(most, MathF.Sqrt(10 * MathF.Max(hit.Distance - 3, 0)));
-            // Who is in a hurry drives past a queue, on the other side of the road.
+            // Pass a queue on the other side of the road.
             if (Time.Now - movedAt > 2.5 && Time.Now > passesUntil + 1)
                 (passesUntil, aside) = (Time.Now + 9, aside > 5 ? 3.4f : 6.6f);
         }
-        // He has waited long enough: back, and round it.
+        // After a longer wait, back up and drive around the obstacle.
         if (Time.Now - movedAt > 6 && Time.Now > avoidsUntil)
             avoidsUntil = movedAt = Time.Now + 1.6;
         var local = vehicle.Transform.ToLocal(target);
         var angle = MathF.Atan2(local.X, local.Z);
         var backs = Time.Now < avoidsUntil;
-        // Keys are all or nothing; a light hand taps them.
+        // A key is either up or down, so tap it for small angles.
         var turns = Time.Now % 0.16 < 0.16 * Math.Min(MathF.Abs(angle) * 2.2f, 1) && MathF.Abs(angle) > 0.03f;
         Marksman.Press(backs ? Key.A : Key.D, turns && angle > 0);
         Marksman.Press(backs ? Key.D : Key.A, turns && angle < 0);
@@ -139,7 +147,8 @@ sealed class Stroller
             searchesAt = Time.Now + 2;
             led = goal;
             lanes = LaneGuide.Make();
-            isOnWay = (lanes!.Lead(vehicle.Transform.Position, vehicle.Transform.Forward, goal) || lanes.Lead(vehicle.Transform.Position, default, goal))
+            isOnWay = (lanes!.Lead(vehicle.Transform.Position, vehicle.Transform.Forward, goal)
+                || lanes.Lead(vehicle.Transform.Position, default, goal))
                 && lanes.Follow(vehicle.Transform.Position);
         }
         if (!isOnWay)

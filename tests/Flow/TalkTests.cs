@@ -12,7 +12,7 @@ public class TalkTests
 {
     const double Pitch = 450;
 
-    /// A tone that comes as fast as it sounds, as from a microphone.
+    /// <summary>A microphone that records a tone in real time.</summary>
     sealed class Tone : ISampleSource
     {
         readonly long start = Stopwatch.GetTimestamp();
@@ -29,9 +29,9 @@ public class TalkTests
         }
     }
 
-    /// Through the real server, from somebody who stands at his right; and he is heard himself.
+    /// <summary>Another player speaks to the right of this one, through the real server. She must hear him, too.</summary>
     [Fact]
-    public void A_voice_comes_out_where_its_speaker_stands()
+    public void A_voice_is_heard_from_where_its_speaker_stands()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -59,13 +59,13 @@ public class TalkTests
 
         VoiceChatManager.SetVoiceChatChannel(VoiceChatChannel.Mute);
         Listen(seconds: 1);
-        // The street goes on.
+        // The sounds of the street continue.
         Assert.InRange(Listen(seconds: 1).Right, 0, right / 8);
 
         Assert.Equal(0, ada.Count(LogicCmd.VoiceNtf));
         VoiceChatManager.SetVoiceInputMode(VoiceInputMode.OpenMic);
         Listen(seconds: 1);
-        // Fifty a second; on a busy machine that second is long.
+        // There are fifty packets per second, but a second takes longer on a busy machine.
         Assert.InRange(ada.Count(LogicCmd.VoiceNtf), 20, 400);
 
         (double Left, double Right) Listen(double seconds)
@@ -77,7 +77,7 @@ public class TalkTests
             {
                 SpinWait.SpinUntil(() => Stopwatch.GetElapsedTime(begin).TotalSeconds >= heard);
                 game.Step();
-                // The ear looks where he does.
+                // The listener's direction is independent of the player's.
                 Sounds.Update(body.Position, ear);
                 Sounds.Render(samples);
                 (left, right) = (left + ToneIn(samples, 0), right + ToneIn(samples, 1));
@@ -86,7 +86,7 @@ public class TalkTests
         }
     }
 
-    /// Of all that sounds in the city, how loud this tone is.
+    /// <summary>Returns how loud the tone is among all other sounds.</summary>
     static double ToneIn(float[] samples, int side)
     {
         var sum = System.Numerics.Complex.Zero;

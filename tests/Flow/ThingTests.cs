@@ -11,10 +11,12 @@ public class ThingTests
 
     static PlayerNewInteractComp Interaction => Player.PlayerNewInteractComp;
 
-    /// A crate forced open, what falls out taken, a pear tree shaken, something eaten and something dropped, a light switched
-    /// on, a door opened, and a rest on a bench. Before that something calls him away from most of them.
+    /// <summary>
+    /// Forces a crate open and takes its contents, shakes a pear tree, eats and drops a pear, switches on a light, opens a door, and sits
+    /// on a bench. Most of these are interrupted first.
+    /// </summary>
     [Fact]
-    public void Things_are_opened_taken_eaten_dropped_switched_and_sat_upon()
+    public void Objects_of_the_street_can_be_used()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -26,19 +28,19 @@ public class ThingTests
         var things = Finds;
         var crate = hands.GoTo("Crate", 1.2f);
         hands.Take(crate, static () => UIManager.TryGetPanel<QTEPanel>(PanelEnum.QTE, out _));
-        // The game runs ahead of the server, which believes nobody who is so fast.
+        // Game time runs faster than the server's, which would refuse so quick a player.
         server.Clock.Turn(TimeSpan.FromSeconds(2));
         hands.Hold(Key.F, static () => Player.FsmComp.CurrentState is MoveState);
-        game.RestUntil(() => crate.HasFlag(Opened), () => $"It stays shut, used by {server.WhoUses(crate.NetId)}.");
+        game.RestUntil(() => crate.HasFlag(Opened), () => $"The crate stays shut, used by {server.WhoUses(crate.NetId)}.");
         Assert.DoesNotContain(Interaction.Offers, offer => offer.Thing == crate);
-        // What is small flies into the bag. For the rest he reaches out: whatever else stands there, it is nearer.
+        // Small items fly into the bag. Larger ones have to be picked up, and are nearer than anything else there.
         game.RestUntil(static () => Scattered.Any());
         game.RestUntil(static () => !Scattered.Any(static thing => Veyra.Config.ConfigLoader.ItemMap[thing.AssetFlag].snap),
-            static () => $"{string.Join(", ", Scattered.Select(static thing => thing.AssetFlag))} lie there.");
+            static () => $"{string.Join(", ", Scattered.Select(static thing => thing.AssetFlag))} still lie on the ground.");
         var left = Scattered.Count();
         if (left > 0)
             Press(() => Scattered.Count() < left);
-        Assert.True(Finds > things, "The bag has nothing of it.");
+        Assert.True(Finds > things, "The bag has none of the crate's contents.");
 
         hands.IsCalledAway("PearTree", 1, Handyman.End.Escape);
         var tree = hands.GoTo("PearTree", 1);
@@ -46,8 +48,8 @@ public class ThingTests
         game.RestUntil(static () => PlayedGame.IsSeen("gp-gatherLineExcellent"));
         game.Click(Key.F);
         game.RestUntil(() => tree.HasFlag(Opened) && Player.FsmComp.CurrentState is MoveState);
-        // The bag says so when the disk has it.
-        game.RestUntil(static () => Bag.GetItemAmount(Pear) > 1, static () => "Nothing has fallen.");
+        // The bag changes once the server has saved it.
+        game.RestUntil(static () => Bag.GetItemAmount(Pear) > 1, static () => "No pear has fallen into the bag.");
         Assert.DoesNotContain(Interaction.Offers, offer => offer.Thing == tree);
 
         var pear = Bag.GetItemByCfgId(Pear)!;
@@ -59,7 +61,8 @@ public class ThingTests
         StoreManager.Backpack.Op.UseItem(cell, null);
         game.RestUntil(() => Bag.GetItemAmount(Pear) == count - 1 && Health > health);
         StoreManager.Backpack.Op.DropItem(cell, 1, null);
-        game.RestUntil(() => Bag.GetItemAmount(Pear) == count - 2 && NetObjectManager.Objects.Values.Any(static thing => thing.AssetFlag == Pear));
+        game.RestUntil(() => Bag.GetItemAmount(Pear) == count - 2
+            && NetObjectManager.Objects.Values.Any(static thing => thing.AssetFlag == Pear));
 
         foreach (var kind in new[] { "Lantern", "ShedDoor" })
         {
@@ -75,7 +78,8 @@ public class ThingTests
         Player.InputComp.SetIsAttack(true);
         game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState);
         Player.InputComp.SetIsAttack(false);
-        game.RestUntil(() => box.Transform.Position.Y < 0.6f && !box.HasFlag(Veyra.Config.ConfigConst.GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING));
+        game.RestUntil(() => box.Transform.Position.Y < 0.6f
+            && !box.HasFlag(Veyra.Config.ConfigConst.GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING));
 
         var container = hands.GoTo("Container", 1.5f);
         hands.Take(container, static () => Player.FsmComp.CurrentState is HideState);
@@ -93,18 +97,19 @@ public class ThingTests
             game.RestUntil(static () => PlayedGame.IsSeen("btn-hint") || PlayedGame.IsSeen("btn-itemHint"));
             game.Run(0.3);
             game.Click(Key.F);
-            game.RestUntil(until, static () => $"F leads to {Player.FsmComp.CurrentState} at {Player.Transform.Position}.");
+            game.RestUntil(until, static () => $"F leads to the state {Player.FsmComp.CurrentState} at {Player.Transform.Position}.");
         }
     }
 
     static StoreBackpackData Bag => StoreManager.Backpack.Data;
 
-    /// What has fallen out of the crate and lies there.
+    /// <summary>Items that have fallen out of the crate.</summary>
     static IEnumerable<NetObject> Scattered =>
         NetObjectManager.Objects.Values.Where(static thing => thing.Alive()?.Get<ScatteredFind>() != null);
 
     static int Finds => Bag.Items.Values.Where(static item => item.CfgId is > 200 and < 300).Sum(static item => item.Amount);
 
-    static double Health => DataManager.Player!.GASData!.Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT]
+    static double Health => DataManager.Player!.GASData!
+        .Attributes[Veyra.Config.ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT]
         .CurrentValue;
 }

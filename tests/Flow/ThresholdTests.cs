@@ -8,12 +8,15 @@ public class ThresholdTests
 {
     const int Dealer = 13, Compact = 2, Scooter = 9;
 
-    /// Metres before the door, and metres a second.
-    const float Start = 4.5f, Speed = 9;
+    /// <summary>Distance to the door at which a vehicle starts, in metres.</summary>
+    const float Start = 4.5f;
 
-    /// What keeps him out is the barrier in the door: without it a scooter is inside, and a small car is when it meets the gap.
+    /// <summary>Speed of the vehicle in metres per second.</summary>
+    const float Speed = 9;
+
+    /// <summary>Only the barrier in the door keeps vehicles out: without it, a scooter gets in.</summary>
     [Fact]
-    public void Nobody_rides_into_a_shop()
+    public void Vehicles_cannot_enter_a_shop()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -28,7 +31,7 @@ public class ThresholdTests
         Veyra.Server.World.Vehicle? ridden = null;
         foreach (var (kind, isShut, getsIn) in new[] { (Compact, true, false), (Scooter, true, false), (Scooter, false, true) })
         {
-            // Who was thrown off stands up first.
+            // A player who was thrown off has to stand up first.
             game.RestUntil(static () => PlayerManager.Controller!.FsmComp.CurrentState is MoveState or SeatedStateBase);
             server.Meet(1, (all, citizen) =>
             {
@@ -40,7 +43,7 @@ public class ThresholdTests
             });
             game.RestUntil(() => Stroller.Vehicle?.NetId == ridden!.Entity);
             game.Run(0.5);
-            // The room may have come anew.
+            // The room may have been loaded again, with new barriers.
             foreach (var barrier in barriers.AsSpan(0, isShut ? 0 : FindBarriers()))
                 barrier.IsEnabled = false;
             var vehicle = Stroller.Vehicle!;
@@ -54,9 +57,11 @@ public class ThresholdTests
                 deepest = Math.Min(deepest, Vector3.Transform(vehicle.Transform.Position, toDoor).Z);
             }
             Marksman.Press(Key.W, false);
-            Assert.True(deepest < 0 == getsIn, $"Vehicle {kind} comes up to {deepest:0.0} m before a door that is {(isShut ? "shut" : "open")}.");
+            Assert.True(deepest < 0 == getsIn,
+                $"Vehicle {kind} gets to {deepest:0.0} m before the door, which is {(isShut ? "shut" : "open")}.");
         }
 
-        int FindBarriers() => PhysicsWorld.Overlap(new Capsule(5, 10), PlayerManager.Controller!.Transform.Position, barriers, Layers.Mask("Thresholds"));
+        int FindBarriers() =>
+            PhysicsWorld.Overlap(new Capsule(5, 10), PlayerManager.Controller!.Transform.Position, barriers, Layers.Mask("Thresholds"));
     }
 }

@@ -31,9 +31,9 @@ public class TornScreenTests
         public void Dispose() => Interlocked.Decrement(ref openMicrophones);
     }
 
-    /// He holds a key to speak.
+    /// <summary>The microphone is checked by pressing the key to talk.</summary>
     [Fact]
-    public void Whatever_ends_a_screen_keys_cursor_and_microphone_are_as_before()
+    public void Keys_cursor_and_microphone_are_restored_however_a_screen_ends()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);

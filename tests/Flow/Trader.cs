@@ -5,7 +5,9 @@ using Veyra.Server;
 
 namespace FlowTests;
 
-/// Keeps books of what she has. What she asked for last, and has no answer to, is done or not done.
+/// <summary>
+/// A bot that trades and keeps track of its possessions. A request without an answer must have been carried out either fully or not at all.
+/// </summary>
 sealed class Trader(string name, Tables tables)
 {
     const int Counter = 33, Drink = 33221, Dealer = 13, EverybodysGarage = 1, Cash = 10000, CutEvery = 8;
@@ -49,8 +51,10 @@ sealed class Trader(string name, Tables tables)
         if (isNew)
             role = await player.Create(name);
         var own = (await player.EnterCity(role)).UserData!;
-        var now = new Had(MoneyOf(own, 1), MoneyOf(own, 2), own.BackpackInfo!.BackCellList.Sum(cell => cell.ItemInfo?.Item is { } item && item.PropId == drink.itemId ? item.Quantity : 0),
-            Sort(own.VehicleInfo!.VehicleList.Select(static car => car.BaseInfo!.VehicleBaseId)), own.ResidenceInfo?.HouseList.LastOrDefault()?.HouseId ?? 0);
+        var now = new Had(MoneyOf(own, 1), MoneyOf(own, 2),
+            own.BackpackInfo!.BackCellList.Sum(cell => cell.ItemInfo?.Item is { } item && item.PropId == drink.itemId ? item.Quantity : 0),
+            Sort(own.VehicleInfo!.VehicleList.Select(static car => car.BaseInfo!.VehicleBaseId)),
+            own.ResidenceInfo?.HouseList.LastOrDefault()?.HouseId ?? 0);
         Assert.True(own.ResidenceInfo?.HouseList.Count is null or < 2);
         if (!isNew)
             Assert.Contains(now, new[] { sure, next });
@@ -59,7 +63,7 @@ sealed class Trader(string name, Tables tables)
         Look(own);
     }
 
-    /// Where her drinks lie.
+    /// <summary>Finds the bag's cell with the drinks.</summary>
     void Look(UserDataProto news) =>
         cell = news.BackpackInfo?.BackCellList.Find(cell => cell.ItemInfo?.Item?.PropId == drink.itemId)?.CellIndex ?? cell;
 
@@ -71,7 +75,9 @@ sealed class Trader(string name, Tables tables)
     {
         var (wanted, ask) = sure.Cash < 1000_00 ? Earn(2000) : Random.Shared.Next(6) switch
         {
-            0 => await Buy(), 1 when sure.Drinks > 0 => await Sell(), 2 => Move(1, 2, sure.Cash / 3), 3 when sure.Bank > 0 => Move(2, 1, sure.Bank),
+            0 => await Buy(), 1 when sure.Drinks > 0 => await Sell(),
+            2 => Move(1, 2, sure.Cash / 3),
+            3 when sure.Bank > 0 => Move(2, 1, sure.Bank),
             4 => await TradeCar(), _ => Settle(),
         };
         next = wanted;
@@ -84,7 +90,7 @@ sealed class Trader(string name, Tables tables)
             Done++;
             return;
         }
-        // Sometimes before it arrives, sometimes after.
+        // The connection breaks sometimes before and sometimes after the request has arrived.
         await Task.Delay(Random.Shared.Next(4));
         cable.Pull();
         await Task.Delay(Random.Shared.Next(20));
@@ -98,7 +104,8 @@ sealed class Trader(string name, Tables tables)
 
     (Had, Func<Task<(MessageKind Kind, byte[] Body)>>) Move(int from, int to, long sum) => (from == 1
         ? sure with { Cash = sure.Cash - sum, Bank = sure.Bank + sum } : sure with { Cash = sure.Cash + sum, Bank = sure.Bank - sum },
-        () => player.AskRaw(SceneCmd.TranslateMoneyType, new TranslateMoneyTypeReq { SourceMoneyType = from, TargetMoneyType = to, Quantity = sum }));
+        () => player.AskRaw(SceneCmd.TranslateMoneyType,
+            new TranslateMoneyTypeReq { SourceMoneyType = from, TargetMoneyType = to, Quantity = sum }));
 
     async Task<(Had, Func<Task<(MessageKind Kind, byte[] Body)>>)> Buy()
     {
@@ -109,7 +116,7 @@ sealed class Trader(string name, Tables tables)
                 { ShopId = Counter, PurchaseList = { new PurchaseGoodItem { GoodIndex = good, PurchaseNum = count } } }));
     }
 
-    /// All that she has of it lies in one cell.
+    /// <summary>Sells one drink. All drinks are in one cell.</summary>
     async Task<(Had, Func<Task<(MessageKind Kind, byte[] Body)>>)> Sell()
     {
         await GoTo(Counter);
@@ -117,10 +124,11 @@ sealed class Trader(string name, Tables tables)
         for (; heard < player.Count(SceneCmd.UpdateUserData); heard++)
             Look(await player.Next(SceneCmd.UpdateUserData));
         return (sure with { Cash = sure.Cash + price, Drinks = sure.Drinks - 1 },
-            () => player.AskRaw(SceneCmd.SellItemPatch, new SellItemPatchReq { SellItemList = { new SellItemInfo { CellIndex = cell, ItemNum = 1 } } }));
+            () => player.AskRaw(SceneCmd.SellItemPatch,
+                new SellItemPatchReq { SellItemList = { new SellItemInfo { CellIndex = cell, ItemNum = 1 } } }));
     }
 
-    /// Buys one where there is room for it, and sells one where there isn't.
+    /// <summary>Buys a car if there is room for it, otherwise sells one.</summary>
     async Task<(Had, Func<Task<(MessageKind Kind, byte[] Body)>>)> TradeCar()
     {
         await GoTo(Dealer);
@@ -131,19 +139,23 @@ sealed class Trader(string name, Tables tables)
         if (cars.Count < tables.Garage[tables.House[EverybodysGarage].garageId].spotList.Count && price <= sure.Cash)
         {
             var color = Convert.ToInt32(tables.VehicleColor[product.colorList[0]].color[1..], 16);
-            return (sure with { Cash = sure.Cash - price, Cars = Sort(cars.Append(kind)) }, () => player.AskRaw(SceneCmd.BuyVehicle, new BuyVehicleReq
+            var order = new BuyVehicleReq
             {
                 ShopId = Dealer, HouseId = EverybodysGarage,
                 ColorList = { new Veyra.Protocol.IVector3 { X = color >> 16, Y = color >> 8 & 255, Z = color & 255 } },
-            }));
+            };
+            return (sure with { Cash = sure.Cash - price, Cars = Sort(cars.Append(kind)) },
+                () => player.AskRaw(SceneCmd.BuyVehicle, order));
         }
         if (!cars.Remove(kind))
             return Earn(100);
-        var own = (await player.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList.Find(car => car.BaseInfo!.VehicleBaseId == kind)!.UniqueId;
-        return (sure with { Cash = sure.Cash + price / 2, Cars = Sort(cars) }, () => player.AskRaw(SceneCmd.SellVehicle, new SellVehicleReq { VehicleUnique = own }));
+        var own = (await player.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq()))
+            .VehicleList.Find(car => car.BaseInfo!.VehicleBaseId == kind)!.UniqueId;
+        return (sure with { Cash = sure.Cash + price / 2, Cars = Sort(cars) },
+            () => player.AskRaw(SceneCmd.SellVehicle, new SellVehicleReq { VehicleUnique = own }));
     }
 
-    /// Trades her home in for the next one.
+    /// <summary>Trades the home in for the next one.</summary>
     (Had, Func<Task<(MessageKind Kind, byte[] Body)>>) Settle()
     {
         var homes = tables.House.Values.Where(static house => house.costPrice > 0).Select(static house => house.id).Order().ToArray();
@@ -153,7 +165,7 @@ sealed class Trader(string name, Tables tables)
             () => player.AskRaw(SceneCmd.BuyHouse, new BuyHouseReq { CfgId = wanted, OldCfgId = sure.Home }));
     }
 
-    /// By the map, and looks at what is sold there.
+    /// <summary>Teleports to a shop, and finds the drink among its goods.</summary>
     async Task GoTo(int shop)
     {
         if (place == shop)
@@ -161,10 +173,11 @@ sealed class Trader(string name, Tables tables)
         var at = tables.ShopPlaces.First(one => one.Shop == shop);
         var door = tables.Teleport.Values.MinBy(row => Vector3.Distance(row.position, new Vector3(at.X, at.Y, at.Z)))!;
         await player.Ask(SceneCmd.Teleport, new TeleportReq { CfgId = door.id });
-        // Whoever arrives where others stand is put beside them.
+        // The server puts a player beside others who stand there already.
         player.Walk(door.position);
         if (shop == Counter)
-            good = (await player.Ask(SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = shop })).ItemList.Find(static one => one.GoodId == Drink)!.GoodIndex;
+            good = (await player.Ask(SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = shop }))
+                .ItemList.Find(static one => one.GoodId == Drink)!.GoodIndex;
         place = shop;
     }
 }

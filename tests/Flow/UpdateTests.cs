@@ -5,9 +5,9 @@ namespace FlowTests;
 
 public class UpdateTests
 {
-    /// A program without any files brings them all from the asset host, which is away at first.
+    /// <summary>A program without any files downloads them from the asset host, which is down at first.</summary>
     [Fact]
-    public void What_is_missing_is_downloaded()
+    public void Missing_files_are_downloaded()
     {
         FlowContent.Build();
         using var server = new NearServer();
@@ -26,7 +26,7 @@ public class UpdateTests
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         Assert.Equal(EPlayMode.Host, Define.playMode);
         Assert.StartsWith("v", VersionManager.assetVersion);
-        // Each lies in another package.
+        // Each of these is in a different package.
         Assert.All(["Layers.asset", "Fonts/Regular.otf", "Audio/Music/Calm_Pad.sound"],
             static asset => Assert.True(LoaderManager.ContainsKey(asset), asset));
     }

@@ -6,7 +6,7 @@ namespace FlowTests;
 public class VerdictTests
 {
     [Fact]
-    public void Who_may_not_play_any_longer_reads_why_at_the_title()
+    public void A_player_who_may_no_longer_play_reads_why_at_the_title()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;

@@ -6,10 +6,13 @@ using Veyra.World.Shops;
 
 namespace FlowTests;
 
-/// Opens every screen of the game, by the layout index, and what one is served at in the street. Whatever ends them, the player has all back.
+/// <summary>
+/// Opens every screen of the game, alone and all at once, and closes them in different ways. Afterwards the player must have everything
+/// back.
+/// </summary>
 static class WaysOut
 {
-    /// Those that one sees on the way into the game, and those that a thing, a car or a match fills.
+    /// <summary>Screens that belong to the start of the game, and those that need an object, a car or a match.</summary>
     static readonly string[] elsewhere =
     [
         "Loading", "LoadingGameMode", "LoadingNew", "StartScreen", "SplashScreen", "SplashAge", "SplashAnnouncement", "SplashPopUps",
@@ -23,10 +26,15 @@ static class WaysOut
 
     static PlayerController Player => PlayerManager.Controller!;
 
-    /// His keys, the cursor, his view, himself, the others, and his hands.
-    internal static string Hold => $"keys of {string.Join(' ', InputManager.CurrentModeNames)}, walks {InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled}, "
+    /// <summary>
+    /// Everything that a screen may change for a while: keys, cursor, camera, other players, the player's state, his phone and pad.
+    /// </summary>
+    internal static string Hold =>
+        $"keys of {string.Join(' ', InputManager.CurrentModeNames)}, "
+        + $"walks {InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled}, "
         + $"turns {InputManager.CanCameraInput}, cursor {CursorManager.CursorVisible}, {CameraManager.CurrentMode}, "
-        + $"others hidden {PedManager.IsRootHidden}, {Player.FsmComp.CurrentState}, phone away {MuiPhoneTool.IsAway}, pad away {MuiPadTool.IsAway}";
+        + $"others hidden {PedManager.IsRootHidden}, {Player.FsmComp.CurrentState}, "
+        + $"phone away {MuiPhoneTool.IsAway}, pad away {MuiPadTool.IsAway}";
 
     internal static void TryAll(PlayedGame game, NearServer server)
     {
@@ -35,7 +43,7 @@ static class WaysOut
         var screens = ReadScreens().ToArray();
         Assert.True(screens.Length > 40);
 
-        // One after the other, step by step.
+        // Open the screens one after the other, and close them step by step.
         foreach (var screen in screens)
         {
             UIManager.OpenPanel(screen);
@@ -44,7 +52,7 @@ static class WaysOut
             Wait(() => Hold == before && !Opened().Any(), $"{screen} keeps something");
         }
 
-        // All at once, with whatever may happen to him.
+        // Open all screens at once, and interrupt the player.
         server.Teleport(server.FindShop(Market));
         var served = things.Select(thing => server.Find(thing).Entity).ToArray();
         game.RestUntil(() => Hold == before && served.All(NetObjectManager.Objects.ContainsKey));
@@ -67,12 +75,12 @@ static class WaysOut
             {
                 TakeBack();
                 return Hold == before && !Opened().Any();
-            }, () => $"After {name}: {Hold} in place of {before}. Open: {string.Join(' ', Opened())}");
+            }, () => $"After {name}: {Hold} instead of {before}. Open: {string.Join(' ', Opened())}");
         }
 
         IEnumerable<UIPanel> Opened() => All().Where(panel => !always.Contains(panel));
 
-        // What has no step back closes by itself or with its match.
+        // A screen that has no step back closes by itself or with its match.
         void TakeBack()
         {
             if (!UIManager.GoBack())
@@ -90,7 +98,7 @@ static class WaysOut
                 if (i % 30 == 29)
                     TakeBack();
             }
-            Assert.True(isTrue(), $"{fault}: {Hold} in place of {before}. Open: {string.Join(' ', Opened())}");
+            Assert.True(isTrue(), $"{fault}: {Hold} instead of {before}. Open: {string.Join(' ', Opened())}");
         }
 
         IEnumerable<string> ReadScreens()
@@ -98,13 +106,14 @@ static class WaysOut
             var index = LoaderManager.LoadAssetAsync<TextAsset>(UIPath.UIInfoPath);
             game.RestUntil(() => index.IsCompleted);
             return JsonDocument.Parse(index.Result!.Bytes).RootElement.EnumerateArray()
-                .SelectMany(static folder => folder.TryGetProperty("panels", out var panels) ? panels.EnumerateArray() : default(IEnumerable<JsonElement>) ?? [])
+                .SelectMany(static folder => folder.TryGetProperty("panels", out var panels)
+                    ? panels.EnumerateArray() : default(IEnumerable<JsonElement>) ?? [])
                 .Where(static panel => $"{panel.GetProperty("layer")}" is "Full" or "Pop" && $"{panel.GetProperty("root")}" == "Plane")
                 .Select(static panel => $"{panel.GetProperty("name")}").Except(elsewhere);
         }
     }
 
-    /// A match goes on with all that he had, its HUD above all.
+    /// <summary>Interrupts a match, which must continue with everything that the player had, above all its HUD.</summary>
     internal static void TryMatch(PlayedGame game, NearServer server, bool isRevived)
     {
         PanelEnum[] hud = [PanelEnum.GameplayHud, PanelEnum.HudInGame, PanelEnum.HudShared, PanelEnum.Control, PanelEnum.VehicleHud];
@@ -117,13 +126,15 @@ static class WaysOut
         Kill(game, server);
         Check("death");
 
-        // Somebody may ring him up meanwhile.
+        // A phone call may come in meanwhile, which adds a mode.
         static string InMatch() => Hold.Replace(" LittlePopMode", "");
 
         static bool IsOpen(PanelEnum panel) => UIManager.TryGetPanel<UIPanel>(panel, out _);
 
-        void Check(string way) => game.RestUntil(() => Player.Alive() != null && InMatch() == before && Array.TrueForAll(shown, IsOpen) && !IsOpen(PanelEnum.LoadingNew),
-            () => $"After {way}: {InMatch()} in place of {before}. Missing: {string.Join(' ', shown.Where(static panel => !IsOpen(panel)))}");
+        void Check(string way) => game.RestUntil(
+            () => Player.Alive() != null && InMatch() == before && Array.TrueForAll(shown, IsOpen) && !IsOpen(PanelEnum.LoadingNew),
+            () => $"After {way}: {InMatch()} instead of {before}. "
+                + $"Missing: {string.Join(' ', shown.Where(static panel => !IsOpen(panel)))}");
     }
 
     static void Cut(PlayedGame game)

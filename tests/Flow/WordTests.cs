@@ -5,9 +5,11 @@ namespace FlowTests;
 
 public class WordTests
 {
-    /// It sends him away at the title and while the city loads, falls silent, names his scene late, and at last never.
+    /// <summary>
+    /// The server sends the player away at the title and while the city loads, stops answering, names his scene late, and at last never.
+    /// </summary>
     [Fact]
-    public void He_hears_what_the_server_says_on_the_way()
+    public void The_game_handles_the_servers_messages_during_the_login()
     {
         using var server = new NearServer();
         using var line = new GoBetween(server.Address);
@@ -18,7 +20,7 @@ public class WordTests
         game.GoOnUntil(() => LaunchManager.GetCurrentState() is LoadScene);
         SendAway("No pets in the city.");
 
-        // He may have come so far that he returns now.
+        // Depending on how far the player has got, the game asks to enter or to return.
         line.Change = static (header, body) => LogicCmd.TmpFirstEnterScene.Is(header) || LogicCmd.ReturnNowScene.Is(header) ? null : body;
         Assert.False(game.GoOnToMessage(out var message));
         Assert.Contains("The server isn't responding.", message);

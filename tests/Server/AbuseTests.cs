@@ -6,7 +6,7 @@ using Veyra.Server;
 
 namespace ServerTests;
 
-/// What a hostile player tries with a sound connection. The others don't notice.
+/// <summary>Abuse by a player with a valid connection. Other players must not notice.</summary>
 public sealed class AbuseTests : IAsyncLifetime
 {
     static readonly HttpClient http = new();
@@ -38,7 +38,7 @@ public sealed class AbuseTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Accounts_cost_time()
+    public async Task The_number_of_new_accounts_per_address_is_limited()
     {
         for (var i = 2; i < 8; i++)
             Assert.Equal(0, await Code($"new {i}"));
@@ -52,9 +52,12 @@ public sealed class AbuseTests : IAsyncLifetime
             (int)(await Player.Post(server, "/taptap_login", new { kid = name, mac_key = $"key of {name}", unionid = name }))["code"]!;
     }
 
-    /// Six accounts of one address write as often as each may. Nobody's words make room for them, and no neighbour reads them.
+    /// <summary>
+    /// Six accounts of one address write as often as they may. None may push out the feedback of others, and other users of the machine
+    /// can't read it.
+    /// </summary>
     [Fact]
-    public async Task Feedback_of_others_stays()
+    public async Task Nobody_can_push_out_or_read_the_feedback_of_others()
     {
         var folder = Path.Combine(options.DataFolder, "feedback");
         var taken = 0;
@@ -69,7 +72,7 @@ public sealed class AbuseTests : IAsyncLifetime
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute,
                 File.GetUnixFileMode(folder) | File.GetUnixFileMode(options.DataFolder));
 
-        // It takes no room on the disk: nothing is written in it.
+        // The file takes no room on the disk, since nothing is written into it.
         using (var large = File.Create(Path.Combine(folder, "0001.json")))
             large.SetLength(4L << 30);
         await server.DisposeAsync();
@@ -89,7 +92,7 @@ public sealed class AbuseTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Nobody_rides_for_free()
+    public async Task Players_can_teleport_only_with_a_reason_and_after_a_pause()
     {
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.TeleportToPoliceStation, new())).Kind);
         await ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 2 });
@@ -113,11 +116,12 @@ public sealed class AbuseTests : IAsyncLifetime
         clock.Turn(TimeSpan.FromSeconds(6));
         ada.Tell(SceneCmd.Suicide, new SuicideReq());
         await ada.Next(SceneCmd.TeleportToPointNtf);
-        // The dead don't wait.
-        ada.Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { new FallData { Entity = scene.EntityId, Damage = 200, Height = 9 } } });
+        // A dead player doesn't have to wait.
+        var fall = new FallData { Entity = scene.EntityId, Damage = 200, Height = 9 };
+        ada.Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { fall } });
         Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.Reborn, new())).Kind);
 
-        // The silent are cut off.
+        // Keeps both players connected: the server disconnects silent clients.
         async Task Rest()
         {
             await ada.Ask(GatewayCmd.PingToGateway, new Ping());
@@ -126,7 +130,7 @@ public sealed class AbuseTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task An_invitation_ends_with_the_visit()
+    public async Task A_team_invitation_ends_when_its_sender_leaves()
     {
         ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
@@ -136,14 +140,16 @@ public sealed class AbuseTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task What_is_not_known_here_goes_no_further()
+    public async Task Unknown_fields_of_a_message_are_not_passed_on()
     {
-        // Rule 1 sends to all.
-        ada.Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = server.Tables.VoiceActionRule.Values.First(static rule => rule.enableSend
-            && rule.teamMode == Veyra.Config.ConfigEnum.VoiceAction.SNDBOTHRECBOTH).id });
+        // Choose a rule that sends to all players.
+        var toAll = server.Tables.VoiceActionRule.Values.First(static rule =>
+            rule.enableSend && rule.teamMode == Veyra.Config.ConfigEnum.VoiceAction.SNDBOTHRECBOTH);
+        ada.Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = toAll.id });
         var voice = new VoiceProto();
-        // Field 15 with 1000 bytes.
-        byte[] known = new VoiceProto { Counter = 1, Packet = [1, 2] }.Marshal(), body = [.. known, 0x85, 0x1E, 0xE8, 0x07, .. new byte[1000]];
+        // Append field 15 with 1000 bytes.
+        var known = new VoiceProto { Counter = 1, Packet = [1, 2] }.Marshal();
+        byte[] body = [.. known, 0x85, 0x1E, 0xE8, 0x07, .. new byte[1000]];
         Assert.Equal(0, voice.Unmarshal(body, 0, body.Length));
         Assert.Equal(body.Length, voice.Size());
         ada.Tell(LogicCmd.SendVoice, voice);
@@ -151,7 +157,7 @@ public sealed class AbuseTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task All_that_is_around_is_told_once()
+    public async Task Reporting_a_loaded_scene_again_repeats_no_frame()
     {
         for (var i = 0; i < 5; i++)
             await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
@@ -161,7 +167,7 @@ public sealed class AbuseTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_was_cut_off_for_talking_without_end_waits_some_seconds()
+    public async Task A_client_disconnected_for_flooding_must_wait_before_it_logs_in()
     {
         for (var i = 0; i < 3000; i++)
             ada.Walk(default);
@@ -175,15 +181,18 @@ public sealed class AbuseTests : IAsyncLifetime
             Assert.True(await again.TryAuthenticate(ada.Account, ada.Token));
     }
 
-    /// A connection that was cut lets them in again at once, and each says that it is the newest. The one that asked last is.
+    /// <summary>
+    /// A player who was disconnected can log in again at once. If several connections log in at the same time, the last one stays.
+    /// </summary>
     [Fact]
-    public async Task Of_several_who_come_at_once_the_newest_stays()
+    public async Task The_newest_of_several_simultaneous_logins_stays_connected()
     {
         for (var round = 0; round < 30; round++)
         {
-            var visits = await Task.WhenAll(Enumerable.Range(1, 8).Select(number => Player.Arrive(server.GameAddress, (ulong)(round * 8 + number))));
+            var visits = await Task.WhenAll(Enumerable.Range(1, 8)
+                .Select(number => Player.Arrive(server.GameAddress, (ulong)(round * 8 + number))));
             var answers = await Task.WhenAll(visits.Select(visit => Task.Run(() => visit.TryAuthenticate(bo.Account, bo.Token))));
-            Assert.True(answers[^1], $"round {round}");
+            Assert.True(answers[^1], $"The newest connection was refused in round {round}.");
             await visits[^1].Ask(GatewayCmd.PingToGateway, new Ping());
             Array.ForEach(visits, static visit => visit.Dispose());
         }

@@ -5,20 +5,22 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// What designers can write into a mission beside places and talks, and who rings up after it.
+/// <summary>Missions of designers with goals, levels, outcomes and a phone call that follows them.</summary>
 public sealed class AuthoredMissionTests : IDisposable
 {
     const int Number = 99, Calls = 990, NeverCalls = 991;
 
     const string Written = """
-        [{ "main": { "Guid": "Mission99", "missionID": 99, "activatePos": [-172, 0.15, -229], "missionProperties": { "missionName": "#Test" } },
+        [{ "main": { "Guid": "Mission99", "missionID": 99, "activatePos": [-172, 0.15, -229],
+                     "missionProperties": { "missionName": "#Test" } },
            "areas": [{ "unitguid": "Far", "position": [-172, 0.15, -200], "Volume": [6, 6, 6] }],
            "stages": [
              { "missionID": 1, "Guid": "Mission99/Stage1", "nextStages": [{ "nextStageID": 2 }],
                "completionConditions": [{ "$type": "AnyTeamMemberEnterAreaCondition", "AreaGUID": "Far" }],
                "presentationContents": [
                  { "$type": "DynamicGoalHint", "text": "Money", "variableName": "money", "displayType": "Number", "totalValue": 5 },
-                 { "$type": "DynamicGoalHint", "text": "Rounds", "variableName": "score", "displayType": "RoundPoint", "totalValue": 3, "clearWhenNextTarget": true },
+                 { "$type": "DynamicGoalHint", "text": "Rounds", "variableName": "score", "displayType": "RoundPoint", "totalValue": 3,
+                   "clearWhenNextTarget": true },
                  { "$type": "DynamicGoalHint", "text": "Time", "variableName": "time", "displayType": "Timer" },
                  { "$type": "StartLevel", "levelGUID": "Level7" }] },
              { "missionID": 2, "Guid": "Mission99/Stage2",
@@ -32,7 +34,7 @@ public sealed class AuthoredMissionTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Goals_levels_and_outcomes_reach_the_player_and_somebody_rings_up_after_it()
+    public async Task Goals_levels_and_outcomes_reach_the_player_and_a_phone_call_follows()
     {
         await using var server = await GameServer.Start(options);
         var file = Path.Combine(options.DataFolder, "missions.json");
@@ -40,7 +42,7 @@ public sealed class AuthoredMissionTests : IDisposable
         var book = new MissionBook(file);
         Assert.True(book.Look());
         server.Tables.Missions.All[Number] = book.All[Number];
-        // The second one waits for a mission that nobody has done.
+        // The second call depends on a mission that nobody has completed.
         foreach (var (id, done) in new[] { (Calls, Number), (NeverCalls, 98) })
             server.Tables.PhoneBookDialog[id] = new PhoneBookDialog
             {
@@ -53,8 +55,10 @@ public sealed class AuthoredMissionTests : IDisposable
         await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = Number });
 
         var goals = await NextGoals();
-        Assert.Equal(("Money", 0, 5), Assert.Single(goals.CountList) is var count ? (count.Text, count.CurCount, count.MaxCount) : default);
-        Assert.Equal(("Rounds", 0, 3, false), Assert.Single(goals.RoundList) is var round ? (round.Text, round.FinishCount, round.TotalCount, round.IsDisappear) : default);
+        var count = Assert.Single(goals.CountList);
+        Assert.Equal(("Money", 0, 5), (count.Text, count.CurCount, count.MaxCount));
+        var round = Assert.Single(goals.RoundList);
+        Assert.Equal(("Rounds", 0, 3, false), (round.Text, round.FinishCount, round.TotalCount, round.IsDisappear));
         Assert.Equal("Time", Assert.Single(goals.TimerList).Title);
         Assert.Equal("Level7", (await ada.Next(SceneCmd.LevelTriggerInfoNtf)).TriggerGroupGuid);
 

@@ -3,7 +3,7 @@ using System.Net;
 
 namespace ServerTests;
 
-/// Lies between a client and the server. It can be pulled, so that neither side hears of it, and it can be long.
+/// <summary>A TCP proxy between a client and the server that can drop all data without closing the connections, and delay it.</summary>
 sealed class Cable : IDisposable
 {
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
@@ -20,10 +20,10 @@ sealed class Cable : IDisposable
 
     public string Address => listener.LocalEndpoint.ToString()!;
 
-    /// Each way.
+    /// <summary>Delay in each direction.</summary>
     public TimeSpan Delay { get; set; }
 
-    /// What all clients have sent.
+    /// <summary>All bytes that clients have sent.</summary>
     public byte[] Sent
     {
         get
@@ -33,7 +33,7 @@ sealed class Cable : IDisposable
         }
     }
 
-    /// What is on the way is lost, and what stood open stays silent for ever. New connections work again once it is plugged in.
+    /// <summary>Drops all data from now on. Open connections stay silent for good; new ones work after <see cref="PlugIn"/>.</summary>
     public void Pull() => isPulled = true;
 
     public void PlugIn() => isPulled = false;
@@ -73,7 +73,7 @@ sealed class Cable : IDisposable
         far.Dispose();
     }
 
-    /// Ends when one side has closed. A pulled cable tells nobody.
+    /// <summary>Forwards data until one side closes. While the cable is pulled, neither side is told.</summary>
     async Task Carry(TcpClient from, TcpClient to, MemoryStream? record)
     {
         var source = from.GetStream();

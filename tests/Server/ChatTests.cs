@@ -14,7 +14,7 @@ public sealed class ChatTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task All_around_read_a_line_and_whoever_comes_reads_the_last_ones()
+    public async Task Everyone_reads_a_public_message_and_newcomers_read_the_last_ones()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -23,7 +23,7 @@ public sealed class ChatTests : IDisposable
         await ada.EnterCity(role);
         await bo.EnterCity(await bo.Create("Bo"));
 
-        // Marks without end on one letter reach nobody.
+        // Only the first few of the many accents on one letter are passed on.
         SayToAll(ada, $"  Hello{new string('\u0335', 700)}\n<b>city</b> \u200b#关注 ");
         foreach (var player in new[] { ada, bo })
         {
@@ -40,7 +40,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public async Task A_line_to_somebody_waits_for_him_over_a_restart()
+    public async Task A_private_message_waits_for_its_recipient_across_a_restart()
     {
         ulong adaRole, boRole;
         await using (var server = await GameServer.Start(options))
@@ -50,7 +50,7 @@ public sealed class ChatTests : IDisposable
             adaRole = await ada.Create("Ada");
             boRole = await bo.Create("Bo");
             await ada.EnterCity(adaRole);
-            // Bo has not entered the game yet.
+            // Bo has a role, but hasn't entered the game yet.
             SayTo(ada, boRole, "Are you there?");
             SayTo(ada, adaRole, "To myself");
             SayTo(ada, 4711, "To nobody");
@@ -73,7 +73,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public async Task Nobody_floods_the_chat_and_he_is_told_why_once()
+    public async Task Messages_are_limited_and_the_sender_reads_the_reason_once()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -94,7 +94,7 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
-    public async Task Only_a_few_strangers_an_hour_get_a_first_line()
+    public async Task A_player_can_write_to_only_a_few_strangers_per_hour()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");

@@ -8,7 +8,7 @@ using Vehicle = Veyra.Server.World.Vehicle;
 
 namespace ServerTests;
 
-/// Ada's client tries what would bring her money, goods or power that she hasn't earned, and Bo's plays fair beside it.
+/// <summary>Ada's client tries to get money, goods or power that she hasn't earned. Bo plays fair.</summary>
 public sealed class CheatTests : IAsyncLifetime
 {
     const int NightLap = 11, LootRun = 1, Sports = 5, Pear = 201, Watch = 3011, Bottle = 2301;
@@ -36,14 +36,14 @@ public sealed class CheatTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Matches_that_are_left_again_and_again_leave_nothing_behind()
+    public async Task Abandoned_matches_leave_no_scenes_memory_or_goods_behind()
     {
         var (scenes, owned) = (server.Universe.Count, server.CountGoods());
         await OpenAndLeave(NightLap);
         await server.StepUntil(() => server.Universe.Count == scenes);
         await Return();
         var before = GC.GetTotalMemory(forceFullCollection: true);
-        // Two a second for a whole minute. Time is turned on by the pauses that the server asks for.
+        // Start two matches per second. Turn the clock by the pauses that the server requires.
         for (var i = 0; i < 120; i++)
         {
             for (var half = 0; half < 2; half++)
@@ -58,7 +58,7 @@ public sealed class CheatTests : IAsyncLifetime
         await Return();
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 50L << 20);
 
-        // One after the other she has to wait, and then may again.
+        // After a few matches in a row, the player has to wait for a while.
         for (var i = 0; i < 3; i++)
             if (!await TryOpenAndLeave(LootRun))
                 break;
@@ -70,7 +70,7 @@ public sealed class CheatTests : IAsyncLifetime
         Assert.True(await TryOpenAndLeave(LootRun));
         Assert.Equal(owned, server.CountGoods());
 
-        // Clients here remember all that they have heard.
+        // Log in again, since the clients in these tests keep everything that they receive.
         async Task Return()
         {
             ada.Dispose();
@@ -82,9 +82,12 @@ public sealed class CheatTests : IAsyncLifetime
         }
     }
 
-    /// What one role has left behind for its run is there once, whichever way the account goes.
+    /// <summary>
+    /// The goods that a role has left in the city during a loot run must exist exactly once, even if the account plays another role
+    /// meanwhile.
+    /// </summary>
     [Fact]
-    public async Task Another_role_doubles_no_goods_and_takes_no_place()
+    public async Task Switching_roles_during_a_run_duplicates_no_goods()
     {
         Give(ada, Pear, 3);
         Give(ada, Watch, 1);
@@ -93,7 +96,7 @@ public sealed class CheatTests : IAsyncLifetime
         await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         Give(ada, Watch, 2);
 
-        // Only chosen, the second one is nowhere, and neither is the first. Letters are those of who plays.
+        // A role that was only chosen isn't in the game yet, and the other one has left it. Letters belong to the role in the game.
         await ada.Ask(GatewayCmd.EnterGame, new EnterGameReq { RoleId = second });
         Assert.Null(server.Online[ada.Account].Citizen);
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq())).Kind);
@@ -102,7 +105,7 @@ public sealed class CheatTests : IAsyncLifetime
         var others = server.CountGoods(second);
         Assert.Equal(1, CitizenOf(ada).Scene.Number);
 
-        // Of the watches that she had just found, some may be lost.
+        // Some of the watches found in the run may be lost.
         await ada.Ask(GatewayCmd.EnterGame, new EnterGameReq { RoleId = first });
         ada.Tell(LogicCmd.LeaveNowScene, new LeaveNowSceneReq());
         Assert.Equal(1, (await ada.EnterCity(first)).SceneCfgId);
@@ -124,10 +127,10 @@ public sealed class CheatTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Nobody_runs_like_a_car_and_nobody_honest_is_held_up()
+    public async Task Impossible_speeds_are_corrected_and_possible_ones_accepted()
     {
         var (start, owned) = (PlaceOf(ada), server.CountGoods());
-        // Ten seconds at 60 metres a second.
+        // Run for ten seconds at 60 metres per second.
         for (var i = 1; i <= 100; i++)
         {
             clock.Turn(TimeSpan.FromMilliseconds(100));
@@ -135,14 +138,14 @@ public sealed class CheatTests : IAsyncLifetime
         }
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         Assert.InRange(Vector3.Distance(start, PlaceOf(ada)), 0, 170);
-        // She is put back where the others see her, and goes on from there.
+        // The server puts the player back where others see her, and she continues from there.
         await ada.Next(SceneCmd.TeleportToPointNtf);
         var back = PlaceOf(ada) + Vector3.UnitX;
         ada.Walk(back);
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         Assert.Equal(back, PlaceOf(ada));
 
-        // He sprints on a line that hangs for five seconds.
+        // Sprint on a connection that is interrupted for five seconds.
         var at = Teleport(bo, start + new Vector3(-80, 0, 0));
         for (var second = 0; second < 3; second++)
         {
@@ -151,7 +154,7 @@ public sealed class CheatTests : IAsyncLifetime
                 bo.Walk(at += new Vector3(0, 0, 0.67f));
             await Arrives();
         }
-        // From a roof of 80 metres, as fast as one falls.
+        // Fall from a roof 80 metres high.
         at = Teleport(bo, at + new Vector3(0, 80, 0));
         for (var (i, speed) = (0, 0f); at.Y > start.Y; i++)
         {
@@ -160,7 +163,7 @@ public sealed class CheatTests : IAsyncLifetime
             bo.Walk(at += new Vector3(0.3f, -speed * 0.1f, 0));
         }
         await Arrives();
-        // On the motorway with the fastest car, with all fitted that there is; then he jumps out and slides on.
+        // Drive the fastest car with all its upgrades, then jump out and slide.
         Vehicle car;
         lock (server.Universe.Door)
         {
@@ -171,7 +174,7 @@ public sealed class CheatTests : IAsyncLifetime
         }
         for (var i = 0; i < 120; i++)
         {
-            // Two seconds at once, as a slow line brings them.
+            // A slow connection delivers two seconds of driving at once.
             if (i % 20 == 0)
             {
                 await Arrives();
@@ -189,7 +192,7 @@ public sealed class CheatTests : IAsyncLifetime
             bo.Walk(at += new Vector3(speed * 0.1f, 0, 0));
         }
         await Arrives();
-        // By the map to the other end of the city. What his game had told before it heard of that arrives late, and he walks on from there.
+        // Teleport to the other end of the city. A movement sent before that arrives late, and must not disturb those that follow.
         var to = server.Tables.Teleport.MaxBy(target => Vector3.Distance(target.Value.position, at)).Key;
         Assert.Equal(Refusal.None, await Refused(bo, SceneCmd.Teleport, new TeleportReq { CfgId = to }));
         bo.Walk(at);
@@ -210,9 +213,11 @@ public sealed class CheatTests : IAsyncLifetime
         }
     }
 
-    /// She says that the police looks for her: that makes her a target and nothing else.
+    /// <summary>
+    /// Reporting that the police is after her must make a player a target, and give her no more than the right to defend herself.
+    /// </summary>
     [Fact]
-    public async Task Whoever_calls_herself_wanted_may_only_fight_back()
+    public async Task A_player_who_reports_being_wanted_can_only_defend_herself()
     {
         lock (server.Universe.Door)
         {
@@ -226,11 +231,11 @@ public sealed class CheatTests : IAsyncLifetime
         Assert.Equal((100, 100), await Strike(ada, bo));
         var (hers, _) = await Strike(bo, ada);
         Assert.InRange(hers, 1, 99);
-        // She is innocent again, and still may defend herself.
+        // Ada isn't wanted any more, but may still defend herself.
         await ada.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq());
         var (_, his) = await Strike(ada, bo);
         Assert.InRange(his, 1, 99);
-        // Somebody who has harmed people of the city may attack everybody.
+        // A player who has hurt people of the city may attack anyone.
         clock.Turn(TimeSpan.FromSeconds(50));
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         await bo.Ask(GatewayCmd.PingToGateway, new Ping());
@@ -253,9 +258,9 @@ public sealed class CheatTests : IAsyncLifetime
         }
     }
 
-    /// All ways out of a mission and of a job are closed, each with a reason, and both go on.
+    /// <summary>A player on a mission or a job can't go elsewhere in any way. Each attempt is refused with a reason.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public async Task Nobody_slips_away_from_a_mission_or_a_job(bool isJob)
+    public async Task A_player_cannot_go_elsewhere_during_a_mission_or_a_job(bool isJob)
     {
         var tables = server.Tables;
         var quest = tables.WorldQuest[1];
@@ -293,7 +298,7 @@ public sealed class CheatTests : IAsyncLifetime
                     ? await Refused(ada, SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = shop.id })
                     : await Refused(ada, SceneCmd.VehicleShopGoodsListReq, new VehicleShopGoodsListReq { ShopId = shop.id }));
             }
-        // A friend who drives takes her nowhere, either.
+        // A friend's car can't take her there, either.
         var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0].UniqueId;
         Teleport(ada, garage.coordinate);
         lock (server.Universe.Door)
@@ -328,9 +333,11 @@ public sealed class CheatTests : IAsyncLifetime
         Assert.True(server.Features.Get<Runs>().IsBusy(CitizenOf(ada)));
     }
 
-    /// What was in a crate is its finder's for ten seconds, also when he has come in anew, and then everybody's.
+    /// <summary>
+    /// For ten seconds, the contents of a crate belong to the player who opened it, even if he logs in again. Then anyone can take them.
+    /// </summary>
     [Fact]
-    public async Task What_somebody_has_found_is_kept_for_a_moment()
+    public async Task The_contents_of_a_crate_belong_to_its_finder_for_ten_seconds()
     {
         const int take = 6010007;
         Thing[] loot;
@@ -364,7 +371,7 @@ public sealed class CheatTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Twenty_thousand_bottles_are_neither_put_down_at_once_nor_lost()
+    public async Task Dropping_a_huge_stack_creates_few_objects_and_loses_nothing()
     {
         Give(ada, Bottle, 20_000);
         var (before, bottles) = (server.CountGoods(), $"thing {Bottle}");
@@ -380,13 +387,13 @@ public sealed class CheatTests : IAsyncLifetime
         }
     }
 
-    /// A folder from before gifts were recorded and cars were owned, with a team that nobody can read.
+    /// <summary>A data folder from before gifts were recorded and cars were owned, and with a team that can't be read.</summary>
     [Fact]
-    public async Task An_older_folder_opens_and_gives_nothing_twice()
+    public async Task An_older_data_folder_opens_and_no_gift_is_given_twice()
     {
         await Stop();
-        File.Copy(Path.Combine(AppContext.BaseDirectory, "../../../../tests/Server/OldSaves/accounts.db"), Path.Combine(folder, "accounts.db"),
-            overwrite: true);
+        File.Copy(Path.Combine(AppContext.BaseDirectory, "../../../../tests/Server/OldSaves/accounts.db"),
+            Path.Combine(folder, "accounts.db"), overwrite: true);
         using (var file = new SqliteConnection($"Data Source={Path.Combine(folder, "accounts.db")};Pooling=False"))
         {
             file.Open();
@@ -407,13 +414,13 @@ public sealed class CheatTests : IAsyncLifetime
         ada = await Player.Login(server, "Ada");
         bo = await Player.Login(server, "Bo");
         await ada.EnterCity(first);
-        // The car that everybody gets, once.
+        // Every role gets this car, but only once.
         before["vehicle 2"] = 1;
         Assert.Equal(before, server.CountGoods(first));
         await bo.Create("ADA", result: 2);
     }
 
-    /// Until she stands in the match, without having loaded it.
+    /// <summary>Enters a match without loading its scene.</summary>
     async Task<Refusal> Open(int game)
     {
         await bo.Ask(GatewayCmd.PingToGateway, new Ping());

@@ -13,7 +13,7 @@ public sealed class CityLifeTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Somebody_comes_lives_and_finds_everything_again()
+    public async Task A_player_finds_everything_again_after_a_restart()
     {
         string access;
         ulong account, role;
@@ -45,9 +45,9 @@ public sealed class CityLifeTests : IDisposable
 
             ada.Tell(SceneCmd.Action, new ActionReq { Action = new() { Speed = float.NaN } });
             var told = (await ada.Ask(GatewayCmd.PingToGateway, new Ping())).Stamp;
-            // The second frame from now on would have it.
+            // Wait for two more frames: they would contain the invalid action.
             await bo.Wait(frame => !frame.Players.Any(static player => float.IsNaN(player.Action?.Speed ?? 0)) ? frame.NowServerStamp > told
-                + 40 : throw new InvalidDataException("It was passed on."));
+                + 40 : throw new InvalidDataException("The invalid action was passed on."));
 
             await ada.Ask(LogicCmd.AvatarEdit, new AvatarEditReq { EditType = EditAvatarType.Modify,
                 Avatar = Cloakroom.Wearing(role, (3, Cloakroom.Anything(3))) });
@@ -63,7 +63,7 @@ public sealed class CityLifeTests : IDisposable
             var found = scene.SelfInfo!.Transform!.Position!;
             Assert.Equal(place, new Vector3(found.X, found.Y, found.Z));
             Assert.Equal(Cloakroom.Anything(3), scene.SelfInfo.BaseInfo!.PartList[0].ItemId);
-            // The token of the last start serves again while nobody has come with its successor: that may never have arrived.
+            // The previous token stays valid until its successor has been used, since the answer with the successor may have been lost.
             var again = await Player.Post(server, "/re_login", new { user_id = account, access_token = access, routine = 3 });
             foreach (var (token, code) in new[] { ((string)again["access_token"]!, 0), (access, 1) })
                 Assert.Equal(code, Math.Min(1,
@@ -72,7 +72,7 @@ public sealed class CityLifeTests : IDisposable
     }
 
     [Fact]
-    public async Task Nobody_acts_for_another()
+    public async Task A_client_cannot_act_for_another_account()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -86,7 +86,7 @@ public sealed class CityLifeTests : IDisposable
         Assert.Equal(MessageKind.Error,
             (await thief.AskRaw(GatewayCmd.AuthenticateUser, new AuthenticateUserReq { UserId = ada.Account, Token = eve.Token })).Kind);
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(new Command<Ping>(ModuleCmd.Scene, 4000), new Ping())).Kind);
-        // The second login of an account ends the first.
+        // A second login of the account ends the first.
         using var again = await Player.Login(server, "ada");
         Assert.Equal(PushSystemMessageType.OtherLogin, (await ada.Hear()).Item1);
         clock.Turn(TimeSpan.FromSeconds(3));
@@ -94,7 +94,7 @@ public sealed class CityLifeTests : IDisposable
     }
 
     [Fact]
-    public async Task Peace_can_be_had_again_after_a_pause_but_not_by_who_is_wanted()
+    public async Task The_peaceful_mode_needs_a_pause_and_is_refused_to_wanted_players()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -116,7 +116,7 @@ public sealed class CityLifeTests : IDisposable
         Assert.Equal(MessageKind.Error, await Ask(true));
         await Want(0);
         Assert.Equal(MessageKind.Reply, await Ask(true));
-        // Stars wait for whoever leaves with them.
+        // A player's wanted level is still there after logging out.
         await Want(3);
         ada.Dispose();
         using var again = await Player.Login(server, "ada");

@@ -5,26 +5,35 @@ using Veyra.Server;
 
 namespace ServerTests;
 
-/// Tables with a few clothes, as the builder writes them.
+/// <summary>Writes tables with a few clothes, shops and goods in the builder's format.</summary>
 static class Cloakroom
 {
     internal const int Top = 14, Hat = 13;
 
-    /// Free for women, for men, for all, and one that nobody is given.
+    /// <summary>Free clothes for women, for men and for all, and a piece that nobody can get.</summary>
     internal const int Shirt = 1, MansShirt = 2, Hood = 3, Crown = 4;
 
-    /// What the shops sell, under the same number as things: for all, and for men.
+    /// <summary>Clothes and hair colours that the shops sell. An item has the same number as its piece of clothing.</summary>
     internal const int Jacket = 11, Coat = 12, MansJacket = 13, Medal = 14, Red = 15, Blue = 16;
 
-    /// Sold by the piece, and bought back if it is food.
-    internal const int Market = 33, Can = 221, Crate = 222, Food = 7;
+    /// <summary>The convenience store.</summary>
+    internal const int Market = 33;
+
+    /// <summary>Food, which the store sells and buys back.</summary>
+    internal const int Can = 221;
+
+    /// <summary>An expensive item of the store.</summary>
+    internal const int Crate = 222;
+
+    /// <summary>Flag of food.</summary>
+    internal const int Food = 7;
 
     internal const int Outfitters = 3, Salon = 4, HairColor = 23, Lemonade = 101;
 
-    /// In hundredths: all that somebody begins with, and a little more.
+    /// <summary>Money of a new player, in hundredths of a yuan.</summary>
     const int Everything = 550_00;
 
-    /// For each slot a thing that fits everybody.
+    /// <summary>Returns a piece of clothing for this slot that fits everyone.</summary>
     internal static int Anything(int slot) => 100 + slot;
 
     internal static ServerOptions WithClothes(this ServerOptions options)
@@ -91,7 +100,7 @@ static class Cloakroom
             Good(goods, Market, Can, 5);
             Good(goods, Market, Crate, 6);
         }
-        // Where everybody arrives.
+        // The shop is where players arrive.
         File.WriteAllText(Path.Combine(folder, "ShopPlaces.json"), $$"""[{ "Shop": {{Market}}, "X": -172.4, "Y": 0.4, "Z": -222 }]""");
         return options with { PackageFolder = folder };
     }
@@ -129,7 +138,7 @@ static class Cloakroom
         table.Write(money);
     }
 
-    /// That sells all of its pool, and buys what has the flag.
+    /// <summary>Writes a shop that sells all of its goods and buys items with a flag.</summary>
     static void Store(BinaryWriter table, int id, ConfigEnum.ShopType kind, int bought = 0, int stock = 0)
     {
         foreach (var number in new[] { id, (int)kind, 1, id, 0, bought > 0 ? 1 : 0 })
@@ -155,7 +164,7 @@ static class Cloakroom
         Text(table, 2);
     }
 
-    /// One empty text, and so many more.
+    /// <summary>Writes one empty text, and <paramref name="more"/> others.</summary>
     static void Text(BinaryWriter table, int more)
     {
         for (var i = 0; i <= more; i++)

@@ -11,7 +11,9 @@ public sealed class ClothesTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
-    /// She has a shirt on. What she asks for, and what she then wears; null when she is refused, and stays as she is.
+    /// <summary>
+    /// The player wears a shirt and asks for another piece. <paramref name="worn"/> is what she wears then; null if the server refuses.
+    /// </summary>
     [Theory]
     [InlineData(Hat, Hood, new[] { Hat, Hood, Top, Shirt })]
     [InlineData(Hat, Crown, null)]
@@ -19,7 +21,7 @@ public sealed class ClothesTests : IDisposable
     [InlineData(Top, MansShirt, null)]
     [InlineData(Top, 999, null)]
     [InlineData(1, 999, new[] { Top, Shirt })]
-    public async Task She_wears_what_is_hers_and_fits(int slot, int part, int[]? worn)
+    public async Task A_player_can_wear_only_clothes_that_she_owns_and_that_fit(int slot, int part, int[]? worn)
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -34,7 +36,7 @@ public sealed class ClothesTests : IDisposable
         var (kind, _) = await ada.AskRaw(LogicCmd.AvatarEdit, Modify(Wearing(role, (slot, part))));
         Assert.Equal(worn == null ? MessageKind.Error : MessageKind.Reply, kind);
         if (worn != null)
-            // Both hear of it, each once.
+            // Both players are told, once each.
             foreach (var player in new[] { ada, bo })
                 Assert.Equal(worn, Of(await player.Wait(frame => Of(frame) != null)));
         var kept = (await ada.Ask(LogicCmd.UserAvatar, new UserAvatarReq())).UserAvatar!.AvatarList[0]!.PartList;
@@ -44,9 +46,9 @@ public sealed class ClothesTests : IDisposable
             ? [.. info.PartList.SelectMany(static part => new[] { part!.PartId, part.ItemId })] : null;
     }
 
-    /// The answer may get lost, and he asks again. Somebody else doesn't get the name.
+    /// <summary>A client repeats its request if the answer gets lost. Another player can't have the same name.</summary>
     [Fact]
-    public async Task Who_asks_twice_for_his_name_is_the_same()
+    public async Task Creating_a_role_twice_returns_the_same_role()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");

@@ -4,19 +4,20 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// A night at the club, by the real rules.
+/// <summary>Tips, favour and private shows at the club, with the real tables.</summary>
 public sealed class ClubTests : IDisposable
 {
     readonly TurningClock clock = new();
     readonly ServerOptions options;
 
     public ClubTests() =>
-        options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 }.SteppedBy(clock);
+        options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName)
+            { GamePort = 0, WebPort = 0 }.SteppedBy(clock);
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Tips_win_her_over_and_a_show_answers_once()
+    public async Task Tips_raise_a_dancers_favour_and_each_prompt_of_a_show_counts_once()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -25,7 +26,7 @@ public sealed class ClubTests : IDisposable
         await bo.EnterCity(await bo.Create("Bo"));
         var stage = server.Features.Get<Things>().AllOf(server.Universe.City, "Dancer")[0];
         await server.StepUntil(() => stage.State.TimelineControllerInfo is { TimelineId: > 0 });
-        // She may be about to rest.
+        // The dancer may be about to take a rest.
         if (stage.State.TimelineControllerInfo!.TimelineId != 1002)
             clock.Turn(TimeSpan.FromSeconds(9));
         await server.StepUntil(() => stage.State.TimelineControllerInfo is { TimelineId: 1002 });
@@ -35,8 +36,10 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(Refusal.TooFar, await Refused(ada, SceneCmd.HighHeelTiping, new HighHeelTipingReq { DancerId = dancer }));
         foreach (var player in new[] { ada, bo })
             Earn(player, 500_00, stage.Place + new Vector3(0, 0, 2));
-        Assert.Equal(Refusal.NotOffered, await Refused(ada, SceneCmd.HighHeelTiping, new HighHeelTipingReq { DancerId = dancer, CostIdx = 7 }));
-        Assert.Equal(Refusal.NotOffered, await Refused(ada, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
+        Assert.Equal(Refusal.NotOffered,
+            await Refused(ada, SceneCmd.HighHeelTiping, new HighHeelTipingReq { DancerId = dancer, CostIdx = 7 }));
+        Assert.Equal(Refusal.NotOffered,
+            await Refused(ada, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
         var (money, favor) = (Money(ada), 0);
         while (favor < rules.favorThreshold)
         {
@@ -49,8 +52,10 @@ public sealed class ClubTests : IDisposable
         await ada.Ask(SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer });
         Assert.Equal(money - server.Tables.Cost[rules.vipPrice].coinCount, Money(ada));
         lock (server.Universe.Door)
-            server.Online[bo.Account].Citizen!.Affairs.ContactInfo!.ContactRelationInfo.Add(new ContactRelationProto { ContactId = (int)dancer, Favorability = 100 });
-        Assert.Equal(Refusal.InUse, await Refused(bo, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
+            server.Online[bo.Account].Citizen!.Affairs.ContactInfo!.ContactRelationInfo
+                .Add(new ContactRelationProto { ContactId = (int)dancer, Favorability = 100 });
+        Assert.Equal(Refusal.InUse,
+            await Refused(bo, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
         var first = server.Tables.DanceQTE.Values.MinBy(static prompt => prompt.qteShowTime)!;
         var answer = new AddContactFavorabilityReq { ContactId = (int)dancer, Favorability = first.addFavor };
         Assert.Equal(Refusal.NotOffered, await Refused(ada, SceneCmd.AddContactFavorability, answer));
@@ -59,7 +64,8 @@ public sealed class ClubTests : IDisposable
         Assert.Equal(Refusal.NotOffered, await Refused(ada, SceneCmd.AddContactFavorability, answer));
         Assert.Equal(favor + first.addFavor, Favor(ada, dancer));
         await ada.Ask(SceneCmd.HighHeelTipingLeaveVipRoom, new HighHeelTipingLeaveVipRoomReq { DancerId = dancer });
-        Assert.Equal(Refusal.None, await Refused(bo, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
+        Assert.Equal(Refusal.None,
+            await Refused(bo, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
 
         void Earn(Player player, long much, Vector3 place)
         {
@@ -80,7 +86,8 @@ public sealed class ClubTests : IDisposable
         int Favor(Player player, uint who)
         {
             lock (server.Universe.Door)
-                return server.Online[player.Account].Citizen!.Affairs.ContactInfo!.ContactRelationInfo.Find(one => one.ContactId == who)?.Favorability ?? 0;
+                return server.Online[player.Account].Citizen!.Affairs.ContactInfo!.ContactRelationInfo
+                    .Find(one => one.ContactId == who)?.Favorability ?? 0;
         }
     }
 

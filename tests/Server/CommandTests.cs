@@ -9,9 +9,12 @@ public sealed class CommandTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
-    /// Nobody else's server leads anybody there. What needs no effect is taken, so that no log speaks of it.
+    /// <summary>
+    /// Test scenes are closed on other servers. Some messages that need no effect are answered all the same, so that the client logs no
+    /// errors.
+    /// </summary>
     [Fact]
-    public async Task A_tester_visits_a_scene()
+    public async Task Test_scenes_open_only_on_servers_that_take_commands()
     {
         const int room = 2;
         await using (var closed = await GameServer.Start(options))
@@ -46,7 +49,7 @@ public sealed class CommandTests : IDisposable
     [InlineData("tp NaN 1 5", false)]
     [InlineData("summon 999999 1,2,3 1", false)]
     [InlineData("accept_task 1", false)]
-    public async Task Testers_command_only_where_the_owner_lets_them(string command, bool isKnown)
+    public async Task Commands_run_only_if_the_owner_allows_them(string command, bool isKnown)
     {
         var role = 0ul;
         foreach (var isOpen in new[] { false, true })

@@ -5,12 +5,12 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// Strangers in numbers. Who plays, or wants to, doesn't notice.
+/// <summary>Many connections without a login. Players, and those who want to log in, must not notice.</summary>
 public sealed class CrowdTests : IDisposable
 {
     static readonly byte[] ping = [0, 0, 0, 0, 1, (byte)ModuleCmd.Gateway, 2, 0, 1, 0, 0, 0, 0, 0, 0, 0];
 
-    /// Who says nothing is sent away after ten seconds anyway.
+    /// <summary>Less than the ten seconds after which silent connections are closed anyway.</summary>
     static readonly TimeSpan soon = TimeSpan.FromSeconds(5);
 
     readonly TurningClock clock = new();
@@ -19,7 +19,7 @@ public sealed class CrowdTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public async Task There_is_room_for_a_player_when_strangers_have_taken_it_all()
+    public async Task A_player_can_log_in_when_strangers_use_up_all_connections()
     {
         using var server = new ServerProcess(folder, limits: "ulimit -n 400");
         var (web, game) = await server.Addresses();
@@ -37,9 +37,9 @@ public sealed class CrowdTests : IDisposable
         strangers.ForEach(static stranger => stranger.Dispose());
     }
 
-    /// Players of one house share an address.
+    /// <summary>Several players of one household share an address.</summary>
     [Fact]
-    public async Task The_oldest_stranger_makes_room()
+    public async Task The_oldest_connection_without_a_login_is_closed_first()
     {
         await using var server = await Start(new ServerOptions(folder) { MostOfOneAddress = 4, MostStrangersOfOneAddress = 2 });
         using var ada = await Player.Login(server, "ada");
@@ -60,7 +60,7 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
-    public async Task Signs_of_life_are_no_login()
+    public async Task Pings_do_not_replace_a_login()
     {
         await using var server = await Start(new ServerOptions(folder));
         using var stranger = new Player();
@@ -74,7 +74,7 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
-    public async Task Nobody_guesses_for_long()
+    public async Task Repeated_wrong_tokens_close_the_connection()
     {
         await using var server = await Start(new ServerOptions(folder));
         using var thief = new Player();
@@ -85,7 +85,7 @@ public sealed class CrowdTests : IDisposable
     }
 
     [Fact]
-    public async Task Who_never_reads_costs_little()
+    public async Task Clients_that_never_read_use_little_memory()
     {
         const int each = 40_000;
         await using var server = await Start(new ServerOptions(folder) { MostStrangersOfOneAddress = 100 });
@@ -94,13 +94,13 @@ public sealed class CrowdTests : IDisposable
         var strangers = Enumerable.Range(0, 60).Select(_ => Connect(server.GameAddress)).ToArray();
         await Task.WhenAll(strangers.Select(stranger => Task.Run(() => TrySend(stranger, many))));
         Assert.True(SpinWait.SpinUntil(() => server.ConnectionCount == 0, TimeSpan.FromSeconds(5)),
-            $"{server.ConnectionCount} are still there.");
+            $"{server.ConnectionCount} connections are still open.");
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 20 << 20);
         Array.ForEach(strangers, static stranger => stranger.Dispose());
     }
 
     [Fact]
-    public async Task Who_is_cut_off_while_he_logs_in_is_forgotten()
+    public async Task A_session_closed_during_the_login_does_not_stay_online()
     {
         await using var server = await Start(new ServerOptions(folder));
         using var ada = await Player.Login(server, "ada");
@@ -109,7 +109,7 @@ public sealed class CrowdTests : IDisposable
         var session = new Session(Stream.Null, null, server);
         session.Close("The line is cut.");
         Assert.True(SpinWait.SpinUntil(() => session.HasEnded, TimeSpan.FromSeconds(60)));
-        // The answer has waited for the ticket.
+        // The answer to the login arrives after the session has been closed.
         var login = new AuthenticateUserReq { UserId = ada.Account, Token = ada.Token }.Marshal();
         ((IConnectionOwner)session).Received(null!, new MessageHeader(login.Length, MessageKind.Request, (byte)ModuleCmd.Gateway, 1, 99),
             login);
@@ -120,7 +120,7 @@ public sealed class CrowdTests : IDisposable
 
     static TcpClient Connect(string address) => new("127.0.0.1", int.Parse(address.Split(':')[^1])) { ReceiveBufferSize = 4096 };
 
-    /// Until the other side has had enough.
+    /// <summary>Sends until the server closes the connection.</summary>
     static void TrySend(TcpClient stranger, byte[] bytes)
     {
         try

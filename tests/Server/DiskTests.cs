@@ -8,7 +8,7 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// A data folder that somebody else uses, has damaged, or has filled.
+/// <summary>A data folder that is in use, damaged or full.</summary>
 public sealed class DiskTests : IDisposable
 {
     readonly TurningClock clock = new();
@@ -28,7 +28,7 @@ public sealed class DiskTests : IDisposable
     }
 
     [Fact]
-    public async Task A_damaged_file_is_named_and_not_touched()
+    public async Task A_damaged_database_is_reported_and_left_unchanged()
     {
         await using (var server = await GameServer.Start(options))
             await Player.Login(server, "ada");
@@ -60,7 +60,7 @@ public sealed class DiskTests : IDisposable
     }
 
     [Fact]
-    public async Task On_a_full_disk_one_can_play_and_hears_what_is_not_kept()
+    public async Task On_a_full_disk_players_can_play_and_read_what_was_not_saved()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -71,7 +71,7 @@ public sealed class DiskTests : IDisposable
         for (var i = 0; i < 2; i++)
             Assert.Contains("full", Assert.Throws<RefusedException>(() => server.Database.Together(Fill)).Message);
         Assert.Throws<RefusedException>(Fill);
-        // Into the last corners.
+        // Fill the last free space as well.
         for (var i = 0; i < 100; i++)
             Assert.Throws<RefusedException>(Fill);
         var (kind, body) = await cy.AskRaw(LogicCmd.AvatarEdit,
@@ -80,7 +80,7 @@ public sealed class DiskTests : IDisposable
         Assert.Contains("full", System.Text.Encoding.UTF8.GetString(body));
         ada.Walk(new Vector3(scene.SelfInfo!.Transform!.Position!.X + 1, 0, scene.SelfInfo.Transform.Position.Z));
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
-        // Now it takes nothing at all.
+        // From now on, the database accepts no writes at all.
         server.Database.Run("PRAGMA query_only = ON");
         using var bo = await Player.Login(server, "bo");
         var role = Assert.Single((await bo.Ask(LogicCmd.UserAvatar, new UserAvatarReq())).UserAvatar!.AvatarList);
@@ -97,9 +97,9 @@ public sealed class DiskTests : IDisposable
         }
     }
 
-    /// The log is on it, too.
+    /// <summary>The log is on the full disk, too.</summary>
     [Fact]
-    public async Task On_a_full_disk_the_server_lives_on_and_who_leaves_is_gone()
+    public async Task On_a_full_disk_the_server_keeps_running_and_players_can_leave()
     {
         using var server = new ServerProcess(folder, "--port 0 --web-port 0 2>/dev/full");
         var (web, _) = await server.Addresses();
@@ -116,7 +116,7 @@ public sealed class DiskTests : IDisposable
     }
 
     [Fact]
-    public async Task Notices_that_can_t_be_read_change_nothing()
+    public async Task Unreadable_notices_change_nothing()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -129,7 +129,7 @@ public sealed class DiskTests : IDisposable
         clock.Turn(TimeSpan.FromSeconds(2));
         Assert.Equal("Rain!", await Notice());
         Directory.Delete(file);
-        // What is left open says nothing.
+        // A field that is null counts as missing.
         Write("""{ "Marquee": null, "Closed": null, "Announcement": null, "News": null, "LatestVersion": null }""");
         Assert.Null((await ada.Hear()).Item2);
         Assert.Equal("", await Notice());
@@ -147,7 +147,7 @@ public sealed class DiskTests : IDisposable
     }
 
     [Fact]
-    public async Task A_fault_of_the_web_services_is_logged()
+    public async Task An_error_in_the_web_services_is_logged()
     {
         var faults = new System.Collections.Concurrent.ConcurrentQueue<string>();
         Log.Written += (_, text, fault) =>
@@ -159,7 +159,7 @@ public sealed class DiskTests : IDisposable
         server.Database.Run("ALTER TABLE accounts RENAME TO nowhere");
         Assert.Equal(HttpStatusCode.InternalServerError, await Login("""{ "kid": "a", "mac_key": "b", "unionid": "c" }"""));
         Assert.Contains("/taptap_login", Assert.Single(faults));
-        // His fault, not ours.
+        // An invalid request isn't an error of the server.
         Assert.Equal(HttpStatusCode.BadRequest, await Login("nonsense"));
         Assert.Single(faults);
 
@@ -168,12 +168,12 @@ public sealed class DiskTests : IDisposable
                 new StringContent(body, null, "application/json"))).StatusCode;
     }
 
-    /// One line tells it. Another server, port or folder is blamed only when it is the reason.
+    /// <summary>The reason is reported in one line, which blames another server, a port or a folder only if that is the reason.</summary>
     [Theory]
     [InlineData("refused-words.txt", "")]
     [InlineData("accounts.db", "")]
     [InlineData("certificate.pfx", "--address 0.0.0.0 ")]
-    public async Task Who_can_t_start_says_why(string inTheWay, string address)
+    public async Task A_server_that_cannot_start_reports_the_reason(string inTheWay, string address)
     {
         Directory.CreateDirectory(Path.Combine(folder, inTheWay));
         Assert.Contains(inTheWay, await WhyNot($"{address}--port 0 --web-port 0"));
@@ -187,7 +187,7 @@ public sealed class DiskTests : IDisposable
     [Theory]
     [InlineData("--port {0} --web-port 0")]
     [InlineData("--port 0 --web-port {0}")]
-    public async Task A_port_in_use_is_named(string line)
+    public async Task A_port_in_use_is_reported(string line)
     {
         using var other = new TcpListener(IPAddress.Loopback, 0);
         other.Start();

@@ -5,7 +5,7 @@ using Veyra.Server;
 
 namespace ServerTests;
 
-/// By its own address the machine is reached from outside, as it were.
+/// <summary>A connection to the machine's own network address counts as one from outside.</summary>
 public sealed class DistantServerTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
@@ -13,7 +13,7 @@ public sealed class DistantServerTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public async Task The_first_certificate_is_shown_and_no_other_taken_later()
+    public async Task The_first_certificate_is_trusted_and_another_one_is_refused_later()
     {
         Core.DataFolder.Path = folder;
         var options = new ServerOptions(Path.Combine(folder, "first"))
@@ -30,7 +30,7 @@ public sealed class DistantServerTests : IDisposable
             Assert.Equal(game, (string)login["addr"]!);
             (await Dialer.Connect(game, NetManager.KnownServers, new Nobody())).Close("seen");
             Assert.Equal([(new Uri(web).Authority, server.Fingerprint!)], NetManager.KnownServers.New);
-            // What holds a key never goes there in the open.
+            // Requests with credentials must not be sent over an unencrypted connection.
             await Assert.ThrowsAsync<InvalidOperationException>(() =>
                 HttpProxy.PostAsync(web.Replace("https", "http") + "/taptap_login", "{}"));
         }

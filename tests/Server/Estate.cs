@@ -4,11 +4,12 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// <summary>Counts what the roles of a server own. Nothing that a client tries may add to the sum of all, or take from it.</summary>
+/// <summary>Counts the possessions of a server's roles. Nothing that a client tries may change the sum for all roles.</summary>
 static class Estate
 {
     /// <summary>
-    /// Returns the number of each kind of thing, vehicle and home that all roles own together, or one of them; also their money, in hundredths.
+    /// Returns the number of items, vehicles and homes of each kind that one role or, for 0, all roles own, and their money in hundredths
+    /// of a yuan.
     /// </summary>
     public static SortedDictionary<string, long> CountGoods(this GameServer server, ulong role = 0)
     {

@@ -3,7 +3,7 @@ using Veyra.Server;
 
 namespace ServerTests;
 
-/// Three friends spend an evening in the city, and nothing is lost, doubled, or told to the wrong one.
+/// <summary>Three friends chat, follow each other and form a team. Nothing may be lost, duplicated or sent to the wrong player.</summary>
 public sealed class EveningTests : IDisposable
 {
     static readonly string[] names = ["Ada", "Bo", "Cleo"];
@@ -18,7 +18,7 @@ public sealed class EveningTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Friends_spend_an_evening()
+    public async Task Chats_follows_and_teams_last_across_reconnects_and_restarts()
     {
         await using (var server = await GameServer.Start(options))
         {
@@ -26,7 +26,7 @@ public sealed class EveningTests : IDisposable
             using var bo = await Enter(server, 1);
             var cleo = await Enter(server, 2);
 
-            // To all, and to one.
+            // Write to all, and to one player.
             Say(ada, 0, "Hello all");
             foreach (var player in new[] { ada, bo, cleo })
                 Assert.Equal("Hello all", await Read(player));
@@ -35,12 +35,12 @@ public sealed class EveningTests : IDisposable
             foreach (var player in new[] { ada, bo })
                 Assert.Equal(["Only Ada", "Only Bo"], new[] { await Read(player), await Read(player) }.Order());
 
-            // Found by name and followed.
+            // Find Cleo by her name and follow her.
             var found = await ada.Ask(LogicCmd.SearchUser, new SearchUserReq { SearchWord = "cle" });
             Assert.Equal(cleo.Account, Assert.Single(found.UserList).Player!.UserBase!.AccountId);
             Assert.True((await ada.Ask(LogicCmd.AddFollow, new FollowReq { AccountId = cleo.Account })).IsFollow);
 
-            // Bo refuses, thinks again, and Cleo comes too.
+            // Bo refuses the invitation and accepts the next one, as does Cleo.
             ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
             await Hear(bo, static data => data.GetInviteList.Count == 1);
             bo.Tell(LogicCmd.TeamRefuseInvite, new TeamRefuseInviteReq { SourceAccount = ada.Account });
@@ -55,7 +55,7 @@ public sealed class EveningTests : IDisposable
             foreach (var player in new[] { ada, bo, cleo })
                 await Hear(player, static data => data.TeamProto?.MemberList.Count == 3);
 
-            // Cleo's line breaks. What is said meanwhile to all is no letter, what is said to her waits.
+            // Cleo loses her connection. Private messages wait for her, public ones don't.
             cleo.Dispose();
             await Hear(ada, static data => data.TeamProto?.MemberList.Exists(static one => one.IsOffline) == true);
             Say(bo, roles[2], "Where are you?");
@@ -68,7 +68,7 @@ public sealed class EveningTests : IDisposable
             cleo.Dispose();
         }
 
-        // The server starts again: the team, the followed and the letters are as they were.
+        // After a restart, the team, the followed player and the private messages are still there.
         await using var again = await GameServer.Start(options);
         var back = new List<Player>();
         for (var i = 0; i < 3; i++)
@@ -90,7 +90,7 @@ public sealed class EveningTests : IDisposable
             Assert.Equal(letters[i], heard.Order());
         }
 
-        // Bo goes, then Ada; nobody stays in a team alone.
+        // Bo leaves, then Ada. A team can't have a single member, so it ends.
         back[1].Tell(LogicCmd.TeamQuit, new TeamQuitReq());
         await Hear(back[1], static data => data.TeamProto == null);
         await Hear(back[0], static data => data.TeamProto?.MemberList.Count == 2);
@@ -108,7 +108,7 @@ public sealed class EveningTests : IDisposable
 
     static async Task<string?> Read(Player player) => (await player.Next(LogicCmd.ChatMsgNtf)).MsgList[0].MsgList[0].Message;
 
-    /// The next snapshot that tells something of this kind.
+    /// <summary>Returns the next team data that match the condition.</summary>
     static async Task<SocialTeamData> Hear(Player player, Func<SocialTeamData, bool> wanted)
     {
         while (true)

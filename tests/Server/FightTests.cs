@@ -6,7 +6,7 @@ using Property = Veyra.Config.ConfigEnum.WeaponPropertyType;
 
 namespace ServerTests;
 
-/// Two players and a pistol with three rounds. What their games tell of shots and hits counts only as far as it can be so.
+/// <summary>Two players and a pistol with three rounds. The server accepts only plausible shots and hits.</summary>
 public sealed class FightTests : IDisposable
 {
     const int Pistol = 10001, Pistols = 1, Flag = 7, Damage = 17;
@@ -15,16 +15,18 @@ public sealed class FightTests : IDisposable
     readonly ServerOptions options;
 
     public FightTests() =>
-        options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 }.SteppedBy(clock);
+        options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName)
+            { GamePort = 0, WebPort = 0 }.SteppedBy(clock);
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Only_true_shots_hurt_and_only_whom_they_may()
+    public async Task Only_plausible_shots_at_legal_targets_do_damage()
     {
         await using var server = await GameServer.Start(options);
         Arm(server.Tables);
-        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], defaultAppendix = [], prefab = "" };
+        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4,
+            vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], defaultAppendix = [], prefab = "" };
         using var ada = await Player.Login(server, "ada");
         using var bo = await Player.Login(server, "bo");
         var shooter = await ada.EnterCity(await ada.Create("Ada"));
@@ -32,7 +34,7 @@ public sealed class FightTests : IDisposable
         var muzzle = Over(shooter, 1.4f);
         var chest = Over(target, 1.2f);
 
-        // Nobody fires what lies in his bag.
+        // A gun in the bag can't fire.
         Shoot(Hit());
         await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
         await bo.Wait(frame => Of(frame, shooter)?.EquipProto is { ActiveWeaponCellIndex: 0, WeaponList: [{ Weapon.WeaponId: Pistol }] });
@@ -40,10 +42,11 @@ public sealed class FightTests : IDisposable
         foreach (var aimedAt in new[] { target.EntityId, 0ul })
         {
             ada.Tell(SceneCmd.StartAim, new StartAimReq { TargetEntity = aimedAt });
-            await bo.Wait(frame => Of(frame, target)?.PersonStatus is { } status && status.AimEntityList.Contains(shooter.EntityId) == (aimedAt != 0));
+            await bo.Wait(frame => Of(frame, target)?.PersonStatus is { } status
+                && status.AimEntityList.Contains(shooter.EntityId) == (aimedAt != 0));
         }
 
-        // Two who keep the law can't hurt each other.
+        // Players who aren't wanted can't hurt each other.
         Shoot(Hit());
         await bo.Wait(frame => frame.Event.Exists(happened => happened.Shot?.ShooterEntity == shooter.EntityId));
         await bo.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
@@ -55,7 +58,7 @@ public sealed class FightTests : IDisposable
         Assert.Equal(100 - Damage, HealthOf(first));
         Assert.Contains(first.Event, happened => happened.Hit is { Damage: Damage });
 
-        // The last round, to the head, twice: it is one hit. Then the magazine is empty until it is changed.
+        // The last round hits the head and is reported twice, which counts as one hit. Then the magazine is empty until it is changed.
         var head = Hit();
         head.BodyPart = 0;
         Shoot(head, head);
@@ -67,7 +70,7 @@ public sealed class FightTests : IDisposable
         Shoot(Hit());
         Assert.Equal(100 - 4 * Damage, HealthOf(await bo.Wait(frame => HealthOf(frame) is < 100 - 3 * Damage)));
 
-        // At the wheel he is hit through a window.
+        // Hit the driver of a car through its window.
         lock (server.Universe.Door)
             server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, 1, Over(target, 0)).Seats[0]
                 .Take(server.Universe.City.Find(target.EntityId)!);
@@ -88,14 +91,14 @@ public sealed class FightTests : IDisposable
         double? HealthOf(FrameDataUpdate frame) => HealthIn(frame, target);
     }
 
-    /// It can be hit once its owner himself may be.
+    /// <summary>A parked car can be hit only if its owner can be, too.</summary>
     [Fact]
-    public async Task A_strangers_parked_car_is_spared()
+    public async Task A_parked_car_can_be_damaged_only_if_its_owner_can_be_hit()
     {
         await using var server = await GameServer.Start(options);
         Arm(server.Tables, rounds: 9);
-        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], defaultAppendix = [],
-            prefab = "" };
+        server.Tables.VehicleBase[1] = new VehicleBase { id = 1, seatNum = 4,
+            vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], defaultAppendix = [], prefab = "" };
         using var ada = await Player.Login(server, "ada");
         using var bo = await Player.Login(server, "bo");
         var shooter = await ada.EnterCity(await ada.Create("Ada"));
@@ -131,9 +134,9 @@ public sealed class FightTests : IDisposable
         }
     }
 
-    /// Eve may hurt Bo and Cy. Bo stands before her, and Cy behind a pillar.
+    /// <summary>Eve may hurt Bo and Cy. Bo stands in front of her, and Cy behind a pillar.</summary>
     [Fact]
-    public async Task Whoever_cheats_harms_nobody()
+    public async Task Forged_hits_do_no_damage()
     {
         var first = Veyra.Server.World.City.FirstPlace;
         var packages = Directory.CreateDirectory(Path.Combine(options.DataFolder, "packages")).FullName;
@@ -152,19 +155,21 @@ public sealed class FightTests : IDisposable
         }
         var (eve, bo, cy) = (players[0], players[1], players[2]);
         await eve.Player.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
-        // Longer than anybody's way is remembered.
+        // Wait until the server has forgotten the earlier positions.
         clock.Turn(TimeSpan.FromSeconds(1));
 
-        // Without a shot that can have been fired, or with one that hits nobody like that.
+        // Each cheat either lacks a plausible shot, or reports an impossible hit.
         var cheats = new Action<ActionReq>[]
         {
-            static told => told.ShotData.Clear(), static told => told.ShotData[0].BulletNum = 60, static told => told.ShotData[0].BulletNum = -1,
+            static told => told.ShotData.Clear(), static told => told.ShotData[0].BulletNum = 60,
+            static told => told.ShotData[0].BulletNum = -1,
             told => told.ShotData[0].ShooterEntity = cy.Scene.EntityId, static told => told.HitData[0].HitType = 3,
             static told => told.HitData[0].WeaponId = 20001, static told => told.HitData[0].FirePosition!.X += 30,
             static told => told.HitData[0].HitPosition!.Z += 9, static told => told.HitData[0].HitPosition!.Y = float.NaN,
             static told => told.HitData[0].FirePosition!.Y = float.PositiveInfinity, static told => told.HitData[0].BodyPart = 9,
             told => told.HitData[0].AttackEntity = cy.Scene.EntityId,
-            told => told.HitData[0] = Meet(eve.Scene.EntityId, eve.Place + new Vector3(0, 1.4f, 0), cy.Scene.EntityId, cy.Place + new Vector3(0, 1.2f, 0)),
+            told => told.HitData[0] = Meet(eve.Scene.EntityId, eve.Place + new Vector3(0, 1.4f, 0),
+                cy.Scene.EntityId, cy.Place + new Vector3(0, 1.2f, 0)),
         };
         foreach (var cheat in cheats)
         {
@@ -172,38 +177,42 @@ public sealed class FightTests : IDisposable
             cheat(told);
             eve.Player.Tell(SceneCmd.Action, told);
             await eve.Player.Ask(SceneCmd.SetCrimeWantedLevel, new SetCrimeWantedLevelReq { WantedLevel = 1 });
-            // The next one could fire again, and nothing is left to answer.
+            // Wait until the gun can fire again.
             clock.Turn(TimeSpan.FromSeconds(4));
         }
 
-        // Of twenty at once one counts, and what was tried before has cost nobody anything.
+        // Only one of twenty simultaneous shots counts, and none of the cheats has had an effect.
         for (var i = 0; i < 20; i++)
             eve.Player.Tell(SceneCmd.Action, Shoot());
         Assert.Equal(100 - Damage, HealthIn(await bo.Player.Wait(frame => HealthIn(frame, bo.Scene) is < 100), bo.Scene));
-        // Cy falls, and nothing else has happened to either before.
-        cy.Player.Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { new FallData { Entity = cy.Scene.EntityId, Damage = 1, Height = 9 } } });
+        // Cy falls. His health shows that nothing else has hurt him.
+        cy.Player.Tell(SceneCmd.Action,
+            new ActionReq { Action = new(), FallData = { new FallData { Entity = cy.Scene.EntityId, Damage = 1, Height = 9 } } });
         Assert.Equal(99, HealthIn(await cy.Player.Wait(frame => HealthIn(frame, cy.Scene) is < 100), cy.Scene));
-        bo.Player.Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { new FallData { Entity = bo.Scene.EntityId, Damage = 1, Height = 9 } } });
+        bo.Player.Tell(SceneCmd.Action,
+            new ActionReq { Action = new(), FallData = { new FallData { Entity = bo.Scene.EntityId, Damage = 1, Height = 9 } } });
         Assert.Equal(99 - Damage, HealthIn(await bo.Player.Wait(frame => HealthIn(frame, bo.Scene) is < 100 - Damage), bo.Scene));
         players.ForEach(static one => one.Player.Dispose());
 
         ActionReq Shoot() => new()
         {
             Action = new(), ShotData = { new ShotData { ShooterEntity = eve.Scene.EntityId, BulletNum = 1 } },
-            HitData = { Meet(eve.Scene.EntityId, eve.Place + new Vector3(0, 1.4f, 0), bo.Scene.EntityId, bo.Place + new Vector3(0, 1.2f, 0)) },
+            HitData = { Meet(eve.Scene.EntityId, eve.Place + new Vector3(0, 1.4f, 0),
+                bo.Scene.EntityId, bo.Place + new Vector3(0, 1.2f, 0)) },
         };
     }
 
-    /// Bo has hardly any health left. Whoever keeps the law strikes him in vain as long as he does so too.
+    /// <summary>Bo has hardly any health left. A blow between players who aren't wanted has no effect.</summary>
     [Fact]
-    public async Task Fists_beat_somebody_and_both_hear_of_it()
+    public async Task A_player_beaten_with_fists_is_reported_to_both()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
         using var bo = await Player.Login(server, "bo");
         var striker = await ada.EnterCity(await ada.Create("Ada"));
         var struck = await bo.EnterCity(await bo.Create("Bo"));
-        bo.Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { new FallData { Entity = struck.EntityId, Damage = 95, Height = 9 } } });
+        bo.Tell(SceneCmd.Action,
+            new ActionReq { Action = new(), FallData = { new FallData { Entity = struck.EntityId, Damage = 95, Height = 9 } } });
         await ada.Wait(frame => HealthIn(frame, struck) == 5);
         ada.Walk(Over(struck, 0) + Vector3.UnitX);
         Strike();
@@ -219,14 +228,19 @@ public sealed class FightTests : IDisposable
             new KeyFrameEventCollisionReq { OwnerEntity = striker.EntityId, CollisionEntity = struck.EntityId, KeyFrameName = "Attack1" });
     }
 
-    /// <summary>He drops a fire bottle at his feet, and a flare, whose box comes down within reach and is gone after a while.</summary>
+    /// <summary>
+    /// The player drops a fire bottle at his feet, then a flare that calls for a box. The box lands nearby and disappears after a while.
+    /// </summary>
     [Fact]
-    public async Task What_is_thrown_burns_or_calls_for_supplies()
+    public async Task Thrown_items_burn_or_call_for_supplies()
     {
         const int throws = 7, fireBottle = 2304, signalFlare = 2305;
         var packages = Directory.CreateDirectory(Path.Combine(options.DataFolder, "packages")).FullName;
         File.WriteAllText(Path.Combine(packages, "ThingKinds.json"),
-            """[{ "Id": 32, "Name": "Airdrop", "AssetFlag": 1, "Guid": "", "Flags": [87], "Reach": 2, "Seconds": 1, "DropGroup": 14, "Pause": 600, "HasLooks": true }]""");
+            """
+            [{ "Id": 32, "Name": "Airdrop", "AssetFlag": 1, "Guid": "", "Flags": [87],
+               "Reach": 2, "Seconds": 1, "DropGroup": 14, "Pause": 600, "HasLooks": true }]
+            """);
         await using var server = await GameServer.Start(options with { PackageFolder = packages });
         Arm(server.Tables);
         server.Tables.QuickActionSlot[throws] = new QuickActionSlot { id = throws, requiredFlags = [throws * 10] };
@@ -236,13 +250,15 @@ public sealed class FightTests : IDisposable
         {
             server.Tables.ItemBase[item] = new ItemBase { id = item, itemFlags = [throws * 10] };
             lock (server.Universe.Door)
-                server.Features.Get<Veyra.Server.World.Ledger>().Give(server.Universe.City.Find(thrower.EntityId)!, [new MailItem { Id = (uint)item, Num = 1 }]);
+                server.Features.Get<Veyra.Server.World.Ledger>()
+                    .Give(server.Universe.City.Find(thrower.EntityId)!, [new MailItem { Id = (uint)item, Num = 1 }]);
             await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = throws });
             await ada.Ask(SceneCmd.ThrowHandhold, new ThrowHandholdReq { ThrowItem = item, ThrowDirection = new() { Y = -6, Z = 1 } });
             if (item == fireBottle)
                 await ada.Wait(frame => HealthIn(frame, thrower) is < 90);
         }
-        var box = (await ada.Wait(static frame => frame.ObjectList.Exists(static thing => thing.Object?.CfgId == 32))).ObjectList[0].EntityId;
+        var box = (await ada.Wait(static frame => frame.ObjectList.Exists(static thing => thing.Object?.CfgId == 32)))
+            .ObjectList[0].EntityId;
         await ada.Wait(frame => frame.ObjectList.Exists(thing => thing.EntityId == box && thing.Transform?.Position is { } place
             && Math.Abs(place.Y - Over(thrower, 0).Y) < 0.1f));
         clock.Turn(TimeSpan.FromSeconds(601));
@@ -251,18 +267,20 @@ public sealed class FightTests : IDisposable
     }
 
     /// <summary>
-    /// Three shots destroy a machine, and nobody uses a wreck; after a while it is as new. A cabinet gives each player something
-    /// once, and a tree its wood.
+    /// Three shots destroy a machine, which can't be used until it is restored after a while. A cabinet gives each player something once,
+    /// and a tree gives its wood.
     /// </summary>
     [Fact]
-    public async Task Things_break_and_give_supplies()
+    public async Task Objects_break_and_give_supplies()
     {
         const int machineFlag = 114533;
         var packages = Directory.CreateDirectory(Path.Combine(options.DataFolder, "packages")).FullName;
         File.WriteAllText(Path.Combine(packages, "ThingKinds.json"), """
-            [{ "Id": 41, "Name": "Machine", "AssetFlag": 1, "Guid": "", "Flags": [114533], "Reach": 2, "Pause": 50, "HasLooks": true, "Health": 40, "DamageStages": [11, 12] },
-            { "Id": 66, "Name": "Cabinet", "AssetFlag": 1, "Guid": "", "Flags": [], "Reach": 2, "HasLooks": true, "Supplies": 14 },
-            { "Id": 24, "Name": "DeadTree", "AssetFlag": 1, "Guid": "", "Flags": [114501], "Reach": 2, "DropGroup": 14, "Pause": 50, "HasLooks": true }]
+            [{ "Id": 41, "Name": "Machine", "AssetFlag": 1, "Guid": "", "Flags": [114533],
+               "Reach": 2, "Pause": 50, "HasLooks": true, "Health": 40, "DamageStages": [11, 12] },
+             { "Id": 66, "Name": "Cabinet", "AssetFlag": 1, "Guid": "", "Flags": [], "Reach": 2, "HasLooks": true, "Supplies": 14 },
+             { "Id": 24, "Name": "DeadTree", "AssetFlag": 1, "Guid": "", "Flags": [114501],
+               "Reach": 2, "DropGroup": 14, "Pause": 50, "HasLooks": true }]
             """);
         await using var server = await GameServer.Start(options with { PackageFolder = packages });
         Arm(server.Tables, rounds: 9);
@@ -271,13 +289,15 @@ public sealed class FightTests : IDisposable
         using var ada = await Player.Login(server, "ada");
         var shooter = await ada.EnterCity(await ada.Create("Ada"));
         var before = Over(shooter, 0) + Vector3.UnitZ;
-        server.Tables.InteractContextMapping[1] = new InteractContextMapping { id = 1, hostIncludeFlags = [114501], hostExcludeFlags = [2], activeCommandList = [5] };
+        server.Tables.InteractContextMapping[1] =
+            new InteractContextMapping { id = 1, hostIncludeFlags = [114501], hostExcludeFlags = [2], activeCommandList = [5] };
         server.Tables.CommandDisplayInfo[5] = new CommandDisplayInfo { id = 5 };
         ulong machine, cabinet, tree;
         lock (server.Universe.Door)
         {
             var things = server.Features.Get<Veyra.Server.World.Things>();
-            (machine, cabinet) = (things.Put(server.Universe.City, "Machine", before, 0).Entity, things.Put(server.Universe.City, "Cabinet", before, 0).Entity);
+            (machine, cabinet) = (things.Put(server.Universe.City, "Machine", before, 0).Entity,
+                things.Put(server.Universe.City, "Cabinet", before, 0).Entity);
             tree = things.Put(server.Universe.City, "DeadTree", before, 0).Entity;
         }
         await ada.Wait(frame => frame.ObjectList.Exists(thing => thing.EntityId == tree));
@@ -302,20 +322,21 @@ public sealed class FightTests : IDisposable
             Assert.Equal(answer, (await ada.AskRaw(SceneCmd.UseSupplyPoint, new UseSupplyPointReq { SupplyEnityt = cabinet })).Kind);
         await ada.Wait(frame => frame.ObjectList.Exists(thing => thing.SupplyInfo?.UsedAccountList.Contains(ada.Account) == true));
 
-        // The wood of a tree flies to who has felled it.
+        // The wood of a tree goes to the player who has felled it.
         await ada.Ask(SceneCmd.StartAbility, new StartAbilityReq { CommandId = 5, Target = new GASTargetProto { Entity = tree } });
         var wood = await ada.Next(SceneCmd.TriggerClientEventNtf);
         Assert.Equal((tree, 2102, shooter.EntityId), (wood.ReceiverEntity, wood.IntParamList[1], wood.Uint64ParamList[0]));
 
         clock.Turn(TimeSpan.FromSeconds(51));
-        await ada.Wait(frame => Of(frame) is { BaseStatus.IsDead: false, GasInfo: { } info } && info.GameplayFlagList.Exists(static flag => flag.Flag == machineFlag));
+        await ada.Wait(frame => Of(frame) is { BaseStatus.IsDead: false, GasInfo: { } info }
+            && info.GameplayFlagList.Exists(static flag => flag.Flag == machineFlag));
 
         SceneObjectUpdate? Of(FrameDataUpdate frame) => frame.ObjectList.Find(thing => thing.EntityId == machine);
     }
 
-    /// <summary>It bears two shots, and takes its owner's money once. Then it fires again.</summary>
+    /// <summary>The gun can fire two shots. A repair costs money once and makes it usable again.</summary>
     [Fact]
-    public async Task A_worn_out_gun_is_repaired()
+    public async Task A_worn_out_gun_can_be_repaired()
     {
         await using var server = await GameServer.Start(options);
         Arm(server.Tables, rounds: 9, endurance: 2);
@@ -324,16 +345,20 @@ public sealed class FightTests : IDisposable
         var shooter = await ada.EnterCity(await ada.Create("Ada"));
         await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = Pistols });
         var cell = shooter.UserData!.BackpackInfo!.BackCellList.Find(static cell => cell.ItemInfo?.Weapon != null)!.CellIndex;
-        // The second repair would cost more than he has left.
-        foreach (var (shots, answer) in new[] { (1, MessageKind.Error), (1, MessageKind.Reply), (0, MessageKind.Error), (2, MessageKind.Error) })
+        // The player can't afford the second repair.
+        foreach (var (shots, answer) in new[]
+            { (1, MessageKind.Error), (1, MessageKind.Reply), (0, MessageKind.Error), (2, MessageKind.Error) })
         {
             for (var i = 0; i < shots; i++)
-                ada.Tell(SceneCmd.Action, new ActionReq { Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } } });
+                ada.Tell(SceneCmd.Action,
+                    new ActionReq { Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } } });
             Assert.Equal(answer, (await ada.AskRaw(SceneCmd.RepairWeapon, new RepairWeaponReq { WeaponCellIndex = cell })).Kind);
             if (answer != MessageKind.Reply)
                 continue;
-            ada.Tell(SceneCmd.Action, new ActionReq { Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } } });
-            await ada.Wait(frame => Of(frame, shooter)?.EquipProto?.WeaponList[0].Weapon!.Attributes.Exists(static one => one is { Key: 191, CurrentValue: 6 }) == true);
+            ada.Tell(SceneCmd.Action,
+                new ActionReq { Action = new(), ShotData = { new ShotData { ShooterEntity = shooter.EntityId, BulletNum = 1 } } });
+            await ada.Wait(frame => Of(frame, shooter)?.EquipProto?.WeaponList[0].Weapon!.Attributes
+                .Exists(static one => one is { Key: 191, CurrentValue: 6 }) == true);
         }
     }
 
@@ -346,7 +371,8 @@ public sealed class FightTests : IDisposable
     static double? HealthIn(FrameDataUpdate frame, EnterSceneRes scene) => Of(frame, scene)?.GasInfo?.AttributeList
         .Find(static attribute => attribute.Key == ConfigConst.GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)?.CurrentValue;
 
-    static PlayerDataUpdate? Of(FrameDataUpdate frame, EnterSceneRes scene) => frame.Players.Find(player => player.EntityId == scene.EntityId);
+    static PlayerDataUpdate? Of(FrameDataUpdate frame, EnterSceneRes scene) =>
+        frame.Players.Find(player => player.EntityId == scene.EntityId);
 
     static Vector3 Over(EnterSceneRes scene, float height)
     {
@@ -354,16 +380,20 @@ public sealed class FightTests : IDisposable
         return new Vector3(place.X, place.Y + height, place.Z);
     }
 
-    /// A city in which nobody sells weapons gives one to each.
+    /// <summary>Gives every new player a pistol, which the server does in a city without gun shops.</summary>
     static void Arm(Tables tables, int rounds = 3, float shotsPerSecond = 50, int endurance = 0)
     {
         tables.ShopGood.Clear();
-        tables.Weapon[Pistol] = new Weapon { id = Pistol, itemId = 2001, weaponType = ConfigEnum.WeaponType.Remote, maxDurability = endurance, attackConsume = 1, repairConsumeList = [1] };
+        tables.Weapon[Pistol] = new Weapon { id = Pistol, itemId = 2001, weaponType = ConfigEnum.WeaponType.Remote,
+            maxDurability = endurance, attackConsume = 1, repairConsumeList = [1] };
         tables.ItemBase[2001] = new ItemBase { id = 2001, itemFlags = [Flag] };
         tables.QuickActionSlot[Pistols] = new QuickActionSlot { id = Pistols, requiredFlags = [Flag] };
-        tables.Gun[Pistol] = new Gun { id = Pistol, defaultAppendixId = 1, bulletId = [2101], bulletType = ConfigEnum.BulletType.NormalBullet };
+        tables.Gun[Pistol] =
+            new Gun { id = Pistol, defaultAppendixId = 1, bulletId = [2101], bulletType = ConfigEnum.BulletType.NormalBullet };
         var numbers = new Dictionary<int, float>();
-        foreach (var (property, value) in new[] { (Property.BulletVolume, (float)rounds), (Property.AttackSpeed, shotsPerSecond), (Property.Range, 100), (Property.AttackDamage, Damage) })
+        foreach (var (property, value) in new[]
+            { (Property.BulletVolume, (float)rounds), (Property.AttackSpeed, shotsPerSecond), (Property.Range, 100),
+                (Property.AttackDamage, Damage) })
         {
             tables.WeaponAppendixFunc[(int)property] = new WeaponAppendixFunc { id = (int)property, effectType = property };
             numbers[(int)property] = value;

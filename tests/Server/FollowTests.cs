@@ -10,7 +10,7 @@ public sealed class FollowTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Who_is_followed_stays_so_until_he_is_not_wanted_any_more()
+    public async Task A_followed_player_stays_followed_until_unfollowed()
     {
         await using (var server = await GameServer.Start(options))
         {
@@ -18,7 +18,8 @@ public sealed class FollowTests : IDisposable
             using var bo = await Player.Login(server, "bo");
             await bo.Create("Bo");
             Assert.True((await Follow(ada, LogicCmd.AddFollow, bo.Account)).IsFollow);
-            Assert.Equal(PlayerLocationState.Other, Assert.Single((await ada.Ask(LogicCmd.GetFollowList, new NullReq())).FollowList).PlayerLocationState);
+            var follows = await ada.Ask(LogicCmd.GetFollowList, new NullReq());
+            Assert.Equal(PlayerLocationState.Other, Assert.Single(follows.FollowList).PlayerLocationState);
             foreach (var nobody in new[] { ada.Account, 4711ul })
                 Assert.False((await Follow(ada, LogicCmd.AddFollow, nobody)).IsFollow);
         }

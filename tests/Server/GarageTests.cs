@@ -4,7 +4,7 @@ using Veyra.Server;
 
 namespace ServerTests;
 
-/// Everybody has a compact in the first garage. Two kerbs are near him, and on the nearer one a taxi stands.
+/// <summary>Each player has a small car in the first garage. There are two kerbs nearby, and a taxi stands at the nearer one.</summary>
 public sealed class GarageTests : IAsyncLifetime
 {
     const int Compact = 2, Taxi = 3, Brakes = 4, Wings = 5, Home = 6;
@@ -32,7 +32,7 @@ public sealed class GarageTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task It_comes_to_a_free_kerb_or_he_hears_why_not()
+    public async Task A_called_car_comes_to_a_free_kerb_or_the_reason_is_given()
     {
         var car = Assert.Single((await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList);
         Assert.Equal((Compact, 6), (car.BaseInfo!.VehicleBaseId, car.BaseInfo.LicenseId!.Length));
@@ -45,7 +45,7 @@ public sealed class GarageTests : IAsyncLifetime
         Assert.Equal((free.X, free.Z, 90), (first.Transform!.Position!.X, first.Transform.Position.Z, first.Transform.Rotate!.Y));
         Assert.Equal(Refusal.TooOften, await Call(ada, car));
 
-        // Somebody else rides in it; then it comes again, and is still one.
+        // The car can't be called while another player sits in it. Called again afterwards, it must still exist only once.
         clock.Turn(TimeSpan.FromSeconds(11));
         lock (server.Universe.Door)
             Find(first).Seats[1].Take(server.Universe.City.People.First(citizen => citizen.Role.Id == boRole));
@@ -58,7 +58,7 @@ public sealed class GarageTests : IAsyncLifetime
         Assert.Equal(Refusal.None, await Call(ada, car));
         await ada.Wait(frame => frame.RemoveEntity.Contains(first.EntityId));
 
-        // No kerb is free any more.
+        // Block the last free kerb.
         clock.Turn(TimeSpan.FromSeconds(11));
         lock (server.Universe.Door)
             server.Features.Get<Veyra.Server.World.Vehicles>().Put(server.Universe.City, Taxi, free + new Vector3(3, 0, 0));
@@ -66,7 +66,7 @@ public sealed class GarageTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Dents_and_parts_outlast_the_server_until_they_are_paid_for()
+    public async Task Damage_and_parts_of_a_car_survive_a_restart_until_repaired()
     {
         var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];
         await Call(ada, car);
@@ -84,7 +84,7 @@ public sealed class GarageTests : IAsyncLifetime
         var second = await Stands(car);
         Assert.Contains(second.GasInfo!.AttributeList, static one => one.CurrentValue == 600);
 
-        // A wreck has to be mended first: 110.00 for the brakes and 50.00 for the repair are gone then.
+        // A wreck must be repaired first. The brakes have cost 110 yuan, and the repair costs 50 yuan.
         Hurt(second, 1000);
         clock.Turn(TimeSpan.FromSeconds(11));
         Assert.Equal(Refusal.Wrecked, await Call(ada, car));
@@ -96,7 +96,7 @@ public sealed class GarageTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task What_lies_in_the_trunk_is_neither_lost_nor_doubled()
+    public async Task Items_in_a_trunk_are_neither_lost_nor_duplicated()
     {
         const int soup = 101;
         var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];
@@ -119,7 +119,8 @@ public sealed class GarageTests : IAsyncLifetime
         async Task<Refusal> Move(int from, int count, bool back = false)
         {
             var slot = new ItemSlotInfo { CellIndex = from, ItemNum = count };
-            return NumberOf(await ada.AskRaw(SceneCmd.TransferItem, back ? new TransferItemReq { VehicleToBackpack = slot } : new TransferItemReq { BackpackToVehicle = slot }));
+            return NumberOf(await ada.AskRaw(SceneCmd.TransferItem,
+                back ? new TransferItemReq { VehicleToBackpack = slot } : new TransferItemReq { BackpackToVehicle = slot }));
         }
 
         (int, int) Count()
@@ -137,7 +138,7 @@ public sealed class GarageTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_drives_in_has_parked_and_stands_before_the_door()
+    public async Task A_player_who_drives_into_a_garage_is_put_in_front_of_its_door()
     {
         var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];
         await Call(ada, car);
@@ -151,7 +152,7 @@ public sealed class GarageTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task He_drives_into_the_garage_of_his_home_and_out_again_with_a_friend()
+    public async Task A_player_can_drive_into_the_garage_of_a_home_and_out_with_a_friend()
     {
         var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];
         await ada.Ask(SceneCmd.BuyHouse, new BuyHouseReq { CfgId = Home });
@@ -173,12 +174,14 @@ public sealed class GarageTests : IAsyncLifetime
         Assert.Equal(-3, (await ada.Ask(SceneCmd.ReturnPossession, new PossessionTeleportReq())).PlayerInfo!.Transform!.Position!.X);
 
         Sit(inside.EntityId);
-        Assert.Equal(Refusal.OthersThing, NumberOf(await bo.AskRaw(SceneCmd.LeavePossession, new LeavePossessionReq { VehicleUnique = car.UniqueId })));
+        Assert.Equal(Refusal.OthersThing,
+            NumberOf(await bo.AskRaw(SceneCmd.LeavePossession, new LeavePossessionReq { VehicleUnique = car.UniqueId })));
         await ada.Ask(SceneCmd.LeavePossession, new LeavePossessionReq { VehicleUnique = car.UniqueId, IsGarage = true });
         foreach (var (player, seat) in new[] { (ada, 0u), (bo, 1u) })
         {
             var there = await player.HearWhereTo();
-            Assert.Equal((1, true, seat), (there.SceneCfgId, there.SelfInfo!.PersonStatus!.IsDriving, there.SelfInfo.PersonStatus.VehicleSeatIndex));
+            Assert.Equal((1, true, seat),
+                (there.SceneCfgId, there.SelfInfo!.PersonStatus!.IsDriving, there.SelfInfo.PersonStatus.VehicleSeatIndex));
             Assert.Equal(free.X, there.SelfInfo.Transform!.Position!.X);
         }
 
@@ -193,9 +196,9 @@ public sealed class GarageTests : IAsyncLifetime
         }
     }
 
-    /// She mends and sells behind her own door, and the street knows of it.
+    /// <summary>Repairs or sells a car while the player is at home. The car in the street must change, too.</summary>
     [Fact]
-    public async Task What_is_mended_or_sold_at_home_is_so_in_the_street()
+    public async Task A_car_repaired_or_sold_at_home_changes_in_the_street_too()
     {
         server.Tables.VehicleProduct[1] = new VehicleProduct { id = 1, vehicleBase = Compact, originalPrice = [110] };
         var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0];
@@ -236,7 +239,7 @@ public sealed class GarageTests : IAsyncLifetime
                 await ada.Ask(LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = Home });
             Assert.Equal(scene, (await ada.HearWhereTo()).SceneCfgId);
             await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
-            // Its garage is arranged with the next frame.
+            // The home's garage is arranged in the next frame.
             await ada.Wait(static _ => true);
         }
     }
@@ -247,7 +250,8 @@ public sealed class GarageTests : IAsyncLifetime
         NumberOf(await ada.AskRaw(SceneCmd.InsuranceVehicle, new InsuranceVehicleReq { VehicleUnique = car.UniqueId }));
 
     static async Task<Refusal> Call(Player player, PersonalVehicleInfo car) =>
-        NumberOf(await player.AskRaw(SceneCmd.CallUpVehicle, new CallUpVehicleReq { UniqueId = car.UniqueId, Location = new() { X = 300 } }));
+        NumberOf(
+            await player.AskRaw(SceneCmd.CallUpVehicle, new CallUpVehicleReq { UniqueId = car.UniqueId, Location = new() { X = 300 } }));
 
     async Task<VehicleDataUpdate> Stands(PersonalVehicleInfo car, ulong but = 0) =>
         (await ada.Wait(frame => frame.Vehicles.Exists(one => one.OwnerInfo?.VehicleUnique == car.UniqueId && one.EntityId != but)))
@@ -276,9 +280,11 @@ public sealed class GarageTests : IAsyncLifetime
         }
         tables.House[1] = new House { id = 1, garageId = 1, coordinate = free, exitPosition = free + new Vector3(0, 0, 9) };
         tables.Garage[1] = new Garage { id = 1, spotList = [1, 2] };
-        tables.House[Home] = new House { id = Home, subSceneId = 2, garageId = Home, costPrice = 100_00, coordinate = free, enterPosition = free,
+        tables.House[Home] =
+            new House { id = Home, subSceneId = 2, garageId = Home, costPrice = 100_00, coordinate = free, enterPosition = free,
             exitPosition = free + new Vector3(0, 0, 9), placeTreasureNum = new() };
-        tables.Garage[Home] = new Garage { id = Home, spotList = [60], worldEnterPosition = new(-20, 0, 0), houseEnterPosition = new(-3, 0, 0) };
+        tables.Garage[Home] =
+            new Garage { id = Home, spotList = [60], worldEnterPosition = new(-20, 0, 0), houseEnterPosition = new(-3, 0, 0) };
         tables.GarageSpot[60] = new GarageSpot { id = 60, position = new(-22, 0, 1) };
         tables.Cost[110] = new Cost { id = 110, costType = ConfigEnum.AnythingFlowType.Money, coinCount = 110_00 };
         tables.VehicleAppendix[Brakes] = new VehicleAppendix

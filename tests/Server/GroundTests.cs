@@ -7,7 +7,7 @@ using SavedRecords = Veyra.Server.Accounts.SavedRecords;
 
 namespace ServerTests;
 
-/// What lies on the ground, what is in bags and what is made of it.
+/// <summary>Items on the ground, in bags, and made of others.</summary>
 public sealed class GroundTests : IDisposable
 {
     const int Tin = 202, Board = 205, Screws = 207, Birdhouse = 261, Take = 6010007;
@@ -17,14 +17,17 @@ public sealed class GroundTests : IDisposable
     readonly TurningClock clock = new();
     readonly ServerOptions options;
 
-    public GroundTests() => options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0, Clock = clock };
+    public GroundTests() =>
+        options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0, Clock = clock };
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
-    /// Four drop tins and take them from each other, and one makes birdhouses. What the disk has at any moment is what a server finds
-    /// that was killed then: nothing is missing, and nothing there twice.
+    /// <summary>
+    /// Four players drop tins and take them from each other, and one makes birdhouses. At any moment, the data on the disk must contain
+    /// every item exactly once, since the server may be killed then.
+    /// </summary>
     [Fact]
-    public async Task Each_state_on_the_disk_adds_up()
+    public async Task The_disk_always_holds_every_item_exactly_once()
     {
         await using var server = await GameServer.Start(options);
         var players = new List<Player>();
@@ -36,7 +39,8 @@ public sealed class GroundTests : IDisposable
         }
         Meet(server, players[^1], citizen =>
         {
-            var bench = server.Universe.City.Entities.Near<Thing>(citizen.Role.Place, 2000).First(static thing => thing.Kind.Name == "Workbench");
+            var bench = server.Universe.City.Entities.Near<Thing>(citizen.Role.Place, 2000)
+                .First(static thing => thing.Kind.Name == "Workbench");
             citizen.Scene.Teleport(citizen, bench.Place);
             Give(server, citizen, (Board, Boards), (Screws, Boards));
         });
@@ -46,9 +50,10 @@ public sealed class GroundTests : IDisposable
         disk.Open();
         Assert.True(SpinWait.SpinUntil(() => Count(disk).Sum == (People * Tins, Boards, Boards), TimeSpan.FromSeconds(20)));
 
-        var busy = Task.WhenAll([.. players.SkipLast(1).Select(player => Task.Run(() => Exchange(server, player))), Task.Run(() => Make(server, players[^1]))]);
+        var exchanges = players.SkipLast(1).Select(player => Task.Run(() => Exchange(server, player)));
+        var busy = Task.WhenAll([.. exchanges, Task.Run(() => Make(server, players[^1]))]);
         var states = new HashSet<(int, int)>();
-        // Not on the thread on which the last one hears.
+        // Not on this thread, which the players need to receive messages.
         await Task.Run(() =>
         {
             while (!busy.IsCompleted)
@@ -63,9 +68,9 @@ public sealed class GroundTests : IDisposable
         players.ForEach(static player => player.Dispose());
     }
 
-    /// <summary>After ten minutes the tin is gone and the crate is full again, also for a server that starts anew.</summary>
+    /// <summary>After ten minutes a dropped tin has disappeared and the crate is full again, even if the server has restarted.</summary>
     [Fact]
-    public async Task What_lies_there_or_is_open_outlasts_the_server()
+    public async Task Dropped_items_and_open_crates_survive_a_restart()
     {
         Vector3 place = default;
         foreach (var (minutes, isThere) in new[] { (0, true), (6, true), (6, false), (0, false) })
@@ -90,7 +95,9 @@ public sealed class GroundTests : IDisposable
         }
     }
 
-    /// Tins, and boards and screws with those in birdhouses; how many tins lie there, and how many birdhouses there are.
+    /// <summary>
+    /// Counts the tins, boards and screws, including those used in birdhouses, as well as the tins on the ground and the birdhouses.
+    /// </summary>
     static ((int, int, int) Sum, int Lying, int Made) Count(SqliteConnection disk)
     {
         var (things, lying) = (new Dictionary<int, int>(), 0);
@@ -109,7 +116,8 @@ public sealed class GroundTests : IDisposable
                     things[heap.Item] = things.GetValueOrDefault(heap.Item) + heap.Count;
         }
         var made = things.GetValueOrDefault(Birdhouse);
-        return ((things.GetValueOrDefault(Tin) + lying, things.GetValueOrDefault(Board) + 2 * made, things.GetValueOrDefault(Screws) + 2 * made),
+        return ((things.GetValueOrDefault(Tin) + lying, things.GetValueOrDefault(Board) + 2 * made,
+            things.GetValueOrDefault(Screws) + 2 * made),
             lying, made);
     }
 
@@ -121,9 +129,10 @@ public sealed class GroundTests : IDisposable
             Meet(server, player, citizen =>
             {
                 cell = citizen.Goods.Bag.FindItem(Tin)?.Number ?? -1;
-                lying = citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, 2).FirstOrDefault(static thing => thing.Item == Tin)?.Entity ?? 0;
+                lying = citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, 2)
+                    .FirstOrDefault(static thing => thing.Item == Tin)?.Entity ?? 0;
             });
-            // Somebody else may be faster.
+            // Another player may be faster.
             if (lying != 0 && (i % 2 == 1 || cell < 0))
                 await player.AskRaw(SceneCmd.StartAbility, new StartAbilityReq { CommandId = Take, Target = new() { Entity = lying } });
             else if (cell >= 0)
@@ -136,8 +145,10 @@ public sealed class GroundTests : IDisposable
         for (var made = 1; made <= Boards / 2; made++)
         {
             var bench = 0ul;
-            Meet(server, player, citizen => bench = citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, 1).First(static thing => thing.Kind.Name == "Workbench").Entity);
-            await player.Ask(SceneCmd.ComposeInMachine, new ComposeInMachineReq { FormulaId = Birdhouse, ProduceNum = 1, MachineEntity = bench });
+            Meet(server, player, citizen => bench = citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, 1)
+                .First(static thing => thing.Kind.Name == "Workbench").Entity);
+            await player.Ask(SceneCmd.ComposeInMachine,
+                new ComposeInMachineReq { FormulaId = Birdhouse, ProduceNum = 1, MachineEntity = bench });
             player.Tell(SceneCmd.GetComposeProduct, new OperateComposeProductReq { TargetEntity = bench });
             clock.Turn(TimeSpan.FromSeconds(3));
             for (var count = 0; count < made; await Task.Delay(20))

@@ -12,7 +12,7 @@ public sealed class HandTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Everybody_sees_what_is_held_and_used_up()
+    public async Task Other_players_see_the_item_in_a_hand_and_its_use()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -22,11 +22,11 @@ public sealed class HandTests : IDisposable
         await bo.Wait(frame => Hand(frame) is { ActiveHandheldCellIndex: >= 0 } hand
             && hand.HandholdList[hand.ActiveHandheldCellIndex].ItemInfo?.PropId > 0);
 
-        // To bare hands, to a place that there isn't, and to another thing.
+        // Choose bare hands, a place that doesn't exist, and another item.
         foreach (var place in new[] { -1, 9, 2 })
             ada.Tell(SceneCmd.ChangeNowHandhold, new ChangeNowHandholdReq { HandholdCellIndex = place });
         await bo.Wait(frame => Hand(frame) is { ActiveHandheldCellIndex: 2 });
-        // Ice cream that is eaten from the hand does as much good as from the bag; a lemonade that is thrown away does none.
+        // Ice cream eaten from the hand heals as much as from the bag. A lemonade that is thrown away doesn't heal.
         var body = server.Online[ada.Account].Citizen!.Vitals;
         body.Hurt(new Veyra.Server.World.Harm(Veyra.Server.World.HarmKind.Blow, 50));
         ada.Tell(SceneCmd.StartUseHandhold, new StartUseHandholdReq { Anim = 1 });
@@ -47,9 +47,9 @@ public sealed class HandTests : IDisposable
         EquipmentCompProto? Hand(FrameDataUpdate frame) => frame.Players.Find(player => player.EntityId == scene.EntityId)?.EquipProto;
     }
 
-    /// <summary>Things that an older server stored apart join those in the bag. A part that is taken off a gun lies there too.</summary>
+    /// <summary>The bag takes over the items that an older server stored separately. A part taken off a gun goes to the bag, too.</summary>
     [Fact]
-    public async Task The_bag_holds_everything()
+    public async Task The_bag_contains_hand_items_and_detached_gun_parts()
     {
         const int lemonade = 101, fan = 104, rifle = 2003, scope = 2201, belt = 0, scopePlace = 6;
         await using var server = await GameServer.Start(options with { TakesCommands = true });
@@ -60,7 +60,7 @@ public sealed class HandTests : IDisposable
         Assert.Equal([(lemonade, 2), (fan, 1)], InHands(await ada.Wait(frame => Hand(frame) != null)));
         Assert.Equal(2, CountOf(scene.UserData!, lemonade));
 
-        // Drunk from the bag, it is gone from the hands as well.
+        // A drink used from the bag disappears from the hands as well.
         await ada.Ask(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellOf(scene.UserData!, lemonade) });
         Assert.Equal([(lemonade, 1), (fan, 1)], InHands(await ada.Wait(frame => Hand(frame) is { } && InHands(frame)[0].Item2 == 1)));
 
@@ -72,11 +72,13 @@ public sealed class HandTests : IDisposable
         await ada.Ask(SceneCmd.UseProps, new UsePropsReq { CellIndex = CellWith(scope)!.Value });
         await Until(() => CellWith(scope) == null);
         for (var times = 0; times < 2; times++)
-            ada.Tell(SceneCmd.RemoveWeaponAppendixFromCell, new RemoveWeaponAppendixFromCellReq { TargetEquip = belt, AppendixCellId = scopePlace });
+            ada.Tell(SceneCmd.RemoveWeaponAppendixFromCell,
+                new RemoveWeaponAppendixFromCellReq { TargetEquip = belt, AppendixCellId = scopePlace });
         await Until(() => CellWith(scope) != null);
         Assert.Equal(1, bag[CellWith(scope)!.Value]!.Item!.Quantity);
 
-        int? CellWith(int item) => bag.Where(cell => cell.Value?.Item?.PropId == item).Select(static cell => (int?)cell.Key).FirstOrDefault();
+        int? CellWith(int item) =>
+            bag.Where(cell => cell.Value?.Item?.PropId == item).Select(static cell => (int?)cell.Key).FirstOrDefault();
 
         async Task Until(Func<bool> isTrue)
         {
@@ -90,8 +92,10 @@ public sealed class HandTests : IDisposable
         (int, int)[] InHands(FrameDataUpdate frame) => [.. Hand(frame)!.HandholdList.Where(static place => place.ItemInfo != null)
             .Select(static place => (place.ItemInfo!.PropId, place.ItemInfo.Quantity))];
 
-        static int CountOf(UserDataProto own, int item) => own.BackpackInfo!.BackCellList.Sum(cell => cell.ItemInfo?.Item is { } thing && thing.PropId == item ? thing.Quantity : 0);
+        static int CountOf(UserDataProto own, int item) =>
+            own.BackpackInfo!.BackCellList.Sum(cell => cell.ItemInfo?.Item is { } thing && thing.PropId == item ? thing.Quantity : 0);
 
-        static int CellOf(UserDataProto own, int item) => own.BackpackInfo!.BackCellList.First(cell => cell.ItemInfo?.Item?.PropId == item).CellIndex;
+        static int CellOf(UserDataProto own, int item) =>
+            own.BackpackInfo!.BackCellList.First(cell => cell.ItemInfo?.Item?.PropId == item).CellIndex;
     }
 }

@@ -12,7 +12,7 @@ public sealed class HealthTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Falls_hurt_and_who_dies_of_them_wakes_up_near_by()
+    public async Task Falls_hurt_and_a_player_who_dies_respawns_nearby()
     {
         var places = Directory.CreateDirectory(Path.Combine(options.DataFolder, "packages")).FullName;
         Write(Path.Combine(places, RespawnPoints.GetFileName()), new Vector3(300, 1, 300), new Vector3(-100, 1, -222),
@@ -23,7 +23,7 @@ public sealed class HealthTests : IDisposable
         var scene = await ada.EnterCity(await ada.Create("Ada"));
         var other = await bo.EnterCity(await bo.Create("Bo"));
 
-        // Nobody's word counts for others, and nobody falls up. What is no number is no fall.
+        // Ignored: damage for another player, negative damage, a height that isn't a number, and too many falls in one message.
         Fall(new FallData { Entity = other.EntityId, Damage = 30, Height = 9 });
         Fall(new FallData { Entity = scene.EntityId, Damage = -30, Height = 9 });
         Fall(new FallData { Entity = scene.EntityId, Damage = 30, Height = float.NaN });
@@ -46,7 +46,7 @@ public sealed class HealthTests : IDisposable
     }
 
     [Fact]
-    public async Task The_police_hurts_only_whom_it_hits_and_nobody_faster_than_it_can_shoot()
+    public async Task Police_shots_hurt_only_the_reporting_player_and_no_faster_than_guns_fire()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -54,16 +54,19 @@ public sealed class HealthTests : IDisposable
         var scene = await ada.EnterCity(await ada.Create("Ada"));
         var other = await bo.EnterCity(await bo.Create("Bo"));
 
-        // All at once: two of them count.
+        // Ignored: damage for another player, too much damage and negative damage. Of the other shots, which arrive at the same time, only
+        // two count.
         var place = scene.SelfInfo!.Transform!.Position!;
         var upload = new ActionReq { Action = new() };
         foreach (var (entity, damage) in new[] { (other.EntityId, 5), (scene.EntityId, 11),
             (scene.EntityId, -5) }.Concat(Enumerable.Repeat((scene.EntityId, 10), 9)))
-            upload.HitData.Add(new HitData { TargetEntity = entity, Damage = damage, FirePosition = new() { X = place.X + 20, Y = place.Y + 1, Z = place.Z } });
+            upload.HitData.Add(new HitData
+                { TargetEntity = entity, Damage = damage, FirePosition = new() { X = place.X + 20, Y = place.Y + 1, Z = place.Z } });
         ada.Tell(SceneCmd.Action, upload);
-        // Both see from where the shots came.
+        // Both players see where the shots came from.
         foreach (var player in new[] { ada, bo })
-            await player.Wait(frame => frame.Players.Exists(hurt => hurt.EntityId == scene.EntityId && hurt.GasInfo != null && HealthOf(hurt) == 80)
+            await player.Wait(frame =>
+                frame.Players.Exists(hurt => hurt.EntityId == scene.EntityId && hurt.GasInfo != null && HealthOf(hurt) == 80)
                 && frame.Event.Count(what => what.Hit is { HitType: 1, HitPosition: { } hit, FirePosition: { } from } shot
                     && shot.TargetEntity == scene.EntityId && MathF.Abs(from.X - hit.X - 20) < 0.1f) == 2);
         ada.Tell(SceneCmd.Action, Upload(new FallData { Entity = scene.EntityId, Damage = 1, Height = 9 }));
@@ -83,7 +86,7 @@ public sealed class HealthTests : IDisposable
         player.GasInfo!.AttributeList.Find(static attribute =>
             attribute.Key == GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)!.CurrentValue;
 
-    /// As the builder writes them.
+    /// <summary>Writes a table of respawn points in the builder's format.</summary>
     static void Write(string file, params Vector3[] places)
     {
         using var table = new BinaryWriter(File.Create(file));

@@ -5,7 +5,7 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// Two homes are for sale, a room and a house, and Ada has money for the first.
+/// <summary>Two homes are for sale, a room and a house. Ada can afford only the room.</summary>
 public sealed class HomeTests : IAsyncLifetime
 {
     const int Room = 2, House = 3, Watch = 3011, RecordPlayer = 3016;
@@ -24,7 +24,7 @@ public sealed class HomeTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_home_is_bought_once_and_traded_in_with_all_that_is_in_it()
+    public async Task A_home_is_bought_once_and_traded_in_with_its_contents()
     {
         Assert.Equal(Refusal.TooLittleMoney, await Buy(House));
         Assert.Equal(Refusal.NotOffered, await Buy(99));
@@ -32,7 +32,8 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(Refusal.None, await Buy(Room));
         Assert.Equal(Refusal.NotOffered, await Buy(Room));
         Assert.Equal(200_00, Money);
-        Assert.Equal([House], (await ada.Ask(SceneCmd.GetAllCanBuyHouseInfo, new GetAllCanBuyHouseInfoReq())).HouseList.Select(static one => one.CfgId));
+        Assert.Equal([House],
+            (await ada.Ask(SceneCmd.GetAllCanBuyHouseInfo, new GetAllCanBuyHouseInfoReq())).HouseList.Select(static one => one.CfgId));
 
         await GoIn(ada, Room);
         var shelf = await ada.Ask(SceneCmd.GetAllPlace, new GetAllPlaceReq());
@@ -40,24 +41,27 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(Refusal.PlaceTooSmall, await Refused(ada, SceneCmd.PlaceHouseItem,
             new PlaceHouseItemReq { ContainerEntity = shelf.PointList[0].Entity, SourceBackpackIndex = CellOf(RecordPlayer) }));
         Give(Watch);
-        // An appraisal stays with it, whatever shelf it stands on.
+        // The item keeps the result of its appraisal on any shelf.
         lock (server.Universe.Door)
-            server.Features.Get<Ledger>().Change(Ada, goods => goods.Put(new Cell(Cell, new Heap((int)Watch) { Traits = [new Trait(9, 70)] })));
+            server.Features.Get<Ledger>()
+                .Change(Ada, goods => goods.Put(new Cell(Cell, new Heap((int)Watch) { Traits = [new Trait(9, 70)] })));
         var owned = server.CountGoods();
-        var placed = await ada.Ask(SceneCmd.PlaceHouseItem, new PlaceHouseItemReq { ContainerEntity = shelf.PointList[0].Entity, SourceBackpackIndex = Cell });
+        var placed = await ada.Ask(SceneCmd.PlaceHouseItem,
+            new PlaceHouseItemReq { ContainerEntity = shelf.PointList[0].Entity, SourceBackpackIndex = Cell });
         Assert.Equal(Watch, Assert.Single(placed.ItemList).ItemId);
         Assert.Equal(-1, Cell);
         Assert.Equal(owned, server.CountGoods());
         await ada.Ask(SceneCmd.LeavePossession, new LeavePossessionReq());
         await Arrive(ada, 1);
 
-        // It is there after a restart, too, and moves along into the house.
+        // The item is still there after a restart, and moves into the house.
         await Stop();
         await Start();
         Earn(1000_00);
         Assert.Equal(Refusal.None, await Buy(House, Room));
         Assert.Equal(1200_00 - 900_00 + 150_00, Money);
-        Assert.Equal(Refusal.NotAskedIn, await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = boRole, PossessionCfgId = House }));
+        Assert.Equal(Refusal.NotAskedIn,
+            await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = boRole, PossessionCfgId = House }));
         Assert.NotEqual(Refusal.None, await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = Room }));
         await GoIn(ada, House);
         owned = server.CountGoods();
@@ -65,25 +69,30 @@ public sealed class HomeTests : IAsyncLifetime
         await ada.Ask(SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId });
         Assert.Equal(70,
             Assert.Single(Ada.Goods.Bag.HeapIn(Cell)!.Traits).Value);
-        Assert.NotEqual(Refusal.None, await Refused(ada, SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId }));
+        Assert.NotEqual(Refusal.None,
+            await Refused(ada, SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId }));
         Assert.Equal(owned, server.CountGoods());
     }
 
     [Fact]
-    public async Task A_friend_comes_in_when_he_is_asked()
+    public async Task A_friend_can_visit_with_an_invitation_or_while_the_owner_is_at_home()
     {
         Assert.Equal(Refusal.None, await Buy(Room));
-        Assert.Equal(Refusal.NotAskedIn, await Refused(bo, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = adaRole, PossessionCfgId = Room }));
-        Assert.NotEqual(Refusal.None, await Refused(ada, LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account }));
+        Assert.Equal(Refusal.NotAskedIn,
+            await Refused(bo, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = adaRole, PossessionCfgId = Room }));
+        Assert.NotEqual(Refusal.None,
+            await Refused(ada, LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account }));
         await GoIn(ada, Room);
-        // She is there now, and he needn't be asked.
+        // Friends can visit the player while she is at home, without an invitation.
         Assert.Equal(Room, Assert.Single((await bo.Ask(LogicCmd.GetUser, new UserReq { RoleId = adaRole })).HouseList).HouseId);
-        Assert.Equal(Refusal.None, await Refused(bo, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = adaRole, PossessionCfgId = Room }));
+        Assert.Equal(Refusal.None,
+            await Refused(bo, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = adaRole, PossessionCfgId = Room }));
         await Arrive(bo, Room);
         await bo.Ask(SceneCmd.LeavePossession, new LeavePossessionReq());
         await Arrive(bo, 1);
         await ada.Ask(LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account });
-        Assert.Equal(Refusal.TooOften, await Refused(ada, LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account }));
+        Assert.Equal(Refusal.TooOften,
+            await Refused(ada, LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account }));
         var asked = await bo.Next(LogicCmd.UpdateUserLogicData);
         while (asked.Residence == null)
             asked = await bo.Next(LogicCmd.UpdateUserLogicData);
@@ -94,15 +103,21 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(Refusal.OthersThing, await Refused(bo, SceneCmd.PlaceHouseItem, new PlaceHouseItemReq { ContainerEntity = 201 }));
     }
 
-    /// She is rung up once, knows him from then on, and can ask him home for an evening.
+    /// <summary>A neighbour calls once, becomes a contact, and can be invited home.</summary>
     [Fact]
-    public async Task Who_rings_her_up_becomes_a_contact_and_a_guest()
+    public async Task A_neighbour_who_calls_becomes_a_contact_and_can_be_invited()
     {
         const int kira = 12;
         server.Tables.Contact[kira] = new Contact { id = kira, contactType = ConfigEnum.ContactType.Dancer, name = "" };
-        server.Tables.PhoneBookPerson[kira] = new PhoneBookPerson { id = kira, name = "Kira", triggerEvent = ConfigEnum.PhoneBookTriggerEvent.CallOrAnswerPhone, eventParam = [1], conditionParam = [] };
-        server.Tables.PhoneBookDialog[1] = new PhoneBookDialog { id = 1, person = kira, triggerEvent = ConfigEnum.PhoneBookTriggerEvent.MoneyTo, eventParam = [0], condition = ConfigEnum.PhoneBookTriggerCondition.MoneyIn, conditionParam = [400, 600] };
-        server.Tables.Npc[1] = new Veyra.Config.Npc { id = 1, name = "Kira", baseHealth = 100, tag = 1, monsterAppearance = [1], suitList = [], weaponList = [] };
+        server.Tables.PhoneBookPerson[kira] = new PhoneBookPerson { id = kira, name = "Kira",
+            triggerEvent = ConfigEnum.PhoneBookTriggerEvent.CallOrAnswerPhone, eventParam = [1], conditionParam = [] };
+        server.Tables.PhoneBookDialog[1] = new PhoneBookDialog
+        {
+            id = 1, person = kira, triggerEvent = ConfigEnum.PhoneBookTriggerEvent.MoneyTo, eventParam = [0],
+            condition = ConfigEnum.PhoneBookTriggerCondition.MoneyIn, conditionParam = [400, 600],
+        };
+        server.Tables.Npc[1] = new Veyra.Config.Npc { id = 1, name = "Kira", baseHealth = 100,
+            tag = 1, monsterAppearance = [1], suitList = [], weaponList = [] };
         Assert.Equal(1, (await ada.Next(SceneCmd.NpcPhoneCall)).CallId);
         Assert.Equal(Refusal.NotOffered, await Refused(ada, SceneCmd.ContactPhoneCall, new ContactPhoneCallReq { ContactId = kira }));
         await ada.Ask(SceneCmd.NpcPhoneCallFinish, new NpcPhoneCallFinishNotify { CallId = 1 });
@@ -120,7 +135,7 @@ public sealed class HomeTests : IAsyncLifetime
 
     long Money => Ada.Goods.Cash;
 
-    /// In which the watch lies, or -1.
+    /// <summary>Cell of the bag with the watch, or -1.</summary>
     int Cell => CellOf(Watch);
 
     int CellOf(int item) => Ada.Goods.Bag.FindItem(item)?.Number ?? -1;
@@ -144,7 +159,8 @@ public sealed class HomeTests : IAsyncLifetime
 
     static async Task GoIn(Player player, int house)
     {
-        Assert.Equal(Refusal.None, await Refused(player, LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = house }));
+        Assert.Equal(Refusal.None,
+            await Refused(player, LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = house }));
         await Arrive(player, house);
     }
 
@@ -159,12 +175,13 @@ public sealed class HomeTests : IAsyncLifetime
     async Task Start()
     {
         server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 });
-        // Whatever the city has.
+        // Remove the rows of the real city.
         foreach (var table in new System.Collections.IDictionary[]
             { server.Tables.House, server.Tables.Contact, server.Tables.PhoneBookDialog, server.Tables.PhoneBookPerson })
             table.Clear();
         foreach (var (id, price, places) in new[] { (Room, 300_00, 1), (House, 900_00, 2) })
-            server.Tables.House[id] = new House { id = id, subSceneId = id, costPrice = price, plotId = 7, openMode = ConfigEnum.HouseOpenMode.Normal, placeTreasureNum = new() { x = places } };
+            server.Tables.House[id] = new House { id = id, subSceneId = id, costPrice = price, plotId = 7,
+                openMode = ConfigEnum.HouseOpenMode.Normal, placeTreasureNum = new() { x = places } };
         ada = await Player.Login(server, "ada");
         bo = await Player.Login(server, "bo");
         adaRole = adaRole == 0 ? await ada.Create("Ada") : adaRole;

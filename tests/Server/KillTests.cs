@@ -4,7 +4,7 @@ using static ServerTests.Cloakroom;
 
 namespace ServerTests;
 
-/// A server that ends in the midst of a sale.
+/// <summary>A server process that is killed during sales.</summary>
 public sealed class KillTests : IDisposable
 {
     const int Players = 8, Cash = 10000;
@@ -13,20 +13,22 @@ public sealed class KillTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
-    /// Each hands lemonades over for a blue, and dyes her hair in turn blue and red; then she is given what she has paid. What she asked
-    /// for last, and has no answer to, is done or not done.
+    /// <summary>
+    /// Each player buys the blue hair colour for lemonades, then dyes her hair blue and red in turn, and gets the money back each time. A
+    /// request without an answer must have been carried out either fully or not at all.
+    /// </summary>
     [Fact]
-    public async Task All_that_was_confirmed_is_there_afterwards_and_only_once()
+    public async Task Confirmed_purchases_survive_a_killed_server_exactly_once()
     {
         var buyers = Enumerable.Range(0, Players).Select(static number => new Buyer($"Buyer {number}")).ToArray();
         for (var life = 0; life < 6; life++)
         {
-            // Nobody reads its log.
+            // Discard the log, which nobody reads: a full pipe would block the server.
             using var server = new ServerProcess(options.DataFolder,
                 $"--port 0 --web-port 0 --console --packages '{options.PackageFolder}' 2>/dev/null");
             var (web, _) = await server.Addresses();
             var buying = (await Task.WhenAll(buyers.Select(buyer => buyer.Enter(web)))).Select(static buy => buy()).ToArray();
-            // In the midst of it, however busy the machine is.
+            // Wait until all buyers are busy, however slow the machine is.
             var all = Task.WhenAll(buying);
             while (!all.IsCompleted && Array.Exists(buyers, buyer => buyer.Confirmed < 4 * (life + 1)))
                 await Task.Delay(10);
@@ -46,7 +48,7 @@ public sealed class KillTests : IDisposable
 
         internal int Confirmed { get; private set; }
 
-        /// Checks what she has, and buys until the server is gone.
+        /// <summary>Checks what the player has after logging in, and returns a function that buys until the server is gone.</summary>
         internal async Task<Func<Task>> Enter(string web)
         {
             var player = await Player.Login(web, name);
@@ -87,7 +89,8 @@ public sealed class KillTests : IDisposable
                 player.AskRaw(SceneCmd.GmOperate, new GMOperateReq { OperateCmd = $"/ke* gm give {what} {count}" });
 
             Task<(MessageKind Kind, byte[] Body)> Dye(int color) => player.AskRaw(SceneCmd.PurchaseGoodGlobal,
-                new PurchaseGoodGlobalReq { ShopId = Salon, PurchaseList = { new PurchaseGoodItem { GoodIndex = color, PurchaseNum = 1 } } });
+                new PurchaseGoodGlobalReq
+                    { ShopId = Salon, PurchaseList = { new PurchaseGoodItem { GoodIndex = color, PurchaseNum = 1 } } });
         }
     }
 }

@@ -9,9 +9,9 @@ public sealed class LetterTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
-    /// Also when he asks twice at once, and when the server has gone down in between.
+    /// <summary>The gift must not be duplicated by two simultaneous requests or a restart.</summary>
     [Fact]
-    public async Task A_gift_is_in_the_bag_exactly_once()
+    public async Task The_gift_of_a_letter_is_received_exactly_once()
     {
         ulong role;
         uint letter;
@@ -20,7 +20,7 @@ public sealed class LetterTests : IDisposable
             using var ada = await Player.Login(server, "ada");
             await ada.EnterCity(role = await ada.Create("Ada"));
             letter = Assert.Single((await ada.Ask(LogicCmd.GetAllMails, new MailBoxReq())).Mails).Mailid;
-            // It can't be thrown away with what is in it.
+            // A letter with a gift in it can't be deleted.
             Assert.False((await ada.Ask(LogicCmd.DelMailReq, new DelMailReq { Mailid = letter })).Succ);
             var both = await Task.WhenAll(Collect(ada, letter), Collect(ada, letter));
             Assert.Single(both, true);
@@ -31,7 +31,7 @@ public sealed class LetterTests : IDisposable
             using var ada = await Player.Login(server, "ada");
             var scene = await ada.EnterCity(role);
             var cell = Assert.Single(scene.UserData!.BackpackInfo!.BackCellList, static cell => cell.ItemInfo!.Item!.PropId == 101);
-            // Everybody has one from the start.
+            // Every player has one from the start.
             Assert.Equal(1 + 2, cell.ItemInfo!.Item!.Quantity);
             Assert.Equal(550_00, scene.UserData.WalletInfo!.MoneyList[0].Quantity);
             Assert.False(await Collect(ada, letter));
@@ -41,7 +41,7 @@ public sealed class LetterTests : IDisposable
     }
 
     [Fact]
-    public async Task What_the_owner_writes_comes_once_and_to_those_it_names()
+    public async Task A_letter_from_the_owner_arrives_once_and_only_at_its_recipients()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -50,7 +50,10 @@ public sealed class LetterTests : IDisposable
         await bo.EnterCity(await bo.Create("Bo"));
         foreach (var said in new[]
         {
-            """[{ "Number": 7, "Title": "Fireworks" }, { "Number": 8, "To": ["ada"], "Title": "For you", "Gift": { "101": 100000 } }, null, { "Title": "none" }]""",
+            """
+            [{ "Number": 7, "Title": "Fireworks" },
+             { "Number": 8, "To": ["ada"], "Title": "For you", "Gift": { "101": 100000 } }, null, { "Title": "none" }]
+            """,
             "[{ ", """[{ "Number": 7, "Title": "Again" }]""",
         })
         {

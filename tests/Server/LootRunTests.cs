@@ -4,7 +4,7 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// Loot runs by the real rules, played without a game.
+/// <summary>Loot runs with the real tables, played by clients without a game.</summary>
 public sealed class LootRunTests : IAsyncLifetime
 {
     const int Watch = 3011, Glasses = 3005, Pear = 201, Roof = 4, Store = 9;
@@ -22,14 +22,14 @@ public sealed class LootRunTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task What_is_brought_out_and_what_is_lost_adds_up()
+    public async Task Loot_brought_out_and_loot_lost_add_up()
     {
         using var ada = await Enter("Ada");
         using var bo = await Enter("Bo");
         foreach (var player in new[] { ada, bo })
             Give(player, (Pear, 3));
         var (before, bosBefore) = (Count(ada), Count(bo));
-        // Strangers find each other.
+        // The server matches players who don't know each other.
         foreach (var player in new[] { ada, bo })
             await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
         clock.Turn(TimeSpan.FromSeconds(9));
@@ -38,20 +38,21 @@ public sealed class LootRunTests : IAsyncLifetime
         ada.Tell(LogicCmd.PlayerChangeReady, new PlayerChangeReadyReq { ReadyInfo = new() });
         foreach (var player in new[] { ada, bo })
             await player.Ask(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq());
-        // Somebody wants to ring them up meanwhile.
+        // A phone call is due meanwhile, which must not come in a run.
         clock.Turn(TimeSpan.FromSeconds(55));
         foreach (var player in new[] { ada, bo })
             player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
         foreach (var player in new[] { ada, bo })
         {
-            Assert.Equal((Store, 1), await player.HearWhereTo() is { SceneType.DungeonInfo: { } game } there ? (there.SceneCfgId, game.DungeonId) : default);
+            Assert.Equal((Store, 1),
+                await player.HearWhereTo() is { SceneType.DungeonInfo: { } game } there ? (there.SceneCfgId, game.DungeonId) : default);
             await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         }
         await Await(ada, PlayStage.Ready);
         clock.Turn(TimeSpan.FromSeconds(6));
         await Await(ada, PlayStage.Going);
         var guard = server.Online[ada.Account].Citizen!.Scene.Entities.All<Npc>().First();
-        // She has left all at home; he has his pears with him.
+        // Ada has left everything in the city; Bo has brought his pears.
         Assert.Equal((0, 3), (Count(ada).GetValueOrDefault(Pear), Count(bo)[Pear]));
 
         Give(ada, (Watch, 1), (Glasses, 2));
@@ -61,16 +62,17 @@ public sealed class LootRunTests : IAsyncLifetime
         Put(ada, thing => thing.Kind.Name == "Locker");
         ada.Tell(SceneCmd.SubmitTreasure, new SubmitTreasureReq { CellIndex = CellOf(ada, Watch), Count = 1 });
         await ada.Wait(static frame => frame.PlayInfo is { TotalRewardValue: 70 });
-        Assert.Single((await ada.Ask(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq())).RewardList.Find(static loot => loot.TotalValue > 0)!.ItemList);
+        Assert.Single((await ada.Ask(SceneCmd.GetTreasureRewardValue, new GetTreasureRewardValueReq()))
+            .RewardList.Find(static loot => loot.TotalValue > 0)!.ItemList);
 
-        // The second floor is locked, and nobody rides who isn't at a lift.
+        // The second floor is locked, and the lift works only for players who stand at it.
         ada.Tell(SceneCmd.TreasureSwitchFloor, new TreasureSwitchFloorReq { FloorId = Roof });
         Put(ada, static run => run.Rules.spawnPoint with { X = 12, Z = 9.6f });
         ada.Tell(SceneCmd.TreasureSwitchFloor, new TreasureSwitchFloorReq { FloorId = 2 });
         Assert.Equal(0, ada.Count(SceneCmd.TeleportToPointNtf));
         ada.Tell(SceneCmd.TreasureSwitchFloor, new TreasureSwitchFloorReq { FloorId = Roof });
         await ada.Next(SceneCmd.TeleportToPointNtf);
-        // What she told on the way to the lift comes late, and up there she walks on.
+        // A movement sent on the way to the lift arrives late, and must not disturb those that follow.
         var up = server.Online[ada.Account].Citizen!.Role.Place;
         foreach (var place in new[] { new Vector3(11, 0, 9.6f), up + Vector3.UnitX, up + 2 * Vector3.UnitX })
         {
@@ -78,7 +80,7 @@ public sealed class LootRunTests : IAsyncLifetime
             ada.Walk(place);
         }
         Assert.Equal(up + 2 * Vector3.UnitX, server.Online[ada.Account].Citizen!.Role.Place);
-        // Nobody gets out who hasn't stood in the ring.
+        // A player can leave only after waiting in the ring.
         ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
         Put(ada, static run => run.WayOut);
         await Until(ada, static (_, runner) => runner.InRingSince != null);
@@ -112,13 +114,15 @@ public sealed class LootRunTests : IAsyncLifetime
         }
         Assert.Equal(before, Count(ada));
         Assert.Equal(bosBefore, Count(bo));
-        // With the last of them the run goes, and all who worked there.
+        // The run and its guards disappear with the last player.
         await server.StepUntil(() => guard.IsGone);
     }
 
-    /// A guard who sees somebody raises the alarm, and a full one brings more of them. Who falls while a mate stands can be helped up.
+    /// <summary>
+    /// A guard who sees a player raises the alarm, and a full alarm brings more guards. A team mate can revive a fallen player.
+    /// </summary>
     [Fact]
-    public async Task Guards_come_and_a_mate_helps_up()
+    public async Task An_alarm_brings_guards_and_a_team_mate_can_revive()
     {
         var ada = await Enter("Ada");
         using var bo = await Enter("Bo");
@@ -142,7 +146,7 @@ public sealed class LootRunTests : IAsyncLifetime
         await Until(ada, (_, _) => fallen.State.RevivalInfo is { State: RevivalStateProto.RevivalByOther });
         clock.Turn(TimeSpan.FromSeconds(6));
         await Until(ada, (_, _) => !fallen.IsDown && !fallen.Vitals.IsDead);
-        // She blinks, and he is still awaited when he falls; he isn't any more when she stays away.
+        // A player who loses the connection for a short time still counts as a possible helper.
         lock (server.Universe.Door)
             fallen.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
         ada.Dispose();
@@ -159,7 +163,7 @@ public sealed class LootRunTests : IAsyncLifetime
             fallen.Vitals.Heal();
         }
         ada = back;
-        // With nobody left to help, it is over for both.
+        // The run is over for both when nobody is left to help.
         lock (server.Universe.Door)
             foreach (var player in new[] { bo, ada })
                 server.Online[player.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
@@ -167,9 +171,9 @@ public sealed class LootRunTests : IAsyncLifetime
             Assert.Equal(PlaySettleReason.UserDead, (await Settled(player)).Reason);
     }
 
-    /// Wherever he stands they find a place from which they see him, and none of them waits where he doesn't.
+    /// <summary>Wherever the player stands, the guards must find places from which they see and shoot him.</summary>
     [Fact]
-    public async Task Guards_who_have_noticed_somebody_shoot_at_him()
+    public async Task Guards_who_have_noticed_a_player_shoot_at_him()
     {
         const float frame = 1 / 30f, longest = 9;
         using var ada = await Enter("Ada");
@@ -199,15 +203,17 @@ public sealed class LootRunTests : IAsyncLifetime
                             people.Tick();
                             citizen.Vitals.Heal();
                             quiet = citizen.LastFight == server.Universe.Now ? 0 : quiet + frame;
-                            Assert.True(quiet < longest, $"Nobody shoots at him at {place:0.0}.");
+                            Assert.True(quiet < longest, $"No guard shoots at the player at {place:0.0}.");
                         }
                     }
         }
     }
 
-    /// Four players, and four ways to come home with what lies in the locker. Who was away reads of it when he is back.
+    /// <summary>
+    /// Four players leave the run in four ways, and keep what is in the locker. A player who was offline reads the result later.
+    /// </summary>
     [Fact]
-    public async Task Whoever_doesnt_get_out_keeps_what_he_has_locked_away()
+    public async Task A_player_who_fails_to_escape_keeps_the_items_in_the_locker()
     {
         var players = new List<Player>();
         foreach (var name in new[] { "Ada", "Bo", "Cem", "Dana" })
@@ -228,7 +234,7 @@ public sealed class LootRunTests : IAsyncLifetime
         var gone = server.Online[ada.Account].Citizen!.Entity;
         ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
         Check(0, await Settled(ada), PlaySettleReason.None);
-        // Reading the result, nobody stands about in the run.
+        // A player who reads the result has disappeared from the run for the others.
         await dana.Wait(frame => frame.RemoveEntity.Contains(gone));
         lock (server.Universe.Door)
             server.Online[bo.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
@@ -245,11 +251,11 @@ public sealed class LootRunTests : IAsyncLifetime
         Check(3, await Settled(dana), PlaySettleReason.TimeOut);
         players.ForEach(static player => player.Dispose());
 
-        // Who says nothing for a minute is cut off.
+        // Lets time pass. Sends messages meanwhile, since the server disconnects silent clients.
         async Task Pass(double minutes)
         {
             const double step = 0.4;
-            // Soon after the end everybody is brought back to the city.
+            // Soon after the end, the server sends everyone back to the city.
             for (; minutes > 0 && !IsOver(); minutes -= step)
             {
                 clock.Turn(TimeSpan.FromMinutes(step));
@@ -261,7 +267,8 @@ public sealed class LootRunTests : IAsyncLifetime
         bool IsOver()
         {
             lock (server.Universe.Door)
-                return server.Online[dana.Account].Citizen is not { Scene: LootRun run } citizen || run.Of(citizen)!.Result != PlaySettleResult.None;
+                return server.Online[dana.Account].Citizen is not { Scene: LootRun run } citizen
+                    || run.Of(citizen)!.Result != PlaySettleResult.None;
         }
 
         void Check(int who, TreasureSelfState told, PlaySettleReason why)
@@ -273,9 +280,11 @@ public sealed class LootRunTests : IAsyncLifetime
         }
     }
 
-    /// Eight players in two runs. Each of them but one loses his connection once, all at another step, and gets out in the end.
+    /// <summary>
+    /// Eight players in two runs. All but one lose the connection once, each at another step, and all get out in the end.
+    /// </summary>
     [Fact]
-    public async Task A_cut_cable_costs_nobody_anything()
+    public async Task A_lost_connection_during_a_run_costs_nothing()
     {
         var names = new[] { "Ada", "Bo", "Cem", "Dana", "Edda", "Finn", "Gus", "Hal" };
         var players = new List<Player>();
@@ -285,7 +294,7 @@ public sealed class LootRunTests : IAsyncLifetime
             Give(players[^1], (Pear, 3));
         }
         var before = players.Select(Count).ToArray();
-        // Who looks for others is forgotten, and begins anew.
+        // A search for other players ends with the connection, and can be repeated.
         await players[0].Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1, CanAddOther = true });
         await Cut(0);
         foreach (var player in players)
@@ -297,7 +306,7 @@ public sealed class LootRunTests : IAsyncLifetime
             player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
         foreach (var player in players)
             Assert.Equal(Store, (await player.HearWhereTo()).SceneCfgId);
-        // While he loads it; coming back, he does so again.
+        // The connection breaks while the scene loads, so the client loads it again.
         await Cut(2, Store);
         foreach (var player in players.Where(player => player != players[2]))
             await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
@@ -352,9 +361,9 @@ public sealed class LootRunTests : IAsyncLifetime
         }
     }
 
-    /// Nothing counts when the server itself stops.
+    /// <summary>If the server stops during a run, the run has no effect.</summary>
     [Fact]
-    public async Task A_run_that_nobody_knows_any_more_costs_nothing()
+    public async Task A_run_ended_by_a_restart_costs_nothing()
     {
         Dictionary<int, int> before;
         using (var ada = await Enter("Ada"))
@@ -375,9 +384,11 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal(before, Count(back));
     }
 
-    /// Her car waits on the first floor. What she loads comes home with her, beside what was in the trunk before.
+    /// <summary>
+    /// The player's car waits on the first floor. What she loads into the trunk comes home with her, along with its earlier contents.
+    /// </summary>
     [Fact]
-    public async Task A_trunk_is_loaded_and_comes_home()
+    public async Task Loot_in_the_trunk_comes_home()
     {
         using var ada = await Enter("Ada");
         Give(ada, (Watch, 1));
@@ -387,7 +398,8 @@ public sealed class LootRunTests : IAsyncLifetime
                 static goods => goods.Now = goods.Now with { Trunk = goods.Now.Trunk.Add(new Heap(Pear, 2), isAlone: false) });
         await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
         await Hear(ada, MatchStateProto.Ready);
-        ada.Tell(LogicCmd.PlayerChangeReady, new PlayerChangeReadyReq { ReadyInfo = new TreasureReadyInfo { VehicleId = car, GetItemCellList = { CellOf(ada, Watch) } } });
+        ada.Tell(LogicCmd.PlayerChangeReady,
+            new PlayerChangeReadyReq { ReadyInfo = new TreasureReadyInfo { VehicleId = car, GetItemCellList = { CellOf(ada, Watch) } } });
         ada.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
         await ada.HearWhereTo();
         await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
@@ -397,15 +409,17 @@ public sealed class LootRunTests : IAsyncLifetime
 
         Give(ada, (Watch, 4));
         Put(ada, static run => run.Entities.All<Veyra.Server.World.Vehicle>().Single().Place + new Vector3(0, 0, 3));
-        ada.Tell(SceneCmd.TransferItem, new TransferItemReq { BackpackToVehicle = new ItemSlotInfo { CellIndex = CellOf(ada, Watch), ItemNum = 2 } });
+        ada.Tell(SceneCmd.TransferItem,
+            new TransferItemReq { BackpackToVehicle = new ItemSlotInfo { CellIndex = CellOf(ada, Watch), ItemNum = 2 } });
         await Until(ada, (_, _) => Loaded(ada).Length == 1);
-        ada.Tell(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = server.Online[ada.Account].Citizen!.Scene.Entities.All<Veyra.Server.World.Vehicle>().Single().Entity });
+        var loaded = server.Online[ada.Account].Citizen!.Scene.Entities.All<Veyra.Server.World.Vehicle>().Single();
+        ada.Tell(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = loaded.Entity });
         Put(ada, static thing => thing.Kind.Name == "Locker");
         ada.Tell(SceneCmd.SubmitTreasureFromVehicle, new SubmitTreasureFromVehicleReq { CellIndex = Loaded(ada)[0].Number, Count = 1 });
         await Until(ada, static (_, runner) => runner.Locker.Count == 1);
         Assert.Null(server.Online[ada.Account].Citizen!.Seat);
 
-        // What she puts down lies there, and can be taken again.
+        // Dropped items lie on the ground and can be taken again.
         var (inBag, inTrunk) = (Count(ada)[Watch], Loaded(ada)[0].Heap!.Count);
         await ada.Ask(SceneCmd.DropDungeonItem, new DropDungeonItemReq { FromBackpack = new ItemSlotInfo { CellIndex = CellOf(ada, Watch),
             ItemNum = 1 } });
@@ -428,15 +442,15 @@ public sealed class LootRunTests : IAsyncLifetime
         ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
         var won = await Settled(ada);
         Assert.Equal(5, won.RewardList.Sum(static item => item.Item!.Quantity));
-        // For the watch that she had brought along she learns nothing.
+        // The watch that she had brought along gives no experience.
         Assert.Equal(300ul, won.AddExp);
         Assert.Equal(5, Count(ada)[Watch]);
         Assert.Equal([(Pear, 2)], Loaded(ada).Select(static cell => (cell.Heap!.Item, cell.Heap.Count)).Order());
     }
 
-    /// When the owner closes the city, a run is played to its end first.
+    /// <summary>When the owner closes the city, a player in a run can finish it first.</summary>
     [Fact]
-    public async Task Whoever_plays_is_sent_home_afterwards()
+    public async Task When_the_city_closes_players_can_finish_their_run()
     {
         using var ada = await Enter("Ada");
         using var bo = await Enter("Bo");
@@ -465,7 +479,7 @@ public sealed class LootRunTests : IAsyncLifetime
         return player;
     }
 
-    /// They have found each other, and go in.
+    /// <summary>Waits until the players have been matched, and enters the run with them.</summary>
     async Task BeginTogether(List<Player> players)
     {
         clock.Turn(TimeSpan.FromSeconds(9));
@@ -535,7 +549,8 @@ public sealed class LootRunTests : IAsyncLifetime
             Assert.True(server.Features.Get<Ledger>().Give(server.Online[player.Account].Citizen!, gift));
     }
 
-    void Put(Player player, Func<Thing, bool> beside) => Put(player, run => run.Entities.Near<Thing>(run.Rules.spawnPoint, 30).First(beside).Place);
+    void Put(Player player, Func<Thing, bool> beside) =>
+        Put(player, run => run.Entities.Near<Thing>(run.Rules.spawnPoint, 30).First(beside).Place);
 
     void Put(Player player, Func<LootRun, Vector3> where)
     {

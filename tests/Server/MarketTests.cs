@@ -5,7 +5,7 @@ using static ServerTests.Cloakroom;
 
 namespace ServerTests;
 
-/// A counter with three cans for 1.50 and three crates for 200.00, where people arrive.
+/// <summary>A shop where players arrive, with three cans for 1.50 yuan and three crates for 200 yuan.</summary>
 public sealed class MarketTests : IDisposable
 {
     const int Cash = 500_00;
@@ -15,7 +15,10 @@ public sealed class MarketTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
-    /// She has 500.00 and asks for so many pieces of the good in this place. What she reads, and what she has then: the same after a new start.
+    /// <summary>
+    /// The player has 500 yuan and orders <paramref name="count"/> pieces of a good. Checks the error code, then her money and cans after a
+    /// restart.
+    /// </summary>
     [Theory]
     [InlineData(0, 1, 0, Cash - 1_50, 1)]
     [InlineData(0, 3, 0, Cash - 4_50, 3)]
@@ -25,7 +28,7 @@ public sealed class MarketTests : IDisposable
     [InlineData(0, 2_000_000_000, 12, Cash, 0)]
     [InlineData(2, 1, 12, Cash, 0)]
     [InlineData(1, 3, 7, Cash, 0)]
-    public async Task All_of_it_or_nothing(int index, int count, int refusal, long money, int cans)
+    public async Task An_order_is_fulfilled_completely_or_not_at_all(int index, int count, int refusal, long money, int cans)
     {
         ulong role;
         await using (var server = await Open())
@@ -40,13 +43,17 @@ public sealed class MarketTests : IDisposable
             var own = (await ada.EnterCity(role)).UserData!;
             Assert.Equal(money, own.WalletInfo!.MoneyList[0].Quantity);
             Assert.Equal(cans, Cans(own));
-            Assert.Equal(3 - cans, (await ada.Ask(SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = Market })).ItemList[0].AllNum);
+            var shop = await ada.Ask(SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = Market });
+            Assert.Equal(3 - cans, shop.ItemList[0].AllNum);
         }
     }
 
-    /// Two want the last can; from across the street nobody is served, and what isn't in the bag can't be sold. Money goes to the bank and back.
+    /// <summary>
+    /// Two players order the last can. Items that aren't in the bag can't be sold, and nobody can trade from across the street. Also moves
+    /// money to the bank and back.
+    /// </summary>
     [Fact]
-    public async Task Nothing_is_had_twice_or_from_afar()
+    public async Task Goods_cannot_be_traded_twice_or_from_a_distance()
     {
         await using var server = await Open();
         using var ada = await Player.Login(server, "ada");
@@ -54,15 +61,19 @@ public sealed class MarketTests : IDisposable
         await ada.EnterCity(await ada.Create("Ada"));
         await bo.EnterCity(await bo.Create("Bo"));
         await ada.Ask(SceneCmd.PurchaseGoodGlobal, Order((0, 2)));
-        var last = await Task.WhenAll(ada.AskRaw(SceneCmd.PurchaseGoodGlobal, Order((0, 1))), bo.AskRaw(SceneCmd.PurchaseGoodGlobal, Order((0, 1))));
+        var last = await Task.WhenAll(
+            ada.AskRaw(SceneCmd.PurchaseGoodGlobal, Order((0, 1))), bo.AskRaw(SceneCmd.PurchaseGoodGlobal, Order((0, 1))));
         Assert.Single(last, static answer => answer.Kind == MessageKind.Reply);
 
         await Check(9, ada.AskRaw(SceneCmd.SellItemPatch, Sale(0, 4)));
         await Check(9, ada.AskRaw(SceneCmd.SellItemPatch, Sale(7, 1)));
-        await Check(12, ada.AskRaw(SceneCmd.SellItemPatch, new SellItemPatchReq { SellItemList = { Sale(0, 1).SellItemList[0], Sale(0, 1).SellItemList[0] } }));
+        var sameTwice = new SellItemPatchReq { SellItemList = { Sale(0, 1).SellItemList[0], Sale(0, 1).SellItemList[0] } };
+        await Check(12, ada.AskRaw(SceneCmd.SellItemPatch, sameTwice));
         await Check(0, ada.AskRaw(SceneCmd.SellItemPatch, Sale(0, 2)));
-        foreach (var (from, to, sum, refusal) in new[] { (1, 2, 100_00L, 0), (2, 1, 100_01, 7), (1, 2, -5, 12), (1, 3, 5, 12), (2, 2, 5, 12), (2, 1, 100_00, 0) })
-            await Check(refusal, ada.AskRaw(SceneCmd.TranslateMoneyType, new TranslateMoneyTypeReq { SourceMoneyType = from, TargetMoneyType = to, Quantity = sum }));
+        foreach (var (from, to, sum, refusal) in new[]
+            { (1, 2, 100_00L, 0), (2, 1, 100_01, 7), (1, 2, -5, 12), (1, 3, 5, 12), (2, 2, 5, 12), (2, 1, 100_00, 0) })
+            await Check(refusal, ada.AskRaw(SceneCmd.TranslateMoneyType,
+                new TranslateMoneyTypeReq { SourceMoneyType = from, TargetMoneyType = to, Quantity = sum }));
         await Check(12, ada.AskRaw(SceneCmd.AddMoney, new AddMoneyReq { MoneyType = 1, MoneyNum = 1000 }));
 
         lock (server.Universe.Door)
@@ -76,7 +87,7 @@ public sealed class MarketTests : IDisposable
         await Check(20, ada.AskRaw(SceneCmd.SellItemPatch, Sale(0, 1)));
     }
 
-    /// A can is worth 1.00 to a counter.
+    /// <summary>Starts a server where a shop pays 1 yuan for a can.</summary>
     async Task<GameServer> Open()
     {
         var server = await GameServer.Start(options);
@@ -94,7 +105,8 @@ public sealed class MarketTests : IDisposable
     static int Cans(UserDataProto own) =>
         own.BackpackInfo!.BackCellList.Sum(static cell => cell.ItemInfo?.Item is { PropId: Can } item ? item.Quantity : 0);
 
-    static SellItemPatchReq Sale(int cell, int count) => new() { SellItemList = { new SellItemInfo { CellIndex = cell, ItemNum = count } } };
+    static SellItemPatchReq Sale(int cell, int count) =>
+        new() { SellItemList = { new SellItemInfo { CellIndex = cell, ItemNum = count } } };
 
     static PurchaseGoodGlobalReq Order(params (int Index, int Count)[] lines)
     {

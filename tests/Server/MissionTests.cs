@@ -5,7 +5,9 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// The missions of the city, played to their end by players without a game. They go where a mark shows them, and do there what one does.
+/// <summary>
+/// Plays the city's missions with clients that have no game. The players go where a mark is, and do what is required there.
+/// </summary>
 public sealed class MissionTests : IDisposable
 {
     const int Take = 6010007, Open = 6010015;
@@ -14,11 +16,12 @@ public sealed class MissionTests : IDisposable
     readonly ServerOptions options;
 
     public MissionTests() =>
-        options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 }.SteppedBy(clock);
+        options = new ServerOptions(Directory.CreateTempSubdirectory("veyra-server").FullName)
+            { GamePort = 0, WebPort = 0 }.SteppedBy(clock);
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
-    /// Each has a server and a clock of its own, so some go on side by side.
+    /// <summary>Runs some cases at the same time. Each has a server and a clock of its own.</summary>
     static async Task AtOnce<T>(T[] cases, Func<MissionTests, T, Task> play)
     {
         using var places = new SemaphoreSlim(4);
@@ -41,10 +44,13 @@ public sealed class MissionTests : IDisposable
         })));
     }
 
-    /// Somebody alone and two friends play the same one in the same streets. Each sees only what belongs to his own.
+    /// <summary>
+    /// One player alone and two friends play the same mission in the same streets. Each must see only what belongs to his own run.
+    /// </summary>
     [Fact]
-    public Task Each_is_played_from_its_ring_to_its_reward() => AtOnce(
-        ["Juice", "LikeNew", "BlueLight", "WrongBag", "LowTide", "FourHands", "AllOfIt", "BackSeat"], static (room, name) => room.Play(name));
+    public Task Each_mission_can_be_played_from_its_ring_to_its_reward() => AtOnce(
+        ["Juice", "LikeNew", "BlueLight", "WrongBag", "LowTide", "FourHands", "AllOfIt", "BackSeat"],
+            static (room, name) => room.Play(name));
 
     async Task Play(string name)
     {
@@ -60,7 +66,8 @@ public sealed class MissionTests : IDisposable
         }
         await Befriend(players[0].Player, players[1].Player);
         var before = players.Select(player => Money(server, player.Role)).ToArray();
-        Assert.Equal(MessageKind.Error, (await players[0].Player.AskRaw(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number })).Kind);
+        Assert.Equal(MessageKind.Error,
+            (await players[0].Player.AskRaw(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number })).Kind);
         var isForOne = mission.main.missionProperties.missionMemberMinAmountLimit == 1;
         if (!isForOne)
             players.RemoveAt(2);
@@ -72,7 +79,7 @@ public sealed class MissionTests : IDisposable
             if (mission.main.preMissionGUIDs.Length == 0)
                 await player.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
             else
-                // Nobody here has done what comes before it.
+                // Let the server begin a mission that requires others, which nobody here has completed.
                 lock (server.Universe.Door)
                     server.Features.Get<Missions>().Begin(mission.Number, CitizenOf(server, role));
             runs.Add(server.Features.Get<Runs>().Of(role)!);
@@ -82,13 +89,15 @@ public sealed class MissionTests : IDisposable
             foreach (var run in runs)
             {
                 Assert.True(server.Universe.Now < patience, Describe(server, run));
-                foreach (var (player, role) in players.Where(player => run.Result == null && run.Players.Exists(one => one.Role == player.Role)))
+                foreach (var (player, role) in players.Where(player =>
+                    run.Result == null && run.Players.Exists(one => one.Role == player.Role)))
                     Act(server, run, player, role);
             }
         foreach (var run in runs)
         {
             Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
-            Assert.All(run.Players, player => Assert.Equal(mission.main.missionProperties.missionType == MissionType.Race, player.Best > 0));
+            Assert.All(run.Players,
+                player => Assert.Equal(mission.main.missionProperties.missionType == MissionType.Race, player.Best > 0));
         }
         for (var i = 0; i < players.Count; i++)
         {
@@ -99,9 +108,12 @@ public sealed class MissionTests : IDisposable
         }
     }
 
-    /// One is heard thirty times a second and the other ten times: what counts is when they pass.
+    /// <summary>
+    /// One player reports his position thirty times a second, the other one ten times. The result must depend only on when they pass the
+    /// gates.
+    /// </summary>
     [Fact]
-    public async Task A_race_goes_through_all_gates_and_the_faster_one_earns_more()
+    public async Task A_race_requires_all_gates_and_the_winner_earns_more()
     {
         await using var server = await GameServer.Start(options);
         var players = new List<(Player Player, ulong Role)>();
@@ -130,11 +142,11 @@ public sealed class MissionTests : IDisposable
         var (gates, owned) = (mission.areas.Select(static area => area.position).ToArray(), server.CountGoods());
         lock (server.Universe.Door)
         {
-            // Straight to the end doesn't count.
+            // Driving straight to the end doesn't count.
             Drive(run, race, run.Players[0], [gates[^4], gates[^3]], speed: 100, pause: 33);
             Assert.Equal(0, race.CountOf(run.Players[0]));
             var way = gates.Prepend(run.Units("Cars").First().Place).ToArray();
-            // Neither does it when no car is so fast.
+            // Nor does driving faster than any car can.
             Drive(run, race, run.Players[0], way, speed: 60, pause: 33);
             Assert.InRange(race.CountOf(run.Players[0]), 0, 2);
             Assert.Equal(owned, server.CountGoods());
@@ -149,9 +161,9 @@ public sealed class MissionTests : IDisposable
             player.Dispose();
     }
 
-    /// All who have begun a race stand in everybody's result, and the others hear who gives up.
+    /// <summary>Everyone who has started a race is in its result, and the others are told who gives up.</summary>
     [Fact]
-    public async Task Whoever_gives_up_a_race_has_no_place_in_it()
+    public async Task A_player_who_gives_up_a_race_has_no_rank()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -173,15 +185,16 @@ public sealed class MissionTests : IDisposable
             told.TeamList.SelectMany(static team => team.PlayerList).Select(static player => $"{player.Name} {player.ExtraParam2}").Order();
     }
 
-    /// Strangers find each other, sit at the start already, and have the city to themselves.
+    /// <summary>Players who don't know each other are matched, start in their cars, and have the city to themselves.</summary>
     [Fact]
-    public async Task Strangers_race_through_a_city_of_their_own()
+    public async Task Matched_players_race_in_a_city_of_their_own()
     {
         const int nightLap = 11, secondCity = 10, rentOfFirst = 2000;
         await using var server = await GameServer.Start(options);
         var players = await MeetForNightLap(server);
         var before = players.Select(player => Money(server, player.Role)).ToArray();
-        Assert.Equal(MessageKind.Error, (await players[0].Player.AskRaw(SceneCmd.PlayRentVehicle, new PlayRentVehicleReq { PlayVehicleId = 1, RentVehicle = 6 })).Kind);
+        Assert.Equal(MessageKind.Error,
+            (await players[0].Player.AskRaw(SceneCmd.PlayRentVehicle, new PlayRentVehicleReq { PlayVehicleId = 1, RentVehicle = 6 })).Kind);
         await players[0].Player.Ask(SceneCmd.PlayRentVehicle, new PlayRentVehicleReq { PlayVehicleId = 1, RentVehicle = 1 });
         foreach (var (player, _) in players)
             player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
@@ -196,12 +209,12 @@ public sealed class MissionTests : IDisposable
         Assert.All(players, player => Assert.Equal(0, CitizenOf(server, player.Role).Seat?.Index));
         Assert.Equal(before[0] - rentOfFirst, Money(server, players[0].Role));
         Assert.Equal(before[1], Money(server, players[1].Role));
-        // Who wrecks his car gets another one.
+        // A player who wrecks his car gets another one.
         var wreck = CitizenOf(server, players[1].Role).Seat!.Vehicle;
         lock (server.Universe.Door)
         {
             wreck.Vitals.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
-            // However often somebody dies, the others go on.
+            // Deaths don't end a race for the others.
             for (var i = 0; i < 9; i++)
                 run.CountDeath();
         }
@@ -222,7 +235,7 @@ public sealed class MissionTests : IDisposable
         foreach (var (player, _) in players)
             Assert.Equal([1, 2], (await player.Next(SceneCmd.GameSettleNtf)).TeamList.Select(static team => team.Rank).Order());
         Assert.Equal(before[1] + mission.reward.money, Money(server, players[1].Role));
-        // Back in the city, he may look for the next one at once.
+        // Back in the city, the player can look for the next race at once.
         players[0].Player.Tell(LogicCmd.StartEnterCity, new EnterCityReq());
         Assert.Equal(1, (await players[0].Player.HearWhereTo()).SceneCfgId);
         await players[0].Player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
@@ -279,7 +292,8 @@ public sealed class MissionTests : IDisposable
             await player.EnterCity(role);
             players.Add((player, role));
             await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = nightLap, CanAddOther = true });
-            Assert.Equal((hall, SceneTypeEnumProto.Match), await player.HearWhereTo() is var there ? (there.SceneCfgId, there.SceneType!.SceneType) : default);
+            Assert.Equal((hall, SceneTypeEnumProto.Match),
+                await player.HearWhereTo() is var there ? (there.SceneCfgId, there.SceneType!.SceneType) : default);
         }
         foreach (var (player, _) in players)
             await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
@@ -290,12 +304,14 @@ public sealed class MissionTests : IDisposable
         return players;
     }
 
-    /// So many metres a second, heard each time after so many milliseconds.
+    /// <summary>
+    /// Drives a player along a path, at a speed in metres per second and with a pause in milliseconds between two reports.
+    /// </summary>
     static void Drive(MissionRun run, Race race, RunPlayer player, Vector3[] way, float speed, int pause)
     {
         var time = race.Start;
         var (place, next) = (way[0], 1);
-        // Nobody stops on the line.
+        // Drive on beyond the finishing line.
         way = [.. way, way[^1] + Vector3.Normalize(way[^1] - way[^2]) * 2 * speed];
         for (; next < way.Length; time += pause)
         {
@@ -312,9 +328,9 @@ public sealed class MissionTests : IDisposable
         }
     }
 
-    /// Whatever comes between, nobody hangs, nothing is paid twice, and the ring is open again.
+    /// <summary>Interrupts missions in many ways. They must not hang or pay twice, and their ring must be open again.</summary>
     [Fact]
-    public Task Something_comes_between() => AtOnce<(string Name, int Stage, string What, bool GoesOn)>(
+    public Task An_interrupted_mission_can_be_continued_or_repeated() => AtOnce<(string Name, int Stage, string What, bool GoesOn)>(
     [
         ("BlueLight", 2, "dies", true),
         ("LikeNew", 3, "dies", true),
@@ -374,7 +390,7 @@ public sealed class MissionTests : IDisposable
                         await GoOn();
                     break;
                 case "finds another server":
-                    // He has taken his time.
+                    // Some minutes have passed in the mission.
                     clock.Turn(TimeSpan.FromMinutes(6));
                     server.Step(6);
                     ada.Dispose();
@@ -397,7 +413,8 @@ public sealed class MissionTests : IDisposable
                     break;
                 case "wrecks the car" or "wrecks the boat" or "beats her too early":
                     lock (server.Universe.Door)
-                        run.Units(name switch { "LikeNew" => "Car", "LowTide" => "Boat", _ => "Uma" }).Single().Vitals!.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
+                        run.Units(name switch { "LikeNew" => "Car", "LowTide" => "Boat", _ => "Uma" })
+                            .Single().Vitals!.Hurt(new Harm(HarmKind.Crash, double.MaxValue));
                     break;
                 case "is seen" or "loses her":
                     ada.Tell(SceneCmd.MissionDisplayFinish, new MissionDisplayFinishReq { MissionUnique = run.Unique });
@@ -421,7 +438,7 @@ public sealed class MissionTests : IDisposable
                     await server.StepUntil(() => run.Result != null);
                     ada.Dispose();
                     await ComeBack();
-                    // Somebody who has been greeted is offered what is open.
+                    // The server offers an open mission soon after greeting the player.
                     server.Step(36);
                     break;
                 case "is too late":
@@ -436,7 +453,8 @@ public sealed class MissionTests : IDisposable
             }
             if (!goesOn)
             {
-                await server.StepUntil(() => run.Result is RunResult.Failed or RunResult.Left && server.Features.Get<Runs>().Of(role) == null);
+                await server.StepUntil(() => run.Result is RunResult.Failed or RunResult.Left
+                    && server.Features.Get<Runs>().Of(role) == null);
                 Assert.Equal(before, Money(server, role));
                 if (CitizenOf(server, role).Vitals.IsDead)
                     await ada.Ask(SceneCmd.Reborn, new RebornReq());
@@ -444,7 +462,7 @@ public sealed class MissionTests : IDisposable
                     run = await Begin();
                 else
                 {
-                    // There is no ring to go back to: he goes on where he was.
+                    // A mission that began with a call has no ring, so the player continues where he was.
                     await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
                     run = server.Features.Get<Runs>().Of(role)!;
                     Assert.Equal(stage, run.Stages[0].What.missionID);
@@ -491,19 +509,23 @@ public sealed class MissionTests : IDisposable
         }
     }
 
-    /// Two rings whose edges touch offer two things at once, and their names cover each other.
+    /// <summary>Rings that touch would offer two things at once, and their names would overlap.</summary>
     [Fact]
-    public async Task Rings_stand_apart()
+    public async Task Mission_rings_do_not_touch()
     {
         await using var server = await GameServer.Start(options);
         (string Name, Vector3 Place)[] rings = [
-            .. server.Tables.Missions.All.Values.Where(static mission => mission.HasRing).Select(static mission => (mission.main.Guid, mission.main.activatePos)),
+            .. server.Tables.Missions.All.Values.Where(static mission => mission.HasRing)
+                .Select(static mission => (mission.main.Guid, mission.main.activatePos)),
             .. server.Tables.WorldQuest.Values.Select(static job => ($"Job {job.id}", job.acceptPosition))];
         Assert.Empty(rings.SelectMany((ring, number) => rings[(number + 1)..].Where(other => Vector3.Distance(ring.Place, other.Place) < 6)
             .Select(other => $"{ring.Name} and {other.Name}")));
     }
 
-    /// The call offers the mission. It begins wherever the player says yes; given up, it waits at its ring, and nobody calls again.
+    /// <summary>
+    /// A call offers its mission, which the player can accept anywhere. If he gives up, the mission waits at its ring and nobody calls
+    /// again.
+    /// </summary>
     [Fact]
     public async Task A_call_offers_its_mission_once()
     {
@@ -529,7 +551,7 @@ public sealed class MissionTests : IDisposable
         Put(server, ada, juice.main.activatePos);
         await ada.Ask(SceneCmd.AcceptMission, accept);
 
-        // The server looks once a second, and hangs up after a minute of silence.
+        // The server checks once per second whether to call, and ends a call after a minute without an answer.
         async Task BeFree()
         {
             for (var i = 0; i < 4; i++)
@@ -542,9 +564,9 @@ public sealed class MissionTests : IDisposable
         }
     }
 
-    /// His friend has brought it to an end without him, and the server has stopped since.
+    /// <summary>A friend has finished the mission without the player, and the server has restarted since.</summary>
     [Fact]
-    public async Task Who_was_away_at_the_reward_gets_it_once()
+    public async Task A_player_absent_at_the_end_gets_the_reward_once()
     {
         var server = await GameServer.Start(options);
         var (ada, bo) = (await Player.Login(server, "ada"), await Player.Login(server, "bo"));
@@ -552,7 +574,8 @@ public sealed class MissionTests : IDisposable
         await ada.EnterCity(first);
         await bo.EnterCity(second);
         await Befriend(ada, bo);
-        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#BlueLight");
+        var mission =
+            server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#BlueLight");
         Put(server, ada, mission.main.activatePos);
         Put(server, bo, mission.main.activatePos);
         await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
@@ -582,9 +605,9 @@ public sealed class MissionTests : IDisposable
             return server.Universe.Citizens.Single(citizen => citizen.Role.Id == role);
     }
 
-    /// A frame of the server asks a third of them.
+    /// <summary>Each frame of the server checks a third of the missions.</summary>
     [Fact]
-    public async Task Five_hundred_at_once_cost_little()
+    public async Task Five_hundred_missions_take_little_time_per_frame()
     {
         const int count = 500, rounds = 3000;
         const double most = 1;
@@ -610,10 +633,11 @@ public sealed class MissionTests : IDisposable
         {
             var citizen = server.Universe.Citizens.Single();
             var runs = Enumerable.Range(1, count).Select(number =>
-                new MissionRun(server, citizen.Scene, mission, (uint)number, [new RunPlayer(role, "Ada", 0) { Citizen = citizen }])).ToArray();
+                new MissionRun(server, citizen.Scene, mission, (uint)number, [new RunPlayer(role, "Ada", 0) { Citizen = citizen }]))
+                .ToArray();
             foreach (var run in runs)
                 run.Begin();
-            // The first ones run before it is compiled well.
+            // The first rounds are slower, since the code isn't optimised yet.
             for (var i = 0; i < rounds && best > most / 4; i++)
             {
                 var start = System.Diagnostics.Stopwatch.GetTimestamp();
@@ -627,7 +651,7 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
-    public async Task Pizza_is_brought_to_each_door_once_and_pays()
+    public async Task Each_pizza_is_delivered_and_paid_once()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -661,7 +685,7 @@ public sealed class MissionTests : IDisposable
         }
     }
 
-    /// He has been free for long enough, and has done what comes before.
+    /// <summary>Forms a team of two players.</summary>
     static async Task Befriend(Player ada, Player bo)
     {
         ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
@@ -669,18 +693,19 @@ public sealed class MissionTests : IDisposable
         await bo.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
     }
 
-    /// What somebody would do who sees his marks, has listened, and is in no hurry.
+    /// <summary>Does what a mission's marks ask for. Films and dialogues count as finished.</summary>
     static void Act(GameServer server, MissionRun run, Player player, ulong role)
     {
         var citizen = server.Universe.Citizens.Single(one => one.Role.Id == role);
-        int[] films = [.. run.Stages.SelectMany(static stage => stage.What.presentationContents).OfType<Cutscene>().Select(static film => film.cutsceneResourcePath)];
+        int[] films = [.. run.Stages.SelectMany(static stage => stage.What.presentationContents)
+            .OfType<Cutscene>().Select(static film => film.cutsceneResourcePath)];
         var next = run.Stages.Where(stage => stage.Players.Any(other => other.Role == role))
             .SelectMany(stage => stage.MarksOf(run.Players.Find(one => one.Role == role)!)).Cast<Mark?>().FirstOrDefault();
         if (citizen.Seat == null && run.Stages.Any(static stage => stage.What.completionConditions is [EnterVehicleCondition]))
             next = new Mark(citizen.Role.Place, server.Features.Get<Vehicles>().Put(citizen.Scene, "Sports", citizen.Role.Place, 0));
         if (next?.On is Veyra.Server.World.Vehicle { Seats: [{ Person: not null }, ..] } taxi)
         {
-            // Its driver needs a game that thinks for him; here it is already there, with somebody behind it.
+            // The taxi's driver would need a client that steers. Put the taxi at its destination, with the player behind it.
             taxi.Move(run.MarkOf("Stop").Place, default, default, server.Universe.Now);
             Teleport(player, citizen, taxi.Place + new Vector3(9, 0, 0));
             next = null;
@@ -690,7 +715,7 @@ public sealed class MissionTests : IDisposable
         }
         else if (run.Units("Uma").FirstOrDefault() is Npc uma)
         {
-            // Who follows stays behind her; she walks by herself, here she is already there.
+            // The follower must stay behind Uma, who would need a client to walk. Put her at her destination.
             uma.PutAt(run.MarkOf("Police").Place);
             Teleport(player, citizen, uma.Place + new Vector3(9, 0, 0));
             next = null;
@@ -723,7 +748,8 @@ public sealed class MissionTests : IDisposable
                 player.Tell(SceneCmd.StartInteractToNpc, new StartInteractToNpcReq { InteractedEntity = person.Entity });
                 break;
             case Veyra.Server.World.Vehicle car:
-                player.Tell(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car.Entity, TargerSeatIndex = run.Players.FindIndex(one => one.Role == role) });
+                player.Tell(SceneCmd.OnVehicle,
+                    new OnVehicleReq { VehicleEntity = car.Entity, TargerSeatIndex = run.Players.FindIndex(one => one.Role == role) });
                 break;
         }
     }
@@ -731,13 +757,16 @@ public sealed class MissionTests : IDisposable
     static string Describe(GameServer server, MissionRun run)
     {
         lock (server.Universe.Door)
-            return $"It stands still at stage {string.Join(" and ", run.Stages.Select(static stage => $"{stage.What.missionID} ({string.Join(", ", stage.Goals.Select(static goal => $"{goal.GetType().Name} {goal.Count}/{goal.Most}"))})"))}; "
+            return $"The mission is stuck at stage {string.Join(" and ", run.Stages.Select(Goals))}; "
                 + string.Join(", ", run.Players.Select(static player => $"{player.Name} at {player.Citizen?.Role.Place}"));
+
+        static string Goals(RunStage stage) => $"{stage.What.missionID} ("
+            + string.Join(", ", stage.Goals.Select(static goal => $"{goal.GetType().Name} {goal.Count}/{goal.Most}")) + ")";
     }
 
     static long Money(GameServer server, ulong role) => server.Features.Get<Ledger>().Find(role)!.Cash;
 
-    /// Without the way there.
+    /// <summary>Teleports a player to a place.</summary>
     static void Put(GameServer server, Player player, Vector3 place) =>
         Teleport(player, server.Universe.Citizens.Single(citizen => citizen.Role.AccountId == player.Account), place);
 

@@ -3,7 +3,7 @@ using Veyra.Server;
 
 namespace ServerTests;
 
-/// What Ada's client claims, and what Bo sees of it.
+/// <summary>Ada's client reports movements; Bo's shows what the server accepts.</summary>
 public sealed class MoveTests : IAsyncLifetime
 {
     readonly TurningClock clock = new();
@@ -32,7 +32,7 @@ public sealed class MoveTests : IAsyncLifetime
     Vector3 Start => Of(scene.SelfInfo!);
 
     [Fact]
-    public async Task Coming_in_again_is_no_way_to_travel()
+    public async Task Entering_a_scene_again_does_not_make_a_player_faster()
     {
         var start = Start;
         var place = Start;
@@ -44,13 +44,13 @@ public sealed class MoveTests : IAsyncLifetime
             await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
             place = Start;
         }
-        // Two seconds' way, and what he runs meanwhile.
+        // Ada may get as far as two seconds of movement allow, plus the distance that she can run during the test.
         Assert.InRange(Vector3.Distance(start, place), 0, 1000);
     }
 
-    /// <summary>Friends who go to the same place of the map stand side by side there, not inside each other.</summary>
+    /// <summary>Friends who teleport to the same place stand side by side.</summary>
     [Fact]
-    public async Task Nobody_arrives_inside_of_somebody_else()
+    public async Task Players_do_not_arrive_inside_each_other()
     {
         var (to, target) = server.Tables.Teleport.First();
         foreach (var player in new[] { ada, bo })
@@ -60,9 +60,9 @@ public sealed class MoveTests : IAsyncLifetime
         Assert.All(places, place => Assert.InRange(Vector3.Distance(target.position, place), 0, 2));
     }
 
-    /// All at one moment, then what a line delivers that has hung for three seconds.
+    /// <summary>Sends many movements with the same time, then those of a connection that was interrupted for three seconds.</summary>
     [Fact]
-    public async Task Nobody_walks_into_the_future()
+    public async Task Movements_never_get_times_in_the_future()
     {
         for (var i = 0; i < 1000; i++)
             Walk(i / 1000f, 0);
@@ -80,9 +80,9 @@ public sealed class MoveTests : IAsyncLifetime
         });
     }
 
-    /// Sight ends later than it begins; until then nobody stands still who goes.
+    /// <summary>Players stay visible a little farther away than they become visible. Until then their movements must arrive.</summary>
     [Fact]
-    public async Task Whoever_leaves_is_seen_going_until_he_is_gone()
+    public async Task A_player_who_walks_away_is_seen_moving_until_out_of_sight()
     {
         await bo.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId));
         foreach (var way in new[] { 50, 100, 150, 199, 215 })
@@ -97,7 +97,7 @@ public sealed class MoveTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_talks_without_end_is_cut_off()
+    public async Task A_client_that_floods_the_server_is_disconnected()
     {
         await bo.Wait(frame => frame.Players.Exists(player => player.EntityId == scene.EntityId));
         for (var i = 0; i < 60_000; i++)
@@ -107,7 +107,7 @@ public sealed class MoveTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Numbers_that_are_none_go_no_further()
+    public async Task Invalid_numbers_are_not_passed_on()
     {
         foreach (var none in new[] { float.NaN, float.PositiveInfinity, float.NegativeInfinity })
             foreach (var action in new Veyra.Protocol.Action[]
@@ -122,17 +122,17 @@ public sealed class MoveTests : IAsyncLifetime
                 action.StateId = 1;
                 ada.Tell(SceneCmd.Action, new ActionReq { Action = action });
                 var told = (await ada.Ask(GatewayCmd.PingToGateway, new Ping())).Stamp;
-                // The second frame from now on would have it.
+                // Wait for two more frames: they would contain the invalid number.
                 await bo.Wait(frame => frame.NowServerStamp > told + 40
                     || (frame.Players.Exists(static player => player.Action?.StateId == 1)
-                        ? throw new InvalidDataException("It was passed on.") : false));
+                        ? throw new InvalidDataException("The invalid number was passed on.") : false));
             }
     }
 
     [Fact]
-    public async Task A_newcomer_is_told_of_once()
+    public async Task A_new_player_is_announced_once()
     {
-        // The first place is free again.
+        // Frees the place where players arrive.
         bo.Walk(Start + new Vector3(0, 0, 30));
         await ada.Ask(SceneCmd.TeleportToNearestRebornPoint, new TeleportToNearestRebornPointReq());
         for (var i = 0; i < 3; i++)

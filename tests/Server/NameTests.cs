@@ -10,7 +10,7 @@ public sealed class NameTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public async Task Two_names_never_look_the_same()
+    public async Task Names_that_look_alike_are_refused()
     {
         await using var server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 });
         using var ada = await Player.Login(server, "ada");

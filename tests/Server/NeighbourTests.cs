@@ -7,7 +7,7 @@ using Npc = Veyra.Server.World.Npc;
 
 namespace ServerTests;
 
-/// The city's own people, and what is done to them by a player without a game.
+/// <summary>The city's neighbours, and how they react to a player's actions. The player is a client without a game.</summary>
 public sealed class NeighbourTests : IDisposable
 {
     const int Rifle = 20001;
@@ -17,7 +17,9 @@ public sealed class NeighbourTests : IDisposable
     readonly TurningClock clock = new();
     readonly ServerOptions options;
 
-    /// What one sees of it, by temper: a gesture, or the pace at which he goes away.
+    /// <summary>
+    /// The expected reaction to each event, in the order of <see cref="Temper"/>: a gesture, or how the neighbour leaves.
+    /// </summary>
     static readonly Dictionary<string, string[]> table = new()
     {
         ["greeted"] = ["Greet", "Greet", "ShakeHead", "Greet", "Greet"],
@@ -37,11 +39,11 @@ public sealed class NeighbourTests : IDisposable
 
     static readonly Dictionary<int, string> gestures = new()
     {
-        [1] = "Greet", [2] = "Apologise", [3] = "ShakeHead", [4] = "Scold", [5] = "LookRound", [6] = "CallHelp", [7] = "Laugh", [9] = "hits",
-        [10] = "PushBack", [171] = "Take", [172] = "Refuse",
+        [1] = "Greet", [2] = "Apologise", [3] = "ShakeHead", [4] = "Scold", [5] = "LookRound", [6] = "CallHelp", [7] = "Laugh",
+        [9] = "hits", [10] = "PushBack", [171] = "Take", [172] = "Refuse",
     };
 
-    /// On open ground, where nobody lives.
+    /// <summary>Creates a server without tables, so that the ground is empty and nobody lives there.</summary>
     public NeighbourTests()
     {
         var folder = Directory.CreateTempSubdirectory("veyra-server").FullName;
@@ -51,7 +53,7 @@ public sealed class NeighbourTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Each_temper_answers_in_its_own_way_and_walks_on()
+    public async Task Each_temper_reacts_in_its_own_way_and_walks_on()
     {
         await using var server = await GameServer.Start(options);
         server.Tables.VehicleBase[1] = Saloon;
@@ -93,14 +95,15 @@ public sealed class NeighbourTests : IDisposable
                 citizen.Scene.Put(citizen, (happening == "fight nearby" ? victim : npc).Place + Vector3.UnitZ, default, 0, 0);
             }
             await ada.Wait(frame => Find(frame, npc) != null);
-            // Nobody's fists are faster.
+            // A player can't push or hit sooner.
             server.Step(30);
             Do(happening, npc.Entity, victim.Entity, car?.Entity ?? scene.EntityId);
             var seen = new List<string>();
             var since = server.Universe.Now;
             await ada.Wait(frame =>
             {
-                Assert.True(server.Universe.Now - since < 60, $"After '{happening}' he does this: {string.Join(", ", seen)}");
+                Assert.True(server.Universe.Now - since < 60,
+                    $"The neighbour's reactions to '{happening}' lack the expected one: {string.Join(", ", seen)}");
                 if (Find(frame, npc) is not { } told)
                     return false;
                 if (told.AnimStateInfo is { } body)
@@ -109,12 +112,12 @@ public sealed class NeighbourTests : IDisposable
                     seen.Add("walks home");
                 return seen.Contains(answers[temper]);
             });
-            // What comes late changes nothing.
+            // A late message changes nothing.
             ada.Tell(SceneCmd.ExitFastReflex, new ExitFastReflexReq { ReflexEntity = npc.Entity });
             if (answers[temper] != "hits")
                 Assert.DoesNotContain("hits", seen);
         }
-        // Whoever fights stops when the other one has gone; nobody stands there for ever.
+        // Neighbours stop fighting when the player has gone, and go home.
         lock (server.Universe.Door)
         {
             var citizen = server.Universe.City.Find(scene.EntityId)!;
@@ -166,11 +169,12 @@ public sealed class NeighbourTests : IDisposable
             }
         }
 
-        // Each comes twice.
+        // Sends each message twice.
         void Startle(ulong npc, FastReflexType why, bool ends, ulong cause = 0)
         {
             for (var i = 0; i < 2; i++)
-                ada.Tell(SceneCmd.EnterFastReflex, new FastReflexReq { ReflexEntity = npc, InduceReflexEntity = cause, StressResponseType = why });
+                ada.Tell(SceneCmd.EnterFastReflex,
+                    new FastReflexReq { ReflexEntity = npc, InduceReflexEntity = cause, StressResponseType = why });
             for (var i = 0; ends && i < 2; i++)
                 ada.Tell(SceneCmd.ExitFastReflex, new ExitFastReflexReq { ReflexEntity = npc });
         }
@@ -181,15 +185,18 @@ public sealed class NeighbourTests : IDisposable
             ada.AskRaw(SceneCmd.GiveHandholdToNpc, new GiveHandholdToNpcReq { HandholdCellIndex = cell, NpcEntity = npc }).Forget();
         }
 
-        void Push(ulong npc) => ada.Tell(SceneCmd.Action,
-            new ActionReq { Action = new(), HitData = { new HitData { AttackEntity = scene.EntityId, TargetEntity = npc, HitType = 2, CellIndex = 1 } } });
+        void Push(ulong npc)
+        {
+            var push = new HitData { AttackEntity = scene.EntityId, TargetEntity = npc, HitType = 2, CellIndex = 1 };
+            ada.Tell(SceneCmd.Action, new ActionReq { Action = new(), HitData = { push } });
+        }
 
         void Hit(ulong npc) => ada.Tell(SceneCmd.KeyFrameEventCollision,
             new KeyFrameEventCollisionReq { OwnerEntity = scene.EntityId, CollisionEntity = npc, KeyFrameName = "Attack1" });
     }
 
     [Fact]
-    public async Task Guards_shoot_at_who_comes_and_a_companion_shoots_back()
+    public async Task Guards_shoot_at_intruders_and_a_companion_shoots_back()
     {
         await using var server = await GameServer.Start(options);
         server.Tables.Npc[0] = Somebody();
@@ -206,7 +213,8 @@ public sealed class NeighbourTests : IDisposable
                 var citizen = server.Universe.City.Find(entity)!;
                 citizen.Scene.Put(citizen, corner, default, 0, 0);
             }
-            guard = server.Features.Get<Neighbours>().Hire(server.Universe.City, "Somebody", corner + new Vector3(0, 0, 15), 180, Side.Rivals, Rifle);
+            guard = server.Features.Get<Neighbours>()
+                .Hire(server.Universe.City, "Somebody", corner + new Vector3(0, 0, 15), 180, Side.Rivals, Rifle);
             guard.Body.OnlyFor = new HashSet<ulong> { scene.PlayerId };
         }
         var shots = 0;
@@ -215,9 +223,9 @@ public sealed class NeighbourTests : IDisposable
             shots += frame.Event.Count(happened => happened.Shot?.ShooterEntity == guard.Body.Entity);
             return frame.Event.Exists(happened => happened.Hit?.TargetEntity == scene.EntityId);
         });
-        // The first ones pass by.
+        // The first shots miss.
         Assert.InRange(shots, 4, 100);
-        // A car that only her game knows has caught one: he looks for a better place.
+        // Only this client reports that a car has hit the guard. He looks for a better place.
         var stood = guard.Body.Place;
         ada.Tell(SceneCmd.Action, new ActionReq
             { HitData = { new HitData { AttackEntity = guard.Body.Entity, TargetEntity = scene.EntityId, HitType = 1 } } });
@@ -226,7 +234,8 @@ public sealed class NeighbourTests : IDisposable
         {
             Assert.True(server.Universe.City.Find(scene.EntityId)!.Vitals.Health < 100);
             Assert.Equal(100, server.Universe.City.Find(other.EntityId)!.Vitals.Health);
-            var mate = server.Features.Get<Neighbours>().Hire(server.Universe.City, "Somebody", corner + new Vector3(3, 0, 0), 0, Side.Players, Rifle);
+            var mate = server.Features.Get<Neighbours>()
+                .Hire(server.Universe.City, "Somebody", corner + new Vector3(3, 0, 0), 0, Side.Players, Rifle);
             mate.Follow(server.Universe.City.Find(scene.EntityId)!);
             server.Universe.City.Find(scene.EntityId)!.Vitals.IsInvincible = true;
             guard.Body.Vitals.Hurt(new Harm(HarmKind.Blow, 40, mate.Body.Entity));
@@ -236,9 +245,9 @@ public sealed class NeighbourTests : IDisposable
         Assert.False(await SeesBefore(bo, guard.Body, other.EntityId));
     }
 
-    /// One of the gang falls, and the other one runs before he does.
+    /// <summary>The gang has two members. One falls, and the other one runs away.</summary>
     [Fact]
-    public async Task Who_has_beaten_the_gang_hears_of_it()
+    public async Task A_player_who_beats_the_gang_is_told_so()
     {
         File.WriteAllText(Path.Combine(options.PackageFolder, "Posts.json"), JsonSerializer.Serialize(new[] { 0, 4 }.Select(static way =>
             new { Name = "Somebody", corner.X, corner.Y, Z = corner.Z + way, Turn = 0, Weapon = Rifle })));
@@ -270,7 +279,7 @@ public sealed class NeighbourTests : IDisposable
     }
 
     [Fact]
-    public async Task A_stranger_pulls_him_out_of_his_car_and_a_friend_rides_along()
+    public async Task A_driver_can_be_pulled_out_of_his_car_and_a_companion_rides_along()
     {
         await using var server = await GameServer.Start(options);
         server.Tables.Npc[0] = Somebody((int)Temper.Grumpy);
@@ -290,16 +299,18 @@ public sealed class NeighbourTests : IDisposable
             var mate = people.Hire(city, "Somebody", corner - Vector3.UnitX);
             mate.Follow(citizen);
             friend = mate.Body;
-            // Nobody walks through a car.
-            var way = Detour.Round(city, [car.Place + new Vector3(-4, 0, 0.3f), car.Place + new Vector3(0.8f, 0, 0), car.Place + new Vector3(4, 0, 0)]);
+            // The neighbour's path must lead around the car.
+            var way = Detour.Round(city,
+                [car.Place + new Vector3(-4, 0, 0.3f), car.Place + new Vector3(0.8f, 0, 0), car.Place + new Vector3(4, 0, 0)]);
             Assert.InRange(way.Length, 3, 4);
             for (var i = 1; i < way.Length; i++)
                 for (var share = 0f; share <= 1; share += 0.05f)
-                    Assert.False(car.Covers(Vector3.Lerp(way[i - 1], way[i], share)), $"{string.Join(' ', way)} leads through it.");
+                    Assert.False(car.Covers(Vector3.Lerp(way[i - 1], way[i], share)), $"{string.Join(' ', way)} leads through the car.");
         }
         var getOn = new OnVehicleReq { VehicleEntity = car.Entity };
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnVehicle, getOn)).Kind);
-        Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.PullFromVehicle, new PullFromVehicleReq { VehicleEntity = car.Entity })).Kind);
+        var pullOut = new PullFromVehicleReq { VehicleEntity = car.Entity };
+        Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.PullFromVehicle, pullOut)).Kind);
         Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.OnVehicle, getOn)).Kind);
         var (scolds, rides) = (false, false);
         await ada.Wait(frame => (scolds |= Find(frame, owner)?.AnimStateInfo?.AnimId == 4)
@@ -311,11 +322,14 @@ public sealed class NeighbourTests : IDisposable
     static VehicleBase Saloon => new() { id = 1, seatNum = 4, vechicleType = ConfigEnum.VehicleType.Car, damageStage = [], prefab = "" };
 
     static Veyra.Config.Npc Somebody(int temper = 0, string name = "Somebody") => new()
-        { id = temper, name = name, behaviorType = temper, baseHealth = 100, tag = 1, monsterAppearance = [1], suitList = [], weaponList = [101] };
+    {
+        id = temper, name = name, behaviorType = temper, baseHealth = 100, tag = 1,
+        monsterAppearance = [1], suitList = [], weaponList = [101],
+    };
 
     static NpcDataUpdate? Find(FrameDataUpdate frame, Npc npc) => frame.Npcs.Find(told => told.EntityId == npc.Entity);
 
-    /// Before the next thing that he hears of himself or others.
+    /// <summary>Returns true if the player sees the neighbour within the next 60 frames.</summary>
     static async Task<bool> SeesBefore(Player player, Npc npc, ulong own)
     {
         var hasSeen = false;

@@ -5,8 +5,8 @@ using Veyra.Server.World;
 namespace ServerTests;
 
 /// <summary>
-/// A data folder that an earlier server has written, when what it kept was the messages of that time. One of its players is in the street,
-/// one was in the midst of a loot run, and one is at home.
+/// Opens a data folder of an earlier server, which stored the messages of that time. One of its players is in the street, one in a loot
+/// run, and one at home.
 /// </summary>
 public sealed class OldSavesTests : IDisposable
 {
@@ -20,7 +20,7 @@ public sealed class OldSavesTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public async Task Everybody_still_has_everything_also_after_another_start()
+    public async Task Players_keep_everything_from_an_older_data_folder()
     {
         var owned = File.ReadAllLines(Path.Combine(known, "Owned.txt"));
         var found = await Open();
@@ -28,15 +28,15 @@ public sealed class OldSavesTests : IDisposable
         Assert.Equal(owned, found);
         Assert.Equal(owned.Where(IsSame), (await Open()).Where(IsSame));
 
-        // They have played since.
+        // The time of the last visit has changed, since the test has logged the players in.
         static bool IsSame(string line) => !line.Contains("last seen");
     }
 
-    /// <summary>Returns the counters of those shops that have only so many of each good.</summary>
+    /// <summary>Returns the counters of the two shops with a limited stock.</summary>
     internal static IEnumerable<Thing> Counters(GameServer server) =>
         new[] { "7002", "7005" }.Select(kind => server.Universe.City.Entities.All<Thing>().First(thing => thing.Kind.Guid == kind));
 
-    /// <summary>Returns a line for each thing that somebody has.</summary>
+    /// <summary>Starts the server, and returns a line for each thing that the city and the players have.</summary>
     async Task<List<string>> Open()
     {
         var clock = new TurningClock(DateTimeOffset.Parse(File.ReadAllText(Path.Combine(known, "Time.txt"))));
@@ -53,7 +53,7 @@ public sealed class OldSavesTests : IDisposable
         {
             using var owner = new Owner(server, name);
             await owner.Enter();
-            // Whoever is in the street is paid for what he has won, and goes on with what he had begun.
+            // In the street, a player is paid for a mission that he has won, and continues one that he has begun.
             server.Step(60);
             await owner.CatchUp();
             string[] all = [.. owner.Own.Describe().Select(static line => $"{line.Key}: {line.Value}"), .. Describe(server, owner),
@@ -97,7 +97,7 @@ public sealed class OldSavesTests : IDisposable
             $"letter {letter.Mailid} of {letter.SendTime}: {letter.Title}, {letter.Content}, {letter.MailStateMask}, "
             + $"{string.Join(' ', letter.Items.Select(static item => $"{item.Id} x {item.Num}"))} until {letter.Exipire}");
 
-    /// <summary>Takes each find from its shelf, to see what is known of it, and puts it back.</summary>
+    /// <summary>Takes each item from its shelf to read its properties, and puts it back.</summary>
     static async Task<List<string>> TakeFinds(Owner owner)
     {
         var lines = new List<string>();

@@ -6,7 +6,7 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// Many have a room of their own, all of the same kind.
+/// <summary>Many players with a private scene of the same kind each.</summary>
 public sealed class OwnScenesTests : IAsyncLifetime
 {
     const int Room = 2, Saloon = 7;
@@ -30,7 +30,7 @@ public sealed class OwnScenesTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Each_sees_his_own_and_nothing_is_left_of_any()
+    public async Task Players_see_only_their_own_private_scene_and_ended_scenes_are_freed()
     {
         const int owners = 200, visitors = 8;
         var players = new List<(Player Player, ulong Role, EnterSceneRes Street)>();
@@ -55,7 +55,7 @@ public sealed class OwnScenesTests : IAsyncLifetime
             Assert.Equal((car, 1), (seen.Vehicles[0].EntityId, seen.Vehicles.Count));
             Assert.Single((await player.Ask(LogicCmd.GetAllScenePlayerInfo, new GetAllPlayerInfoReq())).PlayerInfo);
         }
-        // One sits in his car, and another one's seat is kept for him.
+        // One player sits in her car when the scenes end; another one has logged out, but her seat is still reserved.
         await players[0].Player.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = scenes[0].Car });
         await players[1].Player.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = scenes[1].Car });
         players[1].Player.Dispose();
@@ -80,7 +80,7 @@ public sealed class OwnScenesTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task It_waits_a_minute_for_who_logs_out()
+    public async Task A_private_scene_stays_for_a_minute_after_its_owner_logs_out()
     {
         using var ada = await Player.Login(server, "ada");
         var role = await ada.Create("Ada");
@@ -103,7 +103,7 @@ public sealed class OwnScenesTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task What_goes_wrong_in_one_stops_no_other()
+    public async Task An_error_in_one_scene_does_not_stop_the_others()
     {
         using var ada = await Player.Login(server, "ada");
         await ada.EnterCity(await ada.Create("Ada"));
@@ -124,7 +124,7 @@ public sealed class OwnScenesTests : IAsyncLifetime
         internal override void ForgetNews() { }
     }
 
-    /// Nothing here may hold them.
+    /// <summary>Opens a scene for each owner. Not inlined, since a local variable would keep the scenes in memory.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     List<(ulong Unique, ulong Car, ulong Owner, WeakReference Scene)> OpenAll(IEnumerable<ulong> owners)
     {

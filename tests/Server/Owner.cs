@@ -4,7 +4,7 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// <summary>A player in a city that a test steps, with what his client believes that he owns.</summary>
+/// <summary>A player on a server that a test steps, and the possessions that his client knows of.</summary>
 sealed class Owner(GameServer server, string name) : IDisposable
 {
     int heard;
@@ -14,14 +14,14 @@ sealed class Owner(GameServer server, string name) : IDisposable
 
     public Player Player { get; private set; } = null!;
 
-    /// <summary>What he was told on arriving.</summary>
+    /// <summary>The server's answer when the player entered the current scene.</summary>
     public EnterSceneRes Scene { get; private set; } = null!;
 
     public Possessions Own { get; private set; } = null!;
 
     public Citizen Citizen => server.Online[Player.Account].Citizen!;
 
-    /// <summary>Logs in, as the one role that he has, or makes it.</summary>
+    /// <summary>Logs in with the player's only role, or creates it.</summary>
     public async Task Enter(bool isNew = false)
     {
         Player = await Player.Login(server, name);
@@ -29,16 +29,16 @@ sealed class Owner(GameServer server, string name) : IDisposable
         Begin(await Player.EnterCity(isNew ? await Player.Create(name) : 0));
     }
 
-    /// <summary>Follows the server into another scene.</summary>
+    /// <summary>Enters the scene that the server sends the player to.</summary>
     public async Task Arrive()
     {
         Begin(await Player.HearWhereTo());
-        // Nobody loads a scene within one frame.
+        // Loading a scene takes at least one frame.
         server.Step();
         await Player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
     }
 
-    /// <summary>Hears all that was said to him.</summary>
+    /// <summary>Reads all messages that have arrived.</summary>
     public async Task CatchUp()
     {
         await Player.Ping();

@@ -8,8 +8,8 @@ using Veyra.Server;
 namespace ServerTests;
 
 /// <summary>
-/// A client without a game around it. In a city that a test steps, the server has heard what he tells when Tell returns, and frames are made
-/// while he waits for something.
+/// A client without a game. On a server that a test steps, <see cref="Tell"/> returns after the server has received the message, and the
+/// methods that wait make the server step.
 /// </summary>
 sealed class Player : IConnectionOwner, IDisposable
 {
@@ -46,7 +46,7 @@ sealed class Player : IConnectionOwner, IDisposable
     public static async Task<JsonNode> Post(string web, string path, object body) =>
         (await (await http.PostAsJsonAsync(web + path, body)).Content.ReadFromJsonAsync<JsonNode>())!;
 
-    /// With the key that the store gives to this name.
+    /// <summary>Logs in with the key that belongs to this name.</summary>
     public static async Task<Player> Login(string web, string name, string? address = null)
     {
         var answer = await Post(web, "/taptap_login", new { kid = name, mac_key = $"key of {name}", unionid = name });
@@ -64,7 +64,7 @@ sealed class Player : IConnectionOwner, IDisposable
         return player;
     }
 
-    /// A connection that has said nothing yet. Its first request has this number.
+    /// <summary>Opens a connection that hasn't logged in. <paramref name="first"/> is the number of its first request.</summary>
     public static async Task<Player> Arrive(string address, ulong first)
     {
         var player = new Player { lastRequest = first - 1 };
@@ -72,7 +72,7 @@ sealed class Player : IConnectionOwner, IDisposable
         return player;
     }
 
-    /// False when it is turned away.
+    /// <summary>Returns false if the server refuses.</summary>
     public async Task<bool> TryAuthenticate(ulong account, string token)
     {
         var asked = AskRaw(GatewayCmd.AuthenticateUser, new AuthenticateUserReq { UserId = account, Token = token });
@@ -85,7 +85,7 @@ sealed class Player : IConnectionOwner, IDisposable
         connection.Start();
     }
 
-    /// The number of the new role; 0 when the name was refused with this result.
+    /// <summary>Creates a role and returns its id, or 0 if the server refuses with the expected result.</summary>
     public async Task<ulong> Create(string name, int result = 0)
     {
         var made = await Ask(LogicCmd.AvatarEdit,
@@ -120,13 +120,13 @@ sealed class Player : IConnectionOwner, IDisposable
     Task<(MessageKind Kind, byte[] Body)> Request<T>(Command<T> what, T request) where T : PbObj
     {
         var id = ++lastRequest;
-        // Whoever waits for it doesn't go on with the thread that receives.
+        // The waiting test must not continue on the thread that receives.
         var answer = requests[id] = new(TaskCreationOptions.RunContinuationsAsynchronously);
         connection.Send(MessageKind.Request, (byte)what.Module, what.Number, id, request.Marshal());
         return answer.Task;
     }
 
-    /// <summary>Its answer comes after all that was said before, by either side.</summary>
+    /// <summary>Sends a request. Its answer arrives after all messages that either side has sent before.</summary>
     public Task Ping() => Request(GatewayCmd.PingToGateway, new Ping());
 
     public void Tell<T>(Command<T> what, T message) where T : PbObj
@@ -140,7 +140,7 @@ sealed class Player : IConnectionOwner, IDisposable
         Tell(SceneCmd.MoveReq,
             new MoveReq { MoveInfo = new TransformSnapShot { Position = new() { X = to.X, Y = to.Y, Z = to.Z }, Rotate = new() } });
 
-    /// The next frame that tells something of this kind.
+    /// <summary>Returns the next frame that matches the condition.</summary>
     public async Task<FrameDataUpdate> Wait(Func<FrameDataUpdate, bool> wanted)
     {
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(60));
@@ -149,10 +149,10 @@ sealed class Player : IConnectionOwner, IDisposable
                 return frame;
     }
 
-    /// How often he was told this.
+    /// <summary>Returns how many messages of this kind the server has sent.</summary>
     public int Count<T>(Command<T> what) where T : PbObj => pushes.GetValueOrDefault(((byte)what.Module, what.Number));
 
-    /// The next one of this kind that nobody has asked for yet.
+    /// <summary>Returns the next message of this kind that hasn't been returned yet.</summary>
     public async Task<T> Next<T>(Command<T> what) where T : PbObj, new()
     {
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(60));
@@ -162,15 +162,15 @@ sealed class Player : IConnectionOwner, IDisposable
         return message;
     }
 
-    /// What the server says to everybody, or last of all to him.
+    /// <summary>Returns the next announcement of the server, or the message with which it closes the connection.</summary>
     public async Task<(PushSystemMessageType, string?)> Hear() =>
         await Read(announcements, new CancellationTokenSource(60_000).Token) is var news
         ? (news.MessageType, news.MessageContent) : default;
 
-    /// Where the server sends him.
+    /// <summary>Returns the next scene that the server sends the player to.</summary>
     public async Task<EnterSceneRes> HearWhereTo() => await Read(scenes, new CancellationTokenSource(60_000).Token);
 
-    /// <summary>In a city that a test steps, he has left it when this returns.</summary>
+    /// <summary>Closes the connection. On a server that a test steps, waits until the player has left the city.</summary>
     public void Dispose()
     {
         connection.Close("the player leaves");
@@ -183,7 +183,7 @@ sealed class Player : IConnectionOwner, IDisposable
         while (stepped != null && !channel.Reader.TryPeek(out _))
         {
             await stepped.Settle();
-            // To somebody who must leave, only what he waits for still comes.
+            // The server sends no more answers to a player who must leave, only the data that he waits for.
             await Task.WhenAny(Ping(), channel.Reader.WaitToReadAsync(limit).AsTask());
             limit.ThrowIfCancellationRequested();
             if (!channel.Reader.TryPeek(out _))

@@ -3,8 +3,10 @@ using System.Net;
 
 namespace ServerTests;
 
-/// Stay this test's own while nobody listens there. Those that the system gives out lie higher, and may be somebody else's
-/// by the time a server comes back.
+/// <summary>
+/// Gives out ports that belong to one test, even while its server restarts. Ports chosen by the system are higher, and another program
+/// could get them meanwhile.
+/// </summary>
 static class Ports
 {
     static int last = 10_000 + Environment.ProcessId % 1000 * 20;

@@ -2,14 +2,14 @@ using Veyra.Protocol;
 
 namespace ServerTests;
 
-/// <summary>What a client believes that it owns. As the game does, it keeps whatever a message doesn't mention.</summary>
+/// <summary>The possessions that a client knows of. Like the game, it keeps whatever a message doesn't mention.</summary>
 sealed class Possessions
 {
     readonly SortedDictionary<int, long> money = [];
     readonly SortedDictionary<int, ItemProto> bag = [], trunk = [];
     readonly SortedDictionary<string, string> others = [];
 
-    /// <summary>The cell of the bag in which such an item lies, or -1.</summary>
+    /// <summary>Returns the bag's cell with this item, or -1.</summary>
     public int CellOf(int item) => bag.Where(cell => cell.Value.Item?.PropId == item || cell.Value.Weapon?.WeaponId == item)
         .Select(static cell => cell.Key).DefaultIfEmpty(-1).First();
 
@@ -43,7 +43,7 @@ sealed class Possessions
         .OrderBy(static garage => garage.HourseId)
         .Select(static garage => $"{garage.HourseId}: {string.Join(' ', garage.Spots.Select(static spot => spot.VehicleUnique))}"));
 
-    /// <summary>Only who is at home sees what stands on the shelves.</summary>
+    /// <summary>Takes over the shelves' items, which the server sends only to a player at home.</summary>
     public void Hear(GetAllPlaceRes? shelves)
     {
         others.Remove("shelves");
@@ -51,7 +51,7 @@ sealed class Possessions
             others["shelves"] = string.Join(", ", shelves.ItemList.Select(static find => $"{find.ItemId} in {find.HouseId}").Order());
     }
 
-    /// <summary>Returns a line for each kind of thing that he has.</summary>
+    /// <summary>Returns a line for each kind of possession.</summary>
     public SortedDictionary<string, string> Describe()
     {
         return new(others.Where(static line => line.Value != "").ToDictionary(), StringComparer.Ordinal)

@@ -20,7 +20,7 @@ public sealed class ReportTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public async Task What_games_tell_is_kept_and_strangers_may_only_tell_of_crashes()
+    public async Task Reports_are_stored_and_clients_without_a_login_can_send_only_crashes()
     {
         await using var server = await Start();
         using var ada = await Player.Login(server, "ada");
@@ -45,7 +45,7 @@ public sealed class ReportTests : IDisposable
     }
 
     [Fact]
-    public async Task Ten_crashes_an_hour_are_enough_from_one_address()
+    public async Task An_address_can_send_ten_crash_reports_per_hour()
     {
         await using var server = await Start();
         for (var i = 0; i < 10; i++)
@@ -55,9 +55,9 @@ public sealed class ReportTests : IDisposable
         Assert.Equal(HttpStatusCode.OK, await Post("crashes", "boom"));
     }
 
-    /// The large files take no room on the disk: nothing is written in them.
+    /// <summary>The large files take no room on the disk, since nothing is written into them.</summary>
     [Fact]
-    public async Task The_oldest_make_room()
+    public async Task The_oldest_reports_are_deleted_first()
     {
         Directory.CreateDirectory(Kept);
         foreach (var (name, size) in new[] { ("2001-01-01_00.a", 10), ("2001-01-02_00.a", 250), ("2001-01-03_00.a", 250) })
@@ -71,7 +71,7 @@ public sealed class ReportTests : IDisposable
     }
 
     [Fact]
-    public async Task What_players_write_is_kept_with_their_pictures_up_to_ten_times_a_day()
+    public async Task Feedback_is_stored_with_its_pictures_up_to_ten_times_a_day()
     {
         await using var server = await Start();
         using var ada = await Player.Login(server, "ada");

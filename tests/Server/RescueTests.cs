@@ -10,9 +10,9 @@ public sealed class RescueTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Who_falls_out_of_the_world_is_put_back_for_everybody()
+    public async Task A_player_who_falls_out_of_the_world_is_put_back()
     {
-        // Without tables it knows no hospital.
+        // Without tables, the server knows no hospital.
         await using var server = await GameServer.Start(options with { PackageFolder = options.DataFolder });
         using var ada = await Player.Login(server, "ada");
         using var bo = await Player.Login(server, "bo");
@@ -24,7 +24,7 @@ public sealed class RescueTests : IDisposable
 
         var there = (await ada.Ask(SceneCmd.TeleportToNearestRebornPoint,
             new TeleportToNearestRebornPointReq())).PlayerInfo!.Transform!.Position!;
-        // On its way before the answer came.
+        // This movement was sent before the answer arrived.
         ada.Walk(new Vector3(start.X, start.Y - 30, start.Z));
         await SeenAt(there.Y);
         ada.Walk(new Vector3(there.X, there.Y + 1, there.Z));

@@ -4,7 +4,7 @@ using Veyra.Server;
 
 namespace ServerTests;
 
-/// The game's own channel on bad days: it comes back, every request ends, and nothing is lost or doubled.
+/// <summary>The game's connection after interruptions: it reconnects, every request ends, and nothing is lost or duplicated.</summary>
 public sealed class ReturnTests : IDisposable
 {
     readonly TurningClock clock = new();
@@ -42,7 +42,7 @@ public sealed class ReturnTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// From the login into the city, and three steps ahead.
+    /// <summary>Logs in, enters the city and moves three metres.</summary>
     async Task<bool> Play()
     {
         var login = await Player.Post(server, "/taptap_login", new { kid = "a", mac_key = "b", unionid = "c" });
@@ -77,12 +77,12 @@ public sealed class ReturnTests : IDisposable
     [InlineData("the cable is pulled")]
     [InlineData("the server is killed")]
     [InlineData("the client sleeps for a minute")]
-    public void He_stands_where_he_stood(string day)
+    public void A_reconnected_player_stands_where_he_stood(string day)
     {
         WaitUntil(() => seen.Count > 2);
         var before = scene;
         var place = scene!.SelfInfo!.Transform!.Position!.X;
-        // What comes before the answer has been taken: his steps.
+        // The answer arrives after the server has processed the movement.
         Wait(NetCmd.UserAvatar(new UserAvatarReq()));
         var request = NetCmd.GetFollowList(new NullReq());
         switch (day)
@@ -102,14 +102,16 @@ public sealed class ReturnTests : IDisposable
         }
         WaitUntil(() => scene != before && seen.Count > 2);
         Assert.True(request.IsCompleted);
-        // The city began on the first of May at noon, and its clock never goes back.
+        // The city began on 1 May at noon, and its clock never goes back.
         Assert.InRange(scene!.NowTime!.NowDayTime, Math.Max(before!.NowTime!.NowDayTime, 121.5 * 86400), 123 * 86400);
         Assert.Equal(place, scene!.SelfInfo!.Transform!.Position!.X);
         Assert.Single(Wait(NetCmd.UserAvatar(new UserAvatarReq())).Data.UserAvatar!.AvatarList);
         Assert.Equal(Enumerable.Range(1, seen.Count).Select(static number => (ulong)number), seen.Select(static frame => frame.Frame));
     }
 
-    /// What he had asked before he fell asleep may still be on its way.
+    /// <summary>
+    /// Lets a minute pass. Returns true if the server has disconnected the player, which takes longer if a request was still on its way.
+    /// </summary>
     bool SleepsOn()
     {
         clock.Turn(TimeSpan.FromSeconds(61));
@@ -117,7 +119,7 @@ public sealed class ReturnTests : IDisposable
     }
 
     [Fact]
-    public void A_long_way_loses_nothing()
+    public void A_slow_connection_loses_nothing()
     {
         cable.Delay = TimeSpan.FromMilliseconds(300);
         var before = scene;
@@ -136,7 +138,7 @@ public sealed class ReturnTests : IDisposable
         WaitUntil(() => stopping.IsCompleted);
     }
 
-    /// Game time runs four times as fast as the network's.
+    /// <summary>Runs the game until the condition holds. Game time passes four times as fast as the server's.</summary>
     void WaitUntil(Func<bool> isDone)
     {
         var time = Stopwatch.StartNew();

@@ -9,7 +9,7 @@ public sealed class SceneTests : IDisposable
 {
     const int City = 1, Room = 2;
 
-    /// The room is nobody's home.
+    /// <summary>The room isn't a home.</summary>
     static readonly SceneKey city = new(City), room = new(Room, Owner: 7, Which: 99);
 
     readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 };
@@ -17,7 +17,7 @@ public sealed class SceneTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     [Fact]
-    public async Task Everybody_is_in_the_scene_where_he_was_sent()
+    public async Task Players_are_in_the_scene_that_the_server_sent_them_to()
     {
         ulong role;
         float z;
@@ -34,7 +34,7 @@ public sealed class SceneTests : IDisposable
             ada.Walk(new Vector3(corner.X, corner.Y, z));
             await bo.Wait(frame => frame.Players.Any(player => player.MoveInfo?.MoveList[0].Transform!.Position!.Z > corner.Z + 19));
 
-            // Who still loads a scene isn't torn away from it.
+            // A client that is still loading a scene isn't sent to the next one yet.
             Send(server, ada, room);
             var there = await ada.HearWhereTo();
             Assert.Equal((Room, SceneTypeEnumProto.Possession), (there.SceneCfgId, there.SceneType!.SceneType));
@@ -51,7 +51,7 @@ public sealed class SceneTests : IDisposable
             await ada.HearWhereTo();
         }
 
-        // The server remembers it, and sends her on while she is away.
+        // The server remembers the scene after a restart and after the player has been away.
         await using (var server = await GameServer.Start(options))
         {
             using (var ada = await Player.Login(server, "ada"))
@@ -64,7 +64,7 @@ public sealed class SceneTests : IDisposable
             using (var ada = await Player.Login(server, "ada"))
             {
                 Assert.Equal(Room, (await ada.EnterCity(role)).SceneCfgId);
-                // What she can't load, she gives up.
+                // A client that can't load the scene can leave it.
                 ada.Tell(LogicCmd.LeaveNowScene, new LeaveNowSceneReq());
                 Assert.Equal(City, (await ada.Ask(LogicCmd.ReturnNowScene, new ReturnNowSceneReq())).SceneCfgId);
             }
@@ -72,7 +72,7 @@ public sealed class SceneTests : IDisposable
         using (var file = new SqliteConnection($"Data Source={Path.Combine(options.DataFolder, "accounts.db")};Pooling=False"))
         {
             file.Open();
-            // Nobody makes that one any more.
+            // No part of the server creates scenes of this kind any more.
             new SqliteCommand("UPDATE roles SET scene = 99", file).ExecuteNonQuery();
         }
         await using (var server = await GameServer.Start(options))

@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace ServerTests;
 
-/// The real program, for what concerns a whole process.
+/// <summary>Runs the real server program, for tests of a whole process.</summary>
 sealed class ServerProcess : IDisposable
 {
     readonly Process program;
 
-    /// `limits` is what the shell does before it becomes the server.
+    /// <summary>Starts the program. <paramref name="limits"/> is a shell command that runs before it.</summary>
     public ServerProcess(string data, string options = "--port 0 --web-port 0", string limits = "true")
     {
         var path = Path.Combine(AppContext.BaseDirectory, "veyra-server");
@@ -19,10 +19,10 @@ sealed class ServerProcess : IDisposable
 
     public bool Lives => !program.HasExited;
 
-    /// Of its web services, then of the game.
+    /// <summary>Returns the addresses of the web services and of the game.</summary>
     public async Task<(string Web, string Game)> Addresses() => (await Next(), await Next());
 
-    /// What it says when it can't start.
+    /// <summary>Returns the error message of a server that can't start.</summary>
     public async Task<string> Fault()
     {
         var text = await program.StandardError.ReadToEndAsync();

@@ -11,8 +11,10 @@ public sealed class ShopTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
-    /// She begins with 550.00 and two lemonades, and asks so often at once for the good in this place. What each answer says, what she
-    /// has left, wears and owns: she hears the same as the disk keeps.
+    /// <summary>
+    /// The player has 550 yuan and two lemonades, and orders a good <paramref name="times"/> times at once. Checks the error code, then her
+    /// money, lemonades and clothes, both in the server's messages and after a restart.
+    /// </summary>
     [Theory]
     [InlineData(Outfitters, 0, 1, 0, 0, 2, new[] { Top, Jacket }, new[] { Shirt, Jacket })]
     [InlineData(Outfitters, 0, 2, 0, 0, 2, new[] { Top, Jacket }, new[] { Shirt, Jacket })]
@@ -24,7 +26,8 @@ public sealed class ShopTests : IDisposable
     [InlineData(7, 0, 1, 12, 550_00, 2, new[] { Top, Shirt }, new[] { Shirt })]
     [InlineData(Salon, 0, 2, 0, 530_00, 2, new[] { Top, Shirt, HairColor, Red }, new[] { Shirt })]
     [InlineData(Salon, 1, 1, 9, 550_00, 2, new[] { Top, Shirt }, new[] { Shirt })]
-    public async Task Who_pays_has_it(int shop, int index, int times, int refusal, int money, int lemonades, int[] worn, int[] owned)
+    public async Task A_paid_purchase_is_owned_and_worn(
+        int shop, int index, int times, int refusal, int money, int lemonades, int[] worn, int[] owned)
     {
         ulong role;
         await using (var server = await GameServer.Start(options))
@@ -60,9 +63,9 @@ public sealed class ShopTests : IDisposable
         }
     }
 
-    /// She has paid when the other one sees it. What she then asks for again, from a new connection, costs nothing.
+    /// <summary>The player has paid once others see her new clothes. Ordering the same again on a new connection costs nothing.</summary>
     [Fact]
-    public async Task A_lost_answer_costs_nothing()
+    public async Task A_purchase_repeated_after_a_lost_answer_is_free()
     {
         await using var server = await GameServer.Start(options);
         using var bo = await Player.Login(server, "bo");
@@ -81,9 +84,9 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(0, (await again.EnterCity(role)).UserData!.WalletInfo!.MoneyList[0].Quantity);
     }
 
-    /// For things, once; from then on it is sold for money.
+    /// <summary>The colour is unlocked once with items; after that, it is sold for money.</summary>
     [Fact]
-    public async Task The_hairdresser_mixes_a_colour_for_two_lemonades()
+    public async Task A_hair_colour_is_unlocked_once_for_two_lemonades()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -101,14 +104,14 @@ public sealed class ShopTests : IDisposable
         Assert.Contains(scene.SelfInfo!.BaseInfo!.PartList, static part => part.ItemId == Blue);
     }
 
-    /// Clothes that are his own or free, one after the other; what can't be taken off stays.
+    /// <summary>Puts on and takes off clothes. Free clothes count as the player's own, and some slots can't be empty.</summary>
     [Theory]
     [InlineData(Hood, 0, new[] { Hat, Hood, Top, Shirt })]
     [InlineData(Jacket, 30, new[] { Top, Shirt })]
     [InlineData(999, 30, new[] { Top, Shirt })]
     [InlineData(-Hat, 0, new[] { Top, Shirt })]
     [InlineData(-Top, 12, new[] { Top, Shirt })]
-    public async Task The_coat_room_has_what_is_his(int item, int refusal, int[] worn)
+    public async Task The_wardrobe_offers_only_owned_and_free_clothes(int item, int refusal, int[] worn)
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Player.Login(server, "ada");
@@ -120,7 +123,7 @@ public sealed class ShopTests : IDisposable
             (await ada.EnterCity(role)).SelfInfo!.BaseInfo!.PartList.SelectMany(static part => new[] { part.PartId, part.ItemId }));
     }
 
-    /// In a shirt, with the gift of the welcome letter.
+    /// <summary>Logs in a player who wears a shirt and has collected the gift of the welcome letter.</summary>
     static async Task<ulong> Arrive(Player ada)
     {
         var role = await ada.Create("Ada");

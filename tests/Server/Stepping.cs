@@ -3,19 +3,21 @@ using Veyra.Server.World;
 
 namespace ServerTests;
 
-/// <summary>A city that only lives while a test steps it. Between two frames its time stands still, and chance repeats itself.</summary>
+/// <summary>
+/// Lets a test step the city frame by frame. Between two frames its time stands still, and random numbers are the same in each run.
+/// </summary>
 static class Stepping
 {
     const int FramesPerSecond = 30;
 
-    /// <summary>Holds the clock, which the server then uses.</summary>
+    /// <summary>Returns options for a server that a test steps. Holds the clock, which the server then uses.</summary>
     public static ServerOptions SteppedBy(this ServerOptions options, TurningClock clock)
     {
         clock.Hold();
         return options with { Runs = false, Seed = 1, Clock = clock };
     }
 
-    /// <summary>Makes so many frames, each after a thirtieth of a second.</summary>
+    /// <summary>Makes a number of frames, each a thirtieth of a second after the last.</summary>
     public static void Step(this GameServer server, int frames = 1)
     {
         for (; frames > 0; frames--)
@@ -25,17 +27,17 @@ static class Stepping
         }
     }
 
-    /// <summary>Steps until the condition holds. Fails after so many seconds of the city.</summary>
+    /// <summary>Steps until the condition holds. Fails after <paramref name="seconds"/> seconds of the city's time.</summary>
     public static async Task StepUntil(this GameServer server, Func<bool> isTrue, int seconds = 30)
     {
         for (var frame = 0; !isTrue(); frame++)
         {
-            Assert.True(frame < seconds * FramesPerSecond, $"It hasn't happened within {seconds} seconds.");
+            Assert.True(frame < seconds * FramesPerSecond, $"The condition didn't hold within {seconds} seconds.");
             server.Step();
             await server.Settle();
         }
     }
 
-    /// <summary>Waits for those who are on their way from one scene to another: they need no frames.</summary>
+    /// <summary>Waits for players who are changing scenes, which needs no frames.</summary>
     public static Task Settle(this GameServer server) => server.Features.Get<Scenes>().Travels;
 }

@@ -4,7 +4,7 @@ using Veyra.Server;
 
 namespace ServerTests;
 
-/// Whoever talks nonsense, or nothing, is cut off. The others don't notice.
+/// <summary>Connections that send invalid data, or nothing, are closed. Players must not notice.</summary>
 public sealed class StrangerTests : IAsyncLifetime
 {
     readonly TurningClock clock = new();
@@ -35,7 +35,7 @@ public sealed class StrangerTests : IAsyncLifetime
     [InlineData("a negative length", "ffffffff 01050100 0100000000000000")]
     [InlineData("a question before the login", "00000000 01030100 0100000000000000")]
     [InlineData("a message that is none", "04000000 01050100 0100000000000000 ffffffff")]
-    public async Task Nonsense_ends_the_connection(string what, string hex)
+    public async Task Invalid_data_closes_the_connection(string what, string hex)
     {
         var bytes = Convert.FromHexString(hex.Replace(" ", ""));
         if (bytes.Length == 0)
@@ -47,7 +47,7 @@ public sealed class StrangerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Half_a_message_is_not_waited_for()
+    public async Task An_incomplete_message_closes_the_connection_after_a_while()
     {
         using var stranger = Connect();
         stranger.Client.Send([9, 0, 0, 0, 1]);
@@ -58,7 +58,7 @@ public sealed class StrangerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_recorded_login_opens_nothing()
+    public async Task A_recorded_login_cannot_be_replayed()
     {
         using var cable = new Cable(server.GameAddress);
         using var bo = await Player.Login(server, "bo", cable.Address);
@@ -73,7 +73,7 @@ public sealed class StrangerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_thousand_who_say_nothing_are_sent_away()
+    public async Task A_thousand_silent_connections_are_closed()
     {
         var silent = await Task.WhenAll(Enumerable.Range(0, 1000).Select(_ => Task.Run(Connect)));
         Assert.True(SpinWait.SpinUntil(() => server.ConnectionCount == 1001, TimeSpan.FromSeconds(60)));
@@ -86,7 +86,7 @@ public sealed class StrangerTests : IAsyncLifetime
 
     TcpClient Connect() => new("127.0.0.1", int.Parse(server.GameAddress.Split(':')[^1]));
 
-    /// He still gets his frames, and answers to his questions.
+    /// <summary>Checks that the player still gets frames and answers.</summary>
     async Task NobodyNoticed()
     {
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());

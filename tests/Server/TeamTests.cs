@@ -13,7 +13,7 @@ public sealed class TeamTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
-    /// From the first invitation to the last one who is left, over a restart of the server.
+    /// <summary>Covers a team from the first invitation to its end, including a restart of the server.</summary>
     [Fact]
     public async Task A_team_is_founded_led_and_left()
     {
@@ -26,7 +26,7 @@ public sealed class TeamTests : IDisposable
             using var cleo = await Enter(server, 2);
             ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
             Assert.Equal("Ada", (await Hear(bo, static data => data.GetInviteList.Count == 1)).GetInviteList[0].SourceRoleName);
-            // Bo has been asked already.
+            // Bo already has an invitation.
             cleo.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
             Assert.Equal(InviteState.Busy, (await Hear(cleo, static data => data.SendInviteList.Count == 1)).SendInviteList[0].InviteState);
 
@@ -38,7 +38,7 @@ public sealed class TeamTests : IDisposable
                 people.PlayerInfo.Select(static one => (one.BaseInfo!.Name!, one.TeamId)).Order());
             cleo.Tell(LogicCmd.TeamApply, new TeamApplyReq { TeamId = team.TeamId });
             await Hear(ada, static data => data.GetApplyList.Count == 1);
-            // Only the leader lets somebody in.
+            // Only the leader can accept applications.
             bo.Tell(LogicCmd.TeamAcceptApply, new TeamAcceptApplyReq { SourceAccount = cleo.Account });
             bo.Tell(LogicCmd.TeamKick, new TeamKickReq { AccountId = ada.Account });
             ada.Tell(LogicCmd.TeamAcceptApply, new TeamAcceptApplyReq { SourceAccount = cleo.Account });
@@ -53,11 +53,11 @@ public sealed class TeamTests : IDisposable
         leader.Tell(LogicCmd.TeamInfoUpdate, new TeamInfoUpdateReq());
         Assert.Equal(3, (await Hear(leader, static data => data.TeamProto?.MemberList.Find(static one => one.MemberNumber == 2)
             is { IsOffline: false })).TeamProto!.MemberList.Count);
-        // Cleo doesn't come back.
+        // Cleo doesn't come back, so the team loses her after a while.
         clock.Turn(TimeSpan.FromSeconds(50));
         for (var i = 0; i < 6; i++)
         {
-            // The silent are cut off.
+            // The server disconnects silent clients.
             await leader.Ask(LogicCmd.GetFollowList, new NullReq());
             await second.Ask(LogicCmd.GetFollowList, new NullReq());
             clock.Turn(TimeSpan.FromSeconds(50));
@@ -94,7 +94,7 @@ public sealed class TeamTests : IDisposable
         Assert.Equal("Bo Lane", (await ada.Ask(LogicCmd.GetUser, new UserReq { RoleId = bos })).User!.Name);
     }
 
-    /// The next snapshot that tells something of this kind.
+    /// <summary>Returns the next team data that match the condition.</summary>
     static async Task<SocialTeamData> Hear(Player player, Func<SocialTeamData, bool> wanted)
     {
         while (true)

@@ -2,8 +2,10 @@ using System.Diagnostics;
 
 namespace ServerTests;
 
-/// Runs as the real one does, until somebody holds it: then time only passes when it is turned. Turned ahead, all that became due on the
-/// way happens at once.
+/// <summary>
+/// A clock that tests can turn forward: all timers that are due by then fire at once. It runs like the real one until it is held; after
+/// that, time passes only when it is turned.
+/// </summary>
 sealed class TurningClock : TimeProvider
 {
     readonly HashSet<Timer> timers = [];
@@ -14,10 +16,12 @@ sealed class TurningClock : TimeProvider
 
     public TurningClock() { }
 
-    /// <summary>Is held from the beginning, so that everything happens at the same time in each run.</summary>
+    /// <summary>Creates a clock that is held from the beginning, so that everything happens at the same time in each run.</summary>
     public TurningClock(DateTimeOffset start) => (this.start, started, isHeld) = (start, TimeSpan.TicksPerDay, true);
 
-    /// So many seconds last one of its own, from the beginning on: on a busy machine all that plays together has time enough.
+    /// <summary>
+    /// Number of real seconds for one second of this clock. A slow clock gives tests with several games enough time on a busy machine.
+    /// </summary>
     public double Slowness { get; init; } = 1;
 
     TimeSpan Passed => ahead + (isHeld ? default : Stopwatch.GetElapsedTime(started) / Slowness);
@@ -55,7 +59,7 @@ sealed class TurningClock : TimeProvider
         DateTimeOffset due;
         TimeSpan period;
 
-        /// <summary>It rings in a moment. Waiting anew would put that off each time.</summary>
+        /// <summary>True while the timer is about to fire. Setting it again would put that off.</summary>
         bool isRinging;
 
         public Timer(TurningClock clock, TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
@@ -96,11 +100,12 @@ sealed class TurningClock : TimeProvider
                 {
                     var left = due - clock.GetUtcNow();
                     isRinging = left <= TimeSpan.Zero;
-                    inner.Change(isRinging ? TimeSpan.Zero : clock.isHeld ? Timeout.InfiniteTimeSpan : left * clock.Slowness, Timeout.InfiniteTimeSpan);
+                    var wait = isRinging ? TimeSpan.Zero : clock.isHeld ? Timeout.InfiniteTimeSpan : left * clock.Slowness;
+                    inner.Change(wait, Timeout.InfiniteTimeSpan);
                 }
         }
 
-        /// Once for each time, however often somebody turned the clock.
+        /// <summary>Returns true if the timer is due, but only once for each due time, even if the clock is turned several times.</summary>
         bool IsOver()
         {
             lock (clock.timers)

@@ -4,7 +4,7 @@ using Veyra.Server;
 
 namespace ServerTests;
 
-/// Two cars stand near the first place, a third one far away.
+/// <summary>Two cars stand near the place where players arrive, and a third one far away.</summary>
 public sealed class VehicleTests : IAsyncLifetime
 {
     const int Tool = 36000110;
@@ -22,10 +22,10 @@ public sealed class VehicleTests : IAsyncLifetime
     {
         var packages = Directory.CreateDirectory(Path.Combine(folder, "packages")).FullName;
         WriteKinds(Path.Combine(packages, VehicleBase.GetFileName()), "City/Vehicles/Saloon.prefab");
-        // A thing without a word about it.
+        // An item whose texts are all empty.
         File.WriteAllBytes(Path.Combine(packages, Veyra.Config.Item.GetFileName()), [.. BitConverter.GetBytes(Tool), .. new byte[63]]);
         File.WriteAllText(Path.Combine(packages, "Standing.json"), $"[{string.Join(',', new[] { near, beside, far }.Select(Describe))}]");
-        // Flat, all round.
+        // The ground is flat everywhere.
         File.WriteAllBytes(Path.Combine(packages, "Ground.bytes"), [.. BitConverter.GetBytes(500f), .. BitConverter.GetBytes(100f),
             .. new byte[11 * 11 * sizeof(short)]]);
         server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0, PackageFolder = packages }.SteppedBy(clock));
@@ -49,7 +49,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Standing_vehicles_come_with_the_city_and_go_with_distance()
+    public async Task Parked_vehicles_are_shown_only_nearby()
     {
         var first = await ada.Wait(static frame => frame.Vehicles.Count > 0);
         Assert.Equal(2, first.Vehicles.Count);
@@ -64,7 +64,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_drives_takes_others_along()
+    public async Task A_driver_can_take_passengers()
     {
         var car = await FindCar();
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
@@ -77,7 +77,7 @@ public sealed class VehicleTests : IAsyncLifetime
             && Car(frame, car)!.VehicleStatus!.SeatList is var seats && seats[0].PassengerId == scene.EntityId
             && seats[1].PassengerId == other.EntityId);
 
-        // What only he at the wheel may do, and nobody can.
+        // Only the driver can steer, and only to possible places.
         var place = near;
         bo.Tell(SceneCmd.DriveVehicle, Pose(place + new Vector3(1, 0, 0)));
         ada.Tell(SceneCmd.DriveVehicle, Pose(place with { X = float.NaN }));
@@ -93,7 +93,7 @@ public sealed class VehicleTests : IAsyncLifetime
             if (Car(await bo.Wait(frame => Car(frame, car)?.Transform != null), car)!.Transform!.Position!.X is var x)
                 Assert.InRange(last = x, place.X, near.X);
 
-        // He gets out there, and not elsewhere.
+        // The passenger gets out where the car is.
         await bo.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
         bo.Walk(near);
         bo.Walk(place + new Vector3(0, 0, 2));
@@ -101,7 +101,7 @@ public sealed class VehicleTests : IAsyncLifetime
             && Of(frame, other)!.MoveInfo!.MoveList[0].Transform!.Position!.Z != near.Z);
         Assert.Equal(place.X, Of(seen, other)!.MoveInfo!.MoveList[0].Transform!.Position!.X);
 
-        // Who is somewhere else all the same is brought to the car.
+        // A client that reports another place is sent back to the car.
         await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
         ada.Walk(near);
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
@@ -111,7 +111,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Only_the_nearest_moves_what_nobody_drives()
+    public async Task Only_the_nearest_client_moves_a_car_without_a_driver()
     {
         var car = await FindCar();
         await Walk(bo, near + new Vector3(0, 0, -2));
@@ -136,7 +136,7 @@ public sealed class VehicleTests : IAsyncLifetime
             clock.Turn(TimeSpan.FromSeconds(seconds));
             server.Step();
             server.Step();
-            // Frames of before may have waited for him.
+            // The server's last frames may have waited for the player.
             Assert.True(SpinWait.SpinUntil(() => isKept || Vehicle(car).Seats[0].Role == 0, TimeSpan.FromSeconds(60)));
             Assert.Equal(isKept ? MessageKind.Error : MessageKind.Reply,
                 (await bo.AskRaw(SceneCmd.OnVehicle, new() { VehicleEntity = car })).Kind);
@@ -149,7 +149,7 @@ public sealed class VehicleTests : IAsyncLifetime
             left = Of(self);
         }
 
-        // Bo has taken the wheel. He comes back beside the car too, but not inside of her.
+        // Bo has taken the wheel. When he returns, he must stand beside the car, but not inside Ada.
         bo.Dispose();
         await ada.Wait(frame => Car(frame, car)?.VehicleStatus?.SeatList[0].PassengerId == 0);
         clock.Turn(TimeSpan.FromSeconds(40));
@@ -163,12 +163,12 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Crashes_count_as_hard_as_he_drove()
+    public async Task Crash_damage_depends_on_the_real_speed()
     {
         var car = await FindCar();
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
         await Race(ada, near);
-        // From elsewhere, or twice at once, or faster than he drove.
+        // Report crashes from another player, twice at once, and faster than the car was.
         Crash(bo, new CrashData { SelfEntity = car, Speed = 30 });
         Crash(ada, new CrashData { SelfEntity = car, Speed = float.NaN });
         Crash(ada, new CrashData { SelfEntity = car, Speed = 90, SelfDamage = 5000 });
@@ -184,7 +184,7 @@ public sealed class VehicleTests : IAsyncLifetime
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         Assert.Equal((1, 0), (StuntsOf(scene), StuntsOf(other)));
 
-        // Six more, and nobody gets into it again.
+        // Six more crashes destroy the car, and nobody can get in any more.
         for (var i = 0; i < 6; i++)
         {
             clock.Turn(TimeSpan.FromSeconds(0.6));
@@ -201,7 +201,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_wrecks_his_car_takes_no_other_player_with_him()
+    public async Task A_driver_who_wrecks_his_car_does_not_kill_passengers()
     {
         var car = await FindCar();
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
@@ -218,7 +218,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Who_stands_at_a_dented_car_mends_it_with_a_tool()
+    public async Task A_player_beside_a_damaged_car_can_repair_it_with_a_tool()
     {
         var car = await FindCar();
         Assert.Equal(MessageKind.Error, (await Mend()).Kind);
@@ -237,7 +237,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task What_was_left_elsewhere_stands_at_its_kerb_again_when_nobody_looks()
+    public async Task An_abandoned_car_returns_to_its_kerb_when_out_of_sight()
     {
         var car = await FindCar();
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
@@ -248,7 +248,7 @@ public sealed class VehicleTests : IAsyncLifetime
         clock.Turn(TimeSpan.FromSeconds(1));
         ada.Tell(SceneCmd.DriveVehicle, Pose(near with { X = near.X - 40 }, speed: 0));
         await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
-        // Who comes back to the kerb hears that the car isn't there.
+        // A player who returns to the kerb is told that the car isn't there.
         await Walk(bo, new Vector3(300, 0.2f, 300));
         await bo.Wait(frame => frame.RemoveEntity.Contains(car));
         await Walk(bo, new Vector3(30, 0.2f, -220));
@@ -269,7 +269,7 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_car_from_the_traffic_is_there_for_everybody()
+    public async Task A_car_taken_from_the_traffic_is_shown_to_everyone()
     {
         await FindCar();
         await Walk(ada, near);
@@ -278,21 +278,21 @@ public sealed class VehicleTests : IAsyncLifetime
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(kind, place))).Kind);
         var car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(7, near))).Kind);
-        // Nobody else sees it before she touches it.
+        // Other players see the car only once she uses it.
         await ada.Wait(frame => Car(frame, car) != null);
         Assert.Null(Car(await bo.Wait(static _ => true), car));
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
         Assert.Equal((5, 1), (Car(await bo.Wait(frame => Car(frame, car) != null), car) is { } seen ? seen.BaseInfo!.ColorList[0].Z : 0,
             server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.State.EditorInfo!.AssetFlagId));
 
-        // The one that he has left goes when he takes the next.
+        // The previous car disappears when the player takes the next one.
         await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
         clock.Turn(TimeSpan.FromSeconds(11));
         var last = car;
         car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;
         await bo.Wait(frame => frame.RemoveEntity.Contains(last));
 
-        // Into the sea with it, which is only believed down there.
+        // Sink the car. The server accepts that only if the car is under water.
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
         ada.Tell(SceneCmd.KillSelfVehicle, new KillSelfVehicleReq());
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
@@ -300,7 +300,7 @@ public sealed class VehicleTests : IAsyncLifetime
         ada.Tell(SceneCmd.DriveVehicle, Pose(near with { Y = -2 }));
         ada.Tell(SceneCmd.KillSelfVehicle, new KillSelfVehicleReq());
         await bo.Wait(frame => Car(frame, car)?.BaseStatus is { IsDead: true });
-        // A wreck of no kerb is gone for good.
+        // A wreck without a kerb of its own disappears for good.
         await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
         for (var i = 0; i < 3; i++)
         {
@@ -314,9 +314,9 @@ public sealed class VehicleTests : IAsyncLifetime
                 ColorList = { new Veyra.Protocol.IVector3 { X = 1, Y = 2, Z = 5 } } };
     }
 
-    /// He says that an empty car beside her drives into hers.
+    /// <summary>Bo, who is on foot, reports that an empty car drives into Ada's.</summary>
     [Fact]
-    public async Task Nobody_on_foot_harms_who_sits_in_a_car()
+    public async Task A_player_on_foot_cannot_harm_someone_in_a_car()
     {
         var (hers, empty) = await FindCars();
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = hers });
@@ -331,20 +331,20 @@ public sealed class VehicleTests : IAsyncLifetime
         Assert.True(Vehicle(hers).Vitals.IsWhole && Vehicle(empty).Vitals.IsWhole);
     }
 
-    /// He wrecks her car and his own. She gets out.
+    /// <summary>Bo drives into Ada's car until both cars are destroyed. Ada must be able to get out.</summary>
     [Fact]
-    public async Task A_driver_wrecks_the_car_of_another_but_not_her()
+    public async Task A_driver_can_wreck_the_car_of_another_player_but_not_kill_her()
     {
         var (hers, his) = await FindCars();
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = hers });
         await Walk(bo, beside);
         await bo.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = his });
-        // Fast enough, and too far away.
+        // The speed is sufficient, but the distance too large.
         await Race(bo, beside + new Vector3(0, 0, 3));
         Crash(bo, new CrashData { SelfEntity = his, TargetEntity = hers, Speed = 30 });
         await bo.Ask(GatewayCmd.PingToGateway, new Ping());
         Assert.True(Vehicle(hers).Vitals.IsWhole && !Vehicle(his).Vitals.IsWhole);
-        // He comes from behind, where it does least.
+        // Bo hits the car from behind, where it takes the least damage.
         for (var i = 0; i < 14; i++)
         {
             clock.Turn(TimeSpan.FromSeconds(0.6));
@@ -358,7 +358,10 @@ public sealed class VehicleTests : IAsyncLifetime
         await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
     }
 
-    /// Metres in a second: to the side, and up. From standing, and after its driver has left it at 30 m/s.
+    /// <summary>
+    /// A car without a driver moves for one second. The first number is its speed in metres per second when the driver left; the others are
+    /// the metres to the side and upwards.
+    /// </summary>
     [Theory]
     [InlineData(0, 1, 0, true)]
     [InlineData(0, 5, 0, false)]
@@ -366,7 +369,7 @@ public sealed class VehicleTests : IAsyncLifetime
     [InlineData(30, 25, 0, true)]
     [InlineData(30, 45, 0, false)]
     [InlineData(30, 5, -9, false)]
-    public async Task What_nobody_drives_rolls_no_faster_than_before(int left, float way, float up, bool isPossible)
+    public async Task A_car_without_a_driver_cannot_speed_up(int left, float way, float up, bool isPossible)
     {
         var (car, _) = await FindCars();
         await Walk(bo, near);
@@ -385,9 +388,11 @@ public sealed class VehicleTests : IAsyncLifetime
         Assert.Equal(isPossible ? to : near, Vehicle(car).Place);
     }
 
-    /// <summary>Ada puts a car down in the air. Whoever is nearest tells how it falls, and the other one hears of it; it never flies aside.</summary>
+    /// <summary>
+    /// A car is created in the air. The nearest client reports its fall, which the other one sees. The car must not move sideways.
+    /// </summary>
     [Fact]
-    public async Task What_is_put_down_in_the_air_falls_for_all()
+    public async Task A_car_created_in_the_air_falls_for_everyone()
     {
         await Walk(bo, near);
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
@@ -417,7 +422,7 @@ public sealed class VehicleTests : IAsyncLifetime
         ulong Find(ulong number) => cars.Find(car => car.EditorInfo!.LevelEntity == number)!.EntityId;
     }
 
-    /// As fast as one can see, to there.
+    /// <summary>Drives to a place at the highest speed that the server accepts.</summary>
     async Task Race(Player driver, Vector3 to)
     {
         foreach (var place in new[] { to + new Vector3(4, 0, 0), to })
@@ -434,7 +439,7 @@ public sealed class VehicleTests : IAsyncLifetime
     async Task<ulong> FindCar() =>
         (await ada.Wait(static frame => frame.Vehicles.Count > 0)).Vehicles.Find(static car => car.EditorInfo!.LevelEntity == 1)!.EntityId;
 
-    /// As fast as he may.
+    /// <summary>Walks to a place as fast as the server allows.</summary>
     async Task Walk(Player player, Vector3 to)
     {
         var at = walked.GetValueOrDefault(player, near);
@@ -452,7 +457,10 @@ public sealed class VehicleTests : IAsyncLifetime
         new() { Position = Of(place), Rotate = new(), Speed = new() { X = speed }, Input = new() };
 
     static UploadDataForCorrect Correction(ulong car, Vector3 place, float speed = 0) => new()
-        { CorrectVehicleList = { new VehicleInfoUpload { EntityId = car, Position = Of(place), Rotate = new(), Speed = new() { X = speed } } } };
+    {
+        CorrectVehicleList =
+            { new VehicleInfoUpload { EntityId = car, Position = Of(place), Rotate = new(), Speed = new() { X = speed } } },
+    };
 
     static Veyra.Protocol.Vector3 Of(Vector3 place) => new() { X = place.X, Y = place.Y, Z = place.Z };
 
@@ -461,7 +469,7 @@ public sealed class VehicleTests : IAsyncLifetime
     static VehicleDataUpdate? Car(FrameDataUpdate frame, ulong entity) => frame.Vehicles.Find(vehicle => vehicle.EntityId == entity);
 
     [Fact]
-    public async Task What_is_meant_for_one_the_other_does_not_see()
+    public async Task A_car_reserved_for_a_player_is_hidden_from_others()
     {
         var vehicles = server.Features.Get<Veyra.Server.World.Vehicles>();
         Veyra.Server.World.Vehicle his, everybodys;
@@ -486,7 +494,7 @@ public sealed class VehicleTests : IAsyncLifetime
         await bo.Wait(frame => Car(frame, his.Entity) != null);
     }
 
-    /// As the builder writes them: a car with four seats. Empty texts and lists are zeros as well.
+    /// <summary>Writes a table with a car that has four seats, in the builder's format. Empty texts and lists are zeros.</summary>
     internal static void WriteKinds(string file, string template)
     {
         const int columnsBehind = 21;

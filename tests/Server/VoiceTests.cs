@@ -17,9 +17,11 @@ public sealed class VoiceTests : IDisposable
 
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
-    /// Ada speaks; Bo is of her team, Cleo isn't. For each pair of buttons, far away and near.
+    /// <summary>
+    /// Ada speaks. Bo is in her team, Cleo isn't. Covers each pair of their voice settings, with the listeners nearby and far away.
+    /// </summary>
     [Fact]
-    public async Task Whoever_may_hear_a_voice_gets_its_packets_and_nobody_else_does()
+    public async Task Voice_reaches_exactly_the_players_who_may_hear_it()
     {
         await using var server = await GameServer.Start(options);
         using var ada = await Enter(server, "Ada");
@@ -51,7 +53,7 @@ public sealed class VoiceTests : IDisposable
                 }
         }
 
-        // As somebody else, too much at once, and what is no packet.
+        // Pretend to be another speaker, send too many packets, and send one that is too large.
         await Choose(server, ada, Button.All, Button.All, isInTeam: true);
         await Choose(server, bo, Button.Off, Button.All, isInTeam: true);
         clock.Turn(TimeSpan.FromSeconds(2));
@@ -92,7 +94,7 @@ public sealed class VoiceTests : IDisposable
         return listener.Count(LogicCmd.VoiceNtf) > before;
     }
 
-    /// What the one has said has come to the other by then.
+    /// <summary>Returns after the listener has received everything that the speaker sent.</summary>
     static async Task Settle(Player speaker, Player listener)
     {
         await speaker.Ask(LogicCmd.GetFollowList, new NullReq());

@@ -21,7 +21,7 @@ public sealed class WebTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public async Task The_owner_s_word_holds_from_the_moment_it_is_written()
+    public async Task Notices_take_effect_as_soon_as_they_are_written()
     {
         await using var server = await GameServer.Start(options);
         var old = await Player.Post(server, "/platform/android/version?vcode=1", new { vcode = "1.0.0" });
@@ -56,7 +56,7 @@ public sealed class WebTests : IDisposable
     }
 
     [Fact]
-    public async Task Packages_are_downloaded_and_nothing_else()
+    public async Task Only_packages_can_be_downloaded()
     {
         Directory.CreateDirectory(options.PackageFolder);
         var hash = Convert.ToHexStringLower(SHA256.HashData("Leo"u8));
@@ -96,6 +96,6 @@ public sealed class WebTests : IDisposable
     [InlineData("สมชาย", 0)]
     [InlineData("Vie\u0323\u0302t", 0)]
     [InlineData("Leo\u0301\u0302\u0303\u0304\u0305", 1)]
-    public void Names_are_judged(string name, int verdict) =>
+    public void Names_are_checked_for_length_characters_and_refused_words(string name, int verdict) =>
     Assert.Equal((NameVerdict)verdict, new NameRules(Path.Combine(folder, "words")).Judge(ref name));
 }

@@ -13,7 +13,7 @@ sealed class SunShadow
 
     const float MovingReach = 30;
 
-    /// Copies are left out where nobody sees their shadows fall.
+    /// What moves is left out where nobody sees its shadow fall.
     const float LongestFall = 6;
     const int Pieces = 4;
 
@@ -155,7 +155,8 @@ sealed class SunShadow
             if (crisp.Has(renderer.ShadowOwner))
                 continue;
             hasChanged |= Rests(renderer) && !renderer.IsInShadowMap(epoch) && Vector3.Distance(center, bounds.Center) < Reach;
-            if (Vector3.Distance(eye, bounds.Center) > MovingReach)
+            if (Vector3.Distance(eye, bounds.Center) > MovingReach || IsTooSmall(bounds)
+                || !sight.Sees(bounds.Center, bounds.Size.Length() / 2 + LongestFall))
                 continue;
             Add(moving, renderer.Mesh!, packet.Pack(renderer));
             area = area.With(bounds.Transformed(View));
@@ -167,6 +168,9 @@ sealed class SunShadow
         packet.Shadow.MovingArea = area;
         packet.Shadow.Moving = moving.Write(packet, 0, moving.Count).Solid;
     }
+
+    /// <summary>Whether an object is smaller than three texels of the shadow map, such as eyelashes.</summary>
+    bool IsTooSmall(in Bounds box) => MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z)) < 6 * Reach / Size;
 
     internal static bool Casts(MeshRenderer renderer) =>
         renderer.Mesh != null && renderer.Shadows != ShadowMode.None && renderer.Material.Blend == Blend.None

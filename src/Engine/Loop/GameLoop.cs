@@ -44,6 +44,11 @@ public sealed class GameLoop
     /// <summary>Largest number of frames per second for <see cref="Run"/>; 0 for no limit.</summary>
     public int FrameLimit { get; set; }
 
+    /// <summary>
+    /// Whether the loop ignores <see cref="FrameLimit"/>. Set while the player waits for loading, which does one step per frame.
+    /// </summary>
+    public bool IsHurried { get; set; }
+
     public bool IsQuitting { get; private set; }
 
     /// <summary>Current time of the clock in seconds, also within a frame and on other threads.</summary>
@@ -107,10 +112,11 @@ public sealed class GameLoop
 
     void WaitForNextFrame()
     {
-        if (FrameLimit <= 0)
+        if (FrameLimit <= 0 || IsHurried)
             return;
-        // Delayed frames aren't made up for.
-        nextFrame = Math.Max(nextFrame + 1.0 / FrameLimit, clock.Now);
+        // After a late frame the next one comes sooner, so that the pace is kept. Longer delays are not made up for.
+        var length = 1.0 / FrameLimit;
+        nextFrame = Math.Max(nextFrame + length, clock.Now - length);
         // Reads the clock only once per round, because a negative sleep time would wait forever.
         for (double left; (left = nextFrame - clock.Now) > 0;)
             Thread.Sleep((int)(left * 1000));

@@ -2,11 +2,12 @@ using Silk.NET.OpenAL;
 
 namespace Engine.Sound;
 
-/// <summary>A sound that can be played. Short clips are decoded when they are loaded, long ones during playback.</summary>
+/// <summary>A sound that can be played. Short clips are decoded soon after loading, long ones during playback.</summary>
 public sealed class SoundClip
 {
     const int LongestWhole = SoundFile.Rate * 12;
 
+    readonly Lock door = new();
     bool isDamaged;
 
     internal SoundClip(string name, int channels, int length, int skipped, byte[] packets)
@@ -60,18 +61,23 @@ public sealed class SoundClip
             Log.Warning($"The sound '{Name}' is damaged: {fault}");
     }
 
-    /// <summary>Decodes a short clip. This takes some time, so call it on a worker thread.</summary>
-    internal SoundClip Decode()
+    /// <summary>
+    /// Decodes a short clip, once. This takes some time, so call it on a worker thread. A clip that is played before that is decoded by
+    /// the caller.
+    /// </summary>
+    internal void Decode()
     {
-        if (IsStreamed || Samples.Length > 0)
-            return this;
-        var samples = new short[Length * Channels];
-        var decoder = new SoundDecoder(this) { IsLooping = true };
-        samples = samples[..decoder.Read(samples)];
-        // Decodes the start again, so that the end of the loop blends into it without a click.
-        if (Skipped > SoundFile.Packet)
-            decoder.Read(samples.AsSpan(0, Math.Min(SoundFile.Overlap * Channels, samples.Length)));
-        Samples = samples;
-        return this;
+        lock (door)
+        {
+            if (IsStreamed || Samples.Length > 0)
+                return;
+            var samples = new short[Length * Channels];
+            var decoder = new SoundDecoder(this) { IsLooping = true };
+            samples = samples[..decoder.Read(samples)];
+            // Decodes the start again, so that the end of the loop blends into it without a click.
+            if (Skipped > SoundFile.Packet)
+                decoder.Read(samples.AsSpan(0, Math.Min(SoundFile.Overlap * Channels, samples.Length)));
+            Samples = samples;
+        }
     }
 }

@@ -101,7 +101,8 @@ sealed class SoundDecoder(SoundClip clip) : ISampleSource
         {
             return decoder.Decode(bytes, packet, SoundFile.Packet, false);
         }
-        catch (OpusException exception)
+        // Damaged data makes the decoder fail in many ways.
+        catch (Exception exception)
         {
             clip.Complain(exception.Message);
             packet.AsSpan().Clear();

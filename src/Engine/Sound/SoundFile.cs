@@ -68,6 +68,6 @@ public static class SoundFile
         var skipped = reader.ReadInt32();
         if (channels is not (1 or 2) || length < 0 || skipped is < 0 or > Rate)
             throw new InvalidDataException("the sound file is damaged");
-        return new SoundClip(name, channels, length, skipped, reader.ReadBytes((int)(stream.Length - stream.Position))).Decode();
+        return new SoundClip(name, channels, length, skipped, reader.ReadBytes((int)(stream.Length - stream.Position)));
     }
 }

@@ -8,6 +8,9 @@ public abstract class DataAsset
 {
     public string Address { get; internal set; } = "";
 
+    /// <summary>Lists the classes that data files can name, so that the first file doesn't have to. Can be called on any thread.</summary>
+    public static void FindTypes() => DataTypes.FindAll();
+
     /// <summary>
     /// Creates the asset. <paramref name="fill"/> sets its fields and must be called once the context has loaded all assets that they refer
     /// to.

@@ -9,6 +9,12 @@ static class DataTypes
     static readonly HashSet<Assembly> searched = [];
     static readonly Dictionary<string, List<Type>> types = [];
 
+    internal static void FindAll()
+    {
+        lock (door)
+            Search();
+    }
+
     /// <summary>
     /// Returns the class with this name. Throws <see cref="DataException"/> if no class derived from <paramref name="baseType"/> has it, or
     /// several do.

@@ -90,9 +90,15 @@ sealed class GlPrograms(GL gl)
     {
         if (known.TryGetValue(shader, out var asked))
             return asked;
-        foreach (var (trait, keyword) in traitKeywords)
-            if (ShaderText.Mentions(shader.Split(' ')[0], keyword))
-                asked |= trait;
+        var name = shader.Split(' ')[0];
+        if (!known.TryGetValue(name, out asked))
+        {
+            var text = ShaderText.Whole(name);
+            foreach (var (trait, keyword) in traitKeywords)
+                if (text.Contains($"#ifdef {keyword}"))
+                    asked |= trait;
+            known[name] = asked;
+        }
         return known[shader] = asked;
     }
 

@@ -46,6 +46,19 @@ public sealed partial class OpenGlDrawer
             gl.BindBufferRange(BufferTargetARB.ShaderStorageBuffer, binding, stream.Handle, place, (nuint)size);
     }
 
+    /// <summary>
+    /// Copies meshes and textures that are new in this frame to the card before anything is drawn. Some drivers run commands on a thread of
+    /// their own, and creating a buffer waits until that thread has run all earlier commands.
+    /// </summary>
+    void CopyToCard()
+    {
+        foreach (ref readonly var call in CollectionsMarshal.AsSpan(packet.Draws))
+            if (call.Mesh != null)
+                Get(call.Mesh);
+        foreach (var (_, texture) in packet.Textures)
+            textures.Get(texture);
+    }
+
     void BindPoses()
     {
         // Skinned shaders name the buffer even where no crowd is.

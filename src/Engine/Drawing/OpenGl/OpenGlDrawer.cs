@@ -80,6 +80,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         textures.Begin();
         programs.Begin(frame);
         uploaded += textures.Upload(frame.Writes);
+        CopyToCard();
         var views = Upload();
         if (IsSoftware)
             room.MakeFor(frame.ComingQuality, ScreenSize);
@@ -104,7 +105,6 @@ public sealed partial class OpenGlDrawer : IDrawer
                 KeepProbeQuarter(frame.Views[0].Target!);
         }
         DrawToScreen();
-        stream.End();
         if (IsSoftware)
             gl.Flush();
         Counters = new FrameCounters(draws, triangles, uploaded + stream.Used, readBacks, placeholders + textures.Placeholders,

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
@@ -9,6 +10,7 @@ public static class ShaderFiles
 {
     static readonly List<string> folders = [];
     static readonly List<FileSystemWatcher> watchers = [];
+    static readonly ConcurrentDictionary<string, (string Text, string Path)?> known = [];
     static int changes;
 
     static ShaderFiles()
@@ -25,6 +27,7 @@ public static class ShaderFiles
     public static void AddFolder(string folder)
     {
         folders.Insert(0, Path.GetFullPath(folder));
+        known.Clear();
         try
         {
             Watch(folders[0]);
@@ -40,13 +43,21 @@ public static class ShaderFiles
     {
         var watcher = new FileSystemWatcher(folder, "*.glsl") { NotifyFilter = NotifyFilters.LastWrite | NotifyFilters.FileName };
         watchers.Add(watcher);
-        watcher.Changed += (_, _) => Interlocked.Increment(ref changes);
-        watcher.Renamed += (_, _) => Interlocked.Increment(ref changes);
+        watcher.Changed += (_, _) => Forget();
+        watcher.Renamed += (_, _) => Forget();
         watcher.EnableRaisingEvents = true;
     }
 
+    static void Forget()
+    {
+        known.Clear();
+        Interlocked.Increment(ref changes);
+    }
+
     /// The text and where it comes from, or null.
-    internal static (string Text, string Path)? Read(string name)
+    internal static (string Text, string Path)? Read(string name) => known.GetOrAdd(name, ReadFile);
+
+    static (string Text, string Path)? ReadFile(string name)
     {
         foreach (var folder in folders)
         {

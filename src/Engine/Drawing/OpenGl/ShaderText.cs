@@ -19,9 +19,9 @@ sealed partial class ShaderText
 
     public override string ToString() => text.ToString();
 
-    /// Whether a keyword makes a difference to a shader. Not to one that isn't there.
-    internal static bool Mentions(string name, string keyword) =>
-        ShaderFiles.Read($"{name}.glsl") != null && new ShaderText(name, "FRAGMENT", []).ToString().Contains($"#ifdef {keyword}");
+    /// <summary>Returns the complete text of a shader with its includes, or an empty text if there is no such shader.</summary>
+    internal static string Whole(string name) =>
+        ShaderFiles.Read($"{name}.glsl") == null ? "" : new ShaderText(name, "FRAGMENT", []).ToString();
 
     /// A compiler's message with the file's name and line in place of the numbers that the compiler knows.
     internal string Explain(string message) => Place().Replace(message, match =>

@@ -28,6 +28,10 @@ sealed unsafe class StreamBuffer(GL gl) : IDisposable
 
     internal void Begin(int needed)
     {
+        // Creates the fence of the last frame. Some drivers run commands on a thread of their own and wait for it before they return a
+        // fence. By now that thread has finished, while at the end of the frame it would have had most of its work to do.
+        if (capacity > 0)
+            fences[frame] = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
         frame = (frame + 1) % Frames;
         used = 0;
         if (needed > capacity)
@@ -50,8 +54,6 @@ sealed unsafe class StreamBuffer(GL gl) : IDisposable
         used += (bytes.Length + Alignment - 1) / Alignment * Alignment;
         return place;
     }
-
-    internal void End() => fences[frame] = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
 
     public void Dispose()
     {

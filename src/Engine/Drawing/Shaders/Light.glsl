@@ -43,10 +43,9 @@ float sunlight(vec3 place, float height, float shadowHeight) {
 #elif defined(VERTEX)
     return crisp;
 #else
-    // Near the eye a single tap shows each texel as a step; two soften it.
-    if (gl_FragCoord.w < 1.0 / 25.0)
-        return crisp * textureLod(sunShadow, place, 0.0);
-    float t = shadowTexel * .6;
+    // Near the camera a single sample shows each texel as a step, so two are mixed. Farther away both read the same place. That is faster
+    // than a branch on processors that draw, since they execute both sides.
+    float t = gl_FragCoord.w < 1.0 / 25.0 ? 0.0 : shadowTexel * .6;
     return crisp * .5 * (textureLod(sunShadow, place + vec3(-t, t * .5, 0), 0.0) + textureLod(sunShadow, place + vec3(t, -t * .5, 0), 0.0));
 #endif
 }

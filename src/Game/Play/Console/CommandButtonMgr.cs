@@ -2,15 +2,17 @@ using Engine.Interface;
 
 namespace Veyra.Play.Console;
 
-/// The commands by category: a button of each writes it into the field.
+/// <summary>Shows the console's commands by category. A command's button writes the command into the text field.</summary>
 public sealed class CommandButtonMgr(MScrollView tagScrollView, MScrollView cmdScrollView, MTextField textField, MLabel detailLabel)
 {
     public const string CmdPrefix = "/ke* gm ";
 
-    /// By category, in the order in which they were added; then by name and number.
+    /// <summary>
+    /// Commands by category, in the order in which they were added. The inner key is the command's name followed by its id.
+    /// </summary>
     readonly Dictionary<string, OrderedDictionary<string, CommandStruct>> cmdDict = [];
 
-    /// The first of one name and number stays.
+    /// <summary>Adds a command. Does nothing if the category already has one with the same name and id.</summary>
     public void AddCommand(string cmd, string category, string description, string argsSample, string detail, string id)
     {
         if (!cmdDict.TryGetValue(category, out var commands))

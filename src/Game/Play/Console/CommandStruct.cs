@@ -1,4 +1,4 @@
 namespace Veyra.Play.Console;
 
-/// What a button of the console writes, and says.
+/// <summary>A button of the console: the command that it writes, sample arguments, its caption and a longer explanation.</summary>
 public readonly record struct CommandStruct(string Command, string Sample, string Description, string Detail);

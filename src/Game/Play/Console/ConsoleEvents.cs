@@ -2,6 +2,6 @@ namespace Veyra.Play.Console;
 
 public static class ConsoleEvents
 {
-    /// Does what the console's field says.
+    /// <summary>Asks the console to run the text in its field.</summary>
     public static readonly Event ConfirmGM = new("ConfirmGM");
 }

@@ -8,7 +8,7 @@ namespace Veyra.Play.Console;
 
 partial class GameMasterPanel
 {
-    /// Whether the console may close.
+    /// <summary>Runs a command that has no prefix. Returns true if the console may close.</summary>
     static bool RunLocal(string text)
     {
         switch (text)
@@ -39,7 +39,9 @@ partial class GameMasterPanel
         return false;
     }
 
-    /// False when a word is missing or can't be read: then nothing has happened.
+    /// <summary>
+    /// Runs a command with the prefix. Returns false if an argument is missing or can't be parsed; nothing has happened then.
+    /// </summary>
     bool Run(string text, string[] words)
     {
         var first = words.ElementAtOrDefault(3);
@@ -52,9 +54,10 @@ partial class GameMasterPanel
                     "Summon failed : ");
                 return true;
             case "projectile":
-                return TestProjectiles.Launch(first, ray is { } sight
-                    ? PhysicsWorld.Ray(sight.Origin, sight.Direction, out var aimed, Reach) ? aimed.Point : sight.Origin + sight.Direction * 40
-                    : default);
+                if (ray is not { } sight)
+                    return TestProjectiles.Launch(first, default);
+                return TestProjectiles.Launch(first, PhysicsWorld.Ray(sight.Origin, sight.Direction, out var aimed, Reach)
+                    ? aimed.Point : sight.Origin + sight.Direction * 40);
             case "superman":
                 Send(text, "Superman failed : ");
                 return true;
@@ -109,7 +112,7 @@ partial class GameMasterPanel
                 MLog.Warning?.Log(LogModule.GM + "[断线重连] OnConfirmButton 断掉网络");
                 NetManager.Close();
                 return true;
-            // The server moves him, or it would put him back.
+            // The server moves the player: it would undo a move that only this client made.
             case "tp" when words.Length == 6 && words[3..].All(static word => TryRead(word, out float _)):
                 Send(text, "Teleport failed : ");
                 return true;
@@ -139,7 +142,7 @@ partial class GameMasterPanel
         }
     }
 
-    /// The tester reads why nothing happens.
+    /// <summary>Sends a command to the server. If the server refuses it, the tester reads the reason.</summary>
     static void Send(string command, string fault) => Ask(command, fault).Forget();
 
     static async Task Ask(string command, string fault)

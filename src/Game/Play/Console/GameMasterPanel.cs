@@ -6,14 +6,17 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Console;
 
-/// The testers' console. What begins with the prefix is a command for the server, which carries it out only where its owner
-/// allows that; all else is said to this game alone.
+/// <summary>
+/// The testers' console. Text that begins with the prefix is a command for the server, which runs it only if its owner allows commands. All
+/// other text is handled by this client.
+/// </summary>
 public sealed partial class GameMasterPanel : UIPanel<GameMasterView>
 {
     const string CommandPrefix = CommandButtonMgr.CmdPrefix;
+    /// <summary>Distance in metres up to which the console finds the place that the player looks at.</summary>
     const float Reach = 500;
 
-    /// Name, category, text of the button, example.
+    /// <summary>Commands besides those of the table Gm.</summary>
     static readonly (string Command, string Category, string Text, string Sample)[] commands =
     [
         ("invincible", "player", "#无敌", ""),
@@ -46,12 +49,13 @@ public sealed partial class GameMasterPanel : UIPanel<GameMasterView>
         ("open_test_panel", "ugui", "#打开测试面板", ""),
     ];
 
-    /// Through the middle of the screen, when the console opened.
+    /// <summary>Ray through the centre of the screen at the moment when the console opened; null without a camera.</summary>
     Ray? ray;
 
+    /// <summary>Layers that the camera drew before its rendering was disabled; -1 for all.</summary>
     int originalCullingMask = -1;
 
-    /// Where the server takes no commands, nobody ever sees the console.
+    /// <summary>Opens the console if the server accepts commands from this player.</summary>
     public static async Task OpenWhereAllowed()
     {
         if ((await NetCmd.GmOperate(new GMOperateReq { OperateCmd = CommandPrefix })).IsOk())
@@ -67,7 +71,7 @@ public sealed partial class GameMasterPanel : UIPanel<GameMasterView>
                 OnCancelButton();
             return;
         }
-        // What can't be read stays, to be mended.
+        // A command that can't be parsed stays in the field, so that the tester can correct it.
         if (Run(text, text.Split(' ')))
             OnCancelButton();
     }

@@ -2,16 +2,22 @@ using Engine.Drawing;
 
 namespace Veyra.Play.Console;
 
-/// <summary>Launches a box in one of the ways in which things can fly, so that a designer sees what his settings do.</summary>
+/// <summary>Launches a box along one of the projectile movements, so that designers see what their settings do.</summary>
 static class TestProjectiles
 {
-    /// <summary>Metres a second, metres and seconds.</summary>
-    const float Speed = 12, Range = 30, Long = 4;
+    /// <summary>Metres per second.</summary>
+    const float Speed = 12;
 
-    /// <summary>The ways that designers have set, by their files.</summary>
+    /// <summary>Distance in metres after which a straight flight ends.</summary>
+    const float Range = 30;
+
+    /// <summary>Seconds after which a parabola, a bounce or an eased flight ends.</summary>
+    const float Long = 4;
+
+    /// <summary>Names of the movements that designers define in files in Config/Combat.</summary>
     static readonly string[] traces = ["Homing", "Spiral", "Bezier", "BezierSpiral"];
 
-    /// <summary>False for a way that there is not.</summary>
+    /// <summary>Returns false if there is no movement of this name.</summary>
     internal static bool Launch(string? way, Vector3 target)
     {
         if (PlayerManager.Controller is not { } player || Camera.Main is not { } eye)
@@ -36,14 +42,17 @@ static class TestProjectiles
     {
         if (movement == null && await LoaderManager.LoadAssetAsync<ThrowableTraceConfig>(trace) is { } config)
             movement = new TraceMovement(config, ahead + Vector3.UnitY / 2, () => target);
-        if (movement == null
-            || await LocalEntityManager.SpawnProjectile(new ProjectileData(), player.Transform.Position + ahead + Vector3.UnitY * 1.5f, player) is not { } box)
+        if (movement == null)
+            return;
+        var start = player.Transform.Position + ahead + Vector3.UnitY * 1.5f;
+        if (await LocalEntityManager.SpawnProjectile(new ProjectileData(), start, player) is not { } box)
             return;
         var number = box.LocalId;
         movement.AddCompletedCallback(() => LocalEntityManager.Unregister(number));
         var flight = box.AddComp<ProjectileComp>()!;
         flight.AddMovement(movement);
         if (movement is LinearMovementInDistance)
-            flight.AddCollision(new DestroyAfter1Collision(static place => EffectManager.PlayWithAutoFree("Effects/Dust.prefab", position: place).Forget()));
+            flight.AddCollision(new DestroyAfter1Collision(static place =>
+                EffectManager.PlayWithAutoFree("Effects/Dust.prefab", position: place).Forget()));
     }
 }

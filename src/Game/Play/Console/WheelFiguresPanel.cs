@@ -3,10 +3,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Console;
 
-/// <summary>For testers: what the wheels of the car that they sit in feel and do, and what drives it.</summary>
+/// <summary>Shows testers the forces and slip of each wheel of their car, and the state of its engine.</summary>
 public sealed class WheelFiguresPanel : UIPanel<WheelFiguresView>
 {
-    /// <summary>Seconds between two looks: nobody reads faster.</summary>
+    /// <summary>Seconds between two updates of the figures.</summary>
     const float Interval = 0.1f;
 
     float left;

@@ -2,16 +2,16 @@ using Veyra.Config;
 
 namespace Veyra.Play.Controls;
 
-/// In a vehicle its own controls take the place of these.
+/// <summary>The part of the panel that swaps the controls of the player on foot for those of the vehicle.</summary>
 public sealed partial class ControlPanel
 {
     VehicleControlWidget? vehicleControlWidget;
     VehicleNameWidget? vehicleNameWidget;
 
-    /// The seat that the controls are for now; -1 for none.
+    /// <summary>Seat that the controls are shown for: 0 for the driver, 1 for a passenger, <see cref="OnRoof"/>, or -1 on foot.</summary>
     int seat = -1;
 
-    /// In place of a seat.
+    /// <summary>Value of <see cref="seat"/> for a player who stands on the vehicle's roof.</summary>
     const int OnRoof = 100;
 
     async Task MakeVehicleControls()
@@ -29,7 +29,10 @@ public sealed partial class ControlPanel
         View.controlCanvas.Add(buttons);
     }
 
-    /// Goes by the player's state, so it can't be left behind when he gets off again at once.
+    /// <summary>
+    /// Updates the controls if the player has changed seats. Reads the player's state, since events could arrive in the wrong order when
+    /// the player gets out at once.
+    /// </summary>
     void FollowSeat()
     {
         var now = Player?.FsmComp.CurrentState switch
@@ -55,14 +58,14 @@ public sealed partial class ControlPanel
         Switch<SurfVehiclePanel>(PanelEnum.SurfVehicle, seat == OnRoof);
         if (Define.platformType != EPlatformType.Mobile)
         {
-            // Driver and passenger have different ones.
+            // Close the panel first: driver and passenger have different buttons.
             UIManager.Close(PanelEnum.VehicleControl).Forget();
             Switch<VehicleControlPanel>(PanelEnum.VehicleControl, seat is >= 0 and < OnRoof);
         }
         else
         {
             Switch<VehicleMobileTopConPanel>(PanelEnum.VehicleMobileTopCon, seat >= 0);
-            // The server says a moment later in what he sits.
+            // The server names the vehicle a moment later; until then, assume a car.
             var kind = Player?.InteractCompNew.DrivingComp.DrivingVehicle?.VehicleConfig.vechicleType ?? ConfigEnum.VehicleType.Car;
             TouchLayouts.Close();
             if (seat >= 0 && TouchLayouts.Has(kind))
@@ -76,7 +79,7 @@ public sealed partial class ControlPanel
             ShowVehicleInfo();
     }
 
-    /// With this panel the others go.
+    /// <summary>Closes the vehicle's panels, when this panel closes.</summary>
     void LeaveVehicle()
     {
         if (seat >= 0)
@@ -91,7 +94,7 @@ public sealed partial class ControlPanel
             UIManager.Close(panel).Forget();
     }
 
-    /// Maker, model and kind.
+    /// <summary>Shows the vehicle's make, model and type.</summary>
     void ShowVehicleInfo()
     {
         if (DrivenVehicle.Find()?.VehicleConfig is not { } car)

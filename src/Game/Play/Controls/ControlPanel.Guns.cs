@@ -2,12 +2,12 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// The crosshair, and the buttons of a gun under his thumbs.
+/// <summary>The part of the panel with the crosshair and, on touch screens, the buttons of a gun.</summary>
 public sealed partial class ControlPanel
 {
     CrosshairWidget? crossHairWidget;
 
-    /// Who pressed fire last; -1 for nobody. Only he lets go of it.
+    /// <summary>Id of the pointer that pressed a fire button last; -1 for none. Only this pointer can release it.</summary>
     int attackEnterPointerId = -1;
 
     bool isArmed;
@@ -30,7 +30,7 @@ public sealed partial class ControlPanel
         View.aimWeaponButton.On<PointerDownEvent>(static _ => SwitchAim());
     }
 
-    /// With each frame, since the server may take the gun away at any time.
+    /// <summary>Checks in every frame whether the player holds a gun, since the server may take it away at any time.</summary>
     void UpdateGunControls(float deltaTime)
     {
         var gun = isShowed && !isNearDead ? Player?.GunFightComp.HeldGun : null;
@@ -57,7 +57,7 @@ public sealed partial class ControlPanel
         InputManager.InputEvent.SendEvent(InputEventId.Attack, true);
     }
 
-    /// The thumb that fires aims as well, unless another one holds the view.
+    /// <summary>Turns the view with the finger that fires, unless another finger turns it.</summary>
     void OnAttackMove(PointerMoveEvent e)
     {
         if (e.PointerId == attackEnterPointerId && CameraEnterPointerId < 0)

@@ -5,16 +5,16 @@ using Item = Veyra.Play.Inventory.Item;
 
 namespace Veyra.Play.Controls;
 
-/// The button that shows what he has chosen from the first wheel, and leads to the wheel.
+/// <summary>The part of the panel with the button that shows the item chosen on the weapon wheel and opens the wheel.</summary>
 public sealed partial class ControlPanel
 {
     static readonly Color red = ColorEx.FromHex("#F83E3E"), white = ColorEx.FromHex("#FFFFFF");
 
-    /// What the button shows now: the kind of item and its two numbers.
+    /// <summary>The item that the button shows, its count or loaded rounds, and its spare rounds.</summary>
     (int CfgId, int Count, int Spare) shownItem = (-1, 0, 0);
     bool usesWheel;
 
-    /// Whether he may choose what he holds.
+    /// <summary>Allows or forbids the player to change the item in the hand.</summary>
     public void UseWheel(bool val) => UseWheelDefaultControlWidget(val);
 
     public void UseWheelDefaultControlWidget(bool val)
@@ -25,7 +25,7 @@ public sealed partial class ControlPanel
 
     static StoreBackpackData Bag => StoreManager.Backpack.Data;
 
-    /// In a dungeon he is armed everywhere.
+    /// <summary>True if the player may open the wheel now. Gun-free zones don't count in matches.</summary>
     bool CanUseWheel => usesWheel && isShowed && !isNearDead
         && Player is { IsCanOpenHandheldWheel: true, GlobalDataComp.IsInInteract: false, FsmComp.CurrentState: not SwimmingState,
             Data.PersonStatus: not { IsDriving: true } }
@@ -45,18 +45,19 @@ public sealed partial class ControlPanel
             UIManager.TogglePanel(PanelEnum.HandheldWheel);
     }
 
-    /// Costs next to nothing while nothing has changed.
+    /// <summary>Updates the button. Cheap if nothing has changed.</summary>
     void RefreshHandheld()
     {
         if (View == null || !StoreManager.IsInstanced)
             return;
         var (item, slot) = FindChosen();
-        // What he holds in his hand has a plate of its own, and the wheel's key on it.
+        // An item held in the hand has a panel of its own, which also shows the wheel's key.
         SetDisplay(CanUseWheel && Player?.HoldComp.Current == null, View.handheldWheelButton);
 
         var gun = slot?.attrDisplayType == ConfigEnum.AttrDisplayType.Double ? (item as ItemWeapon)?.WeaponData?.GunProperty : null;
-        var numbers = (item?.CfgId ?? 0, gun == null ? item?.Amount ?? 0 : Player?.GunFightComp.HeldGun?.Gun.Magazine.CurrentCount ?? gun.NowBulletNum, gun == null ? -1
-            : Bag.ItemAmounts.GetValueOrDefault(gun.BulletId));
+        var count = gun == null ? item?.Amount ?? 0 : Player?.GunFightComp.HeldGun?.Gun.Magazine.CurrentCount ?? gun.NowBulletNum;
+        var spare = gun == null ? -1 : Bag.ItemAmounts.GetValueOrDefault(gun.BulletId);
+        var numbers = (item?.CfgId ?? 0, count, spare);
         if (numbers == shownItem)
             return;
         if (numbers.Item1 != shownItem.CfgId)
@@ -75,7 +76,7 @@ public sealed partial class ControlPanel
         View.currentBulletsLabelPro.Style.Color = isEndless || shownItem.Count + shownItem.Spare > 0 ? white : red;
     }
 
-    /// With how its slot shows things. Null for bare hands.
+    /// <summary>Returns the item chosen on the wheel, and how its slot is displayed. The item is null for bare hands.</summary>
     static (Item? Item, SlotDisplay? Slot) FindChosen()
     {
         if (!Bag.WheelCurSlotId.TryGetValue(WeaponWheel.Number, out var place)
@@ -88,7 +89,7 @@ public sealed partial class ControlPanel
             ConfigLoader.SlotDisplayMap.GetValueOrDefault(slot?.slotDisplay ?? 0));
     }
 
-    /// Bare hands take little room.
+    /// <summary>Shows the item's picture, or a small fist for bare hands.</summary>
     void ShowPicture(Item? item)
     {
         SetDisplay(item != null, View!.itemImage);

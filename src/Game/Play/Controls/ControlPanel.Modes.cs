@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// What the player's states let him see of it.
+/// <summary>The part of the panel that shows or hides buttons according to the player's state, such as swimming or carrying.</summary>
 public sealed partial class ControlPanel
 {
     const string ThrowTip = "ThrowBox";
@@ -44,7 +44,9 @@ public sealed partial class ControlPanel
             MuiUtil.ShowCommonTips(new KeyTipInfo { TipId = ThrowTip, tip1 = "#按下", tip2 = "#扔出去", keyList = [ThrowKey] });
     }
 
-    static KeyToast ThrowKey => Engine.Input.Devices.PadInHand == null ? new(KeyGuideType.MouseLeft) : new(KeyGuideType.Letter, KeyCaps.Of("W"));
+    static KeyToast ThrowKey => Engine.Input.Devices.PadInHand == null
+        ? new(KeyGuideType.MouseLeft)
+        : new(KeyGuideType.Letter, KeyCaps.Of("W"));
 
     void SetNearDead(bool isNearDead)
     {

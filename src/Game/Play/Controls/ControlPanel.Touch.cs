@@ -2,23 +2,26 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// On touch screens the left thumb moves him and the right one turns the view.
+/// <summary>The part of the panel for touch screens: the left thumb moves the player, the right one turns the view.</summary>
 public sealed partial class ControlPanel
 {
     JoystickAreaWidget? joystickAreaWidget;
 
-    /// Where there is no Esc.
+    /// <summary>Opens the menu, since touch screens have no Esc key.</summary>
     HudSettingWidget? menu;
 
-    /// Who turns the view; -1 for nobody. A fire button that is dragged leaves it to him.
+    /// <summary>
+    /// Id of the pointer that turns the view; -1 for none. While there is one, dragging a fire button doesn't turn the view.
+    /// </summary>
     public int CameraEnterPointerId { get; private set; } = -1;
 
     bool canStrike;
 
-    /// With something to strike with in his hand, the fire button does that.
+    /// <summary>Shows the fire button while the player holds a melee weapon.</summary>
     void UpdateStrikeButton()
     {
-        var isThere = Define.platformType != EPlatformType.Standalone && isShowed && !isNearDead && Player is { WeaponComp.InHandWeapon: MeleeWeapon };
+        var isThere = Define.platformType != EPlatformType.Standalone && isShowed && !isNearDead
+            && Player is { WeaponComp.InHandWeapon: MeleeWeapon };
         if (canStrike == isThere)
             return;
         canStrike = isThere;
@@ -38,7 +41,7 @@ public sealed partial class ControlPanel
         camera.On<PointerMoveEvent>(OnPointerMove);
         camera.On<PointerCaptureLostEvent>(OnPointerUp);
         joystickAreaWidget = await UIManager.CreateWidget<JoystickAreaWidget>();
-        // A loot run has a place of its own for it.
+        // In a loot run, another panel has the menu button.
         if (SceneManager.UniverseType != Protocol.SceneTypeEnumProto.Dungeon)
             menu = await UIManager.CreateWidget<HudSettingWidget>();
         if (joystickAreaWidget?.RootElement is { } area)
@@ -49,7 +52,7 @@ public sealed partial class ControlPanel
         Listen(ControlEvents.CustomizeKeysUpdate, PlaceButtons);
     }
 
-    /// Where the player wants them.
+    /// <summary>Moves and resizes the buttons according to the player's layout.</summary>
     void PlaceButtons() =>
         CustomizeKeysUtil.Apply(View!.controlCanvas, (KeyType.Reload, View.reloadButton), (KeyType.Fire_1, View.fire1Button),
         (KeyType.AimWeapon, View.aimWeaponButton), (KeyType.Fire_2, View.fire2Button), (KeyType.Jump, View.jumpButton),
@@ -68,7 +71,7 @@ public sealed partial class ControlPanel
 
     void OnPointerUpOfJoystick(PointerCaptureLostEvent e) => joystickAreaWidget?.OnTouchUp(e.PointerId);
 
-    /// A second finger takes over.
+    /// <summary>A second finger takes the view over from the first.</summary>
     void OnPointerDown(PointerDownEvent e)
     {
         CameraEnterPointerId = e.PointerId;

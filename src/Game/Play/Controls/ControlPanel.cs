@@ -2,12 +2,16 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// What the player can do on foot: each with its key, or under his thumbs on a touch screen.
+/// <summary>Shows the actions of the player on foot, each with its key or, on touch screens, as a button.</summary>
 public sealed partial class ControlPanel : UIPanel<ControlView>
 {
-    const float VehicleStateCheckInterval = 1, SprintTime = 0.2f;
+    /// <summary>Seconds between two checks of whether the player is in a vehicle.</summary>
+    const float VehicleStateCheckInterval = 1;
 
-    /// Of those who play with keys.
+    /// <summary>Seconds for which a dodge holds the sprint down.</summary>
+    const float SprintTime = 0.2f;
+
+    /// <summary>Hints about keys; empty on touch screens.</summary>
     KeyHint[] hints = [];
 
     readonly VehicleOffers vehicleOffers = new();
@@ -25,7 +29,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
 
     static PlayerController? Player => PlayerManager.Controller.Alive();
 
-    /// The buttons obey the input mode as the keys do.
+    /// <summary>The input actions of movement. A button does nothing while its action is disabled.</summary>
     static PlayerControls.PlayerMovementActions Keys => InputManager.PlayerControls.PlayerMovement;
 
     public void ShowDefaultControlWidget() => SetOnFoot(true);
@@ -73,7 +77,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         npcOffers.Begin();
         CheckVehicleState();
         OnFSMcStateChange(Player?.InputComp.IsCrouch == true);
-        // He may have swum before there was a panel.
+        // The player may have started to swim before this panel opened.
         OnStateChanged(Player?.FsmComp.CurrentState);
         return Task.CompletedTask;
     }
@@ -114,7 +118,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         menu?.Clear();
     }
 
-    /// At the wheel, and while he lies about, these buttons are of no use.
+    /// <summary>Hides the buttons for walking while the player drives or lies on the ground.</summary>
     void CheckVehicleState()
     {
         vehicleStateCheckTimer = 0;
@@ -141,7 +145,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
         Dodge().Forget();
     }
 
-    /// The finger that holds the button can turn the view.
+    /// <summary>A finger that holds the dodge button can turn the view.</summary>
     void OnSprintMove(PointerMoveEvent e)
     {
         if (e.PointerId == sprintEnterPointerId)
@@ -154,7 +158,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
             sprintEnterPointerId = -1;
     }
 
-    /// With keys it has an event of its own; on a touch screen it is a short sprint.
+    /// <summary>Dodges. On touch screens, where there is no roll event, a short sprint does it.</summary>
     static async Task Dodge()
     {
         var name = Define.platformType == EPlatformType.Standalone ? InputEventId.Roll : InputEventId.Sprint;

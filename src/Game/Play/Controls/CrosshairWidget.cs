@@ -4,15 +4,23 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Controls;
 
-/// The middle of the screen. While he has a gun in his hand, arms show how far the next bullet may stray; they are red over whom he can
-/// hurt. Marks answer each hit, and tell of whom he has beaten, with whatever it was.
+/// <summary>
+/// The crosshair. While the player holds a gun, its arms show how far the next bullet may stray, and turn red over an enemy. It also marks
+/// each hit and each kill.
+/// </summary>
 public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
 {
-    /// Seconds for which a mark is seen.
-    const float HitTime = 0.12f, KillTime = 0.4f;
+    /// <summary>Seconds for which a hit is marked.</summary>
+    const float HitTime = 0.12f;
 
-    /// Of the screen's 1,080 lines: half of them, and how far the arms are from the middle at rest.
-    const float HalfHeight = 540, Rest = 12;
+    /// <summary>Seconds for which a kill is marked.</summary>
+    const float KillTime = 0.4f;
+
+    /// <summary>Half the height of the screen, in pixels of the interface.</summary>
+    const float HalfHeight = 540;
+
+    /// <summary>Distance between the centre and the arms when their offset is zero, in pixels of the interface.</summary>
+    const float Rest = 12;
 
     static readonly Color white = ColorEx.FromHex("#FFFFFFCC"), red = ColorEx.FromHex("#FF5C4DCC");
 
@@ -23,7 +31,7 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
     bool assists;
     ulong lastAimingEntity;
 
-    /// With which he aims; null for none.
+    /// <summary>The gun that the player aims with; null if there is none.</summary>
     public RemoteWeapon? Gun { get; set; }
 
     public CrosshairWidget()
@@ -77,7 +85,7 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
         TellTarget(player, CrossHairTarget.IsOverEnemy ? CrossHairTarget.Target?.NetId ?? 0 : 0);
     }
 
-    /// A stick and a thumb turn the view more slowly at whom he can hurt. A mouse needs no help.
+    /// <summary>Slows down the view near an enemy for players with a gamepad or a touch screen.</summary>
     void Assist(bool isWanted)
     {
         if (assists != isWanted)
@@ -92,7 +100,7 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
         mark.Style.Opacity = left > 0 ? 1 : 0;
     }
 
-    /// As wide as the cone of the next shot is on the screen.
+    /// <summary>Moves the arms apart until they are as wide as the cone in which the next shot can go.</summary>
     void Open(float degrees)
     {
         var half = HalfHeight * MathF.Tan(degrees * Angles.ToRadians) / MathF.Tan(CrossHairTarget.FieldOfView / 2 * Angles.ToRadians);
@@ -129,7 +137,7 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
         MuiTool.EffectTool?.ShowKillEffect();
     }
 
-    /// Through a scope he sees nothing but what it shows.
+    /// <summary>Hides the crosshair while the player looks through a scope.</summary>
     void OnSights(bool isAds)
     {
         ZoomScopePanel.AdsId = CameraControlBridge.AdsId;

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// Uses what is in the hand. On touch screens, for things that one aims with.
+/// <summary>The button of touch screens for using the item in the hand, if the item has to be aimed.</summary>
 public sealed class HandheldControlWidget : UIWidget<HandheldControlWidgetView>
 {
     public void Show() => RootElement!.Style.Display = Display.Flex;

@@ -3,14 +3,16 @@ using MoveState = Veyra.World.Player.PlayerInputComp.MoveState;
 
 namespace Veyra.Play.Controls;
 
-/// The stick under the left thumb. Its middle is where the finger goes down. Near it he walks, farther out he runs, and at
-/// the rim he sprints. In a vehicle it steers, and has the pedals before and behind its middle.
+/// <summary>
+/// The joystick of touch screens, centred where the finger goes down. On foot the player walks near the centre, runs farther out and
+/// sprints at the rim. In a vehicle the joystick steers, accelerates and brakes.
+/// </summary>
 public sealed class JoystickAreaWidget : UIWidget<JoystickAreaWidgetView>
 {
-    /// A share of the way to the rim.
+    /// <summary>Deflection below which the joystick counts as centred, as a fraction of its radius.</summary>
     const float DeadZone = 0.01f;
 
-    /// The rim lies beyond the edge of the picture, by this factor.
+    /// <summary>Radius at which the joystick is fully deflected, as a multiple of the radius of its picture.</summary>
     const float Reach = 1.5f;
 
     Vector2 originalJoystickPosition, movementAmount;
@@ -48,14 +50,14 @@ public sealed class JoystickAreaWidget : UIWidget<JoystickAreaWidgetView>
         Push(Vector2.Zero);
     }
 
-    /// Whoever isn't asked each frame any more must not run on.
+    /// <summary>Centres the joystick. Called when the panel is hidden: without updates the player would keep running.</summary>
     public void Release()
     {
         OnTouchUp(currentPointerId);
         OnUpdate(0);
     }
 
-    /// Also while the finger rests: what the player may do can change meanwhile.
+    /// <summary>Sends the movement in every frame, even if the finger rests: whether the player may move can change meanwhile.</summary>
     protected override void OnUpdate(float deltaTime)
     {
         if (purpose == JoystickPurpose.Vehicle)
@@ -90,7 +92,8 @@ public sealed class JoystickAreaWidget : UIWidget<JoystickAreaWidgetView>
 
     static void Drive(Vector2 direction)
     {
-        // Pushed away it lowers the nose of an aircraft, which has its pedals elsewhere; half of a push aside is the rudder's.
+        // In an aircraft, pushing forward lowers the nose and pushing sideways rolls; the rudder gets half of the sideways deflection. The
+        // throttle has buttons of its own.
         if (DrivenVehicle.Find() is { Kind.Flies: true })
         {
             InputManager.SetUIVehiclePitch(direction.Y);

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Feedback;
 
-/// Opens the form.
+/// <summary>Button that opens the feedback form.</summary>
 public sealed class FeedbackBtnWidget : UIWidget<FeedbackBtnWidgetView>
 {
     protected override Task OnCreate()

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Feedback;
 
-/// Tells us what is wrong or missing, in words and up to six pictures.
+/// <summary>Form in which the player reports a fault or a wish, with a text and up to six pictures.</summary>
 public sealed class FeedbackPanel : UIPanel<FeedbackView>
 {
     const int MaxDescriptionLength = 500, Pictures = 6;
@@ -60,7 +60,7 @@ public sealed class FeedbackPanel : UIPanel<FeedbackView>
         View.submitButton.IsEnabled = description != "";
     }
 
-    /// One press, one report. What was written stays until it has arrived.
+    /// <summary>Sends the report once, even if the button is pressed again. The form keeps its text if sending fails.</summary>
     async Task Submit()
     {
         if (isSending)

@@ -6,16 +6,20 @@ using Engine.Interface;
 
 namespace Veyra.Play.Feedback;
 
-/// What both forms do alike.
+/// <summary>Sends reports and their pictures. Both feedback forms use it.</summary>
 static class FeedbackSender
 {
     internal const int MaxPhoneNumberLength = 11, MaxQQLength = 12;
 
+    /// <summary>Number of lines from the end of the log that go with a report.</summary>
     const int LogLines = 400;
 
     const string Address = "/platform/feedback/";
 
-    /// What the player did lately and the end of the log go along. False when the server hasn't taken it.
+    /// <summary>
+    /// Sends a report with the end of the log, and uploads the record of the player's latest actions. Returns false if the server refuses
+    /// the report.
+    /// </summary>
     internal static async Task<bool> Send(int type, string content, string phone, string qq, IReadOnlyList<string> medias)
     {
         var user = DataManager.Player?.BaseInfo?.Id ?? 0;
@@ -35,7 +39,9 @@ static class FeedbackSender
         return false;
     }
 
-    /// Gives the picture's name on the server. Null when it hasn't taken it; then the log says why.
+    /// <summary>
+    /// Uploads a picture and returns its name on the server. Returns null, and logs the reason, if the server refuses it.
+    /// </summary>
     internal static async Task<string?> SendPicture(string file, Action<float> progress)
     {
         var (status, answer) = await LogUploader.SendFile(Address + "upload", file, progress);
@@ -51,7 +57,7 @@ static class FeedbackSender
         return null;
     }
 
-    /// Lets nothing but digits stand in a field.
+    /// <summary>Removes everything but digits from a text field while the player types, and limits their number.</summary>
     internal static void KeepDigits(MTextField field, int most) => field.On<ValueChangedEvent<string>>(change =>
     {
         var digits = string.Concat(change.New.Where(char.IsAsciiDigit).Take(most));

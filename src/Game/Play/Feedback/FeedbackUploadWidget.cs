@@ -4,12 +4,13 @@ using Engine.Platform;
 
 namespace Veyra.Play.Feedback;
 
-/// A place for one picture, which goes to the server as soon as it is chosen.
+/// <summary>A slot for one picture of a report. The picture is uploaded as soon as the player has chosen it.</summary>
 public sealed class FeedbackUploadWidget : UIWidget<FeedbackUploadWidgetView>
 {
+    /// <summary>Longest side in pixels of an uploaded picture; larger ones are scaled down.</summary>
     const int LongestSide = 1024;
 
-    /// Asks the player for a picture.
+    /// <summary>Asks the player for a picture. Returns its path, or null if the player cancels. Tests replace it.</summary>
     public static Func<Task<string?>> Pick { get; set; } =
         static () => FileDialog.Choose(LocalizationManager.Translate("选择图片"),
             LocalizationManager.Translate("图片"), "png;jpg;jpeg;webp;gif;bmp");
@@ -17,7 +18,7 @@ public sealed class FeedbackUploadWidget : UIWidget<FeedbackUploadWidgetView>
     bool isUploading;
     volatile float uploaded;
 
-    /// What the server calls the picture; empty without one.
+    /// <summary>The picture's name on the server; empty if the slot has no picture.</summary>
     public string ImageOrVideoUrl { get; private set; } = "";
 
     protected override Task OnCreate()
@@ -56,7 +57,7 @@ public sealed class FeedbackUploadWidget : UIWidget<FeedbackUploadWidgetView>
 
     static void SetDisplay(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
 
-    /// A picture that the server doesn't take isn't shown either.
+    /// <summary>Lets the player choose a picture and uploads it. The slot stays empty if the server refuses the picture.</summary>
     async Task OnUploadButtonClick()
     {
         isUploading = true;

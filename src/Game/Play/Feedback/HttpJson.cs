@@ -1,6 +1,6 @@
 namespace Veyra.Play.Feedback;
 
-/// The answer to a picture that was sent. Code 0 is success.
+/// <summary>The server's answer to an uploaded picture. Code 0 means success.</summary>
 sealed record HttpJson(int code, string? msg, FilePathData? data);
 
 sealed record FilePathData(string? path);

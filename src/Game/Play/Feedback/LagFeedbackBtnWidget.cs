@@ -2,13 +2,29 @@ using Engine.Interface;
 
 namespace Veyra.Play.Feedback;
 
-/// Shows itself while the game stutters, until the player has told us of it.
+/// <summary>Button that appears while the connection is slow or the frame rate low, until the player has reported it.</summary>
 public sealed class LagFeedbackBtnWidget : UIWidget<LagFeedbackBtnWidgetView>
 {
-    const float LagFeedbackShowDelay = 2, LagFeedbackDisappearDelay = 3, NetworkLagThreshold = 100, FpsThreshold = 15, MotionTime = 0.3f;
+    /// <summary>Seconds of uninterrupted lag after which the button appears.</summary>
+    const float LagFeedbackShowDelay = 2;
 
-    /// In seconds: of lag without a pause, and without lag since.
-    float lagDetectionTime, lagFeedbackShowTime;
+    /// <summary>Seconds without lag after which the button disappears.</summary>
+    const float LagFeedbackDisappearDelay = 3;
+
+    /// <summary>Round trip in milliseconds above which the connection counts as slow.</summary>
+    const float NetworkLagThreshold = 100;
+
+    /// <summary>Frames per second below which the game counts as stuttering.</summary>
+    const float FpsThreshold = 15;
+
+    /// <summary>Duration in seconds of the button's opening and closing animation.</summary>
+    const float MotionTime = 0.3f;
+
+    /// <summary>Seconds of uninterrupted lag so far.</summary>
+    float lagDetectionTime;
+
+    /// <summary>Seconds without lag since the button is shown.</summary>
+    float lagFeedbackShowTime;
 
     public bool IsShowing { get; private set; }
 

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Feedback;
 
-/// <summary>Reports that the game stutters. The player can add a way to be reached, and needn't.</summary>
+/// <summary>Form that reports that the game stutters. The player can leave a contact.</summary>
 public sealed class LagFeedbackPanel : UIPanel<LagFeedbackView>
 {
     bool isSending;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Hud;
 
-/// Who plays and which version, so that every picture that a tester sends tells it.
+/// <summary>Shows the player's id and the game's version on the screen, so that every screenshot of a tester contains them.</summary>
 public sealed class BetaMarkPanel : UIPanel<BetaMarkView>
 {
     protected override Task OnOpen()

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Hud;
 
-/// What stands on a notice board. A click or Escape leaves it.
+/// <summary>Shows the text of a notice board in full. A click or Escape closes it.</summary>
 public sealed class BillboardPanel : UIPanel<BillboardView>
 {
     protected override Task OnOpen()

@@ -2,10 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Hud;
 
-/// <summary>Title and text of a notice, as they stand on the board itself.</summary>
+/// <summary>Title and text of a notice, as the board in the world shows them.</summary>
 public sealed class BillboardTextWidget : UIWidget<BillboardTextWidgetView>
 {
-    /// <summary>Shows a row of the table Billboard, as many pixels wide.</summary>
+    /// <summary>Shows a row of the table Billboard with the given width in pixels.</summary>
     public void Init(int id, int width)
     {
         if (ConfigLoader.BillboardMap.TryGetValue(id, out var row))

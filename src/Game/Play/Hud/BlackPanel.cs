@@ -1,4 +1,4 @@
 namespace Veyra.Play.Hud;
 
-/// Covers everything.
+/// <summary>Covers the whole screen in black.</summary>
 public sealed class BlackPanel : UIPanel<BlackView>;

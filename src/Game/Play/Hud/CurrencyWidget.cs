@@ -2,10 +2,10 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Hud;
 
-/// Cash in a narrow place: from a billion on, only how many of them.
+/// <summary>Shows the player's cash in little room: amounts from a billion on are shortened.</summary>
 public sealed class CurrencyWidget : UIWidget<CurrencyWidgetView>
 {
-    /// In hundredths.
+    /// <summary>A billion yuan, in hundredths.</summary>
     const long Billion = 100_000_000_000;
 
     protected override Task OnCreate()

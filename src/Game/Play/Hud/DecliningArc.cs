@@ -1,10 +1,13 @@
 namespace Veyra.Play.Hud;
 
-/// A value as an arc, before another that follows its losses late and slowly.
+/// <summary>Shows a value as an arc, in front of a second arc that follows losses after a delay.</summary>
 sealed class DecliningArc(MArcProgress front, MArcProgress back)
 {
-    /// In seconds, and in whole arcs a second.
-    const float CheckTime = 0.5f, DeclineSpeed = 0.2f;
+    /// <summary>Seconds between a loss and the moment when the second arc begins to shrink.</summary>
+    const float CheckTime = 0.5f;
+
+    /// <summary>Speed at which the second arc shrinks, in full arcs per second.</summary>
+    const float DeclineSpeed = 0.2f;
 
     float checkTime = -1;
     bool isDeclining;

@@ -1,11 +1,11 @@
 namespace Veyra.Play.Hud;
 
-/// What the ping panel showed last.
+/// <summary>The latest frame rate and round trip, as the ping panel measured them.</summary>
 public static class FPSPingTool
 {
     public static float FPS { get; set; }
 
-    /// In milliseconds.
+    /// <summary>Round trip to the server in milliseconds.</summary>
     public static long Ping { get; set; }
 
     public static bool IsLagFeedbackReported { get; set; } = PlayerPrefsUtil.GetIntValue("LagFeedback", 0) == 1;

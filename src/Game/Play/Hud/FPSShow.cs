@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veyra.Play.Hud;
 
-/// Measures the frames of any scene: how many there are in a second, or how long one of thirty takes.
+/// <summary>Measures the frame rate in any scene, or the average time of a frame, depending on <see cref="fpsType"/>.</summary>
 public sealed class FPSShow : Behaviour
 {
     const float FpsMeasureTime = 1;

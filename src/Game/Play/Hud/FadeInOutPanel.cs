@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// Lays a colour over the whole screen.
+/// <summary>Covers the whole screen with a colour.</summary>
 public sealed class FadeInOutPanel : UIPanel<FadeInOutView>
 {
     public void SetColor(Color color, float opacity) => Lay(Display.Flex, color, opacity);

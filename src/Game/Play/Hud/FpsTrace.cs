@@ -4,14 +4,22 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// Tells from time to time how smoothly the game runs where the player is, and of a dungeon its averages after half a
-/// minute and after one.
+/// <summary>
+/// Reports the frame rate to the statistics at regular intervals. In a match it also reports the averages over the first half minute and
+/// the first minute.
+/// </summary>
 public sealed class FpsTrace(Func<Vector3?> findPlayer)
 {
     const int MaxFpsHistoryCount = 300;
 
-    /// In seconds.
-    const float NormalInterval = 60, DungeonInterval = 10, UnevenStart = 10;
+    /// <summary>Seconds between two reports in the city.</summary>
+    const float NormalInterval = 60;
+
+    /// <summary>Seconds between two reports in a match.</summary>
+    const float DungeonInterval = 10;
+
+    /// <summary>Seconds at the start of a match that aren't measured, because the frame rate is uneven then.</summary>
+    const float UnevenStart = 10;
 
     static readonly int[] windows = [30, 60];
 

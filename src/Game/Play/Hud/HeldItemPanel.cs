@@ -3,19 +3,19 @@ using Veyra.Config;
 
 namespace Veyra.Play.Hud;
 
-/// What is in the player's hand. Who holds the key long enough throws it away.
+/// <summary>Shows the object in the player's hand and the keys to use, change or destroy it. Destroying takes a long press.</summary>
 public sealed class HeldItemPanel : UIPanel<HeldItemView>
 {
-    /// Seconds.
+    /// <summary>Seconds for which the key must be held to destroy the object.</summary>
     const float MaxTime = 2;
 
-    /// Seconds for which the plate says what its keys do.
+    /// <summary>Seconds after which the panel no longer explains its keys.</summary>
     const float Lesson = 12;
 
-    /// How long he has read them, whatever he held.
+    /// <summary>Seconds for which the explanations were visible, with any object.</summary>
     static float read;
 
-    /// Of those who play with keys.
+    /// <summary>Hints for the keys; empty on touch screens.</summary>
     KeyHint[] hints = [];
 
     bool beingDestroyed;
@@ -30,7 +30,7 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
         View.changeHeldButton.onClick = static () => InputManager.InputEvent.SendEvent(InputEventId.OpenWeaponWheel);
         View.heldItemButton.onPointerDown = static _ => Use(true);
         View.heldItemButton.onPointerUp = static _ => Use(false);
-        // The thumb that throws aims as well.
+        // The finger that throws also turns the view.
         if (Define.platformType != EPlatformType.Standalone)
             View.heldItemButton.On<PointerMoveEvent>(ControlPanel.Look);
         View.closeHeldButton.onPointerDown = _ => DestroyHoldItem(true);
@@ -60,7 +60,7 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
 
     protected override void OnClear() => Array.ForEach(hints, static hint => hint.Clear());
 
-    /// As the mouse does.
+    /// <summary>Sends the same event as the mouse button that uses the object.</summary>
     static void Use(bool isPressed) => InputManager.InputEvent.SendEvent(InputEventId.UseHoldItem, isPressed);
 
     Task Show(int held)

@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// The keys that work now and that the player doesn't know yet, in a row along the bottom.
+/// <summary>Row along the bottom of the screen with the keys that work now. Keys that the player has learnt are hidden.</summary>
 public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
 {
     public enum HudBottomBarTipsType { Default, InGame, Vehciel }
@@ -17,12 +17,13 @@ public sealed class HudBottomBarWidget : UIWidget<HudBottomBarWidgetView>
         ("B", "#打开背包", PanelEnum.Inventory, static keys => keys.UIOperation.OpenInventory),
     ];
 
+    /// <summary>Indices into <see cref="all"/> of the keys for the city, for matches and for vehicles.</summary>
     static readonly int[] outside = [0, 3], inGame = [1, 2, 3, 4], atWheel = [1, 3];
 
     readonly List<KeyGuideWidget> keyGuideWidgets = [];
     readonly List<KeyHint> hints = [];
 
-    /// Keys of screens that the game doesn't have yet are left out.
+    /// <summary>Shows the keys of a situation. Keys whose panel doesn't exist are left out.</summary>
     public void Init(HudBottomBarTipsType type)
     {
         ClearAll();

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// The player's cash, and for a moment what came or went.
+/// <summary>Shows the player's cash, and for a moment each gain or loss.</summary>
 public sealed class HudCurrencyWidget : UIWidget<HudCurrencyWidgetView>
 {
     const float TipTime = 3;

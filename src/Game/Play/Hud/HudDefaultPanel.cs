@@ -2,14 +2,14 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// What one sees while playing in the city.
+/// <summary>The HUD in the city.</summary>
 public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
 {
     readonly List<UIWidget> widgets = [];
     ControlPanel? controlPanel;
     int tabIndex = -1;
 
-    /// The map at 0, the player and his team otherwise.
+    /// <summary>Shows the map (tab 0), or the player and the team (any other tab).</summary>
     public void SetTab(int tab)
     {
         tabIndex = tab;
@@ -20,7 +20,7 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
             Find<MiniMapWidget>()?.ShowPlayMotion();
     }
 
-    /// While the player moves the controls about, nothing else is in his way.
+    /// <summary>Hides the HUD while the player edits the layout of the touch controls.</summary>
     public void OnStartAdjustControl() => SetGroups(false);
 
     public void OnEndAdjustControl()
@@ -47,7 +47,7 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
 
     public void ShowPlayerUpgradeWidget(float time) => Find<HudPlayerUpgradeWidget>()?.Show(time);
 
-    /// A job begins or ends.
+    /// <summary>Tells that a job begins or ends.</summary>
     public async Task ShowWorldMissionTip(string title, string subtitle)
     {
         const double seconds = 6;
@@ -68,7 +68,7 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
         tip.Clear();
     }
 
-    /// How many doors are done, and what that has earned.
+    /// <summary>Shows the number of deliveries and the income of the current job.</summary>
     public async Task ShowWorldMission(string doors, string money)
     {
         if (Find<MissionTipListItemTextWidget>() == null)
@@ -120,7 +120,9 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
 
     protected override void OnClear() => MuiUtil.ClearWidgets(widgets);
 
-    /// All files load at the same time; what shares a group stands there in this order.
+    /// <summary>
+    /// Creates the widgets. Their files load at the same time; widgets that share a group appear in the order of this list.
+    /// </summary>
     async Task InitWidgets()
     {
         (Type Widget, Element Group)[] parts =
@@ -156,17 +158,18 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
         }
         Find<HudNavWidget>()?.Init(SetTab);
         Listen(TeamEvents.UpdateTeamInfo, UpdateTeammateInfo);
-        Listen(InventoryEvents.TokenShown, isShown => Find<HudCurrencyWidget>()?.RootElement?.Style.Visibility = isShown ? Visibility.Hidden : Visibility.Visible);
+        Listen(InventoryEvents.TokenShown, isShown =>
+            Find<HudCurrencyWidget>()?.RootElement?.Style.Visibility = isShown ? Visibility.Hidden : Visibility.Visible);
         UpdateTeammateInfo();
         HidePlayerLvWidget();
         Find<HudPlayerUpgradeWidget>()?.Hide();
     }
 
-    /// On a touch screen, where the player wants them.
+    /// <summary>Puts the buttons where the player has moved them on a touch screen.</summary>
     void PlaceButtons() => CustomizeKeysUtil.Apply(View.hudDefaultCanvas, (KeyType.Sound, View.soundGroup), (KeyType.Mic, View.micGroup),
         (KeyType.PoseWheel, View.poseWheelGroup), (KeyType.DefaultMap, View.miniMapGroup));
 
-    /// The others of the team, each on a card.
+    /// <summary>Shows the other members of the team, each on a card.</summary>
     void UpdateTeammateInfo()
     {
         var members = TeamManager.MemberList;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Hud;
 
-/// What is asked of the panels around the game.
+/// <summary>Events for the panels of the HUD.</summary>
 public static class HudEvents
 {
     public static readonly Event EnterDefault = new("EnterDefault");

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Hud;
 
-/// A short mark for each opponent who goes down.
+/// <summary>Flashes a mark for each opponent that the player defeats.</summary>
 public sealed class HudFlashPanel : UIPanel<HudFlashView>
 {
     const string Motion = "ShowHudKillMark";

@@ -2,7 +2,9 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// The ways to the large screens, as long as there is a pointer to press them. One that the game doesn't have yet has no button.
+/// <summary>
+/// Buttons that open the large screens. They are shown while the cursor is visible. Buttons whose panel doesn't exist are hidden.
+/// </summary>
 public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
 {
     protected override Task OnCreate()
@@ -21,7 +23,7 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
         ListenInput(InputEventId.OpenInventory, OpenBackpackUI);
         ListenInput(InputEventId.OpenCareer, OpenCareerUI);
         ListenInput(InputEventId.OpenSocial, OpenSocialUI);
-        // He finds his team there, and whom to ask into it.
+        // The social screen also contains the team and the players who can be invited.
         ListenInput(InputEventId.OpenTeamPanel, OpenSocialUI);
         ListenInput(InputEventId.OpenMap, PressMapButton);
         ListenInput(InputEventId.OpenAttribute, static () => UIManager.TogglePanel(PanelEnum.NearbyPlayers));
@@ -34,7 +36,7 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
         RootElement!.Style.Display = isShown ? Display.Flex : Display.None;
     }
 
-    /// For who has diamonds to spend.
+    /// <summary>Shows the button of the shop if the player has diamonds.</summary>
     void ShowMall() => View.shopButton.Style.Display =
         UIManager.HasPanel(PanelEnum.Shop) && MoneyManager.GetMoney(Config.ConfigEnum.MoneyType.Diamond) > 0 ? Display.Flex : Display.None;
 
@@ -52,7 +54,7 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
 
     static void OnOpenShopClick() => Open(PanelEnum.Shop);
 
-    /// While he aims, the same key changes how he fires.
+    /// <summary>Opens or closes the bag. While the player aims a gun, the same key changes the gun's fire mode instead.</summary>
     internal static void OpenBackpackUI()
     {
         if (PlayerManager.Controller.Alive() is not { GunFightComp.Aiming: true })

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// A text for ten seconds.
+/// <summary>Base class for a text that is shown for ten seconds.</summary>
 public abstract class HudGuideWidget<TView> : UIWidget<TView> where TView : UIView, new()
 {
     const float Life = 10;

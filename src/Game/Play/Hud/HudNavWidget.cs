@@ -1,11 +1,11 @@
 namespace Veyra.Play.Hud;
 
-/// Chooses between the map and the player with his team.
+/// <summary>Tabs that switch between the map and the team.</summary>
 public sealed class HudNavWidget : UIWidget<HudNavWidgetView>
 {
     Action<int>? onTabClick;
 
-    /// The map is tab 0, the team tab 1.
+    /// <summary>Sets the callback that gets the chosen tab: 0 for the map, 1 for the team.</summary>
     public void Init(Action<int> onTabClick) => this.onTabClick = onTabClick;
 
     protected override Task OnCreate()

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// Somebody of the player's team, in his colour.
+/// <summary>Shows a member of the player's team, in the colour that the team gives him.</summary>
 public sealed class HudPedInfoWidget : UIWidget<HudPedInfoWidgetView>
 {
     UserBaseData member = new();

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// The phone in the pocket: its clock, and a dot when there is mail.
+/// <summary>Button of the phone, with a clock and a dot for unread mail.</summary>
 public sealed class HudPhoneWidget : UIWidget<HudPhoneWidgetView>
 {
     readonly PhoneClock clock = new();

@@ -5,7 +5,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// Who the player is, how far he has come, and whether he can be attacked.
+/// <summary>Shows the player's name, level and picture, whether the player can be attacked, and a menu for the team.</summary>
 public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
 {
     WantedStatusData? wantedStatus;
@@ -49,7 +49,10 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
 
     protected override void OnClear() => head?.Dispose();
 
-    /// Mouse or finger beside it, or no mouse any more. The detail button closes by itself.
+    /// <summary>
+    /// Closes the menu when the player presses beside it or the cursor disappears. Its own button is excluded, because it closes the menu
+    /// itself.
+    /// </summary>
     protected override void OnUpdate(float deltaTime)
     {
         if (Define.platformType == EPlatformType.Standalone && InputManager.CanMouseInput)
@@ -66,7 +69,7 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
     {
         View.leaderGroup.Style.Display = View.disbandButton.Style.Display = TeamManager.IsLeader ? Display.Flex : Display.None;
         View.leaveButton.Style.Display = TeamManager.IsInTeam ? Display.Flex : Display.None;
-        // Once the leader has chosen a game, the others say when they are ready.
+        // Once the leader has chosen a match, the other members tell whether they are ready.
         var isAsked = TeamManager.IsInTeam && !TeamManager.IsLeader && TeamManager.MatchData is { TargetDungeon: > 0 };
         var isReady = TeamManager.IsPlayerReady(DataManager.Player?.BaseInfo?.Id ?? 0);
         View.readyGroup.Style.Display = isAsked && isReady ? Display.Flex : Display.None;

@@ -2,7 +2,7 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Hud;
 
-/// Health and armour, as arcs around the map. What was lost stays pale for a moment before it goes.
+/// <summary>Shows health and armour as arcs around the map. Losses stay visible in a pale colour for a moment.</summary>
 public sealed class HudPlayerStatusWidget : UIWidget<HudPlayerStatusWidgetView>
 {
     const float Critical = 0.2f;
@@ -18,7 +18,7 @@ public sealed class HudPlayerStatusWidget : UIWidget<HudPlayerStatusWidgetView>
     {
         hp = new DecliningArc(View.hpArcProgress, View.hpBackArcProgress);
         armor = new DecliningArc(View.armorArcProgress, View.armorBackArcProgress);
-        // Nothing has been lost yet.
+        // There are no losses to show yet.
         View.hpBackArcProgress.value = View.armorBackArcProgress.value = 0;
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
         if ((gasData = DataManager.Player?.GASData) == null)
@@ -72,7 +72,7 @@ public sealed class HudPlayerStatusWidget : UIWidget<HudPlayerStatusWidgetView>
             armor!.Set(ratio);
     }
 
-    /// Null while one of them is unknown.
+    /// <summary>Returns an attribute as a fraction of its maximum; null while either is unknown.</summary>
     float? RatioOf(int current, int max) =>
         gasData!.Attributes.TryGetValue(current, out var now) && gasData.Attributes.TryGetValue(max, out var most)
             ? (float)(now.CurrentValue / (most.CurrentValue == 0 ? 0.1 : most.CurrentValue))

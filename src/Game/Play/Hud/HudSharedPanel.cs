@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// What all scenes show alike.
+/// <summary>The part of the HUD that all scenes have in common.</summary>
 public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
 {
     HitMarks? hits;
@@ -19,7 +19,7 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
         dynamicInfoListWidget = await Add<DynamicInfoListWidget>(View.dynamicInfoGroup);
         dynamicAttriWidget = await Add<DynamicAttriWidget>(View.dynamicInfoGroup);
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
-        // These have buttons.
+        // The following widgets have buttons, so they are created after the line that disables clicks.
         playerQuickMenuWidget = await Add<PlayerQuickMenuWidget>(View.playerQuickMenuGroup);
         waitRevivalWidget = await Add<DyingProgressWidget>(View.dyingProgressGroup);
         reviveBtnWidget = await Add<ReviveBtnWidget>(View.reviveBtnGroup);
@@ -87,7 +87,7 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
         InDefault();
     }
 
-    /// Where he can't take the phone out, its key leads to the menu.
+    /// <summary>Opens the phone. Where the player can't use it, the same key opens the menu.</summary>
     static void OpenPhoneOrMenu()
     {
         if (MuiPhoneTool.CanOpen)
@@ -100,11 +100,12 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
 
     void InGame() => bottomBarWidget?.Init(HudBottomBarWidget.HudBottomBarTipsType.InGame);
 
-    /// In a match Esc leads to the menu, since nobody rings up from there.
-    void InDefault() => bottomBarWidget?.Init(SceneManager.UniverseType is Protocol.SceneTypeEnumProto.Dungeon or Protocol.SceneTypeEnumProto.Match
+    /// <summary>Shows the keys for the scene. In a match, Escape opens the menu instead of the phone.</summary>
+    void InDefault() => bottomBarWidget?.Init(
+        SceneManager.UniverseType is Protocol.SceneTypeEnumProto.Dungeon or Protocol.SceneTypeEnumProto.Match
         ? HudBottomBarWidget.HudBottomBarTipsType.InGame : HudBottomBarWidget.HudBottomBarTipsType.Default);
 
-    /// <summary>In a vehicle the phone stays in the pocket, and its key opens the menu.</summary>
+    /// <summary>Shows the keys for a vehicle while the player is in one. There, the phone's key opens the menu.</summary>
     void ShowKeysOfVehicle()
     {
         var isDriving = PlayerManager.Controller?.FsmComp.CurrentState is VehicleStateBase;
@@ -117,7 +118,7 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
             InDefault();
     }
 
-    /// What comes meanwhile is there when the feed is shown again.
+    /// <summary>Shows or hides the feed. Messages that arrive while it is hidden are still added.</summary>
     void ShowOrHideAnnouncement(bool isShow)
     {
         if (dynamicInfoListWidget?.RootElement is { } root)

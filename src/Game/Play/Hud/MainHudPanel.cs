@@ -6,7 +6,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// What a mission shows while one plays it in the city: its live lines, messages and advice, and at the end what it was worth.
+/// <summary>Shows the current mission in the city: its goals, messages and advice, and the result at the end.</summary>
 public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
 {
     const string SettleTip = "ShowMissionSettleTip";
@@ -25,7 +25,7 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
         guide.PlayShowMotion();
     }
 
-    /// From somebody of the contact book.
+    /// <summary>Shows a message from a contact.</summary>
     public void ShowMessageTip(int contactId, string message)
     {
         var contact = ConfigLoader.ContactMap.GetValueOrDefault(contactId);
@@ -71,19 +71,21 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
         UIManager.Open<HudTipsPanel>().Forget();
         MissionManager.editorDataHandler.MainHud = this;
         // A race has a HUD of its own.
-        if (MissionManager.curMissionCfg is not { dungeonId: not 0 } && MissionManager.editorDataHandler.CurShowData is { Count: > 0 } shown)
+        if (MissionManager.curMissionCfg is not { dungeonId: not 0 }
+            && MissionManager.editorDataHandler.CurShowData is { Count: > 0 } shown)
             ShowMissionData([.. shown.Values]);
         if (SceneManager.UniverseType == SceneTypeEnumProto.Match)
             await ShowHall();
     }
 
-    /// Where one waits for a match: its rules, who is there, and when it begins.
+    /// <summary>Shows the waiting hall of a match: the rules, the players and the countdown.</summary>
     async Task ShowHall()
     {
         View.matchingGroup.Parent!.Style.Display = Display.Flex;
         await AddWidget<AwatingMatchWidget>(View.matchingGroup, hall);
         await AddWidget<HudCountdownWidget>(View.countdownGroup, hall);
-        if (await EditorConfigManager.LoadConfig<MainMission>(ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId)?.gameCfgId ?? "") is { missionProperties: { } game } && HasView
+        var mission = ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId)?.gameCfgId ?? "";
+        if (await EditorConfigManager.LoadConfig<MainMission>(mission) is { missionProperties: { } game } && HasView
             && await AddWidget<HudModeIntroListWidget>(View.modeIntroListGroup, hall) is { } rules)
             await rules.AddGuide(game.missionName, LocalizationManager.GetString(game.missionDescription));
     }

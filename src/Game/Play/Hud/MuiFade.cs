@@ -1,11 +1,11 @@
 namespace Veyra.Play.Hud;
 
-/// The screen goes dark and comes back.
+/// <summary>Fades the screen to black and back.</summary>
 public static class MuiFade
 {
     const float Unseen = 0.01f;
 
-    /// Under way, with what comes after it.
+    /// <summary>The fade that is running; null if none.</summary>
     static Tweener? fading;
     static Action? ended;
 
@@ -26,14 +26,15 @@ public static class MuiFade
         public static void HideBlackFadeOut(float duration, Action? fadeOutEndCallBack = null) => Fade(1, 0, duration, fadeOutEndCallBack);
     }
 
-    /// The last one counts: one that is still under way would darken the screen again. What comes after that comes now.
+    /// <summary>Starts a fade. A fade that is still running ends at once, and its callback is called now.</summary>
     static void Fade(float from, float to, float duration, Action? end)
     {
         while (fading != null)
             End();
         ended = end;
         if (duration > 0)
-            fading = Tween.CreateAndPlay(from, to, duration).OnUpdate(static value => MuiUtil.RefreshScreenFadeInOut(Color.Black, value.Value))
+            fading = Tween.CreateAndPlay(from, to, duration)
+                .OnUpdate(static value => MuiUtil.RefreshScreenFadeInOut(Color.Black, value.Value))
                 .OnEnd(_ => End(to));
         else
             End(to);

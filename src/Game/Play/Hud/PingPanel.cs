@@ -3,12 +3,24 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// Frames a second, and how long the way to the server is.
+/// <summary>Shows the frame rate and the round trip to the server.</summary>
 public sealed class PingPanel : UIPanel<PingView>
 {
-    const float PingCheckInterval = 1, FpsCheckInterval = 0.5f;
+    /// <summary>Seconds between two measurements of the round trip.</summary>
+    const float PingCheckInterval = 1;
+
+    /// <summary>Seconds between two measurements of the frame rate.</summary>
+    const float FpsCheckInterval = 0.5f;
+    /// <summary>Frame rate below which the figures are always visible.</summary>
     const int FewFrames = 15;
-    const long PingFirstStage = 100, PingSecondStage = 200, PingMaxValue = 999;
+    /// <summary>Round trip in milliseconds from which the figure is yellow.</summary>
+    const long PingFirstStage = 100;
+
+    /// <summary>Round trip in milliseconds from which the figure is red.</summary>
+    const long PingSecondStage = 200;
+
+    /// <summary>Largest round trip in milliseconds that is shown.</summary>
+    const long PingMaxValue = 999;
 
     static readonly Color green = ColorEx.FromHex("#17AF52"), yellow = ColorEx.FromHex("#EAC26C"), red = ColorEx.FromHex("#F83E3E");
 
@@ -41,7 +53,7 @@ public sealed class PingPanel : UIPanel<PingView>
         CheckPing(deltaTime);
         CheckFps(deltaTime);
         trace.Update(deltaTime);
-        // Figures that are good enough interest nobody.
+        // Good values are hidden while the player plays.
         RootElement!.SetClass("resting", RestingHud.IsResting && shownPing < PingFirstStage && shownFps >= FewFrames);
     }
 
@@ -76,7 +88,7 @@ public sealed class PingPanel : UIPanel<PingView>
         lastPing = half;
     }
 
-    /// Numbers that stand there already are not written again.
+    /// <summary>Updates the text, but only if the number has changed.</summary>
     void RefreshPingUi(long ping)
     {
         ping = Math.Min(ping, PingMaxValue);

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Hud;
 
-/// An amount with a title.
+/// <summary>Shows an amount of money with a title.</summary>
 public sealed class PlayerValueWidget : UIWidget<PlayerValueWidgetView>
 {
     public void SetTitle(string title) => View.valueTitleLabel.text = title;

@@ -2,11 +2,11 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// <summary>Keeps the screen clear while the player plays: what is there to be pressed appears together with the pointer.</summary>
+/// <summary>Hides elements that are only there to be clicked while the cursor is hidden, so that the view is clear.</summary>
 static class RestingHud
 {
     internal static bool IsResting => !CursorManager.CursorVisible && Define.platformType == EPlatformType.Standalone;
 
-    /// <summary>Marks a panel, whose sheet says what rests.</summary>
+    /// <summary>Updates a panel's class "resting". The panel's style sheet decides which elements it hides.</summary>
     internal static void Update(Element panel) => panel.SetClass("resting", IsResting);
 }

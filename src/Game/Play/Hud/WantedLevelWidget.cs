@@ -3,14 +3,23 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// Stars while the police look for the player, as many as they want him. They blink while he is out of sight, and step aside when money comes or goes.
+/// <summary>
+/// Stars that show how much the police want the player. They blink while no officer sees the player, and disappear for a moment when the
+/// player's cash changes.
+/// </summary>
 public sealed class WantedLevelWidget : UIWidget<WantedLevelWidgetView>
 {
-    /// In seconds.
+    /// <summary>Seconds for which the stars are hidden when the cash changes.</summary>
     const float Pause = 3.1f;
 
-    /// He is out of their sight after so long. From then on the stars blink, and each time they take longer.
-    const double Lost = 1.5, FirstBlink = 0.5, Slower = 0.1;
+    /// <summary>Seconds out of sight after which the stars begin to blink.</summary>
+    const double Lost = 1.5;
+
+    /// <summary>Duration in seconds of the first blink.</summary>
+    const double FirstBlink = 0.5;
+
+    /// <summary>Seconds by which each blink is longer than the one before.</summary>
+    const double Slower = 0.1;
 
     Element[] stars = [];
     long wantedLevel;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Hud;
 
-/// The word for a player who has died or was arrested. It comes in a colour and turns white.
+/// <summary>Shows a word in large letters after the player has died or was arrested. The word fades from its colour to white.</summary>
 public sealed class WastedPanel : UIPanel<WastedView>
 {
     const string Motion = "ShowWasted";
@@ -10,7 +10,7 @@ public sealed class WastedPanel : UIPanel<WastedView>
 
     public override bool GoBack() => false;
 
-    /// Another word, in a colour of its own.
+    /// <summary>Sets another word and its colour.</summary>
     public void SetInfoText(string info, Color color)
     {
         var word = View.wastedLabelPro;

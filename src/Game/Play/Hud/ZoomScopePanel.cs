@@ -2,10 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Hud;
 
-/// What one sees of a scope while looking through it.
+/// <summary>Shows the picture of a scope while the player looks through it.</summary>
 public sealed class ZoomScopePanel : UIPanel<ZoomScopeView>
 {
-    /// Its row in the table Ads.
+    /// <summary>Row of the scope in the table Ads.</summary>
     public static int AdsId { get; set; }
 
     protected override Task OnOpen()

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Inventory;
 
-/// What takes up the room, line by line.
+/// <summary>The list of what uses up the capacity, one line for each kind.</summary>
 public sealed class CapaticyInformaitonWidget : UIWidget<CapaticyInformaitonWidgetView>
 {
     public void SetData(string text) => View.heavyCountNumberLabel.text = text;

@@ -1,6 +1,8 @@
 namespace Veyra.Play.Inventory;
 
-/// How much is in use of what there is room for, with a button for the list behind it, which its owner shows and hides.
+/// <summary>
+/// Shows how much of the capacity is in use. Its button calls back, so that the owner can show or hide the list of details.
+/// </summary>
 public sealed class CapaticyWidget : UIWidget<CapaticyWidgetView>
 {
     Action<bool>? onToggled;

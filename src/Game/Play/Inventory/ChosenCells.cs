@@ -2,13 +2,13 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Inventory;
 
-/// Things of the bag in a grid, one of which is chosen. It stays chosen as long as it is there.
+/// <summary>A grid of items from the bag with one selected. The selection stays for as long as the item is in the grid.</summary>
 sealed class ChosenCells(MGridViewPro grid, Action changed)
 {
     readonly Dictionary<Engine.Interface.Element, InventorySlotWidget> cells = [];
     readonly List<Item> items = [];
 
-    /// The cell of the bag whose thing is chosen; -1 for none.
+    /// <summary>Bag cell of the selected item; -1 for none.</summary>
     int chosen = -1;
 
     internal Item? Chosen => items.Find(item => item.Index == chosen);
@@ -30,7 +30,9 @@ sealed class ChosenCells(MGridViewPro grid, Action changed)
         };
     }
 
-    /// In place of what was shown.
+    /// <summary>
+    /// Replaces the items. If the selected one is gone, selects the first that matches <paramref name="isFirst"/>, otherwise the first.
+    /// </summary>
     internal void Show(List<Item> things, Predicate<Item> isFirst)
     {
         items.Clear();
@@ -41,7 +43,7 @@ sealed class ChosenCells(MGridViewPro grid, Action changed)
         changed();
     }
 
-    /// Cells of other grids are told of, too.
+    /// <summary>Selects a cell's item. Ignores the cells of other grids, whose events arrive here, too.</summary>
     internal void Choose(InventorySlotWidget cell)
     {
         if (!cells.ContainsValue(cell))

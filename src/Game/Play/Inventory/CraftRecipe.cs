@@ -1,9 +1,9 @@
 namespace Veyra.Play.Inventory;
 
-/// Something that can be made, with the materials for one. Of those with a count of 0 he only has to have one.
+/// <summary>An item that can be made, and the materials for one. A material with a count of 0 is needed but not used up.</summary>
 public sealed record CraftRecipe(int Product, string Theme, (int Item, int Count)[] Materials)
 {
-    /// He has all that so many of them take.
+    /// <summary>Returns true if the player has the materials for this amount.</summary>
     public bool CanMake(int amount) => Array.TrueForAll(Materials,
         material => StoreManager.Backpack.Data.GetItemAmount(material.Item) >= Math.Max(material.Count * amount, 1));
 }

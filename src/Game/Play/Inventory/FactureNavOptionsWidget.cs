@@ -2,14 +2,14 @@ using Engine.Interface;
 
 namespace Veyra.Play.Inventory;
 
-/// A button with a list of options that folds out below it.
+/// <summary>A button that opens a list of options below it.</summary>
 public sealed class FactureNavOptionsWidget : UIWidget<FactureNavOptionsWidgetView>
 {
     readonly List<FactureSecondNavWidget> optionWidgets = [];
 
     public bool IsActive => HasView && View.chooseOperationScrollView.Style.Display == Display.Flex;
 
-    /// The first option is the one that holds.
+    /// <summary>Creates the options and shows the first one as the selected one.</summary>
     public async Task Init(IReadOnlyList<string> options, Action onClick, Action<int> onSelected)
     {
         View.factureNavOptionsButton.onClick = onClick;

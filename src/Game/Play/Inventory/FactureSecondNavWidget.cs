@@ -1,6 +1,6 @@
 namespace Veyra.Play.Inventory;
 
-/// One option of a list that folds out.
+/// <summary>An option in the list of <see cref="FactureNavOptionsWidget"/>.</summary>
 public sealed class FactureSecondNavWidget : UIWidget<FactureSecondNavWidgetView>
 {
     public void Init(string title, int index, Action<int> onClick)

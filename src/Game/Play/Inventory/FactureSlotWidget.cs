@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Inventory;
 
-/// Something that can be made. A mark tells that the player has all that it takes.
+/// <summary>An item that can be made. A mark shows that the player has the materials.</summary>
 public sealed class FactureSlotWidget : UIWidget<FactureSlotWidgetView>
 {
     public void Init(CraftRecipe recipe, Action onClick)

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// One thing that the player has got, large in the middle of the screen.
+/// <summary>Shows an item that the player has received, large and in the middle of the screen.</summary>
 public sealed class FullCommonTipsWidget : UIWidget<FullCommonTipsWidgetView>
 {
     public async Task SetData(int itemId, int num)

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Inventory;
 
-/// Shows things that the player has got one after the other, and goes when there are no more.
+/// <summary>Shows received items one after the other, and closes after the last one.</summary>
 public sealed class FullTipsPanel : UIPanel<FullTipsView>
 {
     readonly Queue<(int Id, int Num)> allShowItem = [];

@@ -3,13 +3,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Inventory;
 
-/// <summary>The parts that can be taken off the gun in the player's hand.</summary>
+/// <summary>Finds and removes the detachable parts of the gun in the player's hand.</summary>
 static class GunParts
 {
-    /// <summary>What hangs on the belt knows its parts best. Null for bare hands.</summary>
-    internal static WeaponData? InHand => DataManager.Player?.EquipProto is { ActiveWeaponCellIndex: >= 0 and var place } belt ? belt.WeaponList.ElementAtOrDefault(place) : null;
+    /// <summary>The weapon in the hand; null for bare hands. Read from the belt, whose data on parts is the most current.</summary>
+    internal static WeaponData? InHand => DataManager.Player?.EquipProto is { ActiveWeaponCellIndex: >= 0 and var place } belt
+        ? belt.WeaponList.ElementAtOrDefault(place) : null;
 
-    /// <summary>Returns null if the weapon isn't in the hand or has no such part. What a gun can't do without stays on it.</summary>
+    /// <summary>Returns a part that can be taken off the weapon. Null if the weapon isn't in the hand or has only fixed parts.</summary>
     internal static GunAppendix? Removable(ItemWeapon weapon)
     {
         var bag = StoreManager.Backpack.Data;
@@ -23,7 +24,7 @@ static class GunParts
                 && !GunRules.IsFixed(gun, ConfigLoader.AppendixTemplateMap, part.id));
     }
 
-    /// <summary>Asks the server, which puts the part into the bag.</summary>
+    /// <summary>Asks the server to move the part from the gun to the bag.</summary>
     internal static void TakeOff(GunAppendix part) => NetCmd.RemoveWeaponAppendixFromCell(new RemoveWeaponAppendixFromCellReq
     {
         TargetEquip = DataManager.Player!.EquipProto!.ActiveWeaponCellIndex, AppendixCellId = (int)part.appendixType,

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// A line that tells for three seconds what the player has got.
+/// <summary>A line that shows a received item for three seconds.</summary>
 public sealed class HudNewItemLogWidget : UIWidget<HudNewItemLogWidgetView>
 {
     const float ShowTime = 3;
@@ -12,7 +12,7 @@ public sealed class HudNewItemLogWidget : UIWidget<HudNewItemLogWidgetView>
     int loadVersion;
     Action? hideAction;
 
-    /// Until its time is up, also while its picture is still on the way.
+    /// <summary>True until the time is up, even if the picture is still loading.</summary>
     public bool IsShow { get; private set; }
 
     public void Show(int itemId, int num, Action? hideAction)
@@ -50,7 +50,7 @@ public sealed class HudNewItemLogWidget : UIWidget<HudNewItemLogWidgetView>
         }
         View.itemLabelPro.value = name;
         await MuiUtil.ShowPicture(View.hamburgerImage, MuiUtil.GetItemIcon(itemId));
-        // Another thing may have taken the line meanwhile.
+        // The line may have been reused for another item while the picture was loading.
         if (IsShow && version == loadVersion)
             RootElement!.Style.Display = Display.Flex;
     }

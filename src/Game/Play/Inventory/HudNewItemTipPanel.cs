@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Inventory;
 
-/// What the player has just got, a line for each.
+/// <summary>Shows the items that the player has just received, one line for each.</summary>
 public sealed class HudNewItemTipPanel : UIPanel<HudNewItemTipView>
 {
     readonly List<HudNewItemLogWidget> itemLogWidgets = [];

@@ -4,11 +4,14 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// The things under a tab, and all about the chosen one with what can be done with it.
+/// <summary>The bag's page for everything but weapons: the items of a tab, and the details and actions of the selected one.</summary>
 public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidgetView>
 {
-    /// Rows of the table ItemAction.
-    const int Hold = 7, Display = 9;
+    /// <summary>Row of the table ItemAction for taking an item into the hand.</summary>
+    const int Hold = 7;
+
+    /// <summary>Row of the table ItemAction for showing an item to others.</summary>
+    const int Display = 9;
 
     static readonly Color room = ColorEx.FromHex("#FFFFFF"), full = ColorEx.FromHex("#FF5C4D");
 
@@ -85,7 +88,7 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
 
     static bool IsEaten(Item item) => Allows(item, ItemActions.Use) || Allows(item, ItemActions.Drink);
 
-    /// The bag stays open while he eats; to show something he needs to be seen.
+    /// <summary>Uses the item, which keeps the bag open, or closes the bag so that the player is seen showing the item.</summary>
     void UseOrDisplay()
     {
         if (cells.Chosen is not { } item)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Inventory;
 
-/// What the player gains, loses and takes in the hand; the numbers are an item and how many of it.
+/// <summary>Events about the player's items and money. Those of items carry the item's id and the amount.</summary>
 public static class InventoryEvents
 {
     public static readonly Event<int, int> AddItem = new("AddItem");
@@ -13,6 +13,6 @@ public static class InventoryEvents
     public static readonly Event UpdateCurrencyAmount = new("UpdateCurrencyAmount");
     public static readonly Event<int> UpdateCurrencyAmountWithChange = new("UpdateCurrencyAmountWithChange");
 
-    /// The counter turns, or has come to rest and is gone.
+    /// <summary>Sent with true when the counter of the player's money appears, and with false when it has gone.</summary>
     public static readonly Event<bool> TokenShown = new("TokenShown");
 }

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Inventory;
 
-/// A tab of the bag.
+/// <summary>A tab of the bag.</summary>
 public sealed class InventoryNavWidget : UIWidget<InventoryNavWidgetView>
 {
     public int Id { get; private set; }

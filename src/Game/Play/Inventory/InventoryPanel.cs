@@ -4,10 +4,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// All that the player carries, under tabs.
+/// <summary>The bag: everything that the player carries, sorted into tabs.</summary>
 public sealed class InventoryPanel : UIPanel<InventoryView>
 {
-    /// Its tabs stand in the table ContainerDisplay.
+    /// <summary>Row of the table ContainerDisplay that lists the tabs.</summary>
     const int Container = 2010300;
 
     readonly List<InventoryNavWidget> tabs = [];
@@ -65,9 +65,13 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
         Refresh();
     }
 
-    /// In a loot run it says how much of what he can carry is in it.
-    static void ShowTitle() => MuiUtil.ShowBackButton(!TouchGoldManager.IsInRun ? "#背包" : string.Create(CultureInfo.InvariantCulture,
-        $"{Phrase.Of("背包")}   {StoreManager.Backpack.Data.Items.Values.Sum(ConfigPanel.WeightOf):0.0} / {ConfigPanel.MostWeight:0.0} kg"), Leave);
+    /// <summary>Shows the title. In a loot run it includes the weight carried and the most that the player can carry.</summary>
+    static void ShowTitle()
+    {
+        var weight = StoreManager.Backpack.Data.Items.Values.Sum(ConfigPanel.WeightOf);
+        MuiUtil.ShowBackButton(!TouchGoldManager.IsInRun ? "#背包" : string.Create(CultureInfo.InvariantCulture,
+            $"{Phrase.Of("背包")}   {weight:0.0} / {ConfigPanel.MostWeight:0.0} kg"), Leave);
+    }
 
     void Refresh()
     {

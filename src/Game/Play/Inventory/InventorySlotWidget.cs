@@ -3,19 +3,21 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// A thing: in the bag with its amount, for a price with how many of it he has and how many are needed.
+/// <summary>Shows an item: from the bag with its amount, or as part of a price with the amounts owned and required.</summary>
 public sealed class InventorySlotWidget : UIWidget<InventorySlotWidgetView>
 {
     const int BestRarity = 8;
 
     static readonly Color enough = ColorEx.FromHex("#FFFFFF"), tooFew = ColorEx.FromHex("#FF5C4D");
 
-    /// A full bag is filled again with each change in it: only what looks different is drawn anew.
+    /// <summary>
+    /// The item and state that the slot shows. A full bag is filled again after each change; slots that look the same aren't redrawn.
+    /// </summary>
     (Item, int Kind, int Amount, bool IsSealed) shown;
 
     public int ItemId { get; private set; }
 
-    /// Of the bag; null for a price.
+    /// <summary>The item from the bag; null if the slot shows part of a price.</summary>
     public Item? Item { get; private set; }
 
     public void SetItemData(int id, int currentCount, int maxCount)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Inventory;
 
-/// His weapons. All about the one that he presses has a page of its own.
+/// <summary>The bag's page of weapons. Pressing a weapon opens a page with its details.</summary>
 public sealed class InventoryWeaponWidget : UIWidget<InventoryWeaponWidgetView>
 {
     readonly List<Item> items = [];

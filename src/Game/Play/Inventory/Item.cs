@@ -3,23 +3,32 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Inventory;
 
-/// A stack of items in a bag, a shop or a reward, with what the tables say of it. Whose container it is disposes it.
+/// <summary>
+/// A stack of items in a bag, a shop or a reward, with its data from the tables. The container that holds the item must dispose it.
+/// </summary>
 public class Item : IReference
 {
-    const int Weight = 6059991, QualityId = 6059992, Price = 6059993;
+    /// <summary>Attribute of an item's weight in kilograms.</summary>
+    const int Weight = 6059991;
+
+    /// <summary>Attribute of an item's quality.</summary>
+    const int QualityId = 6059992;
+
+    /// <summary>Attribute of an item's price.</summary>
+    const int Price = 6059993;
 
     public int CfgId { get; private set; }
 
     public int Amount { get; private set; }
 
-    /// Its cell. -1 once it is disposed.
+    /// <summary>Cell of the item in its container; -1 after disposal.</summary>
     public int Index { get; private set; } = -1;
 
     public ItemBase? ItemBase { get; private set; }
 
     public Config.Item? Cfg { get; private set; }
 
-    /// Its kinds in words.
+    /// <summary>Names of the item's types, separated by commas, in the player's language.</summary>
     public string TypeDesc { get; private set; } = "";
 
     public ConfigEnum.ItemType ItemType { get; private set; }
@@ -36,7 +45,7 @@ public class Item : IReference
         return item;
     }
 
-    /// As the tables have it; null when they don't.
+    /// <summary>Creates an item from the tables alone. Returns null if they don't have it.</summary>
     public static Item? CreateTemp(int cfgId, int amount, int index)
     {
         if (!ConfigLoader.ItemMap.ContainsKey(cfgId))
@@ -55,7 +64,7 @@ public class Item : IReference
         .Select(static type => ConfigLoader.ShowItemTypeDescMap.GetValueOrDefault((int)type)).OfType<ShowItemTypeDesc>()
         .Select(static row => Phrase.Of(row.desc)));
 
-    /// Without its attributes.
+    /// <summary>Returns a copy without the attributes.</summary>
     public Item Clone()
     {
         var clone = this is ItemWeapon ? ReferencePool.Get<ItemWeapon>() : ReferencePool.Get<Item>();
@@ -69,15 +78,16 @@ public class Item : IReference
 
     public virtual void SetDurability(int durability) { }
 
-    /// What a counter pays for one: its own price, or that of all of its kind.
-    public int GetItemPrice() => AttributeDict.TryGetValue(Price, out var own) ? (int)own.CurrentValue : MuiUtil.GetItemPriceFromTable(CfgId);
+    /// <summary>Returns what a shop pays for one: the item's own price, or the one in the table.</summary>
+    public int GetItemPrice() =>
+        AttributeDict.TryGetValue(Price, out var own) ? (int)own.CurrentValue : MuiUtil.GetItemPriceFromTable(CfgId);
 
     public float GetItemWeight() => (float)(AttributeDict.GetValueOrDefault(Weight)?.CurrentValue ?? 0);
 
-    /// From 1 on; 0 for what has none.
+    /// <summary>Returns the quality, which starts at 1, or 0 if the item has none.</summary>
     public int GetItemQuality() => AttributeDict.TryGetValue(QualityId, out var quality) ? Math.Max(1, (int)quality.CurrentValue) : 0;
 
-    /// What isn't listed is gone.
+    /// <summary>Replaces the attributes. Removes those that the list lacks; does nothing if the list is null.</summary>
     public virtual void TryUpdateAttributes(PBList<AttributeProto>? attributes)
     {
         if (attributes == null)

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Inventory;
 
-/// Reads what is asked of any item, whichever part of its record describes it.
+/// <summary>Reads common properties of an item message, whose fields differ for weapons, hand items and others.</summary>
 public static class ItemProtoExItemProtoEx
 {
     const int Normal = (int)ConfigEnum.ItemType.None, Weapon = (int)ConfigEnum.ItemType.Weapon;
@@ -13,14 +13,14 @@ public static class ItemProtoExItemProtoEx
 
     public static int GetItemType(ItemProtoClient item) => item.ItemType;
 
-    /// The weapon's id, or the item's.
+    /// <summary>Returns the weapon's id for a weapon and the item's id for others.</summary>
     public static int GetCfgId(ItemProto item) =>
         item.ItemType == Weapon ? item.Weapon?.WeaponId ?? 0 : (item.Item ?? item.Handhold?.ItemInfo)?.PropId ?? 0;
 
     public static int GetCfgId(ItemProtoClient item) =>
         item.ItemType == Weapon ? item.Weapon.WeaponId : (item.Item.IsNull ? item.Handhold.ItemInfo : item.Item).PropId;
 
-    /// The item's id, for a weapon too. 0 for a weapon that the tables lack.
+    /// <summary>Returns the item's id, even for a weapon; 0 if the tables lack the weapon.</summary>
     public static int GetItemCfgId(ItemProto item) => ItemId(item.ItemType, GetCfgId(item));
 
     public static int GetItemCfgId(ItemProtoClient item) => ItemId(item.ItemType, GetCfgId(item));

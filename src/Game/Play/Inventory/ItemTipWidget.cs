@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// Says what a thing is.
+/// <summary>Shows an item's name, description, price, weight and rarity.</summary>
 public sealed class ItemTipWidget : UIWidget<ItemTipWidgetView>
 {
     public void SetItemData(int itemId)

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Inventory;
 
-/// One fact about a find, with a colour that says how rare that is.
+/// <summary>A fact about a found item, in a colour that shows how rare that is.</summary>
 public sealed class LootTagWidget : UIWidget<LootTagWidgetView>
 {
     public void SetItemInfo(string name, string value, string colour)

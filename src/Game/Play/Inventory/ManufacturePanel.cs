@@ -4,14 +4,14 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// What can be made at a workbench, what it takes, and how many of it.
+/// <summary>The workbench's screen: what can be made, the materials for it, and how many to make.</summary>
 public sealed class ManufacturePanel : UIPanel<ManufactureView>
 {
     const string All = "#CraftingStationNone", Favorites = "CraftingFavorites";
 
     static readonly string[] conditions = [All, "#CraftingStationCanMake", "#CraftingStationFavorite"];
 
-    /// Products that the player has marked. They stay marked on this machine.
+    /// <summary>Ids of the products that the player has marked. Stored on this device.</summary>
     readonly HashSet<string> favorites = [.. PlayerPrefsUtil.GetStringValue(Favorites, "").Split('|')];
 
     CraftRecipe[] recipes = [], shown = [];
@@ -22,7 +22,9 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
     CraftRecipe? selected;
     int currentTab, currentCondition, toMakeAmount = 1;
 
-    /// Who has chosen hears the product, and how many.
+    /// <summary>
+    /// Shows the recipes. <paramref name="make"/> is called with the product's id and the amount when the player decides to make it.
+    /// </summary>
     public async Task Init(CraftRecipe[] recipes, Action<int, int> make)
     {
         (this.recipes, this.make) = (recipes, make);
@@ -43,8 +45,11 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
         View.collectionButton.onClick = ToggleFavorite;
         View.minusNumberButton.onClick = () => UpdateToMakeAmount(toMakeAmount - 1);
         View.plusNumberButton.onClick = () => UpdateToMakeAmount(toMakeAmount + 1);
-        View.accountTextField.On<ValueChangedEvent<string>>(typed => UpdateToMakeAmount(
-            int.TryParse(string.Concat(typed.New.Where(char.IsAsciiDigit)), NumberStyles.None, CultureInfo.InvariantCulture, out var amount) ? amount : 1));
+        View.accountTextField.On<ValueChangedEvent<string>>(typed =>
+        {
+            var digits = string.Concat(typed.New.Where(char.IsAsciiDigit));
+            UpdateToMakeAmount(int.TryParse(digits, NumberStyles.None, CultureInfo.InvariantCulture, out var amount) ? amount : 1);
+        });
         await UIManager.PreloadWidget<FactureSlotWidget>();
         View.factureListGridView.RegisterWidget(static () => UIManager.CreateWidgetSync<FactureSlotWidget>()!, (widget, index) =>
         {
@@ -79,7 +84,7 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
 
     static void Leave() => UIManager.Close(PanelEnum.Manufacture).Forget();
 
-    /// Of the two lists only one is open at a time.
+    /// <summary>Adds a list for filtering. Opening one list closes the other.</summary>
     async Task<FactureNavOptionsWidget?> AddNav(string[] options, Action<int> choose)
     {
         var nav = await UIManager.CreateWidget<FactureNavOptionsWidget>();

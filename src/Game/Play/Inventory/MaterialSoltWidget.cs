@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// Something that is needed, with how many of it the player has.
+/// <summary>A material of a recipe, with the amounts owned and required.</summary>
 public sealed class MaterialSoltWidget : UIWidget<MaterialSoltWidgetView>
 {
     static readonly Color enough = ColorEx.FromHex("#FFFFFF"), tooFew = ColorEx.FromHex("#FF5C4D");

@@ -3,12 +3,12 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Inventory;
 
-/// What is in the player's wallet. Amounts are hundredths.
+/// <summary>The player's money, in hundredths of a yuan.</summary>
 public sealed class MoneyManager : BaseManager<MoneyManager>
 {
     readonly Dictionary<MoneyType, long> money = [];
 
-    /// Cash before the last message.
+    /// <summary>Cash before the server's last message, in hundredths of a yuan.</summary>
     public static long LastMoney { get; private set; }
 
     public static long ChangedMoney { get; private set; }
@@ -29,7 +29,9 @@ public sealed class MoneyManager : BaseManager<MoneyManager>
         return Task.CompletedTask;
     }
 
-    /// The first message tells what there is; only later ones are gains and losses.
+    /// <summary>
+    /// Takes over the amounts in the server's message. The first message only sets them; later ones count as gains and losses.
+    /// </summary>
     public static void UpdateFromNetData(WalletProto? wallet)
     {
         if (wallet == null)
@@ -46,13 +48,13 @@ public sealed class MoneyManager : BaseManager<MoneyManager>
         if (!isFirst && ChangedMoney / 100 != 0)
             EventManager.SendEvent(InventoryEvents.UpdateCurrencyAmountWithChange, (int)(ChangedMoney / 100));
         EventManager.SendEvent(InventoryEvents.UpdateCurrencyAmount);
-        // Screens with the sum on them show it themselves.
+        // Don't show the counter of changes while a panel shows the player's cash anyway.
         if (!isFirst && ChangedMoney != 0 && UIManager.TryGetPanel<TokenPanel>(PanelEnum.Token, out var counter)
             && !UIManager.TryGetPanel<CashPanel>(PanelEnum.Cash, out _))
             counter!.StartChanged(LastMoney, LastMoney + ChangedMoney);
     }
 
-    /// Another account may follow.
+    /// <summary>Forgets all amounts when the player leaves, since another account may log in.</summary>
     public static void Clear()
     {
         p_instance?.money.Clear();

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// Tells for three seconds what the player has got.
+/// <summary>Shows an item that the player has received, for three seconds.</summary>
 public sealed class NewItemToastWidget : UIWidget<NewItemToastWidgetView>
 {
     const float ShowTime = 3;
@@ -37,7 +37,7 @@ public sealed class NewItemToastWidget : UIWidget<NewItemToastWidgetView>
         var hasPicture = await MuiUtil.ShowPicture(View.itemImage, iconPath);
         if (!IsShow)
             return;
-        // Without a picture there is no hole where it would be.
+        // If there is no picture, hide its frame as well.
         View.imageContainerGroup.Style.Display = hasPicture ? Display.Flex : Display.None;
         RootElement!.Style.Display = Display.Flex;
     }

@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// A cell with a thing, what all of it is worth and how heavy one is; or an empty one.
+/// <summary>A cell of the bag: an item with the value of the whole stack and the weight of one, or nothing.</summary>
 public sealed class PocketSlotWidget : UIWidget<PocketSlotWidgetView>
 {
     Action<PocketSlotWidget>? onClick;
@@ -14,7 +14,7 @@ public sealed class PocketSlotWidget : UIWidget<PocketSlotWidgetView>
     public void SetItem(Item? item, Action<PocketSlotWidget>? onClick)
     {
         (Item, this.onClick) = (item, onClick);
-        // What the tables don't know has neither worth nor weight.
+        // An item that the tables lack has neither a price nor a weight.
         var known = item != null && ConfigLoader.ItemBaseAttributeMap.ContainsKey(item.CfgId) ? item : null;
         View.itemPriceLabelPro.value = MuiUtil.GetMoneySimplifiedString((known?.GetItemPrice() ?? 0) * (known?.Amount ?? 0));
         View.weightLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"{known?.GetItemWeight() ?? 0} kg");

@@ -4,20 +4,20 @@ using Item = Veyra.Play.Inventory.Item;
 
 namespace Veyra.Play.Inventory;
 
-/// What the screens list of the bag.
+/// <summary>The lists of the bag's items that screens show.</summary>
 public sealed partial class StoreBackpackData
 {
     const int FirstMedicine = Flag.ENTITY_ITEM_EQUIP_CONSUMABLE_ADDHEALTHITEM003,
         LastMedicine = Flag.ENTITY_ITEM_EQUIP_CONSUMABLE_ARMORITEM006;
 
-    /// An item shows in the pocket with one of the first, and with none of the second.
+    /// <summary>The pocket shows an item that has one of these flags and none of <see cref="ShowExcludeFlag"/>.</summary>
     public HashSet<int> ShowRequiredFlag { get; } = [];
 
     public HashSet<int> ShowExcludeFlag { get; } = [];
 
     public List<int> PocketItemIndexList { get; } = [];
 
-    /// Treasures, the best first.
+    /// <summary>Cells of the treasures, the best first.</summary>
     public List<int> LootItemIndexList { get; } = [];
 
     public void RefreshPocketItemIndexList()
@@ -39,7 +39,7 @@ public sealed partial class StoreBackpackData
         Sort(LootItemIndexList, static item => (-item.GetItemQuality(), item.CfgId, 0));
     }
 
-    /// 2 for what is used up, 1 for treasures.
+    /// <summary>Returns 2 for consumables, 1 for treasures and 0 for others.</summary>
     public static int GetItemPriority(Item? item)
     {
         if (item?.ItemBase?.itemFlags is not { } flags)
@@ -49,7 +49,10 @@ public sealed partial class StoreBackpackData
         return flags.Contains(Flag.ITEM_TREASURE) || flags.Contains(Flag.ITEM_TREASURE_TREASURE) ? 1 : 0;
     }
 
-    /// The items under each tab of a container, the best and dearest first unless they are sorted otherwise. One can stand under several.
+    /// <summary>
+    /// Returns the items under each tab of a container. An item can be under several tabs. Sorted by quality and price, the highest first,
+    /// unless <paramref name="sort"/> says otherwise.
+    /// </summary>
     public Dictionary<int, List<Item>> GetContainerTabToItemDict(int containerId, Func<IEnumerable<Item>, IEnumerable<Item>>? sort = null)
     {
         sort ??= static items => items.OrderByDescending(static item => item.GetItemQuality())

@@ -3,16 +3,18 @@ using Item = Veyra.Play.Inventory.Item;
 
 namespace Veyra.Play.Inventory;
 
-/// The wheels from which he takes things into his hands. The first fills itself with what fits its slots.
+/// <summary>
+/// The wheels from which the player takes items into the hand. The weapon wheel fills itself with the items that fit its slots.
+/// </summary>
 public sealed partial class StoreBackpackData
 {
-    /// The cells to choose from in each slot of each wheel.
+    /// <summary>Bag cells of the items in each slot, by the wheel's id.</summary>
     public Dictionary<int, List<int>[]> WheelToItems { get; } = [];
 
-    /// Which of them is chosen; -1 for none.
+    /// <summary>Index of the chosen item in each slot, by the wheel's id; -1 for none.</summary>
     public Dictionary<int, int[]> WheelSelectedIndex { get; } = [];
 
-    /// The slot in use, by its place on the wheel.
+    /// <summary>Index of the slot in use, by the wheel's id.</summary>
     public Dictionary<int, int> WheelCurSlotId { get; } = [];
 
     public override void Init()
@@ -27,7 +29,7 @@ public sealed partial class StoreBackpackData
         EventManager.Subscribe(InventoryEvents.WeaponRepaired, OnWeaponRepaired);
     }
 
-    /// -1, and a line in the log, where there is nothing.
+    /// <summary>Returns the bag cell of an item on a wheel. If there is none, logs an error and returns -1.</summary>
     public int GetWheelItemIndex(int wheel, int slot, int item)
     {
         if (!WheelToItems.TryGetValue(wheel, out var slots))

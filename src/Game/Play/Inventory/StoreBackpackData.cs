@@ -4,7 +4,7 @@ using Item = Veyra.Play.Inventory.Item;
 
 namespace Veyra.Play.Inventory;
 
-/// What the player carries, cell by cell, and what of it the wheels and the pocket show.
+/// <summary>The items that the player carries, by cell, and the lists and wheels made from them.</summary>
 public sealed partial class StoreBackpackData : StoreData
 {
     public const int MoneyId = ItemNumbers.Cash;
@@ -15,31 +15,32 @@ public sealed partial class StoreBackpackData : StoreData
 
     public int MaxSlotCount { get; set; } = 1000;
 
-    /// Kilograms: of all, and of what the pocket shows.
+    /// <summary>Weight of all items, in kilograms.</summary>
     public double CurrentSize { get; set; }
 
+    /// <summary>Weight of the items that the pocket shows, in kilograms.</summary>
     public double ShowCurrentSize { get; set; }
 
     public int CurrentMoney { get; private set; }
 
     public int LastMoney { get; private set; }
 
-    /// By the last message.
+    /// <summary>How much the money changed with the server's last message.</summary>
     public int MoneyChanged => CurrentMoney - LastMoney;
 
     public int GetMoney => cfgIdToAmounts.GetValueOrDefault(MoneyId);
 
-    /// By cell.
+    /// <summary>Items by cell.</summary>
     public IReadOnlyDictionary<int, Item> Items => items;
 
-    /// The cells of each kind of item.
+    /// <summary>Cells of each kind of item, by the item's id.</summary>
     public IReadOnlyDictionary<int, SortedSet<int>> IndexList => cfgIdToIndexList;
 
     public IReadOnlyDictionary<int, int> ItemAmounts => cfgIdToAmounts;
 
     public static bool IsBroken(Item? item) => item is ItemWeapon { Durability: < 1, MaxDurability: > 0 };
 
-    /// Into a free cell. What the tables don't know is left out.
+    /// <summary>Adds an item in a free cell. Ignores items that the tables lack.</summary>
     public void AddItem(ItemProto message, int cell)
     {
         var item = Item.Create(message, cell);
@@ -100,7 +101,7 @@ public sealed partial class StoreBackpackData : StoreData
         CurrentMoney = GetMoney;
     }
 
-    /// The cells, and with them the wheels.
+    /// <summary>Removes all items, from the wheels too.</summary>
     public void ClearAll()
     {
         foreach (var item in items.Values)

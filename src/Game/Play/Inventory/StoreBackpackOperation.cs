@@ -3,7 +3,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Inventory;
 
-/// Keeps the bag as the server has it. Requests change nothing here: the server's next message does.
+/// <summary>
+/// Keeps the client's bag equal to the server's, and sends requests about items. Requests change nothing here; the server's next message
+/// does.
+/// </summary>
 public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
 {
     readonly Dictionary<int, int> earlier = [];
@@ -21,7 +24,7 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
         for (var i = 0; i < message.BackCellList.Count; i++)
         {
             var cell = message.BackCellList[i];
-            // A whole bag is news of none of its things.
+            // A message with the whole bag doesn't mean that its items are new.
             if (!message.IsFull && cell.ItemInfo == null != !data.Items.ContainsKey(cell.CellIndex))
                 Report(cell);
             if (cell.ItemInfo == null)
@@ -62,7 +65,7 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
             EventManager.SendEvent(InventoryEvents.UpdateItem, item.CfgId, cell);
     }
 
-    /// After the bag, whose cells it names.
+    /// <summary>Updates the wheels. Must be called after the bag's update, since the message refers to its cells.</summary>
     public void UpdateWheelData(CommonWheelCompProto message)
     {
         for (var i = 0; i < message.WheelList.Count; i++)
@@ -87,7 +90,7 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
         }
     }
 
-    /// <summary>The player eats, drinks or heals himself, which is heard once the server agrees.</summary>
+    /// <summary>Asks the server to use up an item, such as food, drink or medicine. Plays its sound once the server has agreed.</summary>
     public void UseItem(int cell, Action<bool>? callback)
     {
         var used = data.Items[cell].CfgId;
@@ -99,7 +102,7 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
         });
     }
 
-    /// <summary>Takes something out of the bag into the hand: a weapon, something to throw, or a small thing.</summary>
+    /// <summary>Takes an item out of the bag into the hand: a weapon, a throwable or a small item.</summary>
     public void TakeInHand(Item item)
     {
         var slot = Array.FindIndex(data.WheelToItems[WeaponWheel.Number], cells => cells.Contains(item.Index));
@@ -123,17 +126,18 @@ public sealed class StoreBackpackOperation : StoreOperation<StoreBackpackData>
         NetCmd.TransferItem(new TransferItemReq { BackpackToVehicle = new ItemSlotInfo { CellIndex = cell, ItemNum = amount } },
             Told(callback));
 
-    /// The player reads how it went.
+    /// <summary>Sells an item, and tells the player whether that worked.</summary>
     public void SellItem(int cell, int amount) => NetCmd.SellItemPatch(
         new SellItemPatchReq { SellItemList = { new SellItemInfo { CellIndex = cell, ItemNum = amount } } },
         static result => MuiUtil.ShowNotification(result.IsOk() ? "#SellItemsSuccess" : "#SellItemsFailed", true));
 
-    /// A cell is emptied or filled.
-    void Report(BackpackCellProto cell) => Trace.PostEvent(cell.ItemInfo == null ? "RemoveItem" : "AddItem",
-        $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
-        {
-            ["itemId"] = $"{(cell.ItemInfo == null ? data.Items[cell.CellIndex].CfgId : ItemProtoExItemProtoEx.GetItemCfgId(cell.ItemInfo))}",
-        });
+    /// <summary>Reports to the statistics that a cell was emptied or filled.</summary>
+    void Report(BackpackCellProto cell)
+    {
+        var id = cell.ItemInfo == null ? data.Items[cell.CellIndex].CfgId : ItemProtoExItemProtoEx.GetItemCfgId(cell.ItemInfo);
+        Trace.PostEvent(cell.ItemInfo == null ? "RemoveItem" : "AddItem", $"{DayTimeManager.GetServerTimeSeconds()}",
+            new Dictionary<string, string> { ["itemId"] = $"{id}" });
+    }
 
     internal static Action<Result<NullRes>>? Told(Action<bool>? callback) => callback == null ? null : result => callback(result.IsOk());
 

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Inventory;
 
-/// What lies in the trunk of his car: a bag without wheels.
+/// <summary>The items in the trunk of the player's car.</summary>
 public sealed class StoreTrunkData : StoreData
 {
     public StoreBackpackData Trunk { get; } = Create<StoreBackpackData>();

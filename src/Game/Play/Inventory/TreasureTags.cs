@@ -5,24 +5,24 @@ using static Veyra.Config.ConfigConst;
 
 namespace Veyra.Play.Inventory;
 
-/// What appraising has told of a find.
+/// <summary>Reads what appraisal has revealed about a found item, and shows it as tags.</summary>
 static class TreasureTags
 {
     internal static bool IsSealed(Item item) =>
         Has(item, FindRules.Sealed) && ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_APPRAISED) != 1;
 
-    /// Null for what isn't weighed so.
+    /// <summary>Returns the carats of a diamond; null for other items.</summary>
     internal static string? Carats(Item item) => Has(item, GameplayFlag.ITEM_TREASURE_TREASURE_DIAMONDS)
         ? ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_DIAMONDCARAT)?.ToString("F1", CultureInfo.InvariantCulture) : null;
 
-    /// In place of the tags that were there.
+    /// <summary>Replaces the tags in the group by those of the item.</summary>
     internal static async Task Show(Item item, Element group, List<LootTagWidget> shown)
     {
         MuiUtil.ClearWidgets(shown);
         group.Clear();
         group.Style.Display = Display.None;
         await UIManager.PreloadWidget<LootTagWidget>();
-        // Another item may have been chosen meanwhile.
+        // Another item may have been chosen while the widget was loading.
         if (shown.Count > 0 || group.Root == null)
             return;
         foreach (var (name, value, colour) in TagsOf(item))
@@ -51,11 +51,16 @@ static class TreasureTags
             yield return authentic > 0.1 ? ("#真品", "", "red") : ("#赝品", "", "grey");
     }
 
-    /// <summary>Returns null if nobody known has signed it.</summary>
-    static string? SignerOf(Item item) => ValueOf(item, GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNER) is { } signer
-        ? ConfigLoader.TreasureAttrDisplayMap.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNER)?.attributeValueName.GetValueOrDefault((int)signer) : null;
+    /// <summary>Returns the name of the person who signed the item; null if there is none.</summary>
+    static string? SignerOf(Item item)
+    {
+        const int attribute = GameplayFlag.GAS_ATTRIBUTE_ITEM_TREASURE_SNEAKERSIGNER;
+        return ValueOf(item, attribute) is { } signer
+            ? ConfigLoader.TreasureAttrDisplayMap.GetValueOrDefault(attribute)?.attributeValueName.GetValueOrDefault((int)signer) : null;
+    }
 
     static bool Has(Item item, int flag) => item.ItemBase?.itemFlags.Contains(flag) == true;
 
-    static double? ValueOf(Item item, int attribute) => item.AttributeDict.TryGetValue(attribute, out var value) ? value.CurrentValue : null;
+    static double? ValueOf(Item item, int attribute) =>
+        item.AttributeDict.TryGetValue(attribute, out var value) ? value.CurrentValue : null;
 }

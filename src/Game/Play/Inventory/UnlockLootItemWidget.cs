@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Inventory;
 
-/// The player's finds, and all that is known of the chosen one. Appraising one takes three seconds.
+/// <summary>Shows the player's found items and the details of the selected one, which can be appraised. That takes three seconds.</summary>
 public sealed class UnlockLootItemWidget : UIWidget<UnlockLootItemWidgetView>
 {
     const float UnlockTime = 3;
@@ -12,9 +12,13 @@ public sealed class UnlockLootItemWidget : UIWidget<UnlockLootItemWidgetView>
     readonly List<LootTagWidget> tags = [];
     ChosenCells cells = null!;
 
-    /// Of the one on the scales: seconds, and whether the server has been asked.
+    /// <summary>Seconds since the appraisal began.</summary>
     float unlockTime;
-    bool isUnlocking, isAsked;
+    /// <summary>True while an item is being appraised.</summary>
+    bool isUnlocking;
+
+    /// <summary>True once the server has been asked for the result.</summary>
+    bool isAsked;
 
     public void Show(List<Item> finds, string ifEmpty)
     {
@@ -24,7 +28,7 @@ public sealed class UnlockLootItemWidget : UIWidget<UnlockLootItemWidgetView>
         cells.Show(finds, TreasureTags.IsSealed);
     }
 
-    /// The answer lies in the bag: with it the find is another one.
+    /// <summary>Asks the server once the time is up. The result comes with the bag's next update.</summary>
     protected override void OnUpdate(float deltaTime)
     {
         if (!isUnlocking || isAsked)

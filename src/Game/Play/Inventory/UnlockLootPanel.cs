@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
 
-/// Where finds are appraised, one after the other.
+/// <summary>The screen on which the player has found items appraised.</summary>
 public sealed class UnlockLootPanel : UIPanel<UnlockLootView>
 {
     const int Container = 2010300, Tab = 5;

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Inventory;
 
-/// A weapon of his. A worn-out one can be repaired for money.
+/// <summary>A weapon in the bag. A worn-out one has a button to repair it for money.</summary>
 public sealed class WeaponInventoryWidget : UIWidget<WeaponInventoryWidgetView>
 {
     public Item? Item { get; private set; }
@@ -41,12 +41,16 @@ public sealed class WeaponInventoryWidget : UIWidget<WeaponInventoryWidgetView>
 
     protected override void OnClear() => Chosen = null;
 
-    static long CostOf(Item item) => (ConfigLoader.WeaponMap.GetValueOrDefault((item as ItemWeapon)?.WeaponCfgId ?? 0)?.repairConsumeList ?? []).Select(static id => ConfigLoader.CostMap.GetValueOrDefault(id))
-        .FirstOrDefault(static cost => cost?.costType == ConfigEnum.AnythingFlowType.Money)?.coinCount / 100 ?? 0;
+    static long CostOf(Item item)
+    {
+        var weapon = ConfigLoader.WeaponMap.GetValueOrDefault((item as ItemWeapon)?.WeaponCfgId ?? 0);
+        return (weapon?.repairConsumeList ?? []).Select(static id => ConfigLoader.CostMap.GetValueOrDefault(id))
+            .FirstOrDefault(static cost => cost?.costType == ConfigEnum.AnythingFlowType.Money)?.coinCount / 100 ?? 0;
+    }
 
     void SetBroken(bool isBroken) => View.fixButton.Style.Display = isBroken ? Display.Flex : Display.None;
 
-    /// What it costs, and whether he wants that.
+    /// <summary>Shows the price of the repair and asks the player to confirm it.</summary>
     internal static void AskToRepair(Item item)
     {
         var cost = CostOf(item);
@@ -55,7 +59,8 @@ public sealed class WeaponInventoryWidget : UIWidget<WeaponInventoryWidgetView>
             MuiUtil.Refuse("#余额不足");
             return;
         }
-        PopupManager.Show(new PopupInfoConfirm(Phrase.Of("是否花费 {0} 来修复 {1}？", $"¥{MuiUtil.GetMoneyIntString(cost)}", Phrase.Of(item.ItemBase?.displayName ?? "")), () =>
+        var name = Phrase.Of(item.ItemBase?.displayName ?? "");
+        PopupManager.Show(new PopupInfoConfirm(Phrase.Of("是否花费 {0} 来修复 {1}？", $"¥{MuiUtil.GetMoneyIntString(cost)}", name), () =>
         {
             PopupManager.Hide();
             Repair(item.Index).Forget();

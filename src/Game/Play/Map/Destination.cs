@@ -1,7 +1,6 @@
 namespace Veyra.Play.Map;
 
-/// A place where the player wants to go or his mission sends him, and the way there from where he is. The event tells that
-/// one of them changed.
+/// <summary>A destination of the player or his mission, with the way to it. The given event is sent whenever either changes.</summary>
 sealed class Destination(Event changed)
 {
     Task<WaysTo>? search;
@@ -12,7 +11,7 @@ sealed class Destination(Event changed)
 
     internal Vector3 Place { get; private set; }
 
-    /// From the player to the place; empty until the way is found.
+    /// <summary>Points of the way from the player to the destination; empty until it is found.</summary>
     internal List<Vector3> Points { get; } = [];
 
     internal void Set(Vector3 place)
@@ -38,7 +37,9 @@ sealed class Destination(Event changed)
         Points.Clear();
     }
 
-    /// Each time that he is so many metres farther, the way begins anew. Walkers also go through parks.
+    /// <summary>
+    /// Updates the way when the player has moved by <paramref name="resolution"/> metres. On foot it can lead through parks.
+    /// </summary>
     internal void Follow(Vector3 player, StreetNet streets, float resolution, bool isOnFoot)
     {
         if (!IsSet)
@@ -54,6 +55,6 @@ sealed class Destination(Event changed)
         EventManager.SendEvent(changed);
     }
 
-    /// <summary>In a method of its own: what it captures would otherwise be allocated in every frame.</summary>
+    /// <summary>Searches the ways. A method of its own, because its closure would otherwise be allocated in every frame.</summary>
     static Task<WaysTo> Search(StreetNet streets, Vector3 place, bool isOnFoot) => Task.Run(() => new WaysTo(streets, place, isOnFoot));
 }

@@ -5,7 +5,7 @@ using Engine.Drawing;
 
 namespace Veyra.Play.Map;
 
-/// Which cells of a map somebody has seen, row after row.
+/// <summary>Records which cells of a map the player has explored, row by row.</summary>
 public sealed class FogMapData
 {
     const int Header = 8;
@@ -14,7 +14,7 @@ public sealed class FogMapData
     {
     }
 
-    /// What is wholly green has been seen.
+    /// <summary>Creates a map from pixels. Cells whose green value is 255 are explored.</summary>
     public FogMapData(Color32[] FogBuffer, int wight, int height)
     {
         CheckSize(wight, height);
@@ -28,7 +28,7 @@ public sealed class FogMapData
 
     public BitArray RevealStatusBitArray { get; private set; } = new(0);
 
-    /// Of the same size as before.
+    /// <summary>Reads the cells from pixels. Throws if there are more than before.</summary>
     public void CloneFrom(Color32[] FogBuffer, int wight, int height)
     {
         CheckSize(wight, height);
@@ -53,7 +53,7 @@ public sealed class FogMapData
         return packed.ToArray();
     }
 
-    /// Nothing is made of a size until that many cells are there.
+    /// <summary>Reads a map from compressed data. Throws if the header gives an impossible size or if cells are missing.</summary>
     public static FogMapData FromBinary(byte[] data)
     {
         using var zip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
@@ -66,7 +66,7 @@ public sealed class FogMapData
         return new FogMapData { MapWight = wight, MapHeight = height, RevealStatusBitArray = new BitArray(cells) };
     }
 
-    /// White is what has been seen.
+    /// <summary>Saves the map as a picture in which explored cells are white.</summary>
     public static void StatusToPng(FogMapData fogMapData, string path)
     {
         var pixels = new byte[fogMapData.MapWight * fogMapData.MapHeight * 4];

@@ -2,10 +2,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Map;
 
-/// Shows one legend on a map. Its root is moved by the renderer, so that a moving map costs no layout.
+/// <summary>Shows a mark on a map. Moving the map only moves the widget's root, which needs no new layout.</summary>
 public interface ILegendWidget
 {
-    /// Of its size on the large map.
+    /// <summary>Size on the minimap as a fraction of that on the large map.</summary>
     static float MiniMapSize => Define.platformType == EPlatformType.Mobile ? 0.75f : 0.5f;
 
     Element? RootElement { get; }
@@ -20,7 +20,7 @@ public interface ILegendWidget
 
     Element Sign { get; }
 
-    /// <summary>By how much the name stands higher than its usual place below the sign.</summary>
+    /// <summary>Distance in pixels by which the name is above its usual place below the icon.</summary>
     float NameRise { get; set; }
 
     void Clear();

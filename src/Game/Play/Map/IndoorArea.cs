@@ -2,7 +2,7 @@ using Engine.Physics;
 
 namespace Veyra.Play.Map;
 
-/// Stands beside the triggers that outline the inside of a house, and says which map it has.
+/// <summary>Component for the triggers around the inside of a building. It names the building's map.</summary>
 public sealed class IndoorArea : Component, ITriggerReceiver
 {
     public int indoorAreaId;

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Map;
 
-/// All places of one kind on the large map, and which of them is shown.
+/// <summary>Row for a kind of place on the large map, with arrows to the previous and next one.</summary>
 public sealed class LegendListWidget : UIWidget<LegendListWidgetView>
 {
     int legendType;

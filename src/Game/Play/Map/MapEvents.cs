@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Map;
 
-/// What changes on the maps.
+/// <summary>Events about the maps.</summary>
 public static class MapEvents
 {
     public static readonly Event MapLoaded = new("MapLoaded");

@@ -3,11 +3,11 @@ using Engine.Drawing;
 
 namespace Veyra.Play.Map;
 
-/// What lies around a scene, in its middle the scene itself: so far the large map goes on.
+/// <summary>Picture of the land around a scene. The scene is in the middle, and the large map can be moved up to the edge.</summary>
 public sealed class MapLand : DataAsset
 {
     public Texture? Picture { get; init; }
 
-    /// Metres.
+    /// <summary>Size in metres.</summary>
     public Vector2 Size { get; init; }
 }

@@ -3,43 +3,43 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Map;
 
-/// One thing that maps show.
+/// <summary>Something that is marked on the maps.</summary>
 public class MapLegendBase
 {
     public MapLegendType sourceType;
     public ulong id;
     public Vector3 position;
 
-    /// Its place is that of an entity, frame by frame.
+    /// <summary>Whether the position follows an entity.</summary>
     public bool bindEntity;
     public MapIcon? iconCfg;
 
-    /// Of a place that has one of its own.
+    /// <summary>Name of the place; empty if it has no name of its own.</summary>
     public string name = "";
 
-    /// <summary>Why nothing can be done there now. Maps show such a place in grey.</summary>
+    /// <summary>Reason why the place can't be used now; empty if it can. Maps show places with a reason in grey.</summary>
     public string closedReason = "";
 
-    /// Lower ones come first among those of a type.
+    /// <summary>Order among marks of the same type, the lowest first.</summary>
     public int sortOrder;
 
-    /// Stays at the map's rim when it is further away.
+    /// <summary>Whether the mark stays at the edge of the minimap when it is too far away.</summary>
     public bool isEdgeDisplay;
 
     public bool IsEdgeDisplay => isEdgeDisplay || iconCfg?.edgeDisplay == true;
 
-    /// Of an area, of which the large map has only the name.
+    /// <summary>Whether this is an area. The large map only shows its name.</summary>
     public bool IsArea => iconCfg is { legendCfg: 0 };
 
     public DisplayType Display => iconCfg == null ? DisplayType.MapDisplay : (DisplayType)iconCfg.displayType;
 
-    /// <summary>False for kinds that are hidden while the player has a job.</summary>
+    /// <summary>Whether the maps show this mark now. Some kinds are hidden while the player has a job.</summary>
     public bool IsOnMaps => iconCfg is { displayType: 1 or 3 } icon
         && !(WorldMissionManager.IsInWorldMission && ConfigLoader.WorldQuestcfg?.hideMapLengendTypeIds.Contains(icon.legendType) == true);
 
     public bool IsHudLegend() => iconCfg != null && Display is DisplayType.HudDisplay or DisplayType.BothDisplay;
 
-    /// The first icon stays.
+    /// <summary>Sets the icon, unless there is one already.</summary>
     public void LoadIconCfg(int iconId)
     {
         if (iconCfg == null)

@@ -4,20 +4,20 @@ using static Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Map;
 
-/// The player, those of his team, whom the police looks for, and who is after him.
+/// <summary>Marks of people: the player, other players, wanted players and enemies.</summary>
 public sealed partial class MapLegendControl
 {
-    /// How often it asks where they are, in seconds.
+    /// <summary>Seconds between two requests for the players' positions.</summary>
     const float AskInterval = 1;
 
     readonly GetAllPlayerInfoReq getAllPlayerInfoReq = new();
     readonly HashSet<ulong> wantedRoles = [];
     bool enterScene;
 
-    /// Not above 0 while an answer is awaited.
+    /// <summary>Seconds until the next request. It stays at 0 or below until the answer has arrived.</summary>
     float curCheckTime = AskInterval;
 
-    /// In a dungeon all players are shown, in the city only the own team.
+    /// <summary>Updates the marks of other players. In a match all are shown, in the city only the team.</summary>
     public void UpdatePedLegends(PBList<BriefPlayerInfo> playerList)
     {
         tempSet.Clear();
@@ -61,7 +61,7 @@ public sealed partial class MapLegendControl
     {
         if (Team == null && !IsInDungeon)
             Clear(MapLegendType.Ped);
-        // While a lost connection comes back, he is in no scene.
+        // During a reconnect the client isn't in a scene, so the server can't answer.
         if (Team == null && !IsInDungeon || !NetManager.IsConnected || NetManager.isDisconnected)
         {
             curCheckTime = AskInterval;
@@ -75,10 +75,10 @@ public sealed partial class MapLegendControl
             MLog.Error?.Log(LogModule.Map + "MapLegendControl: Request all player info failed, error: " + result.Error.msg);
     }
 
-    /// The answer to the last question may be lost.
+    /// <summary>Starts the requests again, because an answer may have been lost with the connection.</summary>
     void OnConnectionSucceed() => curCheckTime = AskInterval;
 
-    /// They are numbered by their place in the list.
+    /// <summary>Updates the marks of wanted players. Their ids are their places in the list.</summary>
     void UpdateWantedPlayerLegend(WorldWantedInfo info)
     {
         if (DataManager.Player?.BaseInfo is not { } self)
@@ -107,7 +107,7 @@ public sealed partial class MapLegendControl
         RemoveOthers(MapLegendType.WantedPlayer);
     }
 
-    /// Characters that fight him.
+    /// <summary>Updates the marks of characters that are fighting.</summary>
     void UpdateNpcLegends()
     {
         tempSet.Clear();

@@ -3,15 +3,18 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Map;
 
-/// Places, and what stands there.
+/// <summary>Marks of places and objects.</summary>
 public sealed partial class MapLegendControl
 {
-    /// Rows of the tables SceneInfo and MapIcon.
-    const int City = 1, PlayIcon = 19;
+    /// <summary>Id of the city in the table SceneInfo.</summary>
+    const int City = 1;
+
+    /// <summary>Id of the icon for matches in the table MapIcon.</summary>
+    const int PlayIcon = 19;
 
     readonly Dictionary<ulong, CustomStaticLegendInfo> customStaticLegendDic = [];
 
-    /// The minimap's share of what the server marks.
+    /// <summary>Updates the marks that the server sends for the minimap.</summary>
     public void UpdateServerLegends(PlayerTagProto netData)
     {
         tempSet.Clear();
@@ -32,7 +35,7 @@ public sealed partial class MapLegendControl
         RemoveOthers(MapLegendType.Server);
     }
 
-    /// A second one of the same number moves the first.
+    /// <summary>Adds a mark for a mission, or moves the one with the same id.</summary>
     public void AddMissionLegend(ulong id, int iconId, Vector3 position, string name = "", string closedReason = "")
     {
         if (TryKeep(MapLegendType.Mission, id, out var known))
@@ -60,7 +63,7 @@ public sealed partial class MapLegendControl
 
     public void ClearMissionLegend() => Clear(MapLegendType.Mission);
 
-    /// Where the player left his vehicle.
+    /// <summary>Sets the mark of the player's parked vehicle.</summary>
     public void UpdateVehicleLegends(Vector3 position)
     {
         if (TryKeep(MapLegendType.Vehicle, 0, out var known))

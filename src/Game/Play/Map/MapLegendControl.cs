@@ -4,7 +4,9 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Map;
 
-/// All that maps show, by kind and number. What is taken away goes at the end of the frame, when nobody walks the lists.
+/// <summary>
+/// Holds all marks on the maps, by type and id. Marks are removed at the end of the frame, so that the lists can be iterated.
+/// </summary>
 public sealed partial class MapLegendControl : EventListener
 {
     readonly Dictionary<MapLegendType, OrderedDictionary<ulong, MapLegendBase>> allLegendDicts = [];
@@ -14,7 +16,7 @@ public sealed partial class MapLegendControl : EventListener
     bool frameUpdate;
     bool hudFrameUpdate;
 
-    /// Where the player lets himself be led. Maps have a sign of their own for it, so only the view shows this one.
+    /// <summary>Mark in the world for the destination that the player has chosen. The maps have a widget of their own for it.</summary>
     readonly MapLegendBase goal = new() { sourceType = MapLegendType.Custom };
 
     public MapLegendControl()
@@ -78,7 +80,7 @@ public sealed partial class MapLegendControl : EventListener
         enterScene = false;
     }
 
-    /// <summary>Maps look anew at what they show: the player has begun or ended a job.</summary>
+    /// <summary>Updates all maps, because the player has begun or ended a job.</summary>
     public void Refresh() => frameUpdate = true;
 
     public void RemoveLegend(MapLegendBase removeLegend)
@@ -118,7 +120,7 @@ public sealed partial class MapLegendControl : EventListener
             hudFrameUpdate |= HudLegendDict.Add(legend);
     }
 
-    /// One that was to go at the end of the frame stays after all.
+    /// <summary>Finds a mark, and keeps it if it would be removed at the end of the frame.</summary>
     bool TryKeep(MapLegendType type, ulong id, [NotNullWhen(true)] out MapLegendBase? legend)
     {
         if (allLegendDicts[type].TryGetValue(id, out legend))
@@ -133,7 +135,7 @@ public sealed partial class MapLegendControl : EventListener
         return legend;
     }
 
-    /// A newer one of the same number stays.
+    /// <summary>Removes the marks. If a new one with the same id was added in the meantime, it stays.</summary>
     void CheckRemoveLegendList()
     {
         frameUpdate |= removeLegends.Count > 0;

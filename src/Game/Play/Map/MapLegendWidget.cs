@@ -3,15 +3,15 @@ using Veyra.Config;
 
 namespace Veyra.Play.Map;
 
-/// The sign of a place or thing on a map.
+/// <summary>Shows the icon of a place or an object on a map.</summary>
 public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidget
 {
     const string Motion = "LoopMapLegendWidget";
 
-    /// Metres by which a character must be above or below the player to be shown so.
+    /// <summary>Difference in height, in metres, from which a character is shown as above or below the player.</summary>
     const float VerticalDistanceThreshold = 0.5f;
 
-    /// The last one shown: 1 above, -1 below.
+    /// <summary>The height that is shown: 1 for above the player, -1 for below, 0 for the same height.</summary>
     int level;
 
     bool inMiniMap;
@@ -38,7 +38,7 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
             RootElement!.Name = $"Legend_cfgId_{icon.id}";
     }
 
-    /// On the large map it can be chosen.
+    /// <summary>Prepares the widget for the minimap or the large map. Only on the latter can it be clicked.</summary>
     public void ToggleMiniMapStyle(bool miniMap)
     {
         inMiniMap = miniMap;
@@ -48,7 +48,7 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
             RootElement!.On<PointerUpEvent>(OnPointerUp);
     }
 
-    /// What he has chosen as his goal glows.
+    /// <summary>Updates the state. The player's destination glows; places that can't be used are grey.</summary>
     public void UpdateStatus()
     {
         View.mapLegendWidget.SetClass("closed", LegendInfo?.closedReason is { Length: > 0 });

@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Map;
 
-/// The house that the player is in, as far as it has a map of its own.
+/// <summary>The map of the building that the player is in.</summary>
 public sealed partial class MapManager
 {
     const int Outdoors = -1;
@@ -20,14 +20,14 @@ public sealed partial class MapManager
             return;
         CurIndoorAreaId = areaId;
         var picture = await LoadIndoorAreaMap(areaId);
-        // He may have left meanwhile.
+        // The player may have left the building in the meantime.
         if (areaId != CurIndoorAreaId)
             return;
         IndoorAreaTexture = picture;
         EventManager.SendEvent(MapEvents.EnterIndoorArea);
     }
 
-    /// He may have entered the next one before.
+    /// <summary>Leaves a building. Ignored if the player has already entered the next one.</summary>
     public static void ExitIndoorArea(int areaId)
     {
         MLog.Info?.Log(LogModule.Map + "Exit indoor area: " + areaId);

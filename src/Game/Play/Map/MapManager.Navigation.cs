@@ -2,14 +2,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Map;
 
-/// Where the player wants to go, and where his mission sends him.
+/// <summary>Destinations of the player and of his mission.</summary>
 public sealed partial class MapManager
 {
     public const int CustomIconType = 10;
 
     readonly Destination custom = new(MapEvents.UpdateCustomNavPath), mission = new(MapEvents.UpdateMissionNavPath);
 
-    /// Metres: so near a goal is reached, and after so many the way begins anew.
+    /// <summary>Distance in metres at which a destination counts as reached, and after which the way is updated.</summary>
     float navRefreshResolution;
 
     public static bool HasCustomDestination => p_instance!.custom.IsSet;
@@ -33,7 +33,7 @@ public sealed partial class MapManager
 
     public static void ClearMissionNavigation() => p_instance!.mission.Clear();
 
-    /// The way on the street leads to the mission's first goal.
+    /// <summary>Sets the mission's first goal as its destination; null removes it.</summary>
     static void LeadTo(MapTagProto? goal)
     {
         if (goal == null)
@@ -45,7 +45,9 @@ public sealed partial class MapManager
             SetMissionDestination(goal.Pos.ToVec3());
     }
 
-    /// The mission itself says when its goal is reached.
+    /// <summary>
+    /// Updates the ways. The player's own destination is removed when he reaches it; a mission decides itself when its goal is reached.
+    /// </summary>
     void UpdateNavigationPath(Vector3 player)
     {
         if (custom.IsSet && Vector3.DistanceSquared(custom.Place, player) < navRefreshResolution * navRefreshResolution)

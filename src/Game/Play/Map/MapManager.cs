@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Map;
 
-/// The map of the scene that the player is in: its picture, what stands on it, and where he wants to go.
+/// <summary>Holds the map of the present scene: its picture, the marks on it and the player's destination.</summary>
 public sealed partial class MapManager : BaseManager<MapManager>
 {
     readonly WorldMarkerControl markerControl = new();
@@ -13,18 +13,18 @@ public sealed partial class MapManager : BaseManager<MapManager>
     MapUI? map;
     StreetNet? streets;
 
-    /// What a mission imposes on the small map.
+    /// <summary>Scale of the minimap, which missions can change.</summary>
     public static float MiniMapScale { get; set; } = 1;
 
-    /// The scene's number in the tables; 0 before the first.
+    /// <summary>Id of the scene in the tables; 0 before the first scene.</summary>
     public static int SceneCfgId { get; private set; }
 
-    /// Its picture has come.
+    /// <summary>Whether the picture of the map is loaded.</summary>
     public static bool MapLoaded { get; private set; }
 
     public static Texture? MapSprite { get; private set; }
 
-    /// Where its surroundings lie, if it has any.
+    /// <summary>Address of the picture of the land around the scene; null if there is none.</summary>
     public static string? LandAddress =>
         p_instance!.map is { } map && Path.ChangeExtension(map.icon, null) + "_Land.asset" is var address
         && LoaderManager.ContainsKey(address) ? address : null;
@@ -33,7 +33,7 @@ public sealed partial class MapManager : BaseManager<MapManager>
 
     public static float MapHeight => p_instance!.map?.height ?? 0;
 
-    /// Metres in each unit of the map.
+    /// <summary>Number of metres in a map unit.</summary>
     public static float MapScale => p_instance!.map?.scale ?? 1;
 
     public static MapLegendControl LegendControl => p_instance!.legendControl;
@@ -50,7 +50,7 @@ public sealed partial class MapManager : BaseManager<MapManager>
         LegendControl.ReloadLegends();
     }
 
-    /// Low x is at the right of the map and low z above.
+    /// <summary>Converts a position in the world to the map. The map's X axis runs against that of the world.</summary>
     public static Vector3 GetMapPos(Vector3 worldPos) =>
         p_instance!.map is { } map ? new Vector3((map.worldPos.X - worldPos.X) / map.scale, (worldPos.Z - map.worldPos.Z) / map.scale, 0)
         : default;
@@ -62,17 +62,17 @@ public sealed partial class MapManager : BaseManager<MapManager>
 
     public static float GetMapHeight(float WorldHeight) => WorldHeight / MapScale;
 
-    /// Whoever or whatever his mission marks comes first among what he can turn to.
+    /// <summary>Whether the player's mission marks this entity. Its offers then come before all others.</summary>
     public static bool IsGoal(ulong entity) => entity != 0 && p_instance?.goals.Contains(entity) == true;
 
-    /// <summary>Where the player's mission leads now; null without a goal.</summary>
+    /// <summary>Position of the mission's present goal; null if there is none.</summary>
     public static Vector3? GoalPlace { get; private set; }
 
     public static void UpdateTagInfo(PlayerTagProto netData)
     {
         GoalPlace = netData.TagInfoList.FirstOrDefault()?.Pos?.ToVec3();
         var way = netData.TagInfoList.Find(static tag => tag.IsNavigate);
-        // Somebody whom the player has to follow: no way leads there, but the view does.
+        // The goal is a person whom the player has to follow. There is no way to him on the map, so the camera turns to him.
         if (way == null && netData.TagInfoList.Find(static tag => tag.TagType == TagType.Entity) is { } person && !IsGoal(person.EntityId))
             CameraControlBridge.TurnTo(NetEntityManager.TryQueryGameObject(person.EntityId, out var there) ? there.Transform.Position
                 : person.Pos.ToVec3());
@@ -84,7 +84,7 @@ public sealed partial class MapManager : BaseManager<MapManager>
         LeadTo(way);
     }
 
-    /// The player leaves the scene.
+    /// <summary>Forgets the map and its marks. Called when the player leaves the scene.</summary>
     public static void ClearData()
     {
         if (p_instance == null)
@@ -152,7 +152,7 @@ public sealed partial class MapManager : BaseManager<MapManager>
             MapLoaded = true;
             EventManager.SendEvent(MapEvents.MapLoaded);
         });
-        // The streets lie beside the picture.
+        // The file with the streets has the same name as the picture.
         LoaderManager.LoadAssetAsync<StreetNet>(Path.ChangeExtension(map.icon, ".asset"), streets => this.streets = map == this.map
             ? streets : this.streets);
     }

@@ -4,7 +4,9 @@ using Veyra.Config;
 
 namespace Veyra.Play.Map;
 
-/// What a job or a mission is about, and the way to its ring. Pressed once more, it leads nowhere.
+/// <summary>
+/// Card of a job or a mission on the large map. Its button sets the ring as the player's destination, or removes the destination.
+/// </summary>
 public sealed class MapMissionDetailWidget : UIWidget<MapMissionDetailWidgetView>
 {
     MapLegendBase? shown;
@@ -17,7 +19,8 @@ public sealed class MapMissionDetailWidget : UIWidget<MapMissionDetailWidgetView
         ShowState();
         if (ConfigLoader.DeliveryPizzaMap.TryGetValue(legend.iconCfg!.worldMissionId, out var job))
             Show(job.name, job.subtitle, job.desc, job.texture, MissionMoney.Promise(job.money * job.randomNum));
-        else if (await EditorConfigManager.LoadConfig<MainMission>($"Mission{legend.id}") is { missionProperties: var mission } && shown == legend && HasView)
+        else if (await EditorConfigManager.LoadConfig<MainMission>($"Mission{legend.id}") is { missionProperties: var mission }
+            && shown == legend && HasView)
             Show(mission.missionName, mission.missionIntroduction, mission.missionDescription, "",
                 TaskManager.PayOf((int)legend.id));
     }

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Map;
 
-/// A place that the player can let himself be led to. Pressed once more, it leads nowhere.
+/// <summary>Button that sets a place as the player's destination. Pressing it again removes the destination.</summary>
 public sealed class MapNavToModeWidget : UIWidget<MapNavToModeWidgetView>
 {
     Vector3 activatePos;

@@ -1,4 +1,4 @@
 namespace Veyra.Play.Map;
 
-/// Where north is on the large map.
+/// <summary>Shows north on the large map.</summary>
 public sealed class MapNorthWidget : UIWidget<MapNorthWidgetView>;

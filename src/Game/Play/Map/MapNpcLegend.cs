@@ -2,10 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Map;
 
-/// A character that fights the player.
+/// <summary>Mark of a character that fights the player.</summary>
 public sealed class MapNpcLegend : MapLegendBase
 {
-    /// Metres above the player.
+    /// <summary>Height above the player in metres; negative if the character is below.</summary>
     public float verticalDistance;
 
     public void SetNpcInfo(ulong entityId)
@@ -16,7 +16,7 @@ public sealed class MapNpcLegend : MapLegendBase
         RefreshEntityWorldPos();
     }
 
-    /// Who is dead or gone leaves the map at once.
+    /// <summary>Updates the position. Removes the mark if the character is dead or gone.</summary>
     public override void RefreshEntityWorldPos()
     {
         if (!DataManager.TryQuery(id, out NpcData? npc) || npc.BaseStatus is { IsDead: true } || npc.Transform is not { } place)

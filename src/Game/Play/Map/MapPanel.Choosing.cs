@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Map;
 
-/// Places by their kinds: a row for each, with arrows from one to the next.
+/// <summary>Lets the player choose places on the large map, sorted by type.</summary>
 public sealed partial class MapPanel
 {
     const int None = -1;
@@ -18,7 +18,10 @@ public sealed partial class MapPanel
     int curSelectType = None;
     Tweener? fading;
 
-    /// <summary>What is of no kind, such as people and goals, is only brought to the middle. The player can be led to an area, too.</summary>
+    /// <summary>
+    /// Selects a mark. Marks without a type, such as people and destinations, are only centred. The player can also choose an area as his
+    /// destination.
+    /// </summary>
     void SelectNewLegendByClickLegend(ILegendWidget legendWidget)
     {
         var type = legendWidget.LegendInfo!.iconCfg!.legendType;
@@ -66,7 +69,9 @@ public sealed partial class MapPanel
         ShowPlace((int)info.id, info);
     }
 
-    /// One can be at once where the table Teleport has a row; where homes are, they are shown, too.
+    /// <summary>
+    /// Shows the card of a place, with a button for teleporting if the table Teleport has a row for it. Places with homes show these too.
+    /// </summary>
     void ShowPlace(int id, MapLegendBase info)
     {
         var isStatic = info.sourceType is MapLegendType.Static or MapLegendType.House;
@@ -90,7 +95,7 @@ public sealed partial class MapPanel
         curSelectType = None;
     }
 
-    /// <summary>The cards come and go softly. One that is on its way out comes back from where it is.</summary>
+    /// <summary>Fades the cards in or out, starting from their present opacity.</summary>
     void Fade(bool isShown)
     {
         const float seconds = 0.2f;

@@ -3,40 +3,57 @@ using Engine.Interface;
 
 namespace Veyra.Play.Map;
 
-/// Dragged by the mouse or a finger, and nearer by the wheel or by two fingers. North is up here, though it is down on the
-/// picture: so all of it is turned by half, around the place in the middle.
+/// <summary>
+/// Moves and zooms the large map, by mouse, touch or gamepad. The map's picture has south at the top, so everything is turned by 180
+/// degrees around the centre.
+/// </summary>
 public sealed partial class MapPanel
 {
     const float ScaleSpeed = 0.05f, MaxScale = 2, HalfTurn = 180;
 
-    /// From farther away there is only room for the names of areas.
+    /// <summary>Scale from which the names of places are shown. Below it, only areas have names.</summary>
     const float ScaleOfNames = 1.2f;
 
-    /// Pixels that a pointer moves until it is a drag, and within which a place is chosen that a drag brings to the middle.
-    const float DragStart = 6, CenterCheckDistance = 60;
+    /// <summary>Pixels that a pointer must move before a press becomes a drag.</summary>
+    const float DragStart = 6;
 
-    /// Of a stick's way; pixels in a second at its end; and how many times nearer a trigger comes in a second.
-    const float StickRest = 0.2f, StickSpeed = 1400, ZoomSpeed = 2.5f;
+    /// <summary>Greatest distance in pixels between the centre and a place that is selected after a drag.</summary>
+    const float CenterCheckDistance = 60;
 
-    /// From the middle of the screen to that of what the list leaves free, in units of the interface. The sheet has it, too.
+    /// <summary>Deflection of a stick or trigger, from 0 to 1, below which it is ignored.</summary>
+    const float StickRest = 0.2f;
+
+    /// <summary>Speed in pixels per second at full deflection of the stick.</summary>
+    const float StickSpeed = 1400;
+
+    /// <summary>Factor by which a fully pressed trigger enlarges the map per second.</summary>
+    const float ZoomSpeed = 2.5f;
+
+    /// <summary>
+    /// Distance in canvas pixels between the centre of the screen and that of the area beside the list. The style sheet contains the same
+    /// value.
+    /// </summary>
     static readonly Vector2 aside = new(212, 0);
 
-    /// Where those are that are down, at most two.
+    /// <summary>Positions of the pressed pointers, at most two.</summary>
     readonly Dictionary<int, Vector2> pointers = [];
     readonly NavigationWays ways = new();
 
     float minScale = 1, curScale = 1.5f;
 
-    /// The place in the middle, and how far the picture reaches from its own, in units of the map.
-    Vector2 center, reach;
+    /// <summary>Place in the centre of the screen, in map units.</summary>
+    Vector2 center;
 
-    /// What was to be brought there, until its picture allows it.
+    /// <summary>Half the size of the picture, including the land around the scene, in map units.</summary>
+    Vector2 reach;
+
+    /// <summary>Place that was requested for the centre. It is used again when the limits of the picture are known.</summary>
     Vector2 wanted;
 
     Vector2 pressed;
     bool isDrag, isLooking;
 
-    /// The pictures of legends hear a click before the map does, as long as nothing is dragged.
+    /// <summary>Registers the pointer events. Marks receive a click before the map does, unless the map is dragged.</summary>
     void TakePointers()
     {
         View.navGroup.Add(ways);
@@ -49,7 +66,7 @@ public sealed partial class MapPanel
 
     void OnGeometryChanged(GeometryChangedEvent e) => FindLimits();
 
-    /// As far away as the map still fills its place.
+    /// <summary>Finds the smallest scale at which the map still fills its area.</summary>
     void FindLimits()
     {
         if (reach == default || float.IsNaN(View.scopeGroup.Box.Width))
@@ -59,15 +76,13 @@ public sealed partial class MapPanel
         Look(wanted, Math.Max(curScale, minScale));
     }
 
-    /// <summary>
-    /// Brings a place to the middle, also one at the scene's edge. The edges of the land around it stay out of sight; rooms have no land.
-    /// </summary>
+    /// <summary>Moves a place to the centre, even at the edge of the scene. The outer edges of the picture stay outside the view.</summary>
     void Look(Vector2 place, float scale)
     {
         wanted = place;
         curScale = Math.Clamp(scale, minScale, MaxScale);
         var half = new Vector2(MapManager.MapWidth, MapManager.MapHeight) / 2;
-        // Without a layout nothing is known of the screen yet.
+        // Before the first layout the size of the screen is unknown.
         var room = float.IsNaN(View.scopeGroup.Box.Width) || MapManager.LandAddress == null ? half
             : Vector2.Clamp(reach - (View.scopeGroup.Box.Size + 2 * aside) / (2 * curScale), Vector2.Zero, half);
         center = Vector2.Clamp(place, half - room, half + room);
@@ -111,7 +126,9 @@ public sealed partial class MapPanel
             SelectNewLegendByClickLegend(legend);
     }
 
-    /// The right stick looks around here too, and the triggers come nearer. Where it rests, the place in the middle is chosen.
+    /// <summary>
+    /// Moves the map with the right stick and zooms with the triggers. When both are released, the place in the centre is selected.
+    /// </summary>
     void ReadPad(float seconds)
     {
         if (Devices.PadInHand is not { } pad)
@@ -121,7 +138,7 @@ public sealed partial class MapPanel
         if (Math.Max(way.Length(), Math.Abs(zoom)) > StickRest)
         {
             HideDetailWidget();
-            // Else south would press what the cross has chosen.
+            // Without this, the south button would press the element that the directional pad has focused.
             Focus.Set(null);
             isLooking = true;
             Look(center + new Vector2(-way.X, way.Y) * way.Length() * StickSpeed * seconds / curScale,
@@ -135,7 +152,7 @@ public sealed partial class MapPanel
         }
     }
 
-    /// Between two fingers; 0 for one.
+    /// <summary>Distance in pixels between two fingers; 0 if only one is down.</summary>
     float Spread => pointers.Count < 2 ? 0 : Vector2.Distance(pointers.Values.First(), pointers.Values.Last());
 
     ILegendWidget? FindMiddle()

@@ -2,8 +2,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Map;
 
-/// A name that would lie over another one, or below the list, stays away until the map is nearer or moved. Those of people come first.
-/// The names of places stand below their signs, or above them where something else lies below.
+/// <summary>
+/// Hides names that would overlap others or the list. Names of people come first. Names of places are below their icons, or above them if
+/// there is no room below.
+/// </summary>
 public sealed partial class MapPanel
 {
     readonly List<Rect> namesSeen = [], signsSeen = [];
@@ -38,8 +40,7 @@ public sealed partial class MapPanel
         legend.NameLabel.Style.Opacity = place != default ? 1 : 0;
     }
 
-    /// <summary>Moves the name to a free place below or above its sign, and returns its box there. The box is empty if neither is free.
-    /// </summary>
+    /// <summary>Moves the name to a free place below or above its icon. Returns its box there, which is empty if neither is free.</summary>
     Rect FindPlace(ILegendWidget legend, Rect now)
     {
         const float gap = 2;

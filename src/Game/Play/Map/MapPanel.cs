@@ -4,7 +4,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Map;
 
-/// The map over the whole screen: one looks around on it, chooses places, and lets the small map lead there.
+/// <summary>The large map. The player can move it, choose places and set a destination.</summary>
 public sealed partial class MapPanel : UIPanel<MapView>
 {
     readonly List<ILegendWidget> legendWidgets = [];
@@ -12,7 +12,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
     AssetHandle? land;
     Camera? covered;
 
-    /// People have names and look somewhere; all else is a sign. Null when its files were not loaded before.
+    /// <summary>Creates the widget for a mark; players have a different one. Returns null if its files haven't been loaded.</summary>
     public static ILegendWidget? CreateLegendWidget(MapLegendBase legendInfo) =>
         legendInfo.sourceType is MapLegendType.Ped or MapLegendType.WantedPlayer
         ? UIManager.CreateWidgetSync<MapPlayerLegendWidget>()
@@ -33,8 +33,9 @@ public sealed partial class MapPanel : UIPanel<MapView>
         propertyWidget = await UIManager.CreateWidget<MapPropertyStoreWidget>();
         missionWidget = await UIManager.CreateWidget<MapMissionDetailWidget>();
         playWidget = await UIManager.CreateWidget<MapPlayDetailWidget>();
-        foreach (var detail in new[] { storeWidget?.RootElement, propertyWidget?.RootElement, missionWidget?.RootElement, playWidget?.RootElement }
-            .OfType<Element>())
+        Element?[] details =
+            [storeWidget?.RootElement, propertyWidget?.RootElement, missionWidget?.RootElement, playWidget?.RootElement];
+        foreach (var detail in details.OfType<Element>())
             View.detailGroup.Add(detail);
         HideDetailWidget();
         northWidget = await UIManager.CreateWidget<MapNorthWidget>();
@@ -52,7 +53,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
         Listen(MapEvents.MapClickNewLegend, SelectNewLegendByClickLegend);
         Listen(MapEvents.MapSelectType, SelectNewType);
         MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.MouseScroll, "#远近", []));
-        // The key that opens it would close it at once.
+        // Waits for a frame, because the same key opens and closes the map.
         await Frame.Next();
         ListenInput(InputEventId.CommonUIOnM, OnBackButton);
     }
@@ -99,7 +100,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
         SpreadNames();
     }
 
-    /// What lies below the map needs no drawing.
+    /// <summary>Stops drawing the scene while the map covers it.</summary>
     void Cover(Camera? camera)
     {
         if (covered == camera)
@@ -123,7 +124,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
             Look(PlaceOf(player.Position), curScale);
     }
 
-    /// The picture of it lies below that of the scene.
+    /// <summary>Loads the picture of the land around the scene and puts it below the scene's own picture.</summary>
     async Task LoadLand()
     {
         land?.Release();
@@ -145,7 +146,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
         FindLimits();
     }
 
-    /// Later ones lie below.
+    /// <summary>Creates the widgets of all marks. Later marks are below earlier ones.</summary>
     void RefreshAllLegends()
     {
         foreach (var legend in legendWidgets)

@@ -3,12 +3,12 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Map;
 
-/// Another player.
+/// <summary>Mark of another player.</summary>
 public sealed class MapPedLegend : MapLegendBase
 {
     public string pedName = "";
 
-    /// In degrees, clockwise on the unturned map.
+    /// <summary>Direction in degrees, clockwise on a map with north at the top.</summary>
     public float rotation;
 
     public void SetPedInfo(BriefPlayerInfo playerInfo)
@@ -20,7 +20,9 @@ public sealed class MapPedLegend : MapLegendBase
         RefreshPedInfo(playerInfo);
     }
 
-    /// Who is near moves with his body instead.
+    /// <summary>
+    /// Updates the position from the server. Ignored if the player is near enough to have a model, which is more precise.
+    /// </summary>
     public void RefreshPedInfo(BriefPlayerInfo playerInfo)
     {
         if (playerInfo.Transform is not { Position: not null } place || NetEntityManager.Contains(id))

@@ -2,10 +2,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Map;
 
-/// What is played at a place, for how many, and what one may bring home.
+/// <summary>Card of a match on the large map: number of players and possible rewards.</summary>
 public sealed class MapPlayDetailWidget : UIWidget<MapPlayDetailWidgetView>
 {
-    /// Before this door one is at once by the row of the table Teleport that lies so many further.
+    /// <summary>Difference between the id of an entrance and that of its row in the table Teleport.</summary>
     const int FirstTeleport = 200;
 
     readonly List<MapAvailableItemWidget> rewards = [];

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Map;
 
-/// The player himself, whatever number the server gives him after a lost connection.
+/// <summary>Mark of the player himself. It doesn't use his entity id, which can change after a reconnect.</summary>
 public sealed class MapPlayerLegend : MapLegendBase
 {
     public override void RefreshEntityWorldPos() => position = PlayerManager.PlayerTransform.Alive()?.Position ?? position;

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Map;
 
-/// Another player on a map: his name and where he looks.
+/// <summary>Shows another player on a map, with name and direction.</summary>
 public sealed class MapPlayerLegendWidget : UIWidget<MapPlayerLegendWidgetView>, ILegendWidget
 {
     public Vector2 MapPos { get; set; }
@@ -31,7 +31,7 @@ public sealed class MapPlayerLegendWidget : UIWidget<MapPlayerLegendWidgetView>,
 
     public void RotateDirection(float angle) => View.directionGroup.Style.Rotate = angle;
 
-    /// At the rim there is only room for the mark itself.
+    /// <summary>Hides name and direction while the mark is at the edge of the minimap.</summary>
     public void ToggleEdgeShow(bool onEdge) =>
         View.directionGroup.Style.Display = View.nameGroup.Style.Display = onEdge ? Display.None : Display.Flex;
 

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Map;
 
-/// A place with homes: what they cost, or the way into the player's own.
+/// <summary>Card of a place with homes: their prices, or the way into the player's own.</summary>
 public sealed class MapPropertyStoreWidget : UIWidget<MapPropertyStoreWidgetView>
 {
     int plot;

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Map;
 
-/// What the server marks, at a place or on an entity.
+/// <summary>Mark that the server has set, at a place or on an entity.</summary>
 public sealed class MapServerLegend : MapLegendBase
 {
     public ulong entityId;
@@ -14,7 +14,7 @@ public sealed class MapServerLegend : MapLegendBase
         LoadIconCfg(tagInfo.IconType);
         bindEntity = tagInfo.TagType == TagType.Entity;
         entityId = bindEntity ? tagInfo.EntityId : 0;
-        // Of somebody far away only the server knows where he is.
+        // For distant entities only the server knows the position.
         position = tagInfo.Pos.ToVec3();
         RefreshEntityWorldPos();
     }

@@ -4,12 +4,12 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Map;
 
-/// What there is at a place, and the way to be there at once.
+/// <summary>Card of a shop or another place, with a button for teleporting there.</summary>
 public sealed class MapStoreDetailWidget : UIWidget<MapStoreDetailWidgetView>
 {
     int place;
 
-    /// The server says whether he can go now, and he reads why not.
+    /// <summary>Shows a place. Whether the player can teleport now is decided by the server, which gives the reason if not.</summary>
     public void SetInfo(StaticLocation location, MapIcon icon)
     {
         place = location.id;
@@ -31,7 +31,7 @@ public sealed class MapStoreDetailWidget : UIWidget<MapStoreDetailWidgetView>
         return Task.CompletedTask;
     }
 
-    /// At once, to a row of the table Teleport.
+    /// <summary>Teleports the player to a row of the table Teleport.</summary>
     internal static async Task Go(int place)
     {
         if ((await NetCmd.Teleport(new TeleportReq { CfgId = place })).IsOk())

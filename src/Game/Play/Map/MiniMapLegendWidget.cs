@@ -4,7 +4,7 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Map;
 
-/// The player's own goal on the small map.
+/// <summary>Mark of the player's destination on the minimap.</summary>
 public sealed class MiniMapLegendWidget : UIWidget<MiniMapLegendWidgetView>
 {
     public void SetNavigationStyle()

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Map;
 
-/// Inside of a house the map comes nearer, with its rooms over those of the city.
+/// <summary>Enlarges the minimap inside buildings, and shows their rooms.</summary>
 public sealed partial class MiniMapWidget
 {
     const float IndoorAreaScale = 10;
@@ -26,7 +26,9 @@ public sealed partial class MiniMapWidget
         ChangeMapScale(MapManager.MiniMapScale);
     }
 
-    /// The row tells its upper left corner and its size in units of the map, the latter at a scale in percent.
+    /// <summary>
+    /// Places the map of the rooms. The table gives its top left corner in map units, and its size at a scale in percent.
+    /// </summary>
     void RefreshIndoorAreaMapSize()
     {
         if (indoorArea == null || !ConfigLoader.IndoorMapMap.TryGetValue(MapManager.CurIndoorAreaId, out var area))

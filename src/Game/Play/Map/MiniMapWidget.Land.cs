@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Map;
 
-/// Beyond the scene's edge the land goes on. Its picture is there only for who comes near.
+/// <summary>Shows the land around the scene. Its picture is only loaded near the edge of the scene.</summary>
 public sealed partial class MiniMapWidget
 {
     readonly Element landLayer = new() { Picking = Picking.Ignore };

@@ -3,16 +3,18 @@ using Engine.Interface;
 
 namespace Veyra.Play.Map;
 
-/// The map around the player, the way he looks up. What is meant to stay in sight rides on the rim.
+/// <summary>
+/// Minimap around the player, with the camera's direction at the top. Important marks stay at its edge when they are too far away.
+/// </summary>
 public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
 {
-    /// What waits on the rim is a little smaller, so that more of it finds room.
+    /// <summary>Scale of marks at the edge. They are smaller, so that more of them fit.</summary>
     const float FarSize = 0.7f;
 
     readonly Dictionary<MapLegendType, Dictionary<ulong, ILegendWidget>> legendWidgets = [];
     readonly List<ulong> tempList = [];
 
-    /// The nearest place of each kind, by its icon.
+    /// <summary>The nearest place of each kind with its distance, by the id of its icon.</summary>
     readonly Dictionary<int, (MapLegendBase Info, float Distance)> nearest = [];
 
     readonly NavigationLines lines = new();
@@ -62,7 +64,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        // Its group is hidden while the team is shown in its place.
+        // The minimap is hidden while the HUD shows the team instead.
         if (isMapLoaded && RootElement!.Parent?.Style.Display != Display.None)
             UpdateMiniMap();
     }
@@ -141,7 +143,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
             foreach (var legend in widgets.Values)
             {
                 ShowEdgeLegend(legend, place, -heading);
-                // Signs stand upright, however the map turns.
+                // Marks stay upright when the map turns.
                 legend.RootElement!.Style.Rotate = heading;
             }
         ShowGoal(place, heading);
@@ -156,11 +158,11 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
         return new Vector2(place.X, place.Y) * curScale;
     }
 
-    /// Degrees clockwise from the map's upper edge.
+    /// <summary>Returns the direction in degrees, clockwise from the top of the map.</summary>
     static float HeadingOf(Vector3 forward) =>
         forward.X == 0 && forward.Z == 0 ? 0 : MathF.Atan2(-forward.X, -forward.Z) * Angles.ToDegrees;
 
-    /// The player's place lies in the middle, and the layer turns around it.
+    /// <summary>Moves a layer so that the player is in the centre, and turns it around him.</summary>
     void Place(Element layer, Vector2 place, float turn)
     {
         layer.Style.Translate = new Length2(legendMaskRadius - place.X, legendMaskRadius - place.Y);
@@ -178,12 +180,15 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
     void FindNearest(MapLegendType type, Vector3 player)
     {
         foreach (var legend in legendWidgets[type].Values)
-            if (legend.LegendInfo is { iconCfg: { legendType: > 0 } icon } info && Vector3.DistanceSquared(info.position, player) is var distance
+            if (legend.LegendInfo is { iconCfg: { legendType: > 0 } icon } info
+                && Vector3.DistanceSquared(info.position, player) is var distance
                 && !(nearest.TryGetValue(icon.id, out var other) && other.Distance <= distance))
                 nearest[icon.id] = (info, distance);
     }
 
-    /// Of dozens of hospitals or jobs in a large city only the nearest one waits on the rim.
+    /// <summary>
+    /// Whether a mark stays at the edge when it is too far away. Of several places of the same kind only the nearest one does.
+    /// </summary>
     bool StaysInSight(MapLegendBase info) =>
         info.IsEdgeDisplay && (!nearest.TryGetValue(info.iconCfg!.id, out var first) || first.Info == info);
 
@@ -207,7 +212,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
 
     Vector2 OnRim(Vector2 place, Vector2 player) => player + Vector2.Normalize(place - player) * legendMaskRadius;
 
-    /// It stays in sight: what is too far away waits on the rim.
+    /// <summary>Shows the player's destination, at the edge if it is too far away.</summary>
     void ShowGoal(Vector2 player, float heading)
     {
         if (wayPointWidget?.RootElement is not { } root)
@@ -219,7 +224,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
         root.Style.Rotate = heading;
     }
 
-    /// North rides on the rim of the disc.
+    /// <summary>Moves the mark for north along the edge.</summary>
     void UpdateNorthWidgetPosition(float angle)
     {
         if (northWidget?.RootElement is not { } north)
@@ -232,7 +237,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
     {
         foreach (var (type, legends) in MapManager.LegendControl.AllLegendDicts)
         {
-            // The spot stands for the player himself.
+            // The player has a widget of his own in the centre.
             if (type == MapLegendType.Player)
                 continue;
             var widgets = legendWidgets[type];
@@ -265,7 +270,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
         widget.ToggleMiniMapStyle(true);
         widget.SetLegendInfo(info);
         widget.UpdateMapPosition();
-        // Where it belongs, it shows from the next frame on.
+        // The widget gets its position in the next frame, and is hidden until then.
         root.Style.Visibility = Visibility.Hidden;
         MuiUtil.DisableAllPickingEvent(root, false);
     }

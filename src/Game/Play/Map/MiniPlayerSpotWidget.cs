@@ -1,4 +1,4 @@
 namespace Veyra.Play.Map;
 
-/// The player on the small map.
+/// <summary>Mark of the player in the centre of the minimap.</summary>
 public sealed class MiniPlayerSpotWidget : UIWidget<MiniPlayerSpotWidgetView>;

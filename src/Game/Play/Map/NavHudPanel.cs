@@ -2,14 +2,16 @@ using Engine.Interface;
 
 namespace Veyra.Play.Map;
 
-/// Marks over what the player should find in the world, with the way there in metres. Those out of sight wait at the edge of
-/// an ellipse. Of several that lie over each other one is seen, until he comes nearer.
+/// <summary>
+/// Shows marks with distances above destinations in the world. Those outside the view are at the edge of an ellipse. If several overlap,
+/// only one is visible.
+/// </summary>
 public sealed class NavHudPanel : UIPanel<NavHudView>
 {
-    /// Seconds until distances are written anew.
+    /// <summary>Seconds between two updates of the distances.</summary>
     const float UpdateInterval = 0.5f;
 
-    /// In units of the interface.
+    /// <summary>Distance in canvas pixels below which two marks overlap.</summary>
     const float Apart = 44;
 
     readonly Dictionary<MapLegendBase, NavHudWidget> allWidgetDic = [];

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Map;
 
-/// One mark over something in the world.
+/// <summary>A mark with a distance above a destination.</summary>
 public sealed class NavHudWidget : UIWidget<NavHudWidgetView>
 {
     int shownDistance = -1;
@@ -21,7 +21,7 @@ public sealed class NavHudWidget : UIWidget<NavHudWidgetView>
             MLog.Error?.Log(LogModule.UI + "NavHudWidget.SetLegendInfo : The id " + id + " is not exist in ConfigLoader.LegendCfgMap.");
     }
 
-    /// The arrow shows the way to what lies outside of the ellipse; it is drawn pointing left.
+    /// <summary>Sets the position. Outside of the ellipse an arrow shows the direction; its picture points left.</summary>
     public void SetPosition(Vector2 position, float rotate, bool inEllipse)
     {
         RootElement!.Style.Translate = new Length2(position.X, position.Y);

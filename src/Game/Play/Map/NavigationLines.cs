@@ -3,13 +3,15 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Map;
 
-/// The ways to the player's own goal and to that of his mission. Only what lies around him is painted, and moves with the map;
-/// the next stretch follows when his way begins anew.
+/// <summary>
+/// Draws the ways to the destinations on the minimap. Only the part around the player is drawn; it moves with the map until the next update
+/// of the way.
+/// </summary>
 sealed class NavigationLines : Element
 {
     const float LineWidth = 10;
 
-    /// Metres that he may go until then.
+    /// <summary>Greatest distance in metres that the player moves between two updates of the way.</summary>
     const float Step = 8;
 
     Vector2 corner;
@@ -19,7 +21,7 @@ sealed class NavigationLines : Element
 
     protected override bool IsPainted => MapManager.CustomNavPoints.Count + MapManager.MissionNavPoints.Count > 0;
 
-    /// All in pixels; the scale is that of a unit of the map.
+    /// <summary>Draws the ways again. All lengths are in pixels; the scale is the number of pixels for a map unit.</summary>
     internal void Refresh(Vector2 player, float radius, float scale)
     {
         var reach = radius + LineWidth + MapManager.GetMapWidth(Step) * scale;

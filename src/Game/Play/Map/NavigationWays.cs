@@ -3,7 +3,9 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Map;
 
-/// The ways to the player's goals on the whole map. Each stretch is a thin box, so that nearer or farther costs no painting.
+/// <summary>
+/// Shows the ways to the destinations on the large map. Each section is an element, so that zooming doesn't draw them again.
+/// </summary>
 sealed class NavigationWays : Element
 {
     const float LineWidth = 6, GoalSize = 18;
@@ -48,7 +50,7 @@ sealed class NavigationWays : Element
             style.BorderRadius = LineWidth / 2;
             style.Width = way.Length() + LineWidth;
             style.Height = LineWidth;
-            // Both ends reach over their points, so that corners are round.
+            // Sections are longer than their distance at both ends, so that corners are round.
             style.TransformOrigin = new Length2(LineWidth / 2, LineWidth / 2);
             style.Translate = new Length2(from.X - LineWidth / 2, from.Y - LineWidth / 2);
             style.Rotate = MathF.Atan2(way.Y, way.X) * Angles.ToDegrees;

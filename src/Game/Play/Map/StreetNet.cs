@@ -2,19 +2,19 @@ using Engine.Assets;
 
 namespace Veyra.Play.Map;
 
-/// The streets of a scene, as straight stretches between places.
+/// <summary>The streets of a scene, as straight sections between points.</summary>
 public sealed class StreetNet : DataAsset
 {
-    /// X and z.
+    /// <summary>Points as X and Z in metres.</summary>
     public Vector2[] Places { get; init; } = [];
 
-    /// For each, the numbers of its two places.
+    /// <summary>Streets: two indices of points for each section.</summary>
     public int[] Stretches { get; init; } = [];
 
-    /// <summary>Stretches through parks, which only walkers use.</summary>
+    /// <summary>Paths through parks for players on foot, in the same format.</summary>
     public int[] Paths { get; init; } = [];
 
-    /// <summary>Returns which of these stretches passes nearest, and where it does.</summary>
+    /// <summary>Returns the section that is nearest to a place, and the nearest point on it.</summary>
     internal (int From, int To, Vector2 Place) Nearest(Vector2 place, int[] stretches)
     {
         var least = float.MaxValue;

@@ -1,26 +1,28 @@
 namespace Veyra.Play.Map;
 
-/// The shortest ways to one goal from everywhere. The streets are searched once; after that, a way is a walk from place to
-/// place, which costs nothing while the player moves on.
+/// <summary>
+/// Finds the shortest ways to a destination. The search runs once for all points; afterwards a way from any place costs almost nothing.
+/// </summary>
 public sealed class WaysTo
 {
     const int Arrived = -1;
 
-    /// Metres from the middle of a street to its last pavement.
+    /// <summary>Distance in metres from the middle of a street to the outer edge of its pavement.</summary>
     const float StreetSide = 15;
 
-    /// No street lies so low: who is there swims or sits in a boat.
+    /// <summary>Height in metres below which a player is on the water, because no street is as low.</summary>
     const float Shore = -0.8f;
 
     readonly StreetNet streets;
     readonly Vector3 goal;
     readonly (int From, int To, Vector2 Place) last;
 
-    /// For each place, how far it still is, and where to go from there.
+    /// <summary>Distance in metres from each point to the destination.</summary>
     readonly float[] rest;
+    /// <summary>For each point, the index of the next one on the way.</summary>
     readonly int[] next;
 
-    /// <summary>The stretches that may be used.</summary>
+    /// <summary>Sections that the way can use.</summary>
     readonly int[] stretches;
 
     public WaysTo(StreetNet streets, Vector3 goal, bool isOnFoot = false)
@@ -48,7 +50,7 @@ public sealed class WaysTo
         var end = new Vector2(goal.X, goal.Z);
         var (from, to, entry) = streets.Nearest(here, stretches);
         points.Add(start);
-        // No street leads from one place on the water to another, and across a park they would only lead away.
+        // Uses the straight line if the streets would be a detour: on the water, and across parks.
         var (aside, beyond) = (Vector2.Distance(here, entry), Vector2.Distance(last.Place, end));
         if (aside > StreetSide && (start.Y < Shore && beyond > StreetSide || Vector2.Distance(here, end) <= aside + beyond))
         {
@@ -67,7 +69,7 @@ public sealed class WaysTo
 
     float Through(int place, Vector2 start) => Vector2.Distance(streets.Places[place], start) + rest[place];
 
-    /// Once along all stretches. False when that made no way shorter.
+    /// <summary>Checks all sections once. Returns false if no way has become shorter.</summary>
     bool Shorten()
     {
         var isShorter = false;

@@ -5,19 +5,19 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Play.Map;
 
-/// What the server marks in the world itself, at a place or on an entity.
+/// <summary>Creates the marks in the world that the server asks for, at places or on entities.</summary>
 public sealed class WorldMarkerControl
 {
-    /// The kind of mark that is stretched over an area.
+    /// <summary>Type of a mark that covers an area.</summary>
     const int TriggerArea = 51;
 
-    /// Metres along the ground from the eye to a pin over something. Nearer ones would hide the street.
+    /// <summary>Horizontal distance in metres from the camera within which pins are hidden, because they would cover the view.</summary>
     const float TooNear = 2.8f;
 
-    /// Metres between things that share a pin.
+    /// <summary>Distance in metres within which several objects share a pin.</summary>
     const float Beside = 1;
 
-    /// Null while its template loads.
+    /// <summary>Marks by id; null while they are loading.</summary>
     readonly Dictionary<uint, SceneObject?> markerDict = [];
     readonly Dictionary<uint, ulong> bindSet = [];
     readonly HashSet<uint> tempSet = [];
@@ -73,7 +73,7 @@ public sealed class WorldMarkerControl
             Remove(tag);
     }
 
-    /// The message is only good until the first wait.
+    /// <summary>Creates a mark. Reads the whole message before the first await, because the network layer reuses it.</summary>
     async Task CreateMarker(MapTagProto tagInfo)
     {
         var tag = tagInfo.TagUnique;
@@ -100,7 +100,7 @@ public sealed class WorldMarkerControl
         if (isEntity)
             bindSet[tag] = tagInfo.EntityId;
         var marker = await LoaderManager.InstantiateAsync(info.prefab, place, turn, size, null);
-        // It may have been taken away meanwhile, and even come again.
+        // The mark may have been removed and added again in the meantime.
         if (marker == null || !markerDict.TryGetValue(tag, out var other) || other != null)
         {
             marker?.Destroy();
@@ -110,7 +110,7 @@ public sealed class WorldMarkerControl
         SetMarkColor(marker, color);
     }
 
-    /// Without a colour it stays as it was made.
+    /// <summary>Colours a mark. Without a colour it keeps its original one.</summary>
     static void SetMarkColor(SceneObject marker, ConfigEnum.CfgColor colorId)
     {
         if (ConfigBuilder.commonColor.TryGetValue(colorId, out var color)

@@ -2,15 +2,17 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// What the loot in his bag and his trunk is worth, and what one is sent for.
+/// <summary>Shows the value of the loot in the player's bag, trunk and locker, and the value that the loot run asks for.</summary>
 public sealed class ActionGoalWidget : UIWidget<ActionGoalWidgetView>
 {
     public void ActionGoalShow()
     {
-        var carried = TouchGoldManager.LootIn(StoreManager.Backpack.Data).Concat(TouchGoldManager.LootIn(StoreManager.Trunk.Data.Trunk)).Sum(static item => MuiUtil.GetItemPriceFromTable(item.CfgId) * item.Amount);
+        var carried = TouchGoldManager.LootIn(StoreManager.Backpack.Data).Concat(TouchGoldManager.LootIn(StoreManager.Trunk.Data.Trunk))
+            .Sum(static item => MuiUtil.GetItemPriceFromTable(item.CfgId) * item.Amount);
         var safe = TouchGoldManager.OwnLoot.Sum(TouchGoldManager.ValueOf);
+        var total = MuiUtil.GetMoneyIntString(carried + safe);
         View.totalTargetLabelPro.value = TouchGoldManager.Rules is { goalPriceValue: > 0 and var goal }
-            ? $"{MuiUtil.GetMoneyIntString(carried + safe)} / {MuiUtil.GetMoneyIntString(goal)}" : MuiUtil.GetMoneyIntString(carried + safe);
+            ? $"{total} / {MuiUtil.GetMoneyIntString(goal)}" : total;
     }
 
     protected override Task OnCreate()

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Matches;
 
-/// Opens the bag in a loot run, and shows how heavy it has become.
+/// <summary>Button that opens the bag in a loot run and shows its weight.</summary>
 public sealed class AdPocketButtonWidget : UIWidget<AdPocketButtonWidgetView>
 {
     KeyHint? hint;

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// How many wait for a match, and how many it takes.
+/// <summary>Shows how many players are waiting for a match, and how many it needs.</summary>
 public sealed class AwatingMatchWidget : UIWidget<AwatingMatchWidgetView>
 {
     protected override Task OnCreate()

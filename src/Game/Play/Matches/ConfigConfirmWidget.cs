@@ -2,7 +2,9 @@ using Engine.Interface;
 
 namespace Veyra.Play.Matches;
 
-/// He has packed, and waits for the others.
+/// <summary>
+/// Button with which the player confirms the preparation for a loot run. Afterwards it shows how many players are still missing.
+/// </summary>
 public sealed class ConfigConfirmWidget : UIWidget<ConfigConfirmWidgetView>
 {
     public void SetData(Action onConfirmed) => View.confirmButton.onClick = onConfirmed;

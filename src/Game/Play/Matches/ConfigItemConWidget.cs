@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Matches;
 
-/// All that he could take along.
+/// <summary>Lists the items that the player can take along.</summary>
 public sealed class ConfigItemConWidget : UIWidget<ConfigItemConWidgetView>
 {
     readonly List<ConfigItemSlotWidget> slots = [];

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Veyra.Play.Matches;
 
-/// A thing that comes along, or stays.
+/// <summary>An item that the player can take along or leave.</summary>
 public sealed class ConfigItemSlotWidget : UIWidget<ConfigItemSlotWidgetView>
 {
     int shown = -1;
@@ -25,13 +25,14 @@ public sealed class ConfigItemSlotWidget : UIWidget<ConfigItemSlotWidgetView>
         MuiUtil.ShowPicture(View.itemImage, item.Cfg?.icon).Forget();
     }
 
-    /// <summary>Says how many rounds are in the magazine and how many the bag has for it. Empty for weapons without rounds.</summary>
+    /// <summary>Returns the rounds in the magazine and in the bag. Empty for weapons without ammunition.</summary>
     static string RoundsOf(ItemWeapon weapon)
     {
         if (weapon.WeaponData?.GunProperty is not { MaxBulletNum: > 0 } gun)
             return "";
         var isEndless = TraditionalMagazineComp.IsEndlessKind(gun.BulletType);
         var spare = isEndless ? 0 : StoreManager.Backpack.Data.GetItemAmount(gun.BulletId);
-        return !isEndless && gun.NowBulletNum + spare == 0 ? "#没有弹药" : $"{gun.NowBulletNum}/{gun.MaxBulletNum} + {(isEndless ? "∞" : spare)}";
+        return !isEndless && gun.NowBulletNum + spare == 0 ? "#没有弹药"
+            : $"{gun.NowBulletNum}/{gun.MaxBulletNum} + {(isEndless ? "∞" : spare)}";
     }
 }

@@ -6,7 +6,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// Packing for a loot run: of all that is in the bag each piece comes along or stays, and each kilo counts. One of his cars may come, too.
+/// <summary>Preparation for a loot run: the player chooses items up to a weight limit, and one of his cars.</summary>
 public sealed class ConfigPanel : UIPanel<ConfigView>
 {
     ConfigItemConWidget? items;
@@ -41,10 +41,13 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
             if (state != MatchStateProto.Ready)
                 UIManager.Close(PanelEnum.Config).Forget();
         });
-        clock = TimeManager.StartCountdownByEndTime(Match.EndStamp, left => View.timeDisplayLabelPro.value = TimeManager.GetTimeFormat(left), null);
+        clock = TimeManager.StartCountdownByEndTime(Match.EndStamp,
+            left => View.timeDisplayLabelPro.value = TimeManager.GetTimeFormat(left), null);
         Refresh();
         await ShowCars();
-        if (DataManager.Player?.BaseInfo is { } own && await MuiModelTool.ShowModel((ConfigEnum.Gender)own.Gender, own.PartList.Values.Select(static part => new Protocol.AvatarPart { PartId = part.PartId, ItemId = part.ItemId }), 720, 960) is { } shown)
+        if (DataManager.Player?.BaseInfo is { } own && await MuiModelTool.ShowModel((ConfigEnum.Gender)own.Gender,
+            own.PartList.Values.Select(static part => new Protocol.AvatarPart { PartId = part.PartId, ItemId = part.ItemId }),
+            720, 960) is { } shown)
         {
             if (HasView)
                 (picture = shown).ShowIn(View.modelImage);
@@ -69,7 +72,8 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
         MuiUtil.ClearWidgets(cars);
     }
 
-    internal static float WeightOf(Inventory.Item? item) => item == null || item is ItemWeapon ? 0 : MuiUtil.GetItemWeight(item.CfgId) * item.Amount;
+    internal static float WeightOf(Inventory.Item? item) =>
+        item == null || item is ItemWeapon ? 0 : MuiUtil.GetItemWeight(item.CfgId) * item.Amount;
 
     async Task ShowCars()
     {
@@ -78,19 +82,21 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
         if (!HasView)
             return;
         foreach (var own in StoreManager.Garage.Data.Garages.Values.SelectMany(static garage => garage.Spaces.Values))
-            if (own?.Row is { vechicleType: ConfigEnum.VehicleType.Car } row && UIManager.CreateWidgetSync<VehicleListOptionWidget>() is { } car)
+            if (own?.Row is { vechicleType: ConfigEnum.VehicleType.Car } row
+                && UIManager.CreateWidgetSync<VehicleListOptionWidget>() is { } car)
             {
                 cars.Add(car);
                 View.configVehicleGroup.Add(car.RootElement!);
-                // The same one again stays at home.
-                car.Init(row, static chosen => StoreManager.MatchInfo.Op.Pack(Match.TakeItem.ToArray(), chosen.Own!.UniqueId == Match.Vehicle ? 0 : chosen.Own.UniqueId));
+                // Choosing the same car again leaves it behind.
+                car.Init(row, static chosen => StoreManager.MatchInfo.Op.Pack(Match.TakeItem.ToArray(),
+                    chosen.Own!.UniqueId == Match.Vehicle ? 0 : chosen.Own.UniqueId));
                 car.Show(own, !own.IsDead);
             }
         View.vehicleGroup.Style.Display = cars.Count > 0 ? Display.Flex : Display.None;
         Refresh();
     }
 
-    /// What is too heavy stays, and he reads it. A worn-out gun stays until it is repaired, which he is asked about.
+    /// <summary>Takes an item along, or leaves it. Shows why an item is too heavy, and offers to repair a worn-out gun.</summary>
     static void Choose(int cell)
     {
         var taken = Match.TakeItem.ToHashSet();
@@ -118,7 +124,8 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
         if (!HasView)
             return;
         var taken = Match.TakeItem.Select(StoreManager.Backpack.Data.GetItemByIndex).OfType<Inventory.Item>().ToArray();
-        View.totalValueAmountLabelPro.value = MuiUtil.GetMoneyIntString(taken.Sum(static item => MuiUtil.GetItemPriceFromTable(item.CfgId) * item.Amount));
+        View.totalValueAmountLabelPro.value =
+            MuiUtil.GetMoneyIntString(taken.Sum(static item => MuiUtil.GetItemPriceFromTable(item.CfgId) * item.Amount));
         View.currentItemLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"{taken.Sum(WeightOf):0.0}");
         View.maxItemLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"/ {MostWeight:0.0} kg");
         items?.Refresh(Match.TakeItem.ToHashSet());

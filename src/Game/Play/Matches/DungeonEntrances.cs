@@ -6,10 +6,12 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Play.Matches;
 
-/// The rings before doors behind which one can play, and the card that comes up in them. Whoever is wanted sees none.
+/// <summary>
+/// Places a ring at each entrance of a match, and shows a card while the player stands in it. Wanted players see neither.
+/// </summary>
 public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
 {
-    /// <summary>Metres above the ground, over the sign that floats in the ring.</summary>
+    /// <summary>Height in metres of the name above the ground. A sign floats below it.</summary>
     const float AboveSign = 3.5f;
 
     readonly List<(SceneObject Ring, DungeonEntrance Row)> rings = [];
@@ -32,7 +34,8 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
 
     protected override void OnUpdate(float deltaTime)
     {
-        var isShown = SceneManager.UniverseType == SceneTypeEnumProto.City && DataManager.Player?.WantedStatusData is not { WantedStatusLevel: > 0 };
+        var isShown = SceneManager.UniverseType == SceneTypeEnumProto.City
+            && DataManager.Player?.WantedStatusData is not { WantedStatusLevel: > 0 };
         foreach (var (ring, row) in rings)
             if (ring.Alive() is { } there && there.IsActive != (isShown && IsOpen(row, DataManager.Player?.BaseInfo?.RoleId ?? 0)))
                 there.IsActive = !there.IsActive;
@@ -42,7 +45,8 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
         ShowNames(!isOffered);
         if (isOffered)
         {
-            tip = MuiUtil.AddInteractTip(Phrase.Of("开启行动"), ConfigLoader.DungeonEntranceMap[near!.dungeonEntranceId].legendIcon, () => ModeSelectPanel.Open(near?.dungeonEntranceId ?? 1).Forget());
+            tip = MuiUtil.AddInteractTip(Phrase.Of("开启行动"), ConfigLoader.DungeonEntranceMap[near!.dungeonEntranceId].legendIcon,
+                () => ModeSelectPanel.Open(near?.dungeonEntranceId ?? 1).Forget());
             if (tip > 0)
                 ShowCard(near!.dungeonEntranceId).Forget();
             return;
@@ -53,14 +57,16 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
             card!.ClosePanel().Forget();
     }
 
-    /// <summary>Over the player's own head a name would stand half outside of the picture, and the card bears it, too.</summary>
+    /// <summary>Shows or hides the names above the rings. They are hidden while the card is open, which also contains the name.</summary>
     void ShowNames(bool isShown)
     {
         foreach (var name in names)
             name.RootElement?.Style.Visibility = isShown ? Visibility.Visible : Visibility.Hidden;
     }
 
-    /// <summary>Some are closed to new players: those whose number is above the one in the row.</summary>
+    /// <summary>
+    /// Whether the entrance is open for the player. Some are closed to new players, whose role ids are above the limit in the table.
+    /// </summary>
     internal static bool IsOpen(DungeonEntrance row, ulong role) =>
         row.newUserIsOpen || !ulong.TryParse(row.roleIdRange, out var last) || role <= last;
 
@@ -77,7 +83,7 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
         }
     }
 
-    /// They stay for as long as the city does.
+    /// <summary>Creates the rings once. They exist as long as the city is loaded.</summary>
     async Task Place()
     {
         if (SceneManager.UniverseType != SceneTypeEnumProto.City || rings.Exists(static one => one.Ring.Alive() != null))
@@ -85,7 +91,8 @@ public sealed class DungeonEntrances : BaseManager<DungeonEntrances>
         rings.Clear();
         MuiUtil.ClearWidgets(names);
         foreach (var row in ConfigLoader.DungeonEntranceMap.Values)
-            if (await LoaderManager.InstantiateAsync(GameLevels.IsLootRun(row.easy) ? "Matches/Entrance.prefab" : "Matches/Start.prefab", row.position, System.Numerics.Quaternion.Identity, Vector3.One, null) is { } ring)
+            if (await LoaderManager.InstantiateAsync(GameLevels.IsLootRun(row.easy) ? "Matches/Entrance.prefab" : "Matches/Start.prefab",
+                row.position, System.Numerics.Quaternion.Identity, Vector3.One, null) is { } ring)
             {
                 ring.Get<TriggerDungeonUtility>()!.dungeonEntranceId = row.id;
                 ring.Get<Collider>()!.Refresh();

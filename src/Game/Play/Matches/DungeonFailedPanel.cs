@@ -3,14 +3,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// A match that nobody has won. It leads back into the city, after some seconds by itself.
+/// <summary>Shown after a failed match. It returns the player to the city, after some seconds by itself.</summary>
 public sealed class DungeonFailedPanel : UIPanel<DungeonFailedView>
 {
     float left;
 
     public override bool GoBack() => false;
 
-    /// When he has read why.
+    /// <summary>Opens the panel when the player has had time to read the reason.</summary>
     internal static async Task Follow()
     {
         var match = SceneManager.DungeonId;

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Veyra.Play.Matches;
 
-/// How long he must still stand in the ring.
+/// <summary>Shows how long the player must still stay at the exit.</summary>
 public sealed class EscapeProgressWidget : UIWidget<EscapeProgressWidgetView>
 {
     int shownTenths = -1;
 
-    /// Milliseconds.
+    /// <summary>Sets the remaining and the whole time in milliseconds.</summary>
     public void Refresh(float left, float whole)
     {
         View.escapeProgressBar.SetValue(left / whole);

@@ -3,9 +3,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// Experience that is gained, level by level, over ten pieces of a bar.
+/// <summary>Animates the experience that the player has gained, level by level, in a bar of ten pieces.</summary>
 sealed class ExperienceBar(MProgressBar[] bars, MLabel level, MLabel next, MLabel gain)
 {
+    /// <summary>Seconds that the animation takes for each level.</summary>
     const float SecondsForLevel = 1;
 
     (int Level, ulong Experience) from, to;
@@ -14,7 +15,7 @@ sealed class ExperienceBar(MProgressBar[] bars, MLabel level, MLabel next, MLabe
 
     internal bool IsDone => passed < 0;
 
-    /// The player's record has the new level already.
+    /// <summary>Starts the animation. The player's data contains the new level already, so the old one is calculated from it.</summary>
     internal void Begin(ulong experience)
     {
         var now = DataManager.Player?.StatisticsInfo;

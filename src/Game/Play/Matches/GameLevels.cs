@@ -3,7 +3,7 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Matches;
 
-/// The three levels of a game, as screens name them.
+/// <summary>Difficulty levels of matches: their names, and the matches at each entrance.</summary>
 static class GameLevels
 {
     internal static (string Name, Color Color) Of(GameLevel level) => level switch
@@ -12,14 +12,14 @@ static class GameLevels
         _ => ("#极限", ColorEx.FromHex("#D02323")),
     };
 
-    /// All else is driven.
+    /// <summary>Whether a match is a loot run. All others are races and deliveries.</summary>
     internal static bool IsLootRun(int dungeon) => ConfigLoader.DungeonMap.GetValueOrDefault(dungeon)?.playeType == PlayType.TreasureHunt;
 
-    /// 0 when it isn't played like that there.
+    /// <summary>Returns the match at an entrance for a level; 0 if there is none.</summary>
     internal static int In(DungeonEntrance entrance, GameLevel level) =>
         level switch { GameLevel.Easy => entrance.easy, GameLevel.Medium => entrance.medium, _ => entrance.hard };
 
-    /// The door and the level that lead to a game.
+    /// <summary>Returns the entrance and the level of a match.</summary>
     internal static (int Entrance, GameLevel Level) Find(int dungeon)
     {
         foreach (var row in ConfigLoader.DungeonEntranceMap.Values)

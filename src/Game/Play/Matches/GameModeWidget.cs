@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// A door on the map behind which something is played.
+/// <summary>An entrance of a match on the map.</summary>
 public sealed class GameModeWidget : UIWidget<GameModeWidgetView>
 {
     public int MapId { get; private set; }

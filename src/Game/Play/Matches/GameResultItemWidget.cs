@@ -5,13 +5,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// Something that was won or lost.
+/// <summary>An item that was won or lost in a loot run.</summary>
 public sealed class GameResultItemWidget : UIWidget<GameResultItemWidgetView>
 {
-    /// The best first.
+    /// <summary>Fills a list with items, the best first.</summary>
     internal static async Task Fill(MScrollView list, List<GameResultItemWidget> widgets, IEnumerable<ItemProto> items, Func<bool> isWanted)
     {
-        foreach (var item in items.Where(static item => item.Item != null).OrderByDescending(static item => MuiUtil.GetItemQuality(item.Item!.PropId))
+        foreach (var item in items.Where(static item => item.Item != null)
+            .OrderByDescending(static item => MuiUtil.GetItemQuality(item.Item!.PropId))
             .ThenByDescending(TouchGoldManager.ValueOf).ThenBy(static item => item.Item!.PropId).ToArray())
         {
             if (await UIManager.CreateWidget<GameResultItemWidget>() is not { } made || !isWanted())

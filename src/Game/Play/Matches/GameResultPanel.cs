@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// Out, or not: the word for it over the scene.
+/// <summary>Shows in large letters whether the player has escaped from the loot run.</summary>
 public sealed class GameResultPanel : UIPanel<GameResultView>
 {
     public override bool GoBack() => false;
@@ -22,7 +22,7 @@ public sealed class GameResultPanel : UIPanel<GameResultView>
     {
         InputManager.EnterMode<ResultUiMode>();
         CursorManager.ShowCursor();
-        // It is over: his wounds no longer redden the screen.
+        // The run is over, so the screen is no longer red because of low health.
         MuiTool.EffectTool?.ToggleLowHealthEffect(false);
         View.checkoutButton.SetClickInterval(1);
         View.checkoutButton.onClick = () => GoOn().Forget();

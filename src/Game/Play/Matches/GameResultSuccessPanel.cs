@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// All that he has brought home, and how his level climbs.
+/// <summary>Result of a successful loot run: the loot, its value and the gained experience.</summary>
 public sealed class GameResultSuccessPanel : RunResultPanel<GameResultSuccessView>
 {
     protected override async Task OnOpen()
@@ -12,8 +12,9 @@ public sealed class GameResultSuccessPanel : RunResultPanel<GameResultSuccessVie
         View.closeButton.onClick = static () => ScoreBoardPanel.Follow(PanelEnum.GameResultSuccess).Forget();
         var told = TouchGoldManager.SettleData;
         View.rewardAmountLabelPro.value = MuiUtil.GetMoneyIntString(told.RewardList.Sum(TouchGoldManager.ValueOf));
-        var bar = new ExperienceBar([View.rank1ProgressBar, View.rank2ProgressBar, View.rank3ProgressBar, View.rank4ProgressBar, View.rank5ProgressBar,
-            View.rank6ProgressBar, View.rank7ProgressBar, View.rank8ProgressBar, View.rank9ProgressBar, View.rank10ProgressBar],
+        var bar = new ExperienceBar([View.rank1ProgressBar, View.rank2ProgressBar, View.rank3ProgressBar, View.rank4ProgressBar,
+            View.rank5ProgressBar, View.rank6ProgressBar, View.rank7ProgressBar, View.rank8ProgressBar, View.rank9ProgressBar,
+            View.rank10ProgressBar],
             View.curRankLabel, View.nextRankLabel, View.xpGainLabel);
         await Fill(bar, View.resultScrollView, told.RewardList);
     }

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Matches;
 
-/// The seconds until a match begins. Nothing once it waits for nobody but who still loads.
+/// <summary>Shows the seconds until a match begins. Hidden when the match only waits for players who are still loading.</summary>
 public sealed class HudCountdownWidget : UIWidget<HudCountdownWidgetView>
 {
     int clock = -1;
@@ -17,6 +17,7 @@ public sealed class HudCountdownWidget : UIWidget<HudCountdownWidgetView>
     void Refresh()
     {
         TimeManager.CancelCountdown(clock);
-        clock = TimeManager.StartCountdownByEndTime(StoreManager.MatchInfo.Data.EndStamp, left => View.coutdownLabel.text = left > 0 ? $"{left}" : "", null);
+        clock = TimeManager.StartCountdownByEndTime(StoreManager.MatchInfo.Data.EndStamp,
+            left => View.coutdownLabel.text = left > 0 ? $"{left}" : "", null);
     }
 }

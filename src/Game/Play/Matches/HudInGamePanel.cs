@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// What one sees in a loot run: how long it still lasts, what he carries, how near the guards are, and how his mates are.
+/// <summary>HUD of a loot run: the remaining time, the loot, the alarm level and the state of the team.</summary>
 public sealed class HudInGamePanel : UIPanel<HudInGameView>
 {
     static readonly (int Seconds, string Title, string Text, Color Color)[] warnings =
@@ -21,7 +21,7 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
     HudBannerTipWidget? banner;
     int lastLeft = int.MaxValue;
 
-    /// Milliseconds that are left in the ring, and the whole time; null outside.
+    /// <summary>Sets the remaining and the whole time at the exit in milliseconds; null while the player isn't there.</summary>
     public void ShowEscape((float Left, float Whole)? time)
     {
         if (escape?.RootElement is not { } root)
@@ -75,9 +75,10 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
         (await UIManager.Open<ControlPanel>())?.UseWheel(true);
     }
 
-    /// <summary>Puts the buttons of a touch screen where the player wants them.</summary>
-    void PlaceButtons() => CustomizeKeysUtil.Apply(View.hudInGameCanvas, (KeyType.Setting, View.settingGroup), (KeyType.InGameMap, View.inGameMapGroup),
-        (KeyType.Sound, View.soundGroup), (KeyType.Mic, View.micGroup), (KeyType.PoseWheel, View.poseWheelGroup));
+    /// <summary>Puts the buttons where the player has moved them on a touch screen.</summary>
+    void PlaceButtons() => CustomizeKeysUtil.Apply(View.hudInGameCanvas, (KeyType.Setting, View.settingGroup),
+        (KeyType.InGameMap, View.inGameMapGroup), (KeyType.Sound, View.soundGroup), (KeyType.Mic, View.micGroup),
+        (KeyType.PoseWheel, View.poseWheelGroup));
 
     protected override void OnUpdate(float deltaTime)
     {
@@ -89,7 +90,7 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
         clock?.Update(left);
         if (run.Stage != PlayStage.Going)
             return;
-        // Also when a frame jumps over it.
+        // The comparison with the last value also finds seconds that a long frame has skipped.
         for (var i = 0; i < warnings.Length; i++)
             if (lastLeft != int.MaxValue && lastLeft > warnings[i].Seconds && left <= warnings[i].Seconds && left > 0)
                 pending.Enqueue(i);

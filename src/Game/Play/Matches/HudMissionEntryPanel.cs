@@ -1,6 +1,6 @@
 namespace Veyra.Play.Matches;
 
-/// The card of a door, for as long as the player stands before it.
+/// <summary>Shows the card of an entrance while the player stands at it.</summary>
 public sealed class HudMissionEntryPanel : UIPanel<HudMissionEntryView>
 {
     ModeMapInfoWidget? card;

@@ -1,11 +1,11 @@
 namespace Veyra.Play.Matches;
 
-/// What a game is about, line by line.
+/// <summary>Lists the rules of a match.</summary>
 public sealed class HudModeIntroListWidget : UIWidget<HudModeIntroListWidgetView>
 {
     readonly List<UIWidget> lines = [];
 
-    /// A bar stands between two lines.
+    /// <summary>Shows the title and the rules, which are separated by "|".</summary>
     public async Task AddGuide(string title, string guideText)
     {
         View.modeTitleLabel.text = title;

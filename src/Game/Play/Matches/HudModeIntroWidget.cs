@@ -1,6 +1,6 @@
 namespace Veyra.Play.Matches;
 
-/// One rule of a game.
+/// <summary>A rule of a match.</summary>
 public sealed class HudModeIntroWidget : UIWidget<HudModeIntroWidgetView>
 {
     public void SetString(string guide) => View.modeIntroLabel.text = guide;

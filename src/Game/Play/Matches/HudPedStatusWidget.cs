@@ -4,7 +4,7 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Matches;
 
-/// A mate in the run: name, health, the worth of what was found, and whether the mate is out.
+/// <summary>Shows a team member in a loot run: name, health, value of the loot and whether he has escaped or is down.</summary>
 public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
 {
     ulong role, account;
@@ -43,12 +43,14 @@ public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
             if (ped.BaseInfo?.RoleId == role && ped.GASData is { } body)
             {
                 var most = body.Attributes.GetValueOrDefault(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX)?.CurrentValue ?? 0;
-                View.hpProgressBar.SetValue(most > 0 ? (float)((body.Attributes.GetValueOrDefault(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)?.CurrentValue ?? 0) / most) : 0);
+                var now = body.Attributes.GetValueOrDefault(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)?.CurrentValue ?? 0;
+                View.hpProgressBar.SetValue(most > 0 ? (float)(now / most) : 0);
                 if (ped.RevivalData is { DeadStamp: not 0 } != isDown)
                 {
                     ShowDown(!isDown);
                     if (isDown)
-                        EventManager.SendEvent(HudEvents.ShowDynamicMessage, Phrase.Of("{0}倒下了，在{1}楼等待救援", ped.Name, TouchGoldManager.GetFloor(floor)), 0, 8);
+                        EventManager.SendEvent(HudEvents.ShowDynamicMessage,
+                            Phrase.Of("{0}倒下了，在{1}楼等待救援", ped.Name, TouchGoldManager.GetFloor(floor)), 0, 8);
                 }
                 if (account != ped.BaseInfo.Id)
                 {

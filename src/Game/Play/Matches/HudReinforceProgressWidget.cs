@@ -4,9 +4,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// How near the alarm is, in five pieces, and how long it is held up.
+/// <summary>Shows the alarm level in five bars, and how long it is stopped.</summary>
 public sealed class HudReinforceProgressWidget : UIWidget<HudReinforceProgressWidgetView>
 {
+    /// <summary>Alarm level, from 0 to 1, from which the bars are red and the player is warned.</summary>
     const float Near = 0.8f;
 
     MProgressBar[] bars = [];

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Matches;
 
-/// What is left of the run, in minutes and seconds. It turns yellow in the last minute and red at its end.
+/// <summary>Shows the remaining time of a loot run. It turns yellow in the last minute, and red for the last seconds.</summary>
 public sealed class InGameCdWidget : UIWidget<InGameCdWidgetView>
 {
     static readonly Color yellow = ColorEx.FromHex("#EAC26C"), red = ColorEx.FromHex("#F83E3E");

@@ -4,12 +4,12 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// The buttons in a lift. The highest floor comes first.
+/// <summary>Lists the floors to which a lift goes, the highest first.</summary>
 public sealed class InteractionHintLiftPanel : UIPanel<InteractionHintLiftView>
 {
     const float FadeTime = 1;
 
-    /// Seconds to wait for the lift behind a black screen.
+    /// <summary>Longest time in seconds to wait for the server behind a black screen.</summary>
     const double Patience = 5;
 
     readonly List<InteractionHintLiftWidget> floors = [];
@@ -29,7 +29,7 @@ public sealed class InteractionHintLiftPanel : UIPanel<InteractionHintLiftView>
         CursorManager.ShowCursor();
         MuiUtil.ShowBackButton("#电梯", () => GoBack());
         ListenInput(InputEventId.CommonUIOnEsc, () => GoBack());
-        // Whoever is hit needs his hands.
+        // The panel closes when the player is hit, so that he can defend himself.
         Listen(SceneEvents.Hit, hit =>
         {
             if (hit.TargetEntity == DataManager.PlayerEntityId)
@@ -77,7 +77,7 @@ public sealed class InteractionHintLiftPanel : UIPanel<InteractionHintLiftView>
         }, PopupManager.Hide));
     }
 
-    /// Whatever comes of it, he sees again.
+    /// <summary>Takes the lift to a floor. The screen becomes visible again even if the server doesn't answer.</summary>
     static async Task Ride(int floor)
     {
         var before = TouchGoldManager.SelfTreasurePlayer?.NowFloorId;

@@ -3,13 +3,14 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// A floor to which the lift goes, or would with its key.
+/// <summary>A floor in the lift's list. Some floors need a key.</summary>
 public sealed class InteractionHintLiftWidget : UIWidget<InteractionHintLiftWidgetView>
 {
     public void Init(int floor, int floorId, int own, Action<int> onClick)
     {
         var isExit = ConfigLoader.TreasureFloorMap.GetValueOrDefault(floorId) is { isExitFloor: true };
-        var isOpen = isExit || floor == 1 || TouchGoldManager.CurData.FloorList.Exists(one => one.FloorId == floorId && one.UnlockRole != 0);
+        var isOpen = isExit || floor == 1
+            || TouchGoldManager.CurData.FloorList.Exists(one => one.FloorId == floorId && one.UnlockRole != 0);
         Show(View.quitImage, isExit);
         Show(View.curImage, floorId == own);
         Show(View.lockImage, !isOpen);

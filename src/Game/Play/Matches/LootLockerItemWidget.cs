@@ -2,10 +2,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// The price of what stands in a compartment.
+/// <summary>Shows the price of the item in a compartment of the locker.</summary>
 public sealed class LootLockerItemWidget : UIWidget<LootLockerItemWidgetView>
 {
-    /// Null for an empty one.
+    /// <summary>Shows an item's price. Null for an empty compartment.</summary>
     public void Show(ItemProto? item)
     {
         RootElement!.Style.Opacity = 1;

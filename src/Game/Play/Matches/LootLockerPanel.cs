@@ -4,12 +4,12 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// The locker: at the left what he could lock away, before him what is safe already.
+/// <summary>The locker of a loot run: the player's loot is on the left, and the items that are already safe are in the locker.</summary>
 public sealed class LootLockerPanel : UIPanel<LootLockerView>
 {
     static readonly string[] compartments = [.. Enumerable.Range(1, 12).Select(static i => $"Compartments/attach{i}")];
 
-    /// From where a piece stands to the edge of its shelf.
+    /// <summary>Offset in metres from the middle of a compartment to the front edge of its shelf, where the price is shown.</summary>
     static readonly Vector3 edge = new(0, -0.05f, 0.25f);
 
     readonly List<SubmitSlotWidget> slots = [];
@@ -44,7 +44,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
         Listen(InventoryEvents.AnyItemUpdate, ShowBag);
         Listen(InventoryEvents.AnyVehicleItemUpdate, ShowBag);
         Listen(MatchEvents.TreasureHuntLootUpdate, () => RefreshTreasureHuntLoot().Forget());
-        // The run may end meanwhile.
+        // The panel closes when the player is hit.
         Listen(SceneEvents.Hit, hit =>
         {
             if (hit.TargetEntity == DataManager.PlayerEntityId)
@@ -95,7 +95,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
             await RefreshTreasureHuntLoot();
     }
 
-    /// The camera may still be on its way to the locker.
+    /// <summary>Moves the prices to their compartments, because the camera may still be moving.</summary>
     protected override void OnUpdate(float deltaTime)
     {
         for (var i = 0; i < tags.Count && locker.Alive()?.Transform.Find(compartments[i]) is { } place; i++)
@@ -103,7 +103,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
                 tags[i].Put(at);
     }
 
-    /// Whatever lies in his trunk, too, as long as his car stands on this floor.
+    /// <summary>Returns the loot in the player's bag. Includes that in his car, if it is on this floor.</summary>
     static IEnumerable<Inventory.Item> Loot() => TouchGoldManager.LootIn(StoreManager.Backpack.Data)
         .Concat(TouchGoldManager.IsCarHere ? TouchGoldManager.LootIn(StoreManager.Trunk.Data.Trunk) : [])
         .OrderByDescending(static item => MuiUtil.GetItemPriceFromTable(item.CfgId));
@@ -135,7 +135,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
         View.submitAllButton.SetClass("disable", loot.Length == 0);
     }
 
-    /// The pieces stand in the compartments, each with its price.
+    /// <summary>Shows the items in the locker's compartments, with their prices.</summary>
     async Task RefreshTreasureHuntLoot()
     {
         var turn = ++drawing;

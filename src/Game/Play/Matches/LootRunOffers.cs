@@ -2,13 +2,17 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// What the player can do at the places of a loot run: ride a lift, lock his loot away, and wait in the ring of the way out.
+/// <summary>
+/// Offers the actions at the places of a loot run: taking a lift, opening the locker, reviving team members and waiting at the exit.
+/// </summary>
 public sealed class LootRunOffers : BaseManager<LootRunOffers>
 {
-    /// Seconds after which he reads that nobody has let him out, and asks again.
+    /// <summary>
+    /// Seconds after which an unanswered request to leave is repeated, and the player is told that the server doesn't answer.
+    /// </summary>
     const double Patience = 5;
 
-    /// Metres to who is helped up.
+    /// <summary>Greatest distance in metres to a team member who can be revived.</summary>
     const float Reach = 2.6f;
 
     ElevatorTrigger? lift;
@@ -52,12 +56,14 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
 
     void OfferLift()
     {
-        var isOffered = lift.Alive() is { } here && here.IsPlayerFacingTarget() && !TouchGoldManager.IsAlarmFull && TouchGoldManager.CurData.PlayCfgId != 0
-            && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState && !UIManager.TryGetPanel<InteractionHintLiftPanel>(PanelEnum.InteractionHintLift, out _);
+        var isAtLift = lift.Alive() is { } here && here.IsPlayerFacingTarget();
+        var isRunning = TouchGoldManager.CurData.PlayCfgId != 0 && !TouchGoldManager.IsAlarmFull;
+        var isOffered = isAtLift && isRunning && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState
+            && !UIManager.TryGetPanel<InteractionHintLiftPanel>(PanelEnum.InteractionHintLift, out _);
         riding.Set(isOffered, "乘坐电梯", "UI/Signs/up.sign", ride);
     }
 
-    /// To the nearest mate who lies there, and whom nobody helps.
+    /// <summary>Offers to revive the nearest team member who is down and whom nobody else is reviving.</summary>
     void OfferHelp()
     {
         PedController? found = null;
@@ -73,7 +79,8 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
             return;
         MuiUtil.ClearClientInteractTip(helpTip);
         fallen = found;
-        helpTip = found == null ? -1 : MuiUtil.AddInteractTip(Phrase.Of("扶起{0}", found.Data!.BaseInfo!.Name), "UI/Signs/up.sign", Help, static () => -1);
+        helpTip = found == null ? -1
+            : MuiUtil.AddInteractTip(Phrase.Of("扶起{0}", found.Data!.BaseInfo!.Name), "UI/Signs/up.sign", Help, static () => -1);
     }
 
     void Help()
@@ -88,7 +95,10 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
             PlayerManager.Controller.Alive()?.PlayerNewInteractComp.Approach(place, () => InteractionHintLiftPanel.Open(here).Forget());
     }
 
-    /// By the server's clock, which counts in the end.
+    /// <summary>
+    /// Shows the time that the player must still wait at the exit, and then asks the server to let him out. It uses the server's clock,
+    /// because the server checks the time as well.
+    /// </summary>
     void WaitInRing()
     {
         if (!UIManager.TryGetPanel<HudInGamePanel>(PanelEnum.HudInGame, out var hud))

@@ -2,11 +2,12 @@ using Engine.Interface;
 
 namespace Veyra.Play.Matches;
 
-/// One thing that one may win.
+/// <summary>An item that can be won in a match.</summary>
 public sealed class MapAvailableItemWidget : UIWidget<MapAvailableItemWidgetView>
 {
-    /// As many as there are rewards. Of two fillings that overlap the later one counts.
-    internal static async Task Fill(MScrollView list, List<MapAvailableItemWidget> widgets, List<int> rewards, int filling, Func<int> latest)
+    /// <summary>Fills a list with the possible rewards. If two calls overlap, the later one counts.</summary>
+    internal static async Task Fill(MScrollView list, List<MapAvailableItemWidget> widgets, List<int> rewards, int filling,
+        Func<int> latest)
     {
         while (widgets.Count < rewards.Count)
         {

@@ -2,28 +2,29 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// How the search for a match goes, and what happens in a loot run.
+/// <summary>Events about the search for a match, and about loot runs.</summary>
 public static class MatchEvents
 {
     public static readonly Event ChooseDungeon = new("ChooseDungeon");
 
-    /// StoreManager.MatchInfo has been told anew; the second only when its state is another one.
+    /// <summary>The server has sent news about the match; see <see cref="StoreManager.MatchInfo"/>.</summary>
     public static readonly Event MatchChanged = new("MatchChanged");
+    /// <summary>The state of the match has changed.</summary>
     public static readonly Event<MatchStateProto> MatchStateChanged = new("MatchStateChanged");
 
     public static readonly Event TreasureHuntGoalUpdate = new("TreasureHuntGoalUpdate");
     public static readonly Event TreasureHuntEnemyInfoUpdate = new("TreasureHuntEnemyInfoUpdate");
     public static readonly Event TreasurePlayerDataChange = new("TreasurePlayerDataChange");
 
-    /// What lies in the lockers is known anew.
+    /// <summary>The contents of the lockers have changed.</summary>
     public static readonly Event TreasureHuntLootUpdate = new("TreasureHuntLootUpdate");
 
-    /// The alarm has just become full.
+    /// <summary>The alarm level has reached its maximum.</summary>
     public static readonly Event PauseReinforcement = new("PauseReinforcement");
 
-    /// With the number of the game.
+    /// <summary>Plays the sound of the match with this id.</summary>
     public static readonly Event<int> PlayDungeonAudio = new("PlayDungeonAudio");
 
-    /// Whether he got out.
+    /// <summary>The player's loot run has ended: true if he has escaped.</summary>
     public static readonly Event<bool> ShowGameResult = new("ShowGameResult");
 }

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// A mate among those who come along, and whether he is ready.
+/// <summary>Shows a team member before a match, and whether he is ready.</summary>
 public sealed class MatchPedInfoWidget : UIWidget<MatchPedInfoWidgetView>
 {
     ulong account, role;
@@ -19,7 +19,7 @@ public sealed class MatchPedInfoWidget : UIWidget<MatchPedInfoWidgetView>
         Refresh();
     }
 
-    /// Whoever leads needs not say that he is ready.
+    /// <summary>Shows whether a player is the leader, ready or not ready. The leader is always considered ready.</summary>
     internal static void ShowRole(ulong account, Element leader, Element ready, Element unready)
     {
         var isLeader = TeamManager.IsInTeam && account == TeamManager.LeaderUserId;

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// The player himself among those who come along.
+/// <summary>Shows the player himself in the team before a match.</summary>
 public sealed class MatchPlayerInfoWidget : UIWidget<MatchPlayerInfoWidgetView>
 {
     protected override Task OnCreate()
@@ -21,5 +21,6 @@ public sealed class MatchPlayerInfoWidget : UIWidget<MatchPlayerInfoWidgetView>
         return Task.CompletedTask;
     }
 
-    void Refresh() => MatchPedInfoWidget.ShowRole(DataManager.Player?.BaseInfo?.Id ?? 0, View.leaderGroup, View.readyGroup, View.unreadyGroup);
+    void Refresh() =>
+        MatchPedInfoWidget.ShowRole(DataManager.Player?.BaseInfo?.Id ?? 0, View.leaderGroup, View.readyGroup, View.unreadyGroup);
 }

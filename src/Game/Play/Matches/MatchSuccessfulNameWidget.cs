@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// Somebody who comes along, as he stands there, and his name.
+/// <summary>Shows the name and appearance of a player in a match that has been found.</summary>
 public sealed class MatchSuccessfulNameWidget : UIWidget<MatchSuccessfulNameWidgetView>
 {
     const int Width = 300, Height = 480;
@@ -13,7 +13,8 @@ public sealed class MatchSuccessfulNameWidget : UIWidget<MatchSuccessfulNameWidg
     public void Init(UserBaseProto player)
     {
         View.nameLabelPro.Written = player.RoleName ?? "";
-        ShowLooks((ConfigEnum.Gender)player.Gender, [.. player.AvatarList.Select(static part => new Protocol.AvatarPart { PartId = part.PartId, ItemId = part.ItemId })]).Forget();
+        ShowLooks((ConfigEnum.Gender)player.Gender, [.. player.AvatarList.Select(static part =>
+            new Protocol.AvatarPart { PartId = part.PartId, ItemId = part.ItemId })]).Forget();
     }
 
     protected override void OnClear() => MuiModelTool.ClearModel(picture?.index ?? 0);

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// Enough people have been found: they are seen for a moment, then everybody packs.
+/// <summary>Shows the players of a match that has been found. Afterwards the player prepares for the match.</summary>
 public sealed class MatchSuccessfulPanel : UIPanel<MatchSuccessfulView>
 {
     const int Seconds = 3;
@@ -44,10 +44,11 @@ public sealed class MatchSuccessfulPanel : UIPanel<MatchSuccessfulView>
 
     protected override void OnClear() => MuiUtil.ClearWidgets(names);
 
-    /// Whoever closes it is ready as well: he gets one that costs nothing.
+    /// <summary>Lets the player choose a vehicle. If he closes the panel he gets a free one, and is ready too.</summary>
     static async Task ChooseCar(int game)
     {
-        var mission = await Base.Authored.EditorConfigManager.LoadConfig<Base.Authored.MainMission>(ConfigLoader.DungeonMap[game].gameCfgId);
+        var guid = ConfigLoader.DungeonMap[game].gameCfgId;
+        var mission = await Base.Authored.EditorConfigManager.LoadConfig<Base.Authored.MainMission>(guid);
         if (mission != null && await UIManager.Open<Driving.Rent.RentVehiclePanel>() is { isOpen: true } panel)
             await panel.Choose(mission.missionProperties.playVehicleCfgId, static () => NetCmd.PlayReadyFinish(new PlayReadyFinishReq()));
     }

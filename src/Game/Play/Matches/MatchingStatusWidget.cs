@@ -4,7 +4,9 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// The box in the HUD that says how far the search for a match is, and in which a team gets ready. Without either it isn't there.
+/// <summary>
+/// Part of the HUD that shows the search for a match, or asks the team members whether they are ready. Hidden if there is neither.
+/// </summary>
 public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 {
     int clock = -1;
@@ -47,7 +49,7 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         TimeManager.CancelCountdown(clock);
     }
 
-    /// <summary>Y and N answer whatever was asked last: a call or an invitation comes before the match.</summary>
+    /// <summary>Answers whether the player is ready. The same keys answer calls and invitations, which come first.</summary>
     static void Answer(bool isReady)
     {
         if (!InputManager.CurrentModeNames.Contains(nameof(LittlePopMode)) && TeamManager.IsPlayerReady(Own) != isReady)
@@ -92,7 +94,7 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 
     void ShowSearch(bool isSearching, bool waitsForLeader)
     {
-        // In the hall it is written large.
+        // The waiting hall shows this in large letters elsewhere.
         var isInHall = SceneManager.UniverseType == SceneTypeEnumProto.Match;
         Show(View.matchingGroup, isSearching || waitsForLeader);
         Show(View.waitingLDLabelPro, waitsForLeader);
@@ -102,7 +104,8 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         View.currentMatchLabelPro.value = $"{Match.PlayerCount}";
         TimeManager.CancelCountdown(clock);
         clock = Match.State != MatchStateProto.Waiting ? -1
-            : TimeManager.StartCountdownByEndTime(Match.EndStamp, left => View.waiting4MatchLabelPro.value = Phrase.Of("{0}秒后开始", left), null);
+            : TimeManager.StartCountdownByEndTime(Match.EndStamp,
+                left => View.waiting4MatchLabelPro.value = Phrase.Of("{0}秒后开始", left), null);
     }
 
     static void Show(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;

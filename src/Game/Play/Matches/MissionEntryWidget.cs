@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// <summary>The name of a game, over the ring where it begins.</summary>
+/// <summary>The name of a match, above the ring at its entrance.</summary>
 public sealed class MissionEntryWidget : UIWidget<MissionEntryWidgetView>
 {
     public void SetMissionData(int dungeonEntranceId)

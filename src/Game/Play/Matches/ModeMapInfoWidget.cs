@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// What is played behind a door: for how many, and what one may bring home.
+/// <summary>Card of an entrance: the match, the number of players and the possible rewards.</summary>
 public sealed class ModeMapInfoWidget : UIWidget<ModeMapInfoWidgetView>
 {
     readonly List<MapAvailableItemWidget> rewards = [];
@@ -19,10 +19,11 @@ public sealed class ModeMapInfoWidget : UIWidget<ModeMapInfoWidgetView>
         MapAvailableItemWidget.Fill(View.availableItemScrollView, rewards, prizes, ++fillings, () => fillings).Forget();
     }
 
-    /// Gives what one may win when it is hardest; null for a door that isn't known.
+    /// <summary>Fills a card. Returns the rewards of the highest difficulty; null if the entrance is unknown.</summary>
     internal static List<int>? Show(int entrance, MLabel kind, MLabelPro title, MLabel count, Element banner)
     {
-        if (!ConfigLoader.DungeonEntranceMap.TryGetValue(entrance, out var row) || !ConfigLoader.DungeonMap.TryGetValue(row.easy, out var game))
+        if (!ConfigLoader.DungeonEntranceMap.TryGetValue(entrance, out var row)
+            || !ConfigLoader.DungeonMap.TryGetValue(row.easy, out var game))
             return null;
         kind.text = row.gameType;
         title.value = game.title;
@@ -44,7 +45,7 @@ public sealed class ModeMapInfoWidget : UIWidget<ModeMapInfoWidgetView>
 
     void ShowWhoLeads()
     {
-        // Whoever follows a leader gets ready in the same place, once there is something to get ready for.
+        // Members of a team get ready with the same button, after the leader has chosen a match.
         var (leads, isChosen) = (!TeamManager.IsInTeam || TeamManager.IsLeader, TeamManager.MatchData is { TargetDungeon: > 0 });
         View.selectLabelPro.value = leads ? "#开启行动" : isChosen ? "#准备" : "#只有队长才能开启行动";
         View.selectButton.SetClass("disable", !leads && !isChosen);

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// A door in the list beside the map.
+/// <summary>An entrance in the list beside the map.</summary>
 public sealed class ModeMapListWidget : UIWidget<ModeMapListWidgetView>
 {
     public int MapId { get; private set; }

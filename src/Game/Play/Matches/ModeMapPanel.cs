@@ -3,10 +3,17 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// Where in the city something is played. A click on a door, on the map or in the list, shows its card.
+/// <summary>Map with the entrances of all matches. Clicking one, on the map or in the list, shows its card.</summary>
 public sealed class ModeMapPanel : UIPanel<ModeMapView>
 {
-    const float Nearest = 2.4f, Farthest = 0.6f, DragStart = 4;
+    /// <summary>Scale of the map at which it can't be enlarged further.</summary>
+    const float Nearest = 2.4f;
+
+    /// <summary>Scale of the map at which it can't be reduced further.</summary>
+    const float Farthest = 0.6f;
+
+    /// <summary>Pixels that the pointer must move before a click becomes a drag.</summary>
+    const float DragStart = 4;
 
     readonly List<GameModeWidget> marks = [];
     readonly List<ModeMapListWidget> entries = [];
@@ -30,7 +37,8 @@ public sealed class ModeMapPanel : UIPanel<ModeMapView>
         View.detailGroup.Add(card!.RootElement!);
         foreach (var row in ConfigLoader.DungeonEntranceMap.Values)
         {
-            if (await UIManager.CreateWidget<GameModeWidget>() is not { } mark || await UIManager.CreateWidget<ModeMapListWidget>() is not { } entry || !HasView)
+            if (await UIManager.CreateWidget<GameModeWidget>() is not { } mark
+                || await UIManager.CreateWidget<ModeMapListWidget>() is not { } entry || !HasView)
                 return;
             mark.SetModeInfo(row.id, Choose);
             marks.Add(mark);
@@ -61,7 +69,7 @@ public sealed class ModeMapPanel : UIPanel<ModeMapView>
         card?.Clear();
     }
 
-    /// A click may tremble a little.
+    /// <summary>Moves the map, unless the pointer has hardly moved since the click.</summary>
     void Drag(PointerMoveEvent move)
     {
         if (pressed is not { } from || !isDragging && Vector2.Distance(from, move.Position) < DragStart)
@@ -95,7 +103,7 @@ public sealed class ModeMapPanel : UIPanel<ModeMapView>
         LookAt(middle);
     }
 
-    /// In units of the map.
+    /// <summary>Moves a place to the centre, given in map units.</summary>
     void LookAt(Vector2 place)
     {
         middle = Vector2.Clamp(place, default, new Vector2(MapManager.MapWidth, MapManager.MapHeight));

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Matches;
 
-/// A free place in the team.
+/// <summary>Button for a free place in the team.</summary>
 public sealed class ModeSelectInviteWidget : UIWidget<ModeSelectInviteWidgetView>
 {
     protected override Task OnCreate()

@@ -5,7 +5,7 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Matches;
 
-/// How hard it shall be, what it costs, what may be lost, and who comes along.
+/// <summary>Screen for starting a match: difficulty, price, possible loss, rewards and the team.</summary>
 public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
 {
     readonly List<UIWidget> team = [];
@@ -16,7 +16,7 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
 
     static StoreMatchInfoData Match => StoreManager.MatchInfo.Data;
 
-    /// As he has chosen it last behind this door.
+    /// <summary>Opens the panel with the difficulty that the player chose last at this entrance.</summary>
     public static Task Open(int entrance)
     {
         var (last, level) = GameLevels.Find(TouchGoldManager.ChooseDungeonId);
@@ -34,12 +34,13 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         (await UIManager.Open<ModeSelectPanel>())?.RefreshDungeonInfo(entrance, level);
     }
 
-    /// Chooses it, too.
+    /// <summary>Shows the match of an entrance and a level, and chooses it if the player may.</summary>
     public void RefreshDungeonInfo(int dungeonEntranceId, GameLevel level)
     {
         if (!ConfigLoader.DungeonEntranceMap.TryGetValue(entrance = dungeonEntranceId, out var row))
             return;
-        if (GameLevels.In(row, level) is > 0 and var chosen && Match.State == MatchStateProto.None && (!TeamManager.IsInTeam || TeamManager.IsLeader))
+        var canChoose = Match.State == MatchStateProto.None && (!TeamManager.IsInTeam || TeamManager.IsLeader);
+        if (GameLevels.In(row, level) is > 0 and var chosen && canChoose)
             TouchGoldManager.SetChooseDungeonId(chosen);
         Refresh();
     }
@@ -59,7 +60,7 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         View.autofillToggle.SetWithoutNotify(TouchGoldManager.IsAutoCompleteTeam);
         View.autofillToggle.onValueChanged += isOn =>
         {
-            // Whom one looks for is settled by then.
+            // This setting can't be changed during the search for a match.
             if (Match.State is MatchStateProto.None or MatchStateProto.Finish)
                 TouchGoldManager.IsAutoCompleteTeam = isOn;
             else
@@ -70,7 +71,7 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         };
         Listen(TeamEvents.UpdateTeamInfo, () =>
         {
-            // Whoever has just come doesn't know yet what the leader has chosen, and could not get ready for it.
+            // Repeats the leader's choice for members who have joined since, because they need it to get ready.
             if (TeamManager.IsInTeam && TeamManager.IsLeader && TeamManager.MatchData is { } told && Match.State == MatchStateProto.None
                 && told.TargetDungeon != TouchGoldManager.ChooseDungeonId)
                 TouchGoldManager.SetChooseDungeonId(TouchGoldManager.ChooseDungeonId);
@@ -101,19 +102,20 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
     {
         if (!HasView || Game is not { } game)
             return;
-        // The leader's choice may be played behind another door than the one where the player stands.
+        // The leader may have chosen a match at another entrance.
         entrance = GameLevels.Find(game.id).Entrance;
         MuiUtil.ShowBackButton(ConfigLoader.DungeonEntranceMap[entrance].gameType, () => GoBack());
         var isRun = GameLevels.IsLootRun(game.id);
         foreach (var words in new Element[] { View.weightLabelPro, View.failDropLabel })
             words.Parent!.Style.Display = isRun ? Display.Flex : Display.None;
         foreach (var (button, lockSign, level) in new[]
-            { (View.easyButton, View.imglockeasyGroup, GameLevel.Easy), (View.hardButton, View.imglockhardGroup, GameLevel.Medium), (View.hellButton, View.imglockhellGroup, GameLevel.Hard) })
+            { (View.easyButton, View.imglockeasyGroup, GameLevel.Easy), (View.hardButton, View.imglockhardGroup, GameLevel.Medium),
+            (View.hellButton, View.imglockhellGroup, GameLevel.Hard) })
         {
             button.selected = game.gameLevel == level;
             var other = ConfigLoader.DungeonMap.GetValueOrDefault(GameLevels.In(ConfigLoader.DungeonEntranceMap[entrance], level));
             button.Style.Display = other != null ? Display.Flex : Display.None;
-            // Each race is a game of its own.
+            // Each race is a match of its own, so the buttons show titles instead of difficulties.
             button.Walk().OfType<MLabel>().First().text = isRun || other == null ? GameLevels.Of(level).Name : other.title;
             lockSign.Style.Display = NeededFor(level) > OwnLevel ? Display.Flex : Display.None;
         }
@@ -148,7 +150,8 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         clock = -1;
         View.matchingStatusLabelPro.value = "#正在匹配";
         if (Match.State == MatchStateProto.Waiting)
-            clock = TimeManager.StartCountdownByEndTime(Match.EndStamp, left => View.matchingStatusLabelPro.value = Phrase.Of("{0}秒后开始", left), null);
+            clock = TimeManager.StartCountdownByEndTime(Match.EndStamp,
+                left => View.matchingStatusLabelPro.value = Phrase.Of("{0}秒后开始", left), null);
     }
 
     async Task Press()
@@ -161,7 +164,7 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
             await StoreManager.MatchInfo.Op.Start(game.id, TouchGoldManager.IsAutoCompleteTeam);
     }
 
-    /// Himself first, then his mates, then the way to more of them.
+    /// <summary>Shows the player, the other members, and a button for inviting more.</summary>
     async Task ShowTeam()
     {
         var turn = ++teams;
@@ -169,7 +172,8 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         if (await UIManager.CreateWidget<MatchPlayerInfoWidget>() is { } self)
             made.Add(self);
         foreach (var member in TeamManager.MemberList.ToArray())
-            if (member.BaseInfo?.AccountId != DataManager.Player?.BaseInfo?.Id && await UIManager.CreateWidget<MatchPedInfoWidget>() is { } mate)
+            if (member.BaseInfo?.AccountId != DataManager.Player?.BaseInfo?.Id
+                && await UIManager.CreateWidget<MatchPedInfoWidget>() is { } mate)
             {
                 mate.SetPedInfo(member);
                 made.Add(mate);

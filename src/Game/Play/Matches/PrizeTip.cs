@@ -2,9 +2,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Matches;
 
-/// Says what a prize is, beside its picture, until something else is pressed.
+/// <summary>Describes a reward beside its picture, until the player clicks somewhere else.</summary>
 static class PrizeTip
 {
+    /// <summary>Size of the tip and its distance from the picture, in canvas pixels.</summary>
     const float Width = 440, Height = 110, Apart = 8;
 
     static ItemTipWidget? shown;

@@ -2,10 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// How one comes into a loot run, and flies out of it.
+/// <summary>Plays the cut scenes at the start and the end of a loot run.</summary>
 static class RunFilms
 {
-    /// Then he reads what it is all about.
+    /// <summary>Plays the arrival, and then shows the goals of the run.</summary>
     internal static async Task ShowWayIn(int dungeon)
     {
         if (!ConfigLoader.DungeonMap.TryGetValue(dungeon, out var game) || !GameLevels.IsLootRun(dungeon))
@@ -15,13 +15,19 @@ static class RunFilms
             (await UIManager.Open<MissionTargetBannerPanel>())?.Show(game, rules);
     }
 
-    /// <summary>The helicopter has left with the player: behind the pages that follow, its pad is empty.</summary>
+    /// <summary>
+    /// Plays the departure by helicopter. Afterwards the helicopter is hidden, because it would be visible behind the results.
+    /// </summary>
     internal static async Task ShowWayOut()
     {
         await Play(ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId)?.exitTimeLinePath);
         Scene.FindByName("Helicopter")?.IsActive = false;
     }
 
-    static Task Play(string? template) => PlayerManager.PlayerTransform != null && !string.IsNullOrEmpty(template)
-        && ConfigLoader.CutSceneMap.Values.FirstOrDefault(film => film.prefab == template) is { } found ? CutSceneManager.Play(found.id) : Task.CompletedTask;
+    static Task Play(string? template)
+    {
+        var film = PlayerManager.PlayerTransform != null && !string.IsNullOrEmpty(template)
+            ? ConfigLoader.CutSceneMap.Values.FirstOrDefault(row => row.prefab == template) : null;
+        return film == null ? Task.CompletedTask : CutSceneManager.Play(film.id);
+    }
 }

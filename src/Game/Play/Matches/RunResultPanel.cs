@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// How a run ended: some things, and how his level climbs.
+/// <summary>Base class for the results of a loot run: a list of items and the gained experience.</summary>
 public abstract class RunResultPanel<TView> : UIPanel<TView> where TView : UIView, new()
 {
     readonly List<GameResultItemWidget> items = [];

@@ -2,10 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// What the pilot says on the radio, whenever something new begins in a loot run.
+/// <summary>Plays the pilot's radio messages for each phase of a loot run.</summary>
 static class RunTalk
 {
-    /// A row of the table Contact.
+    /// <summary>Id of the pilot in the table Contact.</summary>
     const int Pilot = 1;
 
     internal static async Task Say(ConfigEnum.DungeonPhase phase)
@@ -14,7 +14,8 @@ static class RunTalk
         if (!ConfigBuilder.dungeonDialogue.TryGetValue(game, out var phases) || !phases.TryGetValue(phase, out var row)
             || !ConfigLoader.DialogueMap.TryGetValue(row.dialogueId, out var talk))
             return;
-        for (var i = talk.sentenceHead; i <= talk.sentenceTail && SceneManager.DungeonId == game && ConfigLoader.SentenceMap.TryGetValue(i, out var sentence); i++)
+        for (var i = talk.sentenceHead; i <= talk.sentenceTail && SceneManager.DungeonId == game
+            && ConfigLoader.SentenceMap.TryGetValue(i, out var sentence); i++)
         {
             PhoneManager.Say(Pilot, sentence.text, sentence.interval / 1000f);
             await Frame.Delay(sentence.interval / 1000f);

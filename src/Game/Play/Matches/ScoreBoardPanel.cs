@@ -5,13 +5,16 @@ using Quaternion = System.Numerics.Quaternion;
 
 namespace Veyra.Play.Matches;
 
-/// Everybody who was in it and how it went for him, over a view of the place. From here one goes back into the city.
+/// <summary>Shows all players of a match and their results, with a button back to the city.</summary>
 public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
 {
-    /// Metres and degrees.
-    const float Drift = 5, FieldOfView = 60;
+    /// <summary>Distance in metres by which the camera moves to and fro.</summary>
+    const float Drift = 5;
 
-    /// Seconds after which he may ask again to be let go.
+    /// <summary>Field of view of the camera in degrees.</summary>
+    const float FieldOfView = 60;
+
+    /// <summary>Seconds for which the button is disabled after a click.</summary>
     const float Patience = 5;
 
     readonly List<ScoreCardWidget> cards = [];
@@ -22,7 +25,7 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
 
     public override bool GoBack() => false;
 
-    /// In place of the page before it.
+    /// <summary>Opens this panel and closes the previous one.</summary>
     internal static async Task Follow(PanelEnum page)
     {
         await UIManager.Open<ScoreBoardPanel>();
@@ -41,7 +44,8 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
             View.titleLabelPro.value = game.title;
         else if (game != null)
         {
-            View.titleLabelPro.value = $"{Phrase.Of(game.title.TrimStart('#'))} – {Phrase.Of(GameLevels.Of(game.gameLevel).Name.TrimStart('#'))}";
+            var level = Phrase.Of(GameLevels.Of(game.gameLevel).Name.TrimStart('#'));
+            View.titleLabelPro.value = $"{Phrase.Of(game.title.TrimStart('#'))} – {level}";
             (place, turn) = (game.resultCameraPosition, Angles.ToRotation(game.resultCameraRotate));
             CameraManager.SetDefaultBlend(0, Engine.Cameras.BlendStyle.Linear);
             CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
@@ -52,7 +56,8 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
         var people = new GetAllPlayerInfoRes();
         if (answer.IsOk())
             people.CloneFrom(answer.Data);
-        foreach (var player in MissionManager.gameSettle.teamList.SelectMany(static team => team.playerList).OrderBy(static player => player.rank).ToArray())
+        foreach (var player in MissionManager.gameSettle.teamList.SelectMany(static team => team.playerList)
+            .OrderBy(static player => player.rank).ToArray())
             if (people.PlayerInfo.Find(known => known.EntityId == player.entityId) is { BaseInfo: { } who } && HasView
                 && await UIManager.CreateWidget<ScoreCardWidget>() is { } card && HasView)
             {
@@ -60,8 +65,9 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
                 cards.Add(card);
                 View.scoreCardScrollView.AddElement(card.RootElement!);
             }
-        // Himself first.
-        foreach (var player in TouchGoldManager.CurData.PlayerList.OrderByDescending(static player => player == TouchGoldManager.SelfTreasurePlayer).ToArray())
+        // The player himself comes first.
+        foreach (var player in TouchGoldManager.CurData.PlayerList
+            .OrderByDescending(static player => player == TouchGoldManager.SelfTreasurePlayer).ToArray())
             if (people.PlayerInfo.Find(known => known.BaseInfo?.RoleId == player.RoleId) is { BaseInfo: { } who } && HasView
                 && await UIManager.CreateWidget<ScoreCardWidget>() is { } card && HasView)
             {

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// One of those who were in it. A stranger who was of help can be followed.
+/// <summary>Shows a player of a match and the result. Other players can be followed from here.</summary>
 public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
 {
     ulong account, role;
@@ -27,7 +27,7 @@ public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
         ShowFace().Forget();
     }
 
-    /// Of a race.
+    /// <summary>Shows the result of a race.</summary>
     internal void SetPlayerInfo(GamePlayerData player, HumanBaseInfo who)
     {
         SetPlayerInfo(new TreasurePlayerProto(), who);

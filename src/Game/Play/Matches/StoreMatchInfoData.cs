@@ -3,7 +3,7 @@ using UserMatchData = Veyra.Protocol.UserMatchData;
 
 namespace Veyra.Play.Matches;
 
-/// The match that the player looks for, packs for or plays in, as the server last told it.
+/// <summary>The match that the player looks for, prepares for or plays in, as the server last reported it.</summary>
 public sealed class StoreMatchInfoData : StoreData
 {
     internal UserMatchData Match { get; } = new();
@@ -12,18 +12,18 @@ public sealed class StoreMatchInfoData : StoreData
 
     public MatchStateProto State => Match.State?.State ?? MatchStateProto.None;
 
-    /// Server seconds at which what he waits for begins; 0 for nothing.
+    /// <summary>Server time in seconds at which the present waiting ends; 0 if there is none.</summary>
     public long EndStamp => Match.State?.EndStamp ?? 0;
 
     public int PlayerCount => Match.CampInfo.Sum(static camp => camp.PlayerList.Count);
 
-    /// Cells of his bag.
+    /// <summary>Bag cells with the items that the player takes along.</summary>
     public IEnumerable<int> TakeItem => Match.ReadyInfo?.GetItemCellList ?? [];
 
-    /// The number of the car in whose trunk he loads; 0 for none.
+    /// <summary>Id of the car that the player takes along; 0 for none.</summary>
     public uint Vehicle => Match.ReadyInfo?.VehicleId ?? 0;
 
-    /// What he has rented his vehicle for, in whole units.
+    /// <summary>Rent of the player's vehicle in yuan.</summary>
     public long Rent { get; set; }
 
     public bool IsReady(ulong account) => Match.State?.ReadySet.Contains(account) == true;

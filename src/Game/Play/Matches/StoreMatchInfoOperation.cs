@@ -4,7 +4,7 @@ using UserMatchData = Veyra.Protocol.UserMatchData;
 
 namespace Veyra.Play.Matches;
 
-/// Takes over what the server says of matches, all of it each time, and tells the server what he wants.
+/// <summary>Keeps the match data in step with the server, and sends the player's choices.</summary>
 public sealed class StoreMatchInfoOperation : StoreOperation<StoreMatchInfoData>
 {
     public void ProcessNetData(UserMatchData message)
@@ -16,7 +16,7 @@ public sealed class StoreMatchInfoOperation : StoreOperation<StoreMatchInfoData>
             EventManager.SendEvent(MatchEvents.MatchStateChanged, data.State);
     }
 
-    /// He reads why it can't be.
+    /// <summary>Starts the search for a match. Returns false, and shows the reason, if the server refuses.</summary>
     public async Task<bool> Start(int dungeon, bool takesOthers)
     {
         var answer = await NetCmd.StartMatch(new StartMatchReq { DungeonCfgId = dungeon, CanAddOther = takesOthers });
@@ -28,7 +28,10 @@ public sealed class StoreMatchInfoOperation : StoreOperation<StoreMatchInfoData>
         return answer.IsOk();
     }
 
-    /// For what his team's leader has chosen, if he can pay for it and has the level; or not any more.
+    /// <summary>
+    /// Tells the server whether the player is ready for the match that the team's leader has chosen. Refuses if he lacks the money or the
+    /// level.
+    /// </summary>
     public void GetReady(bool isReady)
     {
         var game = ConfigLoader.DungeonMap.GetValueOrDefault(TouchGoldManager.ChooseDungeonId);
@@ -42,7 +45,7 @@ public sealed class StoreMatchInfoOperation : StoreOperation<StoreMatchInfoData>
 
     public void Stop() => NetCmd.StopMatch(new StopMatchReq()).Forget();
 
-    /// Another choice of what he takes along. The server says what comes of it.
+    /// <summary>Changes what the player takes along. The match data only changes when the server answers.</summary>
     public void Pack(IEnumerable<int> cells, uint vehicle)
     {
         var request = new PlayerChangeReadyReq { ReadyInfo = new TreasureReadyInfo { VehicleId = vehicle } };

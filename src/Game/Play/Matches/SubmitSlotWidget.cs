@@ -1,6 +1,6 @@
 namespace Veyra.Play.Matches;
 
-/// A piece of loot that he could lock away.
+/// <summary>A piece of loot that the player can put into the locker.</summary>
 public sealed class SubmitSlotWidget : UIWidget<SubmitSlotWidgetView>
 {
     public void SetItem(Inventory.Item item, Action<Inventory.Item> submit)

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// The loot run that the player is in, as the server tells it, and the game that he has chosen.
+/// <summary>Holds the player's loot run as the server reports it, and the match that he has chosen.</summary>
 public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
 {
     const string LastDungeonIdKey = "LastDungeonId";
@@ -13,14 +13,14 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
     readonly GetTreasureRewardValueRes loot = new();
     readonly HashSet<int> toldFloors = [];
 
-    /// Empty outside of a run: its PlayCfgId is 0.
+    /// <summary>The present loot run. Outside of one it is empty, and its PlayCfgId is 0.</summary>
     public static TreasureHuntProto CurData => p_instance!.now;
 
     public static bool IsInRun => IsInstanced && CurData.PlayCfgId != 0;
 
     public static TreasureSelfState SettleData => p_instance!.settlement;
 
-    /// A new team is filled up with strangers.
+    /// <summary>Whether an incomplete team is filled with other players.</summary>
     public static bool IsAutoCompleteTeam { get; set; } = true;
 
     public static TreasureHuntPlay? Rules => ConfigLoader.TreasureHuntPlayMap.GetValueOrDefault(CurData.PlayCfgId);
@@ -29,7 +29,7 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
 
     public static TreasurePlayerProto? SelfTreasurePlayer => CurData.PlayerList.Find(static player => player.RoleId == OwnRole);
 
-    /// Elsewhere than in a run there is only one.
+    /// <summary>Whether a player is on the same floor of the store. Always true outside of a loot run.</summary>
     public static bool IsOnOwnFloor(ulong role) => !IsInstanced || FloorOf(role) == FloorOf(OwnRole);
 
     static int FloorOf(ulong role)
@@ -40,20 +40,22 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         return 0;
     }
 
-    /// Of those in the run all but himself.
+    /// <summary>All players of the run except the player himself.</summary>
     public static IEnumerable<TreasurePlayerProto> OtherPlayers => CurData.PlayerList.Where(static player => player.RoleId != OwnRole);
 
     public static bool IsAlarmFull => CurData.EmemyInfo is { MaxNum: > 0 } alarm && alarm.NowNum >= alarm.MaxNum;
 
-    public static IEnumerable<ItemProto> OwnLoot => p_instance!.loot.RewardList.Find(static reward => reward.RoleId == OwnRole)?.ItemList ?? [];
+    public static IEnumerable<ItemProto> OwnLoot =>
+        p_instance!.loot.RewardList.Find(static reward => reward.RoleId == OwnRole)?.ItemList ?? [];
 
-    /// The one that his team's leader has chosen, or he himself.
-    public static int ChooseDungeonId => TeamManager.IsInTeam && !TeamManager.IsLeader && TeamManager.MatchData is { TargetDungeon: > 0 and var target }
+    /// <summary>Id of the chosen match: the choice of the team's leader, or the player's own.</summary>
+    public static int ChooseDungeonId =>
+        TeamManager.IsInTeam && !TeamManager.IsLeader && TeamManager.MatchData is { TargetDungeon: > 0 and var target }
         ? target : PlayerPrefsUtil.GetIntValue(LastDungeonIdKey, 1);
 
-    /// On the floor on which he is.
-    internal static bool IsCarHere => VehicleManager.VehiclesList.Values.Any(static car => car.Alive()?.Data?.VehicleOwner?.OwnerId == OwnRole
-        && PlayerManager.PlayerTransform is { } player
+    /// <summary>Whether the player's car is on the same floor.</summary>
+    internal static bool IsCarHere => VehicleManager.VehiclesList.Values.Any(static car =>
+        car.Alive()?.Data?.VehicleOwner?.OwnerId == OwnRole && PlayerManager.PlayerTransform is { } player
         && Vector3.Distance(car.Transform.Position, player.Position) < LootRunRules.FloorSize);
 
     internal static IEnumerable<Inventory.Item> LootIn(StoreBackpackData bag) =>
@@ -69,7 +71,7 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         EventManager.SendEvent(MatchEvents.ChooseDungeon);
     }
 
-    /// From 1 on, as the lift counts; 0 for none.
+    /// <summary>Returns the number of a floor as the lift shows it, starting with 1; 0 if it doesn't exist.</summary>
     public static int GetFloor(int floorId) => (Rules?.floorList.IndexOf(floorId) ?? -1) + 1;
 
     public static int ValueOf(ItemProto item) => item.Item is { } heap ? MuiUtil.GetItemPriceFromTable(heap.PropId) * heap.Quantity : 0;
@@ -88,7 +90,7 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
                 UIManager.Open<MatchSuccessfulPanel>().Forget();
         });
         Listen(PlaceEvents.EnterScene, _ => Clear());
-        // Who comes back to it, or late, has no time for that.
+        // Players who join late or reconnect don't see the arrival.
         Listen(StartEvents.EnterDungeonScene, dungeon =>
         {
             if (now.Stage != PlayStage.Going)
@@ -98,7 +100,7 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         return Task.CompletedTask;
     }
 
-    /// His own run is over, for whatever reason.
+    /// <summary>Handles the end of the player's run, for whatever reason.</summary>
     public static void HandleSettle(TreasureSelfState message)
     {
         p_instance!.settlement.CloneFrom(message);
@@ -110,14 +112,14 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         ShowResult(message.IsWin).Forget();
     }
 
-    /// Who got away sees the store from above first.
+    /// <summary>Shows the result. Successful players first see the departure.</summary>
     static async Task ShowResult(bool isWin)
     {
         await Start.LoadingNewPanel.Passed();
         UIManager.CloseUIInFullLayer();
         if (isWin)
         {
-            // Until he is in the city: there he has another body.
+            // The character is hidden until the player returns to the city, where he gets a new one.
             PlayerManager.Controller.Alive()?.SetHidden(p_instance!, true);
             await RunFilms.ShowWayOut();
         }
@@ -133,7 +135,8 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
 
     void UpdateData(TreasureHuntProto message)
     {
-        var (stage, value, alarm, wasFull) = (now.Stage, now.TotalRewardValue, (now.EmemyInfo?.NowNum, now.EmemyInfo?.StopInfo?.EndStamp), IsAlarmFull);
+        var (stage, value, wasFull) = (now.Stage, now.TotalRewardValue, IsAlarmFull);
+        var alarm = (now.EmemyInfo?.NowNum, now.EmemyInfo?.StopInfo?.EndStamp);
         var isFirst = now.PlayCfgId == 0;
         now.CloneFrom(message);
         if (stage == PlayStage.Ready && now.Stage == PlayStage.Going)
@@ -145,9 +148,10 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
                 ["EnterType"] = TeamManager.IsInTeam ? "Team" : "Single", ["Difficulty"] = $"{now.AlterLevel}",
             });
         TellOfKeys(isFirst);
-        // Who has flown out still looks at his loot, but isn't on the roof any more.
+        // Players who have escaped are still in the scene with their results, but must not be visible on the roof.
         foreach (var player in OtherPlayers)
-            if (player.SettleResult == PlaySettleResult.Success && PedManager.TryQuery(PedManager.GetPedNetIdByRoleId(player.RoleId), out var flown))
+            if (player.SettleResult == PlaySettleResult.Success
+                && PedManager.TryQuery(PedManager.GetPedNetIdByRoleId(player.RoleId), out var flown))
                 flown.SetIsHidden(true);
         if (isFirst || value != now.TotalRewardValue)
         {
@@ -165,7 +169,7 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         EventManager.SendEvent(MatchEvents.TreasurePlayerDataChange);
     }
 
-    /// Each key once. Whoever comes later knows from the lift which floors are open.
+    /// <summary>Announces each key to a floor once. Those that were found before the player joined aren't announced.</summary>
     void TellOfKeys(bool isFirst)
     {
         foreach (var floor in now.FloorList)

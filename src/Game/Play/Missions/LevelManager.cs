@@ -3,12 +3,12 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// What is placed in the level in which he plays.
+/// <summary>Holds the objects that are placed in the present level.</summary>
 public static class LevelManager
 {
     public static LevelTriggerInfoNtf? LevelTriggerInfo { get; private set; }
 
-    /// Those of the last level that could be loaded.
+    /// <summary>The objects of the last level that was loaded.</summary>
     public static IReadOnlyList<SceneUnitInstance> CurrentLevelSceneUnitInstances { get; private set; } = [];
 
     public static void RefreshData(LevelTriggerInfoNtf news)
@@ -19,7 +19,7 @@ public static class LevelManager
         Load().Forget();
     }
 
-    /// When another level has come meanwhile, that one counts.
+    /// <summary>Loads the objects of the level. If another level is set in the meantime, the result is ignored.</summary>
     public static async Task Load()
     {
         var level = LevelTriggerInfo;

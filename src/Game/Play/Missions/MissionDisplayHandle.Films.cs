@@ -2,18 +2,19 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// Films and talks. Each ends once, whatever ends it.
+/// <summary>Plays the cut scenes and dialogues of a mission. Their callbacks run exactly once, however they end.</summary>
 public sealed partial class MissionDisplayHandle
 {
-    /// Seconds that a call rings.
+    /// <summary>Seconds for which the phone rings.</summary>
     const double Ringing = 2;
 
+    /// <summary>Longest time in seconds to wait for the server's first message about the mission.</summary>
     const float Patience = 5;
 
     readonly EventListener keys = new();
     Action? atEnd;
 
-    /// The server waits for it.
+    /// <summary>Plays a cut scene and reports its end to the server, which waits for it.</summary>
     async Task ShowMissionCutscene(MissionDisplayCutscene film)
     {
         CutSceneManager.Prepare(film.CfgId);
@@ -23,20 +24,21 @@ public sealed partial class MissionDisplayHandle
             await Frame.Next();
         await Fade(film.FadeinColor, film.FadeoutMili, isOut: false);
         await playing;
-        NetCmd.FinishDisplayCutscene(new FinishDisplayCutsceneReq { CfgId = film.CfgId, MissionUnique = DisplayData.missionUniqueId }).Forget();
+        var finished = new FinishDisplayCutsceneReq { CfgId = film.CfgId, MissionUnique = DisplayData.missionUniqueId };
+        NetCmd.FinishDisplayCutscene(finished).Forget();
     }
 
-    /// Before a mission begins, one after the other; its title follows.
+    /// <summary>Plays the cut scenes before a mission, and then shows the mission's title.</summary>
     public async Task ShowLocalCutscenes()
     {
         while (DisplayData.localCutsceneDatas.Count > 0)
         {
-            // Whoever looks meanwhile whether there are films to show finds the rest.
+            // Removes the cut scene before playing it, because other code checks this list for remaining ones.
             var film = DisplayData.localCutsceneDatas[0];
             DisplayData.localCutsceneDatas.RemoveAt(0);
             await CutSceneManager.Play(film);
         }
-        // Whoever sees none may be faster than the first word of his mission.
+        // Without cut scenes this point can be reached before the server's first message.
         for (var patience = Timer.Time + Patience; DisplayData.missionUniqueId == 0 && Timer.Time < patience;)
             await Frame.Next();
         TellFinished();
@@ -44,7 +46,7 @@ public sealed partial class MissionDisplayHandle
             await ShowMissionStartInfo(new MissionDisplayStart { MainTitle = mission.missionName, SubTitle = mission.missionIntroduction });
     }
 
-    /// On the telephone it rings first, and he can hang up.
+    /// <summary>Plays a dialogue. On the phone it rings first, and the player can hang up.</summary>
     public async Task ShowMissionDialogueInfo(int dialogue, bool needShowPhone, int caller, Action? endAction)
     {
         EndTalk();
@@ -66,7 +68,7 @@ public sealed partial class MissionDisplayHandle
             EndTalk();
     }
 
-    /// At the title nobody talks any more.
+    /// <summary>Stops everything, because the player returns to the title.</summary>
     internal void Stop()
     {
         atEnd = null;

@@ -2,7 +2,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// Shows what the server tells of a mission: titles, goals, talks, films and results. What belongs to a hall waits until its screens are there.
+/// <summary>
+/// Shows what the server reports about a mission: titles, goals, dialogues, cut scenes and results. In a match it waits until the HUD is
+/// open.
+/// </summary>
 public sealed partial class MissionDisplayHandle
 {
     const int GoalOrder = 3;
@@ -54,7 +57,7 @@ public sealed partial class MissionDisplayHandle
             await ShowMissionCutscene(film);
     }
 
-    /// Of a hall. In the city the end banner is the result.
+    /// <summary>Shows the result of a match. Missions in the city report theirs in the end banner instead.</summary>
     public Task HandleMissionSettleNtf(MissionSettleNtf message)
     {
         DisplayData.settleData = new MissionDisplayEnd
@@ -70,7 +73,7 @@ public sealed partial class MissionDisplayHandle
         return Task.CompletedTask;
     }
 
-    /// Whatever waited for it.
+    /// <summary>Shows everything that was waiting for the HUD.</summary>
     public void OnMainHudShown()
     {
         ShowGoal();
@@ -99,7 +102,7 @@ public sealed partial class MissionDisplayHandle
             ShowMissionEndInfo(end).Forget();
     }
 
-    /// A new goal, or none, ends the talk about the last one.
+    /// <summary>Changes the goal of the mission; null removes it. This ends a dialogue about the old goal.</summary>
     public void RefreshMissionGoal(string? text)
     {
         if (text == DisplayData.goalTip)
@@ -112,7 +115,7 @@ public sealed partial class MissionDisplayHandle
         ShowGoal();
     }
 
-    /// It may have come before there was a place for it.
+    /// <summary>Shows the goal, unless it is shown already or its panel isn't open yet.</summary>
     void ShowGoal()
     {
         if (missionGoalSubtitlesId < 0 && !string.IsNullOrEmpty(DisplayData.goalTip))
@@ -125,7 +128,9 @@ public sealed partial class MissionDisplayHandle
     static async Task ShowMissionStartInfo(MissionDisplayStart data) =>
         (await UIManager.Open<MajorMissionStatusPanel>())?.SetMissionTitle(data.MainTitle, data.SubTitle);
 
-    /// Who has failed sees the world go grey, until he begins again.
+    /// <summary>
+    /// Shows how the mission has ended. After a failure the screen is grey for some seconds, and the player can try again.
+    /// </summary>
     static async Task ShowMissionEndInfo(MissionDisplayEnd data)
     {
         MuiTool.EffectTool?.ToggleMissionFailedEffect(data.MainTitle == Failed);

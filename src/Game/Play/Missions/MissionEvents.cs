@@ -1,6 +1,6 @@
 namespace Veyra.Play.Missions;
 
-/// What happens in missions, for all that shows it.
+/// <summary>Events about missions.</summary>
 public static class MissionEvents
 {
     public static readonly Event ClearCurMissionData = new("ClearCurMissionData");
@@ -14,9 +14,9 @@ public static class MissionEvents
     public static readonly Event<int> ShowComboTip = new("ShowComboTip");
     public static readonly Event MissionScoreListUpdate = new("MissionScoreListUpdate");
 
-    /// With the moment of the start, in milliseconds of Unix time, and what the clock shall do.
+    /// <summary>Starts, stops or resets the clock of a race. Arguments: the start in milliseconds since 1970, and the action.</summary>
     public static readonly Event<long, int> ToggleRaceTime = new("ToggleRaceTime");
 
-    /// With the moment at which it was told, and from which number on it counts.
+    /// <summary>Starts a countdown. Arguments: the time of the message, and the duration, both in milliseconds.</summary>
     public static readonly Event<long, int> SetRaceCountdown = new("SetRaceCountdown");
 }

@@ -3,7 +3,9 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// What the server tells of the missions that the player can begin, and of the one that he plays. It decides all; here it is shown.
+/// <summary>
+/// Holds the missions that the player can begin, and the one that he plays. The server decides everything; the client only shows it.
+/// </summary>
 public sealed class MissionManager : BaseManager<MissionManager>
 {
     readonly MissionNetHandle net = new();
@@ -14,7 +16,10 @@ public sealed class MissionManager : BaseManager<MissionManager>
     readonly Dictionary<uint, AcceptedMissionData> accepted = [];
     readonly Dictionary<int, Transform> rings = [];
 
-    /// What is said of one mission is shown in the order in which it was said, also while something loads or a film plays.
+    /// <summary>
+    /// The last step in the queue. Messages about missions are handled one after the other, even if one has to wait for loading or a cut
+    /// scene.
+    /// </summary>
     Task last = Task.CompletedTask;
 
     public static MissionNetHandle netHandler => p_instance!.net;
@@ -25,7 +30,7 @@ public sealed class MissionManager : BaseManager<MissionManager>
 
     public static MissionEntranceHandle entranceHandle => p_instance!.entrances;
 
-    /// All rings hang on it, and go with it in halls and matches.
+    /// <summary>Parent of all mission rings. It is inactive during matches, which hides the rings.</summary>
     public static Transform entranceParent { get; private set; } = null!;
 
     public static Dictionary<int, Transform> entrancePrefab => p_instance!.rings;
@@ -42,14 +47,16 @@ public sealed class MissionManager : BaseManager<MissionManager>
 
     public static string? curMissionGuid { get; private set; }
 
-    /// Null while he plays none.
+    /// <summary>The mission that the player plays; null if there is none.</summary>
     public static MissionProperties? curMissionCfg { get; private set; }
 
-    /// His place among teams, in his own, and among all players.
+    /// <summary>Index of the player's team.</summary>
     public static int curTeamIndex { get; set; }
 
+    /// <summary>Index of the player in his team.</summary>
     public static int curMemberIndex { get; set; }
 
+    /// <summary>Index of the player among all players.</summary>
     public static int curPlayerIndex { get; set; }
 
     public static UserMatchData matchData { get; } = new();
@@ -58,16 +65,16 @@ public sealed class MissionManager : BaseManager<MissionManager>
 
     public static GameInfoData gameSettle { get; } = new();
 
-    /// <summary>When the last mission was won, by the time of the frames; null before the first.</summary>
+    /// <summary>Time of the frame in which the last mission was won; null before the first.</summary>
     public static double? WonAt { get; internal set; }
 
-    /// The one that he has chosen to enter.
+    /// <summary>The mission that the player has chosen to enter.</summary>
     public static MissionProperties? purposeMissionCfg { get; set; }
 
     public static void UpdateCurMissionData(int missionId, string missionGuid, MissionProperties? missionCfg) =>
         (curMissionId, curMissionGuid, curMissionCfg) = (missionId, missionGuid, missionCfg);
 
-    /// Forgets the one that he played.
+    /// <summary>Forgets the mission that the player has played.</summary>
     public static void ClearCurMissionData()
     {
         displayData.Clear();
@@ -81,7 +88,7 @@ public sealed class MissionManager : BaseManager<MissionManager>
         EventManager.SendEvent(MissionEvents.ClearCurMissionData);
     }
 
-    /// At the title nothing is left of the city.
+    /// <summary>Forgets all missions, because the player returns to the title.</summary>
     public static void Leave()
     {
         if (p_instance is not { } manager)
@@ -126,12 +133,12 @@ public sealed class MissionManager : BaseManager<MissionManager>
     static void ToggleEntrancePrefab(EnterSceneRes message)
     {
         entranceParent.Object.IsActive = SceneManager.UniverseType is not (SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match);
-        // The map of another scene knew nothing of them.
+        // The map belongs to the scene, so the missions must be added again.
         if (SceneManager.UniverseType == SceneTypeEnumProto.City)
             entranceHandle.ShowAll();
     }
 
-    /// The message is good only until this returns, so a copy waits for its turn.
+    /// <summary>Handles a message when it is its turn. Copies it, because the network layer reuses messages.</summary>
     void Queue<T>(Command<T> command, Func<T, Task> handle, Action<T, T> copy) where T : class, PbObj, new() => Listen(command, news =>
     {
         var own = new T();

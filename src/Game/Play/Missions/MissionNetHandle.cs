@@ -3,12 +3,12 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// Who plays along, and how they stand.
+/// <summary>Handles the server's messages about the players in a mission and their results.</summary>
 public sealed class MissionNetHandle
 {
     const int Combo = 4;
 
-    /// Whoever sees an entry of his own knows his place.
+    /// <summary>Updates the teams, and finds the player's own place among them.</summary>
     public Task HandleGameInfo(GameInfoNtf message)
     {
         if (message.MissionUnique != MissionManager.curMissionUniqueId)
@@ -23,7 +23,7 @@ public sealed class MissionNetHandle
         return Task.CompletedTask;
     }
 
-    /// In a hall the result has a page of its own; in the city it is over now.
+    /// <summary>Handles the result. A match shows it on panels of its own; in the city the mission simply ends.</summary>
     public Task HandleGameSettle(GameSettleNtf message)
     {
         MLog.Info?.Log(LogModule.Mission + "play -- show game finish panel");
@@ -40,7 +40,7 @@ public sealed class MissionNetHandle
         return Task.CompletedTask;
     }
 
-    /// Whoever comes back late finds it over.
+    /// <summary>Shows the result as soon as the loading screen has closed, for players who have reconnected.</summary>
     static async Task ShowPages()
     {
         await Start.LoadingNewPanel.Passed();
@@ -61,7 +61,10 @@ public sealed class MissionNetHandle
         }
     }
 
-    /// From the first word of a mission on, all know which it is. Null when its file is missing: then it counts as one of the city.
+    /// <summary>
+    /// Loads the mission that a message belongs to, and remembers it. Returns null if its file is missing; it is then treated as a mission
+    /// in the city.
+    /// </summary>
     public async Task<MissionProperties?> Know(uint uniqueId, string? guid)
     {
         if (uniqueId == 0 || MissionManager.acceptedMissionDict.ContainsKey(uniqueId))

@@ -3,16 +3,16 @@ using Engine.Entities;
 
 namespace Veyra.Play.Missions;
 
-/// Fewer cars are on the streets while the player is on a mission, so that nobody fails in a jam. Afterwards they fill up again.
+/// <summary>Reduces the traffic while the player is on a mission, so that he doesn't fail because of a traffic jam.</summary>
 sealed class OpenRoads
 {
-    /// Of the usual cars.
+    /// <summary>Fraction of the usual traffic that remains.</summary>
     const float Share = 0.3f;
 
-    /// In seconds.
+    /// <summary>Seconds between two checks of the number of cars.</summary>
     const double Interval = 3;
 
-    /// The city may be loaded anew meanwhile: then its cars are thinned again.
+    /// <summary>The city whose traffic was reduced. If it is loaded again, its traffic must be reduced again.</summary>
     EntityWorld? world;
     TrafficCarSpawnerConfig? usual;
     double looksAt;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Offers;
 
-/// A bar that hangs on an object of the world.
+/// <summary>A progress bar that follows an object in the world.</summary>
 sealed class CustomProgressBarInfo(int serialID, Transform? followTransform, Vector2 offset,
     InteractiveProgressWidget interactiveProgressWidget)
 {
@@ -8,10 +8,10 @@ sealed class CustomProgressBarInfo(int serialID, Transform? followTransform, Vec
     public readonly InteractiveProgressWidget interactiveProgressWidget = interactiveProgressWidget;
     public Transform? followTransform = followTransform;
 
-    /// From the object on the screen, in units of the canvas.
+    /// <summary>Distance from the object on the screen, in canvas pixels.</summary>
     public Vector2 offset = offset;
 
-    /// Told once, when the bar is full or closed.
+    /// <summary>Called once when the bar is full or closed.</summary>
     public Action? processBarEndCallback;
 
     public void End()

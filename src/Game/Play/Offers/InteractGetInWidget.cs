@@ -2,19 +2,19 @@ using Engine.Interface;
 
 namespace Veyra.Play.Offers;
 
-/// A key with what it does, beside the thing that it does it to.
+/// <summary>Shows a key and its action beside an object.</summary>
 public sealed class InteractGetInWidget : UIWidget<InteractGetInWidgetView>
 {
     public event Action? onClick;
 
-    /// With the command and the ability of this tip.
+    /// <summary>Called with the tip's command and ability.</summary>
     public event Action<int, string>? onClickCommand;
 
     public int CommandId { get; set; }
 
     public string AbilityId { get; set; } = "";
 
-    /// What is forbidden is written in red.
+    /// <summary>Sets the texts. Stealing is written in red.</summary>
     public void SetInteractInfo(string info, string buttonInfo, string? extraInfo, float opacity, bool isStealing)
     {
         View.interactLabelPro.value = info;

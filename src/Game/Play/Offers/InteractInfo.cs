@@ -1,4 +1,4 @@
 namespace Veyra.Play.Offers;
 
-/// What a tip beside a thing says: what to do, with which key, and the name of the thing.
+/// <summary>Content of a tip beside an object: the action, its key and the object's name.</summary>
 public record struct InteractInfo(string desc, string buttonDesc, string? title = null);

@@ -1,4 +1,4 @@
 namespace Veyra.Play.Offers;
 
-/// The names are what the keys show.
+/// <summary>Keys for offers. The names are shown to the player.</summary>
 public enum InteractKey { None, F, G, H }

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Offers;
 
-/// A key that must be held until its bar is full. Who holds it says how far it is.
+/// <summary>Shows a key that must be held until its bar is full. The code that handles the key sets the progress.</summary>
 public sealed class InteractTipHoldWidget : UIWidget<InteractTipHoldWidgetView>
 {
     public void SetInteractInfo(string info, string buttonInfo, string? extraInfo, float opacity)
@@ -14,6 +14,6 @@ public sealed class InteractTipHoldWidget : UIWidget<InteractTipHoldWidgetView>
         RootElement!.Style.Opacity = opacity;
     }
 
-    /// From 0 to 1.
+    /// <summary>Sets the progress from 0 to 1.</summary>
     public void SetProgress(float value) => View.buttonProgressBar.SetValue(value);
 }

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Offers;
 
-/// What lies here to be taken, in a list of which the wheel chooses one.
+/// <summary>Lists the items that can be picked up here. The mouse wheel chooses one.</summary>
 public sealed partial class InteractionHintPCPanel
 {
     readonly List<ItemHintWidget> itemHintWidgetList = [];
@@ -10,7 +10,7 @@ public sealed partial class InteractionHintPCPanel
     bool isUnfolded, hasFindsFirst;
     double nearFindAt;
 
-    /// <summary>When the first key was pressed while nothing was offered.</summary>
+    /// <summary>Time at which the first key was pressed while there was no offer.</summary>
     double pressedAt = double.NegativeInfinity;
 
     public void AddItemInteractTip(ulong entityId, int abilityId, int commandId, Action<ulong, int, int> onClick)
@@ -40,7 +40,7 @@ public sealed partial class InteractionHintPCPanel
         MuiUtil.ClearWidgets(itemHintWidgetList);
     }
 
-    /// Things come when their pictures do, and go when somebody else takes them.
+    /// <summary>Updates the list. Items appear when their picture is loaded, and disappear when another player takes them.</summary>
     protected override void OnUpdate(float deltaTime)
     {
         KeepNearestFirst();
@@ -76,11 +76,13 @@ public sealed partial class InteractionHintPCPanel
                 widget.DisPlay(isShow);
     }
 
-    /// The keyed offers answer the same key.
+    /// <summary>Whether the first key belongs to an offer, not to the list of items.</summary>
     bool IsFirstKeyTaken => interactionHintWidgetList.Count > 0 && !hasFindsFirst;
 
-    /// <summary>What lies nearer than other things takes the first key from them. So does what the player has just opened, and what a
-    /// mission wants to be taken, whatever drives past. Who has picked up the last piece may press once too often.</summary>
+    /// <summary>
+    /// Gives the first key to the list of items if one is closer than the first offer, lies in a container that the player has just opened,
+    /// or is wanted by a mission. The list keeps the key for another second after the last item, because players press it once too often.
+    /// </summary>
     void ShareKeys(float nearest)
     {
         const float slack = 0.4f;
@@ -108,7 +110,7 @@ public sealed partial class InteractionHintPCPanel
             pressedAt = Time.UnscaledNow;
     }
 
-    /// <summary>Who presses the key a moment before the offer appears, and still holds it, means that offer.</summary>
+    /// <summary>Uses an offer that appears shortly after its key was pressed, if the key is still held.</summary>
     void TakeHeldKey()
     {
         const float patience = 1;
@@ -119,7 +121,7 @@ public sealed partial class InteractionHintPCPanel
             first.OnKey();
     }
 
-    /// Up for a turn away from the player.
+    /// <summary>Chooses the previous or next item. Turning the wheel away from the player moves up.</summary>
     void OnScroll(float value)
     {
         if (!isUnfolded || value == 0)
@@ -140,7 +142,7 @@ public sealed partial class InteractionHintPCPanel
         View.itemHintContainerScrollView.ScrollTo(widget.RootElement!);
     }
 
-    /// The mark stands beside the chosen one, also while the list scrolls.
+    /// <summary>Moves the mark beside the chosen item, also while the list scrolls.</summary>
     void MarkSelected()
     {
         var mark = View.fScrollerGroup;
@@ -148,7 +150,7 @@ public sealed partial class InteractionHintPCPanel
         mark.Style.Top = row.Center.Y - View.itemtContainerGroup.WorldBox.Y - mark.Box.Height / 2;
     }
 
-    /// The same key does other things, so it counts only while there is a list.
+    /// <summary>Folds or unfolds the list. Does nothing without a list, because the key has other uses.</summary>
     void OnClickShowOrHideButton()
     {
         if (selectedItemHintWidget != null)

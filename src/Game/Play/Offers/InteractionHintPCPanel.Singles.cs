@@ -2,12 +2,15 @@ using Veyra.Base.Authored;
 
 namespace Veyra.Play.Offers;
 
-/// Offers of which there is never more than one.
+/// <summary>Offers of which only one can exist at a time.</summary>
 public sealed partial class InteractionHintPCPanel
 {
     InteractionHintWidget? openHairStoreWidget, baseInteractWidget;
 
-    /// What designers let one do with a thing itself, beside its commands. Asked in each frame, it looks once.
+    /// <summary>
+    /// Shows the action that an object offers besides its commands. Can be called every frame: repeated calls for the same object do
+    /// nothing.
+    /// </summary>
     public void ShowBaseInteractTip(NetObjectData netObject, Action<InteractTransitionAssetItem> onClickCallback)
     {
         if (baseInteractWidget == null || baseInteractWidget.EntityId == netObject.EntityId)

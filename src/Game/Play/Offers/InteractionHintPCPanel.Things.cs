@@ -2,16 +2,28 @@ using Engine.Interface;
 
 namespace Veyra.Play.Offers;
 
-/// The offers hang beside their thing: a dot on it, a thin line, and the keys. What is not in the picture is not offered.
+/// <summary>
+/// Places the offers beside their object, with a dot on the object and a line to the keys. Offers for objects outside the picture are
+/// hidden.
+/// </summary>
 public sealed partial class InteractionHintPCPanel
 {
-    /// From the dot to the keys, and how much room those take, in units of the interface.
-    const float Reach = 72, Width = 380, Row = 54, Edge = 48;
+    /// <summary>Distance between the dot and the keys, in canvas pixels.</summary>
+    const float Reach = 72;
 
-    /// What stands in the lower corner stays free, in units of the interface.
+    /// <summary>Width of an offer, in canvas pixels.</summary>
+    const float Width = 380;
+
+    /// <summary>Height of an offer, in canvas pixels.</summary>
+    const float Row = 54;
+
+    /// <summary>Smallest distance to the edge of the screen, in canvas pixels.</summary>
+    const float Edge = 48;
+
+    /// <summary>Height at the bottom of the screen that stays free for other elements, in canvas pixels.</summary>
     const float Corner = 304;
 
-    /// Metres to a thing that can't be offered any more: the player was taken away from it.
+    /// <summary>Distance in metres from which an object's offers are hidden, because the player was moved away from it.</summary>
     const float Gone = 25;
 
     Element? dot, line;

@@ -2,28 +2,31 @@ using Engine.Interface;
 
 namespace Veyra.Play.Offers;
 
-/// What can be done here, one under the other: at most three, which answer the keys F, G and H.
+/// <summary>Lists what the player can do here: up to three offers with the keys F, G and H.</summary>
 public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCView>
 {
-    /// What is on the screen, in the order of its keys.
+    /// <summary>Visible offers, in the order of their keys.</summary>
     readonly List<InteractionHintWidget> interactionHintWidgetList = [];
 
     readonly List<InteractionHintWidget> serverInteractionHintWidgetList = [], clientInteractionWidgetList = [];
     int clientInteractTipId;
 
-    /// Where offers without a thing stand, in hundredths of the screen.
+    /// <summary>Horizontal position of offers without an object, in percent of the screen's width.</summary>
     float corner;
 
     InteractKey NextKey => GetInteractKey(interactionHintWidgetList.Count);
 
-    /// In a vehicle the first key gets him out of it, and what lies at his feet has it, too.
+    /// <summary>
+    /// Returns the key for an offer. The first key isn't available in a vehicle, where it is used for getting out, nor while the list of
+    /// items has it.
+    /// </summary>
     InteractKey GetInteractKey(int index)
     {
         var first = InputManager.IsDriving || hasFindsFirst ? 2 : 1;
         return index + first <= 3 ? (InteractKey)(index + first) : InteractKey.None;
     }
 
-    /// A command of an entity. It waits until `SetServerInteractTipDisplay` shows it.
+    /// <summary>Adds a command of an entity. It is hidden until <see cref="SetServerInteractTipDisplay"/> shows it.</summary>
     public void AddInteractTip(ulong entityId, int abilityId, int commandId, Action? onClick, Action<ulong, int, int>? onClickCommand)
     {
         if (UIManager.CreateWidgetSync<InteractionHintWidget>() is not { } widget)
@@ -32,8 +35,10 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         widget.SetData(entityId, abilityId, commandId, onClick, onClickCommand, InteractKey.None).Forget();
     }
 
-    /// <summary>Gives its number, or -1 when it can't be shown. Of one kind the nearest comes first; a distance below 0 comes before all
-    /// others.</summary>
+    /// <summary>
+    /// Adds an offer. Returns its id, or -1 if it can't be shown. Within a kind the nearest offer comes first; a negative distance comes
+    /// before all kinds.
+    /// </summary>
     public int AddInteractTip(string desc, string icon, Action onClick, Func<float>? distance, Func<Vector3?>? thing, OfferKind kind)
     {
         if (UIManager.CreateWidgetSync<InteractionHintWidget>() is not { } widget)
@@ -58,7 +63,7 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
 
     public void ClearServerInteractTip() => ClearAll(serverInteractionHintWidgetList);
 
-    /// All of them for a number below 1.
+    /// <summary>Removes an offer. An id below 1 removes all.</summary>
     public void ClearClientInteractTip(int id)
     {
         if (id < 1)
@@ -75,7 +80,10 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
 
     public bool IsHaveClientInteractTip() => clientInteractionWidgetList.Count > 0;
 
-    /// Asked in each frame for whoever stands near. A command of 0 means all; the ignored one stays as it is.
+    /// <summary>
+    /// Shows or hides the commands of an entity. Called every frame for entities near the player. Command 0 means all; <paramref
+    /// name="ignoreCmd"/> isn't changed.
+    /// </summary>
     public void SetServerInteractTipDisplay(ulong netId, bool isShow, int cmd, int ignoreCmd)
     {
         foreach (var widget in serverInteractionHintWidgetList)
@@ -125,7 +133,7 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         openHairStoreWidget?.Clear();
     }
 
-    /// Before those that are farther away: what changes by its own use keeps its key.
+    /// <summary>Inserts an offer after all that are at least as near, so that an offer that replaces itself keeps its key.</summary>
     void Place(InteractionHintWidget widget)
     {
         var order = widget.Order;
@@ -137,7 +145,7 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         CountKeys();
     }
 
-    /// Whoever walks on finds the nearest thing at the first key again. Two that are about as near keep their keys.
+    /// <summary>Sorts the offers by distance while the player moves. Offers at nearly the same distance keep their keys.</summary>
     void KeepNearestFirst()
     {
         const float slack = 0.4f;
@@ -155,7 +163,7 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
             CountKeys();
     }
 
-    /// Those behind it move up to its key.
+    /// <summary>Removes an offer. The offers after it move up by one key.</summary>
     void TakeOut(InteractionHintWidget widget)
     {
         if (!interactionHintWidgetList.Remove(widget))
@@ -164,7 +172,7 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         CountKeys();
     }
 
-    /// <summary>Those without a key aren't shown, and in a talk only its answers are.</summary>
+    /// <summary>Assigns the keys. Offers without a key are hidden; during a dialogue, all but its answers are.</summary>
     void CountKeys()
     {
         var count = 0;

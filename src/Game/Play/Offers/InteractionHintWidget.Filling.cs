@@ -6,12 +6,12 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Offers;
 
-/// Where its words and its picture come from.
+/// <summary>Fills an offer with its text and picture.</summary>
 public sealed partial class InteractionHintWidget
 {
     const string BaseInteractPicture = "UI/Signs/hand.sign";
 
-    /// A command that an entity offers, as the designers describe it. It stays hidden until `DisPlay` shows it.
+    /// <summary>Shows a command of an entity with the texts from the tables. It is hidden until <see cref="DisPlay"/> is called.</summary>
     public async Task SetData(ulong entityId, int abilityId, int commandId, Action? onClick, Action<ulong, int, int>? onClickCommand,
         InteractKey keyType)
     {
@@ -25,7 +25,7 @@ public sealed partial class InteractionHintWidget
         var version = this.version;
         if (!ConfigLoader.CommandDisplayInfoMap.TryGetValue(commandId, out var row))
         {
-            MLog.Error?.Log(LogModule.Interact + "Nothing says how command " + commandId + " is shown.");
+            MLog.Error?.Log(LogModule.Interact + "The table CommandDisplayInfo has no command " + commandId + ".");
             return;
         }
         if (row.displayInfoType == InteractDisplayInfoType.Default)
@@ -39,7 +39,7 @@ public sealed partial class InteractionHintWidget
         isSetData &= version != this.version;
     }
 
-    /// What designers let one do with this thing itself. False when that is nothing.
+    /// <summary>Shows the action that is configured for this object. Returns false if there is none.</summary>
     public bool SetBaseInteractTip(NetObjectData netObject, Action<InteractTransitionAssetItem> onClickCallback, InteractKey keyType)
     {
         EntityId = netObject.EntityId;
@@ -47,14 +47,14 @@ public sealed partial class InteractionHintWidget
         if (!int.TryParse(guid, CultureInfo.InvariantCulture, out var flag)
             || !FlagData.InteractTransitionDB.TryGetValue(flag, out var transition))
         {
-            MLog.Error?.Log(LogModule.Interact + "Nobody says what can be done with object " + netObject.EntityId + ", guid: " + guid);
+            MLog.Error?.Log(LogModule.Interact + "No interaction is configured for object " + netObject.EntityId + ", guid: " + guid);
             return false;
         }
         SetData(transition.InteractName, BaseInteractPicture, () => onClickCallback(transition), keyType).Forget();
         return true;
     }
 
-    /// Shows itself when its picture has come.
+    /// <summary>Shows an action. The widget becomes visible when its picture is loaded.</summary>
     public async Task SetData(string desc, string icon, Action onClick, InteractKey keyType)
     {
         Begin(keyType, onClick);
@@ -67,13 +67,15 @@ public sealed partial class InteractionHintWidget
             Show();
     }
 
-    /// By the name that designers gave it. False when it has none, or when something else is shown by now.
+    /// <summary>
+    /// Shows an entity's configured name and picture. Returns false if it has none, or if the widget shows something else in the meantime.
+    /// </summary>
     async Task<bool> ShowThing(ulong entityId, bool hasPicture, int version)
     {
         var guid = DataManager.TryQuery(entityId, out NetObjectData? thing) ? thing.EditorInfoData?.EditorGuid : null;
         if (await EditorConfigManager.LoadConfig<Character>(guid) is not { } kind)
         {
-            MLog.Error?.Log(LogModule.Interact + "Nobody has named the thing " + entityId + ".");
+            MLog.Error?.Log(LogModule.Interact + "Object " + entityId + " has no configured name.");
             return false;
         }
         if (!HasView || version != this.version)

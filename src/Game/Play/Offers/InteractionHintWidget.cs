@@ -2,13 +2,13 @@ using Engine.Interface;
 
 namespace Veyra.Play.Offers;
 
-/// One thing that can be done here, with the key for it.
+/// <summary>An action that the player can take here, with its key.</summary>
 public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidgetView>
 {
-    /// As the button: who presses twice means it once.
+    /// <summary>Shortest time in seconds between two uses by key. The button has the same limit against double clicks.</summary>
     const float ClickInterval = 1;
 
-    /// <summary>Metres. No offer is so far away.</summary>
+    /// <summary>Greatest distance in metres of any offer. It separates the kinds in <see cref="Order"/>.</summary>
     const float Apart = 1000;
 
     static readonly string[] inputs = ["", InputEventId.Interact_F, InputEventId.Interact_G, InputEventId.Interact_H];
@@ -20,7 +20,7 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
     bool isSetData, isWanted;
     double lastKeyPress = double.NegativeInfinity;
 
-    /// Who offers it. 0 for what the game itself offers.
+    /// <summary>Entity that makes the offer; 0 if it comes from the client itself.</summary>
     public ulong EntityId { get; private set; }
 
     public int Cmd { get; private set; }
@@ -29,17 +29,19 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
 
     public int ClientInteractTipId { get; set; }
 
-    /// Where the thing is to which it belongs. Without one it keeps to its corner.
+    /// <summary>Returns the position of the offer's object; null for offers without one, which have a fixed place on the screen.</summary>
     internal Func<Vector3?>? Thing { get; set; }
 
-    /// How far its thing is, in metres; null for what is offered wherever he stands.
+    /// <summary>Returns the distance to the offer's object in metres; null if the offer doesn't depend on a place.</summary>
     public Func<float>? Distance { get; set; }
 
     public float Away => Distance?.Invoke() ?? 0;
 
     internal OfferKind OfferKind { get; set; } = OfferKind.Thing;
 
-    /// <summary>Lower ones come first. What the player is asked for has a distance below 0, and comes before all others.</summary>
+    /// <summary>
+    /// Sort key: lower values come first. Offers that a mission asks for have a negative distance, and come before all others.
+    /// </summary>
     internal float Order => Away is var away && away < 0 ? away : (int)OfferKind * Apart + away;
 
     public void Show()
@@ -59,7 +61,9 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
         Disappear();
     }
 
-    /// False while it is still being filled. One that stands there already only changes its key.
+    /// <summary>
+    /// Shows or hides the offer. If it is already visible, only its key changes. Returns false while it is still being filled.
+    /// </summary>
     public bool DisPlay(bool isShow, InteractKey keyType)
     {
         isWanted = isShow;

@@ -3,20 +3,20 @@ using Engine.Physics;
 
 namespace Veyra.Play.Offers;
 
-/// Tips that hang beside a thing of the world and go with it.
+/// <summary>Shows tips that follow an object in the world.</summary>
 public sealed class InteractionPanel : UIPanel<InteractionView>
 {
-    /// Over the middle of the thing, in metres.
+    /// <summary>Height in metres of the tips above the object's centre.</summary>
     const float Raise = 0.5f;
 
     readonly Element floatTogetherVisualElement = new() { Picking = Picking.Ignore };
     readonly List<UIWidget> widgets = [];
     InteractGetInWidget? getInWidget;
 
-    /// Without one the tips stay where they are.
+    /// <summary>Object that the tips follow; null to keep their position.</summary>
     public Transform? followTransform;
 
-    /// Instead of all that was shown before.
+    /// <summary>Shows a tip in place of all others.</summary>
     public void ShowInfo(InteractInfo info, Transform? followTrans) => ShowInfo([info], followTrans);
 
     public void ShowInfo(InteractInfo[] infos, Transform? followTrans)
@@ -27,7 +27,7 @@ public sealed class InteractionPanel : UIPanel<InteractionView>
             Add(info with { title = null });
     }
 
-    /// Beside what is shown. Without a transform it hangs where the others do.
+    /// <summary>Adds a tip. If <paramref name="followTrans"/> is null, the tips keep following the same object.</summary>
     public void AddInfo(InteractInfo info, Transform? followTrans, Action? clickAction)
     {
         followTransform = followTrans ?? followTransform;

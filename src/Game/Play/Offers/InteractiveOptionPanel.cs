@@ -2,14 +2,14 @@ using Engine.Interface;
 
 namespace Veyra.Play.Offers;
 
-/// One button for the thing that the player stands at. The interaction key does the same.
+/// <summary>Shows a button for the object that the player stands at. The interaction key has the same effect.</summary>
 public sealed class InteractiveOptionPanel : UIPanel<InteractiveOptionView>
 {
     InteractiveOptionWidget? interactiveOptionWidget;
 
     Element Group => View.interactiveOptionGroup;
 
-    /// Takes the place of an earlier one.
+    /// <summary>Shows the button in place of the previous one.</summary>
     public void EnterInteract(Action actionCallBack)
     {
         ExitInteract();

@@ -2,15 +2,17 @@ using Engine.Interface;
 
 namespace Veyra.Play.Offers;
 
-/// Bars that hang on objects of the world, each known by an id of its owner. A new one stays hidden until it has a value.
+/// <summary>
+/// Progress bars that follow objects in the world. Each has an id that its owner chooses. A new bar is hidden until it gets a value.
+/// </summary>
 public sealed class InteractiveProgressPanel : UIPanel<InteractiveProgressView>
 {
-    /// A bar glides after its object, but not over more than this.
+    /// <summary>Distance in canvas pixels up to which a bar glides to its object; beyond it, the bar jumps.</summary>
     const float FarthestGlide = 300;
 
     readonly Dictionary<int, CustomProgressBarInfo> customProgressBarInfoDic = [];
 
-    /// Takes the place of an earlier one with this id.
+    /// <summary>Creates a bar in place of an earlier one with the same id.</summary>
     public async Task CreateCustomProgress(int serialId, Transform? followTransform, Vector2 offset, string? iconAssetPath)
     {
         if (await UIManager.CreateWidget<InteractiveProgressWidget>() is not { RootElement: { } root } widget)
@@ -38,7 +40,7 @@ public sealed class InteractiveProgressPanel : UIPanel<InteractiveProgressView>
         bar.interactiveProgressWidget.SetProgress(0);
     }
 
-    /// From 0 to 1. A full bar ends and hides.
+    /// <summary>Sets a bar's progress from 0 to 1. A full bar is hidden, and its callback is called.</summary>
     public void SetProcessBarValue(int serialId, float value)
     {
         if (Find(serialId) is not { } bar)
@@ -49,7 +51,7 @@ public sealed class InteractiveProgressPanel : UIPanel<InteractiveProgressView>
             bar.End();
     }
 
-    /// Fills a bar within this many seconds.
+    /// <summary>Fills a bar within the given number of seconds.</summary>
     public async Task ShowGatherProgressBar(int serialId, float totalTime, Action? processBarEndCallback)
     {
         if (!customProgressBarInfoDic.TryGetValue(serialId, out var bar))
@@ -78,7 +80,7 @@ public sealed class InteractiveProgressPanel : UIPanel<InteractiveProgressView>
         bar.End();
     }
 
-    /// Without telling anybody.
+    /// <summary>Removes all bars without calling their callbacks.</summary>
     public void CleanAllCustomProgress()
     {
         foreach (var bar in customProgressBarInfoDic.Values)
@@ -112,7 +114,7 @@ public sealed class InteractiveProgressPanel : UIPanel<InteractiveProgressView>
     {
         if (bar.followTransform.Alive() is not { } followed)
             return;
-        // Beyond the edge of the screen it waits where it was last seen.
+        // While the object is outside the screen, the bar stays where it was.
         if (!MuiUtil.CalcWorldPosToUiPos(followed.Position, out var target))
             return;
         target += bar.offset;

@@ -4,7 +4,7 @@ public sealed class InteractiveProgressWidget : UIWidget<InteractiveProgressWidg
 {
     public void SetProgress(float progress) => View.progressDiamondProgress.SetValue(progress);
 
-    /// Without one it keeps that of its document.
+    /// <summary>Sets the icon. Null or empty keeps the one from the document.</summary>
     public void SetIcon(string? iconAssetPath)
     {
         if (!string.IsNullOrEmpty(iconAssetPath))

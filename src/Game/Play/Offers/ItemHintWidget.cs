@@ -5,7 +5,7 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Offers;
 
-/// Something that lies there and can be taken.
+/// <summary>An item that lies on the ground and can be picked up.</summary>
 public sealed class ItemHintWidget : UIWidget<ItemHintWidgetView>
 {
     const string NoPicture = "UI/Signs/bag.sign";
@@ -23,11 +23,13 @@ public sealed class ItemHintWidget : UIWidget<ItemHintWidgetView>
 
     public bool IsShow { get; private set; }
 
-    /// In metres.
+    /// <summary>Distance to the player in metres.</summary>
     public float Away => PlayerManager.PlayerTransform is { } player && NetObjectManager.TryQuery(EntityId, out var thing)
         ? Vector3.Distance(player.Position, thing.Transform.Position) : float.MaxValue;
 
-    /// Shows itself when its picture has come. A thing may have another price and quality than others of its kind.
+    /// <summary>
+    /// Shows an item; the widget becomes visible when its picture is loaded. Price and quality can differ between items of the same kind.
+    /// </summary>
     public void SetData(ulong entityId, int abilityId, int commandId, Action<ulong, int, int> onClick)
     {
         EntityId = entityId;
@@ -39,7 +41,7 @@ public sealed class ItemHintWidget : UIWidget<ItemHintWidgetView>
             return;
         if (thing.EditorInfoData is not { AssetFlag: not 0 } info)
         {
-            MLog.Debug?.Log(LogModule.UI + "Nobody knows what item the object " + entityId + " is.");
+            MLog.Debug?.Log(LogModule.UI + "Object " + entityId + " has no item id.");
             return;
         }
         ItemId = info.AssetFlag;
@@ -70,7 +72,7 @@ public sealed class ItemHintWidget : UIWidget<ItemHintWidgetView>
         Disappear();
     }
 
-    /// What is still being filled, or has gone, stays as it is.
+    /// <summary>Shows or hides the item. Does nothing while it is loading or if it is gone.</summary>
     public void DisPlay(bool isShow)
     {
         if (!isLoadFinish || isShow == IsShow)
@@ -103,7 +105,7 @@ public sealed class ItemHintWidget : UIWidget<ItemHintWidgetView>
             View.itemHintButton.SetClass("disable", IsKeptForSomebodyElse());
     }
 
-    /// Who has just dropped or won something may take it first.
+    /// <summary>Whether the item is reserved for another player, who has just dropped or won it.</summary>
     bool IsKeptForSomebodyElse()
     {
         if (!DataManager.TryQuery(EntityId, out NetObjectData? thing) || thing.GASData == null)
@@ -124,7 +126,7 @@ public sealed class ItemHintWidget : UIWidget<ItemHintWidgetView>
         DisPlay(true);
     }
 
-    /// Also from what is still being loaded.
+    /// <summary>Hides the widget, and cancels loading.</summary>
     void Disappear()
     {
         loadVersion++;

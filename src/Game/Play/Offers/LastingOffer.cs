@@ -1,6 +1,6 @@
 namespace Veyra.Play.Offers;
 
-/// Something that is offered as a hint as long as it can be done.
+/// <summary>Shows an offer for as long as a condition is met.</summary>
 sealed class LastingOffer
 {
     int tip = -1;
@@ -14,6 +14,6 @@ sealed class LastingOffer
         tip = isOffered ? MuiUtil.AddInteractTip(Phrase.Of(text), icon, use) : -1;
     }
 
-    /// The hints themselves are gone.
+    /// <summary>Forgets the offer without removing it, because its panel is gone.</summary>
     internal void Forget() => tip = -1;
 }

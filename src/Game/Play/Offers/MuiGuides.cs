@@ -1,6 +1,6 @@
 namespace Veyra.Play.Offers;
 
-/// Keys and progress that a screen or a thing of the world shows.
+/// <summary>Shows keys and progress bars for screens and objects.</summary>
 public static class MuiGuides
 {
     extension(MuiUtil)

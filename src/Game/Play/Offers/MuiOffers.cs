@@ -2,7 +2,7 @@ using Veyra.Base.Authored;
 
 namespace Veyra.Play.Offers;
 
-/// What can be done here. Without the panel for it nothing is offered.
+/// <summary>Shows what the player can do here. Calls have no effect while the panel is closed.</summary>
 public static class MuiOffers
 {
     static InteractionHintPCPanel? Hints => UIManager.TryGetPanel<InteractionHintPCPanel>(PanelEnum.InteractionHintPC, out var panel)
@@ -12,18 +12,22 @@ public static class MuiOffers
 
     extension(MuiUtil)
     {
-        /// A command of an entity, which is told who offers it, with what ability, and which it is. It waits until it is displayed.
+        /// <summary>
+        /// Adds a command of an entity. It is hidden until it is displayed. The callback gets the entity, the ability and the command.
+        /// </summary>
         public static void AddInteractTip(ulong entityId, int abilityId, int commandId, Action? onClick,
             Action<ulong, int, int>? onClickCommand) =>
             Hints?.AddInteractTip(entityId, abilityId, commandId, onClick, onClickCommand);
 
-        /// <summary>Gives the number by which it is taken away again; -1 when it can't be shown. The nearest of the first kind has the first
-        /// key, and all hang beside its thing, while that is in the picture. A distance below 0 comes before all others.</summary>
+        /// <summary>
+        /// Adds an offer. Returns the id for removing it, or -1 if it can't be shown. The nearest offer of the first kind gets the first
+        /// key. Offers are beside the first one's object while that is visible. A negative distance comes before all others.
+        /// </summary>
         public static int AddInteractTip(string desc, string icon, Action onClick, Func<float>? distance = null,
             Func<Vector3?>? thing = null, OfferKind kind = OfferKind.Thing) =>
             Hints?.AddInteractTip(desc, icon, onClick, distance, thing, kind) ?? -1;
 
-        /// The same for something that can be taken.
+        /// <summary>Adds an item that can be picked up.</summary>
         public static void AddItemInteractTip(ulong entityId, int abilityId, int commandId, Action<ulong, int, int> onClick) =>
             Hints?.AddItemInteractTip(entityId, abilityId, commandId, onClick);
 
@@ -52,7 +56,7 @@ public static class MuiOffers
 
         public static bool IsHaveClientInteractTip() => Hints?.IsHaveClientInteractTip() ?? false;
 
-        /// Beside a thing of the world, instead of what stands there.
+        /// <summary>Shows a tip beside an object, in place of the previous ones.</summary>
         public static void ShowInteractTips(InteractInfo info, Transform? followTrans) => Floating?.ShowInfo(info, followTrans);
 
         public static void ShowInteractTips(InteractInfo[] infos, Transform? followTrans) => Floating?.ShowInfo(infos, followTrans);
@@ -66,7 +70,7 @@ public static class MuiOffers
             string abilityId) =>
             Floating?.AddInfo(info, followTrans, clickAction, commandId, abilityId);
 
-        /// A key to hold. Whoever asks for it fills its bar.
+        /// <summary>Adds a tip with a key to hold. The caller sets its progress.</summary>
         public static InteractTipHoldWidget? AddHoldInteractTip(InteractInfo info, Transform? followTrans) =>
             Floating?.AddHoldInfo(info, followTrans);
 

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Offers;
 
-/// The hint at somebody of the city whom the player can greet, or give what he holds.
+/// <summary>Offers to greet a character in the city, to talk to him, or to give him the object in the player's hand.</summary>
 public sealed class NpcOffers : EventListener
 {
     const string Hello = "UI/Signs/chat.sign", Gift = "UI/Signs/heart.sign";
@@ -39,15 +39,16 @@ public sealed class NpcOffers : EventListener
         if (DialogueManager.IsTalking || Interaction is not { AimedInteractNpc: { } npc } interaction)
             return;
         var isOnMission = npc.Data?.MonsterInfo?.IsOnMission == true;
-        // Whoever belongs to a mission finishes speaking first.
+        // Characters of a mission can't be addressed while they are still speaking.
         if (isOnMission && MissionDialogueManager.IsPlay && !MapManager.IsGoal(npc.NetId))
             return;
-        tip = MuiUtil.AddInteractTip(interaction.CanGive ? Phrase.Of("送{0}给他", HeldThing()) : Phrase.Of(isOnMission && MapManager.IsGoal(npc.NetId) ? "聊聊" : "打招呼"),
-            interaction.CanGive ? Gift : Hello, interaction.Interact, Away, Head, OfferKind.Person);
+        var text = interaction.CanGive ? Phrase.Of("送{0}给他", HeldThing())
+            : Phrase.Of(isOnMission && MapManager.IsGoal(npc.NetId) ? "聊聊" : "打招呼");
+        tip = MuiUtil.AddInteractTip(text, interaction.CanGive ? Gift : Hello, interaction.Interact, Away, Head, OfferKind.Person);
         if (!isOnMission && DialogueManager.TalkOf(npc) is { } talk)
             talkTip = MuiUtil.AddInteractTip(Phrase.Of("聊聊"), Hello, () =>
             {
-                // He turns round and stays.
+                // The greeting makes the character turn to the player and stop.
                 if (!interaction.CanGive)
                     interaction.Interact();
                 DialogueManager.Begin(npc, talk).Forget();
@@ -59,9 +60,9 @@ public sealed class NpcOffers : EventListener
         Vector3? Head() => npc.Alive() != null ? npc.Transform.Position + Vector3.UnitY * 1.4f : null;
     }
 
-    /// <summary>By its name; empty for what has none.</summary>
-    static string HeldThing() => PlayerManager.Controller.Alive()?.HoldComp.Current is { } held && ConfigLoader.ItemBaseMap.TryGetValue(held.PropId, out var row)
-        ? LocalizationManager.GetString(row.displayName) : "";
+    /// <summary>Returns the name of the object in the player's hand; empty if it has none.</summary>
+    static string HeldThing() => PlayerManager.Controller.Alive()?.HoldComp.Current is { } held
+        && ConfigLoader.ItemBaseMap.TryGetValue(held.PropId, out var row) ? LocalizationManager.GetString(row.displayName) : "";
 
     void Withdraw()
     {

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Offers;
 
-/// When the offers of people and things have to make room.
+/// <summary>Events that hide or show offers.</summary>
 public static class OfferEvents
 {
     public static readonly Event TalkChanged = new("TalkChanged");

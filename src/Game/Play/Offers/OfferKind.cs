@@ -1,14 +1,14 @@
 namespace Veyra.Play.Offers;
 
-/// <summary>What an offer belongs to, in the order in which the keys are given out.</summary>
+/// <summary>Kind of an offer. Keys are assigned in this order.</summary>
 public enum OfferKind
 {
-    /// <summary>In a talk there are no other offers.</summary>
+    /// <summary>An answer in a dialogue. All other offers are hidden meanwhile.</summary>
     Answer,
     Vehicle,
     Person,
     Thing,
 
-    /// <summary>Trees, passing cars and whatever else players rarely mean.</summary>
+    /// <summary>Objects that players rarely want to use, such as trees and passing cars.</summary>
     Rest,
 }

@@ -1,10 +1,13 @@
 namespace Veyra.Play.Offers;
 
-/// <summary>The hint at another player who stands before this one: to come into the team, or to take this player into theirs.</summary>
+/// <summary>Offers to invite the player ahead to the team, or to join his team.</summary>
 sealed class PedOffers
 {
-    /// <summary>Metres, and the cosine of the widest angle to the side.</summary>
-    const float Reach = 2.2f, Ahead = 0.6f;
+    /// <summary>Greatest distance in metres.</summary>
+    const float Reach = 2.2f;
+
+    /// <summary>Cosine of the greatest angle between the player's direction and the other player.</summary>
+    const float Ahead = 0.6f;
 
     PedController? offered;
     ulong team;
@@ -35,7 +38,7 @@ sealed class PedOffers
 
     static ulong TeamOf(PedController? ped) => ped?.Data?.TeamInfo is { IsInTeam: true, TeamInfo: { } team } ? team.TeamId : 0;
 
-    /// <summary>Null where a team plays already, and for players who can't be asked.</summary>
+    /// <summary>Returns the nearest player ahead who can be asked. Null during a match or a job, which the team plays together.</summary>
     static PedController? Find()
     {
         if (PlayerManager.Controller.Alive() is not { FsmComp.CurrentState: MoveState } player || TouchGoldManager.IsInRun

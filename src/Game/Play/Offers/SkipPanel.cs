@@ -1,6 +1,6 @@
 namespace Veyra.Play.Offers;
 
-/// A way past what plays. Escape takes it too.
+/// <summary>Button that skips a cut scene. Escape does the same.</summary>
 public sealed class SkipPanel : UIPanel<SkipView>
 {
     Action? skipCallback;
@@ -11,7 +11,7 @@ public sealed class SkipPanel : UIPanel<SkipView>
         return true;
     }
 
-    /// The first one holds until the panel is cleared.
+    /// <summary>Sets the callback. Ignored if there is already one; it stays until the panel is cleared.</summary>
     public void RegisterSkipCallback(Action? callback)
     {
         if (callback == null || skipCallback != null)

@@ -3,12 +3,12 @@ using Veyra.Config;
 
 namespace Veyra.Play.Offers;
 
-/// Shows a hint for each thing that the player can use, and a list of those that he can take.
+/// <summary>Shows an offer for each object that the player can use, and a list of items that can be picked up.</summary>
 public sealed class ThingOffers : EventListener
 {
     const string Hand = "UI/Signs/hand.sign";
 
-    /// With the number of its hint; 0 for what is in the list.
+    /// <summary>Visible offers with the id of their hint; 0 for those in the list of items.</summary>
     readonly List<(ThingOffer Offer, int Tip)> shown = [];
 
     public ThingOffers()
@@ -87,7 +87,7 @@ public sealed class ThingOffers : EventListener
         return MuiUtil.AddInteractTip(Phrase.Of(words), FlagData.IconDB.GetValueOrDefault(command.iconAsset) ?? Hand, Take, Away,
             kind: offer.Thing.Get<FruitTree>() != null ? OfferKind.Rest : OfferKind.Thing);
 
-        // With the phone in his hand, a screen that opens now would lie behind it.
+        // Puts the phone away first, because it would cover a screen that opens now.
         void Take()
         {
             Phone.MuiPhoneTool.TryClosePhone().Forget();

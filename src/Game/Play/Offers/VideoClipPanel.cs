@@ -4,10 +4,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Offers;
 
-/// A small picture over the game, through which the view wanders until its time is over.
+/// <summary>Shows a small picture that slowly zooms and moves until its time is over.</summary>
 public sealed class VideoClipPanel : UIPanel<VideoClipView>
 {
-    /// How much larger than its box the picture gets.
+    /// <summary>Fraction by which the picture grows.</summary>
     const float Zoom = 0.25f;
 
     float passed, length;

@@ -1,12 +1,12 @@
 namespace Veyra.Play.Settings;
 
-/// Fills a page of the settings: sections with rows, each of which takes effect and is kept at once.
+/// <summary>Base class for a page of the settings: sections with rows. A change in a row takes effect and is stored at once.</summary>
 public abstract class BaseSettingCreate
 {
     readonly List<UIWidget> made = [];
     MScrollView? root;
 
-    /// Titles with what makes the rows below them, from the top.
+    /// <summary>Titles of the sections from top to bottom, each with the functions that create its rows.</summary>
     private protected abstract IEnumerable<(string Title, IEnumerable<Func<Task<UIWidget?>>> Rows)> Sections { get; }
 
     public async Task CreateSettingAsync(MScrollView root)
@@ -29,7 +29,7 @@ public abstract class BaseSettingCreate
         }
     }
 
-    /// A page that is still being made ends there.
+    /// <summary>Removes the rows. If the page is still being created, that stops.</summary>
     public void ClearSetting()
     {
         root?.content.Clear();
@@ -59,7 +59,7 @@ public abstract class BaseSettingCreate
         return row;
     };
 
-    /// False when the page was left meanwhile, or when there is no such widget.
+    /// <summary>Returns false if the widget is null or the page has been left in the meantime.</summary>
     bool Keep<T>(T? widget, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? kept) where T : UIWidget
     {
         kept = null;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Settings;
 
-/// A desktop cools itself, and says nothing.
+/// <summary>Constant readings for desktop computers, which cool themselves and report no temperature.</summary>
 sealed class DesktopThermalReadings : IThermalReadings
 {
     public float GetBatteryTemperature() => 25;

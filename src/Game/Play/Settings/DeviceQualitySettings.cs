@@ -3,14 +3,14 @@ using Veyra.Play.Start.Update;
 
 namespace Veyra.Play.Settings;
 
-/// How good the picture is and how often it is made, as the player chose, or as suits his machine.
+/// <summary>Applies the graphics quality and the frame rate that the player chose, or the ones recommended for this device.</summary>
 public sealed class DeviceQualitySettings : BaseManager<DeviceQualitySettings>
 {
     readonly ThermalAdaptiveManager heat = new(new DesktopThermalReadings());
 
     public static PresetQuality presetQuality => Define.presetQuality;
 
-    /// What suits this machine.
+    /// <summary>The preset recommended for this device.</summary>
     public static PresetQuality Recommended => (PresetQuality)Math.Max((int)DeviceGradingManager.deviceGrade, 0);
 
     public static void ApplyPresetQuality(PresetQuality preset)
@@ -27,7 +27,7 @@ public sealed class DeviceQualitySettings : BaseManager<DeviceQualitySettings>
             ApplyPhysicsFrameRate(FrameRatePhysics.Low25);
     }
 
-    /// Another display may show it later, so it is kept as it was chosen.
+    /// <summary>Applies a frame rate. Stores it as chosen, even if this display can't show it, since another one may.</summary>
     public static void ApplyFrameRate(FrameRate rate)
     {
         PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.FrameRate, (int)rate);
@@ -36,11 +36,11 @@ public sealed class DeviceQualitySettings : BaseManager<DeviceQualitySettings>
 
     public static void ApplyPhysicsFrameRate(FrameRatePhysics rate) => RenderQuality.ApplyPhysicsFrameRate(rate);
 
-    /// At the wheel things happen faster.
+    /// <summary>Sets the physics rate for driving, which is higher if the preset allows.</summary>
     public static void SetOnCarPhysicsFrameRate() =>
         ApplyPhysicsFrameRate(presetQuality < PresetQuality.High ? FrameRatePhysics.Low25 : FrameRatePhysics.High50);
 
-    /// Of the preset.
+    /// <summary>Returns the frame rate that belongs to the preset.</summary>
     public static FrameRate GetOriginalFrameRate() => RenderQuality.GetOriginalFrameRate(presetQuality);
 
     public static FrameRate GetFrameRate() => RenderQuality.GetFrameRate();

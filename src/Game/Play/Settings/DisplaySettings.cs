@@ -2,7 +2,7 @@ using Engine.Platform;
 
 namespace Veyra.Play.Settings;
 
-/// The size of the game's window and whether it fills the screen, kept from start to start.
+/// <summary>The window's size and full-screen mode, which are stored.</summary>
 public static class DisplaySettings
 {
     const string FullScreen = "FullScreen", Width = "ResolutionWidth", Height = "ResolutionHeight";
@@ -31,7 +31,7 @@ public static class DisplaySettings
         }
     }
 
-    /// Those of the sizes that the screen has room for, and its own.
+    /// <summary>Returns the sizes that fit on the screen, and the screen's own size.</summary>
     public static (int Width, int Height)[] Fitting(params (int Width, int Height)[] sizes)
     {
         if (Window.Main?.ScreenSize is not { Width: < int.MaxValue } screen)
@@ -39,7 +39,9 @@ public static class DisplaySettings
         return [.. sizes.Where(size => size.Width <= screen.Width && size.Height <= screen.Height).Union([screen])];
     }
 
-    /// As the player left them, unless this screen is smaller. Who never changed them keeps what the program chose.
+    /// <summary>
+    /// Restores the stored size, limited to the screen's, and the stored mode. Without stored values, the window stays as it is.
+    /// </summary>
     public static void Restore()
     {
         if (Window.Main is not { } window)

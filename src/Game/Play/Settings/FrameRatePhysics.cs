@@ -1,4 +1,4 @@
 namespace Veyra.Play.Settings;
 
-/// Steps of physics a second.
+/// <summary>Physics steps per second.</summary>
 public enum FrameRatePhysics { Low25 = 25, High50 = 50 }

@@ -1,11 +1,11 @@
 namespace Veyra.Play.Settings;
 
-/// How hot the machine is.
+/// <summary>Reads how hot the device is.</summary>
 public interface IThermalReadings
 {
-    /// Degrees Celsius.
+    /// <summary>Returns the battery's temperature in degrees Celsius.</summary>
     float GetBatteryTemperature();
 
-    /// From 0, none, over 2, moderate, to 6, shutting down; below 0 when the system doesn't say.
+    /// <summary>Returns the system's thermal status: 0 for none, 2 for moderate, up to 6 for shutting down; negative if unknown.</summary>
     int GetThermalStatus();
 }

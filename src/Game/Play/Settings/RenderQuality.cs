@@ -2,22 +2,22 @@ using Engine.Drawing;
 
 namespace Veyra.Play.Settings;
 
-/// Brings a preset into effect, for the whole picture and for the city around the player.
+/// <summary>Applies a quality preset to the renderer and to the streaming of the city.</summary>
 public static class RenderQuality
 {
     const string ConfigPath = "Config/GameConfig/RendererSettingsCollection.asset",
         ConfigPathPc = "Config/GameConfig/RendererSettingsCollectionPC.asset";
 
-    /// Without its file all presets are alike.
+    /// <summary>The settings of all presets. If their file is missing, all presets have the same defaults.</summary>
     public static RendererSettingsCollection RendererSettingsCollection { get; private set; } = new();
 
-    /// The last preset as it was applied, before heat took something from it.
+    /// <summary>The quality of the last preset, before <see cref="ThermalAdaptiveManager"/> reduces it.</summary>
     internal static Quality? Applied { get; private set; }
 
-    /// Frames a second that the player allows; 0 without a limit.
+    /// <summary>The player's limit in frames per second; 0 for no limit.</summary>
     internal static int m_currentFrameRate { get; private set; }
 
-    /// A preset came since heat was last seen to.
+    /// <summary>True if a preset was applied since <see cref="ThermalAdaptiveManager"/> last adjusted the quality.</summary>
     internal static bool m_needRefresh { get; set; }
 
     internal static async Task OnInit()
@@ -57,7 +57,7 @@ public static class RenderQuality
         StreamingSceneManager.maxBlockCountToGC = data.maxBlockCountToGC;
     }
 
-    /// Without a limit, the highest.
+    /// <summary>Returns the frame rate nearest to the current limit; the highest if there is no limit.</summary>
     public static FrameRate GetFrameRate() => GameLoop.Current.FrameLimit switch
     {
         <= 0 or > 105 => FrameRate.High120,

@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Veyra.Play.Settings;
 
-/// The presets among which the player chooses.
+/// <summary>The settings of each quality preset.</summary>
 public sealed class RendererSettingsCollection : DataAsset
 {
     public RendererSettingsData lowPreset = new(), mediumPreset = new(), highPreset = new(), ultraPreset = new();

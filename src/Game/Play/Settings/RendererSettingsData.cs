@@ -1,59 +1,61 @@
 namespace Veyra.Play.Settings;
 
-/// What one preset sets. A field that a file leaves out is as here.
+/// <summary>The settings of one quality preset. A field that the preset's file leaves out has the default given here.</summary>
 public sealed class RendererSettingsData
 {
-    /// Texels along each side of the sun's shadow map. In no preset a power of two: for these, drivers without a graphics card
-    /// compile all shaders anew.
+    /// <summary>
+    /// Width and height of the sun's shadow map, in texels. Avoid powers of two: drivers without a graphics card recompile all shaders for
+    /// them.
+    /// </summary>
     public int shadowResolution = 2016;
 
     public bool shadowSoftShadows;
 
-    /// Metres to each side for which shadows are exact. Beyond, only houses cast them.
+    /// <summary>Distance in metres up to which everything casts a shadow. Beyond, only buildings do.</summary>
     public float shadowDistance = 64;
 
     public AntialiasingMode antialiasingMode = AntialiasingMode.FastApproximate;
 
-    /// What is bright shines over its edges.
+    /// <summary>Draws a glow around bright surfaces.</summary>
     public bool enableBloom;
 
     public bool enableMirrors;
 
-    /// Rings on the water around whoever wades.
+    /// <summary>Draws ripples on the water around people who wade.</summary>
     public bool enableRipples;
 
-    /// So many people and cars have an exact shadow.
+    /// <summary>Number of people and cars that get a detailed shadow of their own.</summary>
     public int crispShadowCount;
 
-    /// Glass and paint mirror the houses around.
+    /// <summary>Lets glass and car paint reflect the buildings around them.</summary>
     public bool enableReflectionProbes;
 
-    /// In metres. No houses are drawn beyond.
+    /// <summary>Distance in metres beyond which no buildings are drawn.</summary>
     public float farDistance = 1600;
 
-    /// Percent of the smoke, sparks and drops that effects ask for.
+    /// <summary>Percentage of the particles that effects ask for.</summary>
     public int qualityParticle = 100;
 
-    /// Of the window's width and height.
+    /// <summary>Resolution of the picture as a fraction of the window's width and height.</summary>
     public float scaleRender = 1;
 
     public FrameRate targetFrameRate = FrameRate.High60;
 
-    /// Levels of detail reach this much farther.
+    /// <summary>Factor for the distances at which levels of detail change.</summary>
     public float lodBias = 1;
 
-    /// Metres: people and cars are never shown more finely than from so far away.
+    /// <summary>Metres: people and cars closer than this are drawn with the level of detail for this distance.</summary>
     public float closestDetail;
 
-    /// Over it, things look for their level again.
+    /// <summary>Factor for the time between two checks of an object's level of detail.</summary>
     public float lodGroupTimeStrength = 3;
 
-    /// While there is no detail, this is the last layer of cells that is drawn.
+    /// <summary>Last layer of combined meshes that is updated while detailed objects aren't loaded.</summary>
     public int updateOnlyMaxHLodLayer = 8;
 
     public bool isUpdateLodContent = true;
     public bool openShadowRender = true;
 
-    /// So many blocks of colliders stay in memory.
+    /// <summary>Number of loaded collider blocks above which distant ones are unloaded.</summary>
     public int maxBlockCountToGC = 100;
 }

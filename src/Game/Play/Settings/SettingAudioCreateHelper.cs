@@ -1,6 +1,6 @@
 namespace Veyra.Play.Settings;
 
-/// How loud each kind of sound is. A drag is heard at once, and kept at its end.
+/// <summary>The settings page for volumes. A volume changes while its slider is dragged, and is stored when the drag ends.</summary>
 public sealed class SettingAudioCreateHelper : BaseSettingCreate
 {
     static UserAudioSettingControl Settings => UserSettingManager.AudioControl;

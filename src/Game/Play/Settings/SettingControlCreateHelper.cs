@@ -30,7 +30,7 @@ public sealed class SettingControlCreateHelper : BaseSettingCreate
                 index => gyroscope.SetGyroscopeState((GyroscopeState)index)));
             yield return IfItTurns(Slider("#陀螺仪灵敏度", PlayerPrefsUtil.GetIntValue(PlayerPrefsUtil.GyroscopeSensitivity, 100), 1, 600,
                 KeepSpeed, KeepSpeed));
-            // Only in play there are buttons to place.
+            // The layout editor needs the buttons, which exist only while a game is running.
             if (UIManager.TryGetPanel<ControlPanel>(PanelEnum.Control, out _))
                 yield return static async () => await UIManager.CreateWidget<SettingLayoutWidget>();
 
@@ -38,7 +38,7 @@ public sealed class SettingControlCreateHelper : BaseSettingCreate
         }
     }
 
-    /// Dim where no device feels how it is turned.
+    /// <summary>Disables a row if the device has no gyroscope.</summary>
     static Func<Task<UIWidget?>> IfItTurns(Func<Task<UIWidget?>> make) => async () =>
     {
         var row = await make();
@@ -47,7 +47,7 @@ public sealed class SettingControlCreateHelper : BaseSettingCreate
         return row;
     };
 
-    /// The camera reads it whenever it turns.
+    /// <summary>Creates the slider of a sensitivity. It only stores the value, which the camera reads whenever it turns.</summary>
     static Func<Task<UIWidget?>> Sense(string label, string preference)
     {
         return Slider(label, PlayerPrefsUtil.GetIntValue(preference, 50), 1, 100, Keep, Keep);

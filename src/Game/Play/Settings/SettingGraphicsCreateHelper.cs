@@ -38,7 +38,7 @@ public sealed class SettingGraphicsCreateHelper : BaseSettingCreate
         ShowState();
     }
 
-    /// A new quality comes with its own frame rate.
+    /// <summary>Applies a preset and the frame rate that belongs to it.</summary>
     void OnQualityChange(int index)
     {
         DeviceQualitySettings.ApplyPresetQuality((PresetQuality)index);
@@ -61,7 +61,7 @@ public sealed class SettingGraphicsCreateHelper : BaseSettingCreate
             || DeviceQualitySettings.GetFrameRate() > FrameRate.High60);
     }
 
-    /// A window that was drawn larger by hand has none of the listed sizes.
+    /// <summary>Shows the window's real size as the title, since a window resized by hand may have a size that isn't in the list.</summary>
     static void ShowOwnSize(SettingsDropWidget row)
     {
         var (width, height) = DisplaySettings.Resolution;

@@ -2,7 +2,7 @@ namespace Veyra.Play.Settings;
 
 public sealed class SettingUICreateHelper : BaseSettingCreate
 {
-    /// In the order of their numbers, of which the first is 1. A language is written in itself.
+    /// <summary>Names of the languages, each in its own language, in the order of <see cref="EGameLanguage"/>, which starts at 1.</summary>
     internal static readonly string[] Languages = ["English", "简体中文", "繁體中文"];
 
     private protected override IEnumerable<(string, IEnumerable<Func<Task<UIWidget?>>>)> Sections =>

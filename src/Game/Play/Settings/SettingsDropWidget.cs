@@ -1,6 +1,6 @@
 namespace Veyra.Play.Settings;
 
-/// A setting that is one of several.
+/// <summary>A row of the settings with a dropdown list.</summary>
 public sealed class SettingsDropWidget : UIWidget<SettingsDropWidgetView>
 {
     Action<int>? onChange;

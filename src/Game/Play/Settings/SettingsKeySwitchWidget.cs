@@ -1,6 +1,6 @@
 namespace Veyra.Play.Settings;
 
-/// Shows what a key does.
+/// <summary>A row of the settings that shows what a key does.</summary>
 public sealed class SettingsKeySwitchWidget : UIWidget<SettingsKeySwitchWidgetView>
 {
     public void Init(string section, string value)

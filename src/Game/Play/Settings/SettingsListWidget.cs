@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Settings;
 
-/// A section of a settings page.
+/// <summary>A section of a settings page.</summary>
 public sealed class SettingsListWidget : UIWidget<SettingsListWidgetView>
 {
     public void ShowWarning(bool isShown) => View.performanceWarningGroup.Style.Display = isShown ? Display.Flex : Display.None;

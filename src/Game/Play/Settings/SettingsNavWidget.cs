@@ -1,6 +1,6 @@
 namespace Veyra.Play.Settings;
 
-/// A tab of the settings.
+/// <summary>A tab of the settings.</summary>
 public sealed class SettingsNavWidget : UIWidget<SettingsNavWidgetView>
 {
     public void Init(string text, Action onClick)

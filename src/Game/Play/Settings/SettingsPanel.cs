@@ -1,6 +1,6 @@
 namespace Veyra.Play.Settings;
 
-/// The settings: tabs at the left, the chosen page beside them.
+/// <summary>The settings: tabs at the left and the selected page beside them.</summary>
 public sealed class SettingsPanel : UIPanel<SettingsView>
 {
     public enum Option { Graphic, Audio, Control, UI }
@@ -17,7 +17,7 @@ public sealed class SettingsPanel : UIPanel<SettingsView>
     BaseSettingCreate? settingCreateHelper;
     Option shown;
 
-    /// An open list closes first.
+    /// <summary>Closes an open dropdown list first.</summary>
     public override bool GoBack() => MDropdown.CloseOpen() || base.GoBack();
 
     public void OnOptionSelected(Option option)

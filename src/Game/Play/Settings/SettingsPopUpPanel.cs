@@ -1,6 +1,6 @@
 namespace Veyra.Play.Settings;
 
-/// The menu over the running game: go on, settings, leave.
+/// <summary>The menu over the running game, with the buttons to continue, change settings and leave.</summary>
 public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
 {
     UIWidget? feedback;
@@ -31,9 +31,13 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         }
     }
 
-    static bool IsInRun => Matches.TouchGoldManager.IsInRun && Matches.TouchGoldManager.SelfTreasurePlayer is { SettleResult: Protocol.PlaySettleResult.None };
+    static bool IsInRun => Matches.TouchGoldManager.IsInRun
+        && Matches.TouchGoldManager.SelfTreasurePlayer is { SettleResult: Protocol.PlaySettleResult.None };
 
-    /// What he does now, or the city. When the menu has gone, which would take the question's keys with it.
+    /// <summary>
+    /// Asks whether to leave the current activity or, if there is none, the city. Waits until the menu has closed: closing it would disable
+    /// the keys of the question.
+    /// </summary>
     static async Task AskToLeave()
     {
         await UIManager.Close(PanelEnum.SettingsPopUp);
@@ -54,7 +58,7 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         }
         PopupManager.Show(new PopupInfoConfirmTitle("离开城市", "回到标题画面吗？城市会等着你。", Leave, PopupManager.Hide));
 
-        // Its pages open as soon as the server has settled it.
+        // The panels with the results open once the server has settled the run.
         static void LeaveRun()
         {
             PopupManager.Hide();

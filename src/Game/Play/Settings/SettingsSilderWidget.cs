@@ -1,12 +1,13 @@
 namespace Veyra.Play.Settings;
 
-/// A setting that is a whole number.
+/// <summary>A row of the settings with a slider for a whole number.</summary>
 public sealed class SettingsSilderWidget : UIWidget<SettingsSilderWidgetView>
 {
     int shown;
 
-    /// At every step of a drag, and at its end.
+    /// <summary>Called at every step of a drag.</summary>
     public Action<int>? OnValueChanged { get; private set; }
+    /// <summary>Called when a drag ends.</summary>
     public Action<int>? OnValueChangedEnd { get; private set; }
 
     public void SetInitValue(float value, string description, Action<int> valueChanged, Action<int> valueChangedEnd, int minValue,
@@ -35,7 +36,7 @@ public sealed class SettingsSilderWidget : UIWidget<SettingsSilderWidgetView>
 
     void OnDragging(float value)
     {
-        // The slider also tells of the value that it was given.
+        // The slider also reports the value that was set by code.
         if (shown == (int)value)
             return;
         View.valueLabelPro.value = $"{shown = (int)value}";

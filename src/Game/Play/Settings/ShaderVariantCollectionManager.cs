@@ -2,20 +2,20 @@ using Engine.Drawing;
 
 namespace Veyra.Play.Settings;
 
-/// Compiles the shaders of the game before the city is shown, or each would hold up the frame that shows it first.
+/// <summary>Compiles the game's shaders before the city is shown. Otherwise each would delay the first frame that needs it.</summary>
 public static class ShaderVariantCollectionManager
 {
     const string SvcListPath = "Config/StartConfig/Generated_ShaderVariants_List.asset";
 
-    /// So all are ready when the title comes, and the splash still moves.
+    /// <summary>Few enough for a smooth splash screen, and enough for all to be ready when the title screen opens.</summary>
     const int VariantsPerFrame = 4;
 
     static Task running = Task.CompletedTask;
 
-    /// All were compiled once. What failed is tried again when the title shows the next time.
+    /// <summary>True once all shaders have been compiled.</summary>
     public static bool isWarmup { get; private set; }
 
-    /// For the quality of now: another may want others. Once at a time.
+    /// <summary>Compiles the shaders that the current quality needs. Returns the running task if there is one.</summary>
     public static Task StartWarmup() => running.IsCompleted ? running = WarmUp() : running;
 
     static async Task WarmUp()

@@ -2,27 +2,44 @@ using Engine.Drawing;
 
 namespace Veyra.Play.Settings;
 
-/// A machine that runs hot gets a simpler picture, and fewer of them, until it has cooled down. A level counts only when it has
-/// lasted, so nothing flickers to and fro.
+/// <summary>
+/// Reduces the graphics quality and the frame rate of a hot device until it has cooled down. Changes only after a temperature level has
+/// lasted for a while, so that the picture doesn't keep changing.
+/// </summary>
 public sealed class ThermalAdaptiveManager(IThermalReadings readings)
 {
-    /// In seconds.
-    const float CheckPeriod = 5, QualityChangeCooldown = 10, QualityStableDuration = 15, NotificationPeriod = 100;
+    /// <summary>Seconds between two readings.</summary>
+    const float CheckPeriod = 5;
 
-    /// Degrees Celsius above which it is hot, and hottest.
-    const float Hot = 40, Hottest = 44;
+    /// <summary>Seconds between two changes of the quality.</summary>
+    const float QualityChangeCooldown = 10;
 
-    /// The status from which on the system itself complains.
+    /// <summary>Seconds for which a level must last before it takes effect.</summary>
+    const float QualityStableDuration = 15;
+
+    /// <summary>Seconds between two notifications to the player.</summary>
+    const float NotificationPeriod = 100;
+
+    /// <summary>Degrees Celsius above which the device is hot.</summary>
+    const float Hot = 40;
+
+    /// <summary>Degrees Celsius above which the device is at its hottest.</summary>
+    const float Hottest = 44;
+
+    /// <summary>Thermal status from which the system reports a problem.</summary>
     const int Moderate = 2;
 
-    /// By level, the hottest first: the most frames a second, and the share of the distance for which shadows are exact.
+    /// <summary>
+    /// Settings for each level, the hottest first: the limit in frames per second, a factor for the shadows' distance, and whether edges
+    /// may be smoothed.
+    /// </summary>
     static readonly (int Frames, float Shadows, bool IsSmooth)[] levels =
         [(30, 0.1f, false), (30, 0.3f, true), (60, 1, true), (int.MaxValue, 1, true)];
 
     double lastCheckTime, lastQualityChangeTime, qualityStableStartTime, lastLogTime;
     int lastQualityLevel, stableQualityLevel;
 
-    /// In each frame.
+    /// <summary>Called once per frame.</summary>
     public void Update()
     {
         if (Time.Now - lastCheckTime <= CheckPeriod)
@@ -58,7 +75,7 @@ public sealed class ThermalAdaptiveManager(IThermalReadings readings)
         var (frames, shadows, isSmooth) = levels[level];
         Graphics.Quality = applied with { ShadowDistance = applied.ShadowDistance * shadows,
             SmoothEdges = applied.SmoothEdges && isSmooth };
-        // 0 is no limit.
+        // A limit of 0 means no limit.
         var own = RenderQuality.m_currentFrameRate;
         GameLoop.Current.FrameLimit = frames == int.MaxValue ? own : own == 0 ? frames : Math.Min(own, frames);
     }

@@ -28,7 +28,7 @@ public sealed class UserControlSettingControl : UserSettingPart<UserSettingContr
         ApplyThirdPersonDriveSensitivity();
     }
 
-    /// Half as fast at 0, half as fast again at 100.
+    /// <summary>Returns the factor for the camera's speed: 0.5 at 0, 1 at 50 and 1.5 at 100.</summary>
     public static float CalcSensitivity(int value) => (value - 50) / 100f + 1;
 
     protected override UserSettingControl Copy(UserSettingControl part) => part with { };

@@ -7,7 +7,7 @@ public sealed class UserGameSettingControl : UserSettingPart<UserSettingGame>
 {
     public UserSettingBool GetPacifistMode() => newSetting.pacifistMode;
 
-    /// The server decides whether he may keep the peace.
+    /// <summary>Asks the server to change the peaceful mode. If it refuses, the setting goes back.</summary>
     public async Task PreviewPacifistMode(UserSettingBool enable)
     {
         if (newSetting.pacifistMode == enable)
@@ -21,7 +21,7 @@ public sealed class UserGameSettingControl : UserSettingPart<UserSettingGame>
             newSetting.pacifistMode = setting.pacifistMode;
     }
 
-    /// His body keeps the peace as he wants it.
+    /// <summary>Applies the setting to the player's character.</summary>
     internal void TellPlayer() =>
         PlayerManager.Controller.Alive()?.GetComp<CombatComp>()?.TogglePeaceSetting(newSetting.pacifistMode == UserSettingBool.Enable);
 

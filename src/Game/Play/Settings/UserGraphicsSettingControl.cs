@@ -5,7 +5,7 @@ namespace Veyra.Play.Settings;
 
 public sealed class UserGraphicsSettingControl : UserSettingPart<UserSettingGraphics>
 {
-    /// What the display can show, the largest first.
+    /// <summary>Resolutions of the display, the largest first.</summary>
     public IReadOnlyList<UserSettingResolution> Resolutions { get; } =
         Window.Main?.Resolutions().Select(static size => new UserSettingResolution(size.Width, size.Height)).ToArray() ?? [];
 
@@ -17,7 +17,7 @@ public sealed class UserGraphicsSettingControl : UserSettingPart<UserSettingGrap
 
     public int GetResolutionIndex() => GetResolutionIndex(newSetting.resolution);
 
-    /// -1 when the display doesn't list it.
+    /// <summary>Returns the index in <see cref="Resolutions"/>, or -1 if it isn't there.</summary>
     public int GetResolutionIndex(UserSettingResolution resolution)
     {
         for (var i = 0; i < Resolutions.Count; i++)
@@ -38,14 +38,14 @@ public sealed class UserGraphicsSettingControl : UserSettingPart<UserSettingGrap
         DisplaySettings.IsFullScreen = mode == UserSettingScreenMode.FullScreen;
     }
 
-    /// Without showing it yet.
+    /// <summary>Sets the mode without applying it to the window.</summary>
     public void SetScreenMode(UserSettingScreenMode mode) => newSetting.screenMode = mode;
 
     public void SetResolution(int width, int height) => newSetting.resolution = new UserSettingResolution(width, height);
 
     public void SetResolution(int index) => newSetting.resolution = Resolutions[index];
 
-    /// Back to what was kept last, on the screen too.
+    /// <summary>Goes back to the mode that was stored last, and applies it to the window.</summary>
     public void UndoScreenMode() => PreviewScreenMode(setting.screenMode);
 
     public void CacheScreenMode() => setting.screenMode = newSetting.screenMode;
@@ -76,7 +76,7 @@ public sealed class UserGraphicsSettingControl : UserSettingPart<UserSettingGrap
         DeviceQualitySettings.ApplyFrameRate(rate);
     }
 
-    /// The window may have another size than the one that was kept. That is then what an undo comes back to.
+    /// <summary>Takes over the window's actual mode and size, which may differ from the stored ones.</summary>
     public void ApplyWhenLoad()
     {
         newSetting.screenMode = DisplaySettings.IsFullScreen ? UserSettingScreenMode.FullScreen : UserSettingScreenMode.Windowed;

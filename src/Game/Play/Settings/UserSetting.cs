@@ -1,9 +1,9 @@
 namespace Veyra.Play.Settings;
 
-/// What the player chose for himself on this machine.
+/// <summary>The player's settings as they are stored on this device.</summary>
 public sealed class UserSetting
 {
-    /// A record of another version is not read.
+    /// <summary>Version of the settings. Stored settings with another version are ignored.</summary>
     public string? version;
     public UserSettingGraphics graphicsSetting = new();
     public UserSettingControl controlSetting = new();

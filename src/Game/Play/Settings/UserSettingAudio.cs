@@ -2,7 +2,7 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Settings;
 
-/// Volumes are percent.
+/// <summary>The stored audio settings. Volumes are in percent.</summary>
 public sealed record UserSettingAudio
 {
     public VoiceInputMode voiceInputMode;

@@ -3,7 +3,7 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Settings;
 
-/// What can be set, by kind, from the designers' tables.
+/// <summary>Options and default values of the settings, from the designers' tables.</summary>
 public static class UserSettingConfig
 {
     public static Dictionary<SettingType, Config.UserSettingGraphics> GraphicsConfig =>
@@ -18,7 +18,7 @@ public static class UserSettingConfig
     public static Dictionary<SettingType, Config.UserSettingControl> ControlConfig =>
         field ??= ConfigLoader.UserSettingControlMap.Values.ToDictionary(static row => row.settingType);
 
-    /// Each is -1 for a kind that its table lacks.
+    /// <summary>Returns a setting's default value, or -1 if its table lacks it. So do the three methods below.</summary>
     public static int GetGraphicsSettingDefaultValue(SettingType type) =>
         GraphicsConfig.TryGetValue(type, out var row) ? row.defaultValue : -1;
 

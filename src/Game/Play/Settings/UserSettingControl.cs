@@ -2,7 +2,7 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Settings;
 
-/// From 0 to 100; 50 is neither fast nor slow.
+/// <summary>The stored sensitivities of the camera, from 0 to 100. See <see cref="UserControlSettingControl.CalcSensitivity"/>.</summary>
 public sealed record UserSettingControl
 {
     public int thirdPersonCameraSensitivity, thirdPersonCameraAimSensitivity, thirdPersonCameraDriveSensitivity;

@@ -4,7 +4,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Settings;
 
-/// Keeps the player's settings from start to start and puts them into effect.
+/// <summary>Loads, applies and stores the player's settings.</summary>
 public sealed class UserSettingManager : BaseManager<UserSettingManager>
 {
     const string Preference = "UserSetting";
@@ -30,7 +30,7 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
 
     public static void Save() => p_instance!.SaveSetting();
 
-    /// All that is being tried out holds from now on.
+    /// <summary>Applies and stores all settings that are being previewed.</summary>
     public static void Apply()
     {
         GraphicsControl.Apply();
@@ -40,7 +40,9 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
         Save();
     }
 
-    /// How loud he likes music, for what is heard before the settings are there. Any thread.
+    /// <summary>
+    /// Reads the stored volume of the music as a factor, for music that plays before the settings are loaded. Thread-safe.
+    /// </summary>
     internal static float ReadMusicVolume() =>
         Read(PlayerPrefsUtil.GetStringValue(Preference, ""))?.audioSetting is { } audio
             ? Mixer.LevelOf(audio.masterVolume) * Mixer.LevelOf(audio.bgmVolume) : 1;
@@ -63,14 +65,14 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
         Listen(PlayerEvents.PlayerSpawned, GameControl.TellPlayer);
     }
 
-    /// A start that fails may end it before it has read anything.
+    /// <summary>Stores the settings, unless the start failed before they were loaded.</summary>
     protected override void OnShutdown()
     {
         if (setting != null)
             SaveSetting();
     }
 
-    /// Reads and writes off the main thread: the first time, code is compiled for each type of setting.
+    /// <summary>Loads the settings. Serialises on another thread, since the first use of each type compiles code.</summary>
     async Task Load()
     {
         var text = PlayerPrefsUtil.GetStringValue(Preference, "");
@@ -99,7 +101,7 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
         audioControl.ApplyWhenLoad();
     }
 
-    /// Null for what can't be read: damaged settings must not keep the game from starting.
+    /// <summary>Returns null if the text can't be parsed: damaged settings must not keep the game from starting.</summary>
     static UserSetting? Read(string text)
     {
         if (text == "")

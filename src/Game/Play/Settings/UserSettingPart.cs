@@ -1,18 +1,18 @@
 namespace Veyra.Play.Settings;
 
-/// One part of the settings in two copies: as it is kept, and as it is being tried out.
+/// <summary>One group of settings in two copies: the stored values and the ones being previewed.</summary>
 public abstract class UserSettingPart<T> where T : class
 {
     protected T setting = null!, newSetting = null!;
 
-    /// The part as it is kept; what is applied changes it in place.
+    /// <summary>Sets the stored values. Applying settings changes this object.</summary>
     public void AllocateSetting(T part)
     {
         setting = part;
         Undo();
     }
 
-    /// The sound or picture that was tried out stays until it is tried out again.
+    /// <summary>Discards the previewed values. Doesn't restore the sound or picture that they have changed.</summary>
     public void Undo() => newSetting = Copy(setting);
 
     public bool IsDirty() => !setting.Equals(newSetting);

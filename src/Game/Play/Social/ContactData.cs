@@ -1,11 +1,11 @@
 namespace Veyra.Play.Social;
 
-/// The phone's contact book, in the server's order.
+/// <summary>The phone's contacts, in the order of the server.</summary>
 public sealed class ContactData : StoreData
 {
     public List<int> ContactIdList { get; } = [];
 
-    /// How much he is liked, by contact.
+    /// <summary>How much each contact likes the player, by the contact's id.</summary>
     public Dictionary<int, int> Favorability { get; } = [];
 
     public bool IsDating { get; set; }

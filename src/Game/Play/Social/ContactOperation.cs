@@ -7,7 +7,7 @@ public sealed class ContactOperation : StoreOperation<ContactData>
     public void UpdateFromNetData(ContactProto message)
     {
         data.IsDating = message.IsDating;
-        // News of an evening out don't name those whom he knows.
+        // A message that only reports the date doesn't contain the contacts.
         if (message.ContactInfo.Count == 0)
             return;
         var known = data.ContactIdList.ToArray();
@@ -26,7 +26,7 @@ public sealed class ContactOperation : StoreOperation<ContactData>
 
     public bool IsDating() => data.IsDating;
 
-    /// 0 for strangers.
+    /// <summary>Returns how much a contact likes the player; 0 for unknown contacts.</summary>
     public int GetFavorability(int contactId) => data.Favorability.GetValueOrDefault(contactId);
 
     public void UpdateDancerInfo(bool isDating) => data.IsDating = isDating;

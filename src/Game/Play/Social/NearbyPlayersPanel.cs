@@ -2,7 +2,9 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social;
 
-/// <summary>Everybody whom the player's game knows right now, the player last. Beside the card of another one is what both can do together.</summary>
+/// <summary>
+/// Lists all players whom the client knows, the player himself last. Beside a chosen player there is a menu with possible actions.
+/// </summary>
 public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
 {
     readonly List<PlayerData> allPlayers = [];
@@ -43,7 +45,7 @@ public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
             MuiUtil.ShowCommonBackButton();
     }
 
-    /// <summary>The page of somebody in the list lets one look through to what is below.</summary>
+    /// <summary>Hides this panel while a career page is open, so that the page isn't covered.</summary>
     protected override void OnUpdate(float deltaTime) =>
         RootElement!.Style.Display = UIManager.TryGetPanel<CareerPanel>(PanelEnum.Career, out _) ? Display.None : Display.Flex;
 
@@ -84,9 +86,10 @@ public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
     async Task ShowMenu(PlayerData player)
     {
         menu?.Hide();
-        // The card has its place from the next frame on.
+        // The card's position is only known in the next frame.
         await Frame.Next();
-        if (!HasView || player == DataManager.Player || player.BaseInfo is not { } info || allPlayers.ElementAtOrDefault(selectIndex) != player)
+        var isChosen = HasView && allPlayers.ElementAtOrDefault(selectIndex) == player;
+        if (!isChosen || player == DataManager.Player || player.BaseInfo is not { } info)
             return;
         menu?.SetTargetPlayer(UserBaseData.Of(info));
         menu?.Show(new Vector2(View.playerDetailsGroup.WorldBox.X, View.playerDetailsGroup.WorldBox.Y));

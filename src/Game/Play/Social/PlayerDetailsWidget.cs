@@ -1,6 +1,6 @@
 namespace Veyra.Play.Social;
 
-/// The one who is chosen among those nearby.
+/// <summary>Details of the chosen player in the list of nearby players.</summary>
 public sealed class PlayerDetailsWidget : UIWidget<PlayerDetailsWidgetView>
 {
     public void RefreshPlayerInfo(PlayerData player)

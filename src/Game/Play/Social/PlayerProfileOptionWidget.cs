@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social;
 
-/// Another player in a list: where he is, or since when he is gone, and what one can do with him.
+/// <summary>A player in the social list: where he is or when he was last online, with buttons for possible actions.</summary>
 public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidgetView>
 {
     const long Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Month = 30 * Day;
@@ -56,7 +56,7 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
         View.actionGroup.SetClass("offline", !isOnline);
         View.onlineImage.Style.Display = View.statusGroup.Style.Display = isOnline ? Display.Flex : Display.None;
         View.offlineGroup.Style.Display = isOnline ? Display.None : Display.Flex;
-        // In his own home the player asks him in, elsewhere he goes to see him.
+        // At home the player can invite others; elsewhere he can visit them.
         View.visitLabel.text = HouseManager.IsAtHome ? "#邀请做客" : "#拜访";
         View.visitButton.Style.Display = isOnline ? Display.Flex : Display.None;
         View.invite2TeamButton.Style.Display = isOnline && !TeamManager.IsInMyTeam(user.AccountId) ? Display.Flex : Display.None;

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social;
 
-/// Somebody who was found.
+/// <summary>A player in the search results.</summary>
 public sealed class SearchFriendOptionWidget : UIWidget<SearchFriendOptionWidgetView>
 {
     UserBaseProto user = new();

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social;
 
-/// Finds players by a part of their name or by their whole number.
+/// <summary>Searches for players by a part of their name or by their complete id.</summary>
 public sealed class SearchFriendPanel : UIPanel<SearchFriendView>
 {
     const int LongestWord = 20;
@@ -47,7 +47,7 @@ public sealed class SearchFriendPanel : UIPanel<SearchFriendView>
         View.playersGridView.Dispose();
     }
 
-    /// Names have neither blanks nor lines.
+    /// <summary>Removes spaces and line breaks, which names can't contain, and limits the length.</summary>
     void KeepShort(ValueChangedEvent<string> change)
     {
         if (change.New.Any(static sign => sign is ' ' or '\n' or '\r'))

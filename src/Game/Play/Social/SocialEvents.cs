@@ -2,9 +2,9 @@ namespace Veyra.Play.Social;
 
 public static class SocialEvents
 {
-    /// Whom he follows, or who is there, may have changed.
+    /// <summary>The list of followed players, or their online status, may have changed.</summary>
     public static readonly Event RefreshFollowListUI = new("RefreshFollowListUI");
 
-    /// Opens the menu of another player beside an element.
+    /// <summary>Opens the menu for another player beside an element.</summary>
     public static readonly Event<UserBaseData, Engine.Interface.Element> OpenPedQuickMenu = new("OpenPedQuickMenu");
 }

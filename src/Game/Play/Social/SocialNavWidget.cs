@@ -1,6 +1,6 @@
 namespace Veyra.Play.Social;
 
-/// How many of them are there.
+/// <summary>Tab of the social screen with the number of followed players who are online.</summary>
 public sealed class SocialNavWidget : UIWidget<SocialNavWidgetView>
 {
     public void UpdateCount(int count) => View.relationshipCountLabelPro.value = $"{count}";

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social;
 
-/// Whom the player follows, and who else is around him.
+/// <summary>Lists the players whom the player follows, and others in the same scene.</summary>
 public sealed class SocialPanel : UIPanel<SocialView>
 {
     const float Gap = 24;
@@ -36,7 +36,7 @@ public sealed class SocialPanel : UIPanel<SocialView>
         StoreManager.Social.Op.GetFollowList().Forget();
     }
 
-    /// The page of somebody in the list lets one look through to what is below.
+    /// <summary>Hides the list while a career page is open, so that the page isn't covered.</summary>
     protected override void OnUpdate(float deltaTime) =>
         View.socialCanvas.Style.Display = UIManager.TryGetPanel<CareerPanel>(PanelEnum.Career, out _) ? Display.None : Display.Flex;
 

@@ -2,12 +2,14 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social;
 
-/// Who is there, those whom the player follows first, and who isn't. Each part folds.
+/// <summary>
+/// Three lists that can be folded: followed players who are online, other players in the scene, and followed players who are offline.
+/// </summary>
 public sealed class SocialRelationshipWidget : UIWidget<SocialRelationshipWidgetView>
 {
     WidgetRows<PlayerProfileOptionWidget> friends = null!, others = null!, offline = null!;
 
-    /// Gives how many friends are there.
+    /// <summary>Fills the lists. Returns the number of followed players who are online.</summary>
     public int RefreshList()
     {
         var data = StoreManager.Social.Data;

@@ -2,25 +2,25 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social;
 
-/// Whom the player follows, and who else is in his scene, as the server last said.
+/// <summary>The players whom the player follows, and those in the same scene, as the server last reported them.</summary>
 public sealed class StoreSocialData : StoreData
 {
     public const int MaxFollowNumber = 100;
 
-    /// By account.
+    /// <summary>Followed players, by account id.</summary>
     public Dictionary<ulong, ScenePlayerData> FollowDict { get; } = [];
 
-    /// By account, himself included.
+    /// <summary>Players in the same scene, by account id, including the player himself.</summary>
     public Dictionary<ulong, BriefPlayerData> ScenePlayerDict { get; } = [];
 
-    /// Whose page is to be shown next. 0 for his own.
+    /// <summary>Role id of the player whose career page is shown next; 0 for the player's own.</summary>
     public ulong CheckCareerRoleId { get; set; }
 
     public IEnumerable<ScenePlayerData> OnlineFollows => FollowDict.Where(one => CheckIsOnline(one.Key)).Select(static one => one.Value);
 
     public IEnumerable<ScenePlayerData> OfflineFollows => FollowDict.Where(one => !CheckIsOnline(one.Key)).Select(static one => one.Value);
 
-    /// In his scene, but nobody whom he follows.
+    /// <summary>Players in the same scene whom the player doesn't follow.</summary>
     public IEnumerable<BriefPlayerData> Strangers => ScenePlayerDict.Where(static one => one.Key != DataManager.Player?.BaseInfo?.Id)
         .Where(one => !FollowDict.ContainsKey(one.Key)).Select(static one => one.Value);
 

@@ -4,7 +4,7 @@ namespace Veyra.Play.Social;
 
 public sealed class StoreSocialOperation : StoreOperation<StoreSocialData>
 {
-    /// Both answers count together. Without them the lists stay as they were.
+    /// <summary>Requests the followed players and those in the scene. If either request fails, the lists stay as they are.</summary>
     public async Task GetFollowList()
     {
         var follows = NetCmd.GetFollowList(new NullReq());
@@ -18,7 +18,7 @@ public sealed class StoreSocialOperation : StoreOperation<StoreSocialData>
         EventManager.SendEvent(SocialEvents.RefreshFollowListUI);
     }
 
-    /// Begins to follow somebody, or asks whether to end it.
+    /// <summary>Follows a player, or asks whether to stop following him.</summary>
     public void ToggleFollow(ulong accountId, FollowEntry entry)
     {
         if (data.FollowDict.ContainsKey(accountId))

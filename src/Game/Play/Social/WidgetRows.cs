@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social;
 
-/// A widget for each of some things, one below the other. It keeps those that it can fill anew.
+/// <summary>Shows a list of items with one widget for each. Widgets are reused when the list changes.</summary>
 sealed class WidgetRows<T>(Element group) where T : UIWidget, new()
 {
     readonly List<T> rows = [];

@@ -3,12 +3,15 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// Whether the store lets this player play, by his age and his name. It may change its mind at any time.
+/// <summary>
+/// Asks the store regularly whether the player may play, given his age and registered name. The answer can change at any time.
+/// </summary>
 static class AgeCheck
 {
+    /// <summary>Seconds between two questions.</summary>
     const double Pause = 30;
 
-    /// The store's words for its verdicts.
+    /// <summary>Result codes of the store.</summary>
     enum StartUpResult
     {
         LoginSuccess = 500, Exited = 1000, SwitchAccount = 1001, PeriodRestrict = 1030, DurationLimit = 1050, AgeLimit = 1100,
@@ -17,23 +20,23 @@ static class AgeCheck
 
     sealed record Verdict(int code);
 
-    /// For as long as this login lasts.
+    /// <summary>Asks the store again and again until this login ends.</summary>
     internal static async Task Watch()
     {
         for (var login = NetManager.proof; login != null && login == NetManager.proof; await Frame.DelayUnscaled(Pause))
         {
             var (status, answer) = await LogUploader.Ask("/store/compliance", []);
-            // Who asks in vain asks again.
+            // If the store doesn't answer, ask again after the pause.
             if (status != System.Net.HttpStatusCode.OK || login != NetManager.proof)
                 continue;
             var code = JsonSerializer.Deserialize<Verdict>(answer)?.code ?? 0;
-            MLog.Info?.Log(LogModule.Login + $"The store's verdict: {code}");
+            MLog.Info?.Log(LogModule.Login + $"Result of the store's age check: {code}");
             if (ReasonOf((StartUpResult)code) is { } reason)
                 await End(reason);
         }
     }
 
-    /// What the title hears of it. Null when he may go on playing.
+    /// <summary>Returns the event that ends the game at the title screen; null if the player may go on.</summary>
     static Event? ReasonOf(StartUpResult verdict) => verdict switch
     {
         StartUpResult.Exited => StartEvents.IdentityInvalid,
@@ -43,7 +46,7 @@ static class AgeCheck
         _ => null,
     };
 
-    /// He reads why at the title.
+    /// <summary>Takes the player back to the title screen, and sends the event as soon as that screen can show the reason.</summary>
     static async Task End(Event reason)
     {
         LoginManager.ReturnToWaitingLogin();

@@ -2,13 +2,15 @@ using Veyra.Config;
 
 namespace Veyra.Play.Start;
 
-/// Music and sounds that come with screens and places, by two tables. Of the rows that fit only the first one counts.
+/// <summary>
+/// Plays the music and sounds of screens and scenes, as listed in two tables. If several rows match, only the first one counts.
+/// </summary>
 public sealed class Audio2dManager : BaseManager<Audio2dManager>
 {
-    /// While one of these is seen, the music of the place waits.
+    /// <summary>Loading screens. While one of them is open, closing a screen doesn't bring back the scene's music.</summary>
     static readonly PanelEnum[] loading = [PanelEnum.Loading, PanelEnum.LoadingGameMode, PanelEnum.LoadingNew];
 
-    /// Screens that brought music of their own.
+    /// <summary>Open screens with music of their own.</summary>
     readonly List<string> musicPanels = [];
     string sceneMusic = "";
 

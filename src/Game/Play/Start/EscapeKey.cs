@@ -3,29 +3,35 @@ using Engine.Interface;
 
 namespace Veyra.Play.Start;
 
-/// Escape takes back whatever the player opened last, one step a press.
+/// <summary>Handles Escape: each press undoes or closes whatever the player opened last.</summary>
 public static class EscapeKey
 {
-    /// Of a scene that is shown without the game: takes back its last step, or tells that there was none.
+    /// <summary>
+    /// Undoes the last step in a scene outside the game, such as the workshop. Returns false if there is nothing to undo. Null during the
+    /// game.
+    /// </summary>
     public static Func<bool>? TakeBack { get; set; }
 
-    /// Whether such a scene lets him go at once. If not, it asks him.
+    /// <summary>Returns whether such a scene may be closed at once. If not, it asks the player itself. Null during the game.</summary>
     public static Func<bool>? MayLeave { get; set; }
 
-    /// Nothing more is open there than the game itself.
+    /// <summary>Whether the title screen or the start of the game is shown.</summary>
     static bool IsAtTitle => LaunchManager.GetCurrentState() is null or GameInitialize or WaitingLogin or Login;
 
-    /// Once a frame, before the actions: the key belongs to many, and none of them hears a press that was dealt with here.
+    /// <summary>
+    /// Handles a press of the key. Called once per frame, before the input actions, which don't see a press that was used here.
+    /// </summary>
     public static void Read()
     {
         if (Devices.IsPressed(Key.Escape) && GoBack())
             Devices.Take(Key.Escape);
     }
 
-    /// The first that applies takes the press. While he loads or flies, none does.
-    static bool GoBack() => StopTyping() || TakeBack?.Invoke() == true || Decline() || LeaveScreen() || DialogueManager.Leave() || LeaveThing() || TakePhone() || Quit();
+    /// <summary>Lets the first step that applies use the press. None does while the player loads a scene or is teleported.</summary>
+    static bool GoBack() => StopTyping() || TakeBack?.Invoke() == true || Decline() || LeaveScreen() || DialogueManager.Leave()
+        || LeaveThing() || TakePhone() || Quit();
 
-    /// From an empty field the same press leads on: nothing is lost there.
+    /// <summary>Leaves a text field. If the field is empty, the press also goes on to the next step.</summary>
     static bool StopTyping()
     {
         if (Focus.Current is not ITyped field)
@@ -39,7 +45,7 @@ public static class EscapeKey
 
     static bool LeaveScreen() => UIManager.IsInit && (IsAtTitle || !InputManager.IsOff) && UIManager.GoBack();
 
-    /// Also before its key game is on the screen; once it is, the game has the key.
+    /// <summary>Leaves an interaction, also before its key game is visible. Once it is, the game handles the key itself.</summary>
     static bool LeaveThing()
     {
         if (!Define.isPlaying || !InputManager.PlayerControls.UIOperation.OpenPhone.IsEnabled
@@ -49,7 +55,7 @@ public static class EscapeKey
         return true;
     }
 
-    /// Where he can't use the phone, the menu comes.
+    /// <summary>Opens the phone, or the menu where the phone can't be used.</summary>
     static bool TakePhone()
     {
         if (!Define.isPlaying || !InputManager.PlayerControls.UIOperation.OpenPhone.IsEnabled)
@@ -58,7 +64,7 @@ public static class EscapeKey
         return true;
     }
 
-    /// Also by the cross of the window.
+    /// <summary>Quits the program, unless the current scene asks the player first. Also called by the window's close button.</summary>
     public static void Close()
     {
         if (MayLeave?.Invoke() != false)
@@ -74,7 +80,7 @@ public static class EscapeKey
         return IsAtTitle;
     }
 
-    /// Who goes back step by step soon presses once too often.
+    /// <summary>Asks before quitting, because players who close several screens easily press Escape once too often.</summary>
     static async Task AskToQuit()
     {
         if (await Update.SplashPopUpsPanel.Ask("系统提示", "确定要退出游戏吗？", "退出", "取消"))

@@ -1,7 +1,9 @@
 namespace Veyra.Play.Start;
 
-/// The parts of the player's way, and which trigger leads from one to the next. A log-out or a fault may lead from any
-/// part back to WaitingLogin or to CheckException.
+/// <summary>
+/// State machine from the start of the game to play. It lists which trigger leads from which state to which. A logout or a fault can lead
+/// from any state back to WaitingLogin or CheckException.
+/// </summary>
 public sealed class GameFsm : IDisposable
 {
     readonly Fsm<GameFsm> fsm;

@@ -5,21 +5,22 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// The scene around the player: there before he sets foot in it, and gone when he leaves.
+/// <summary>Loads the scene around the player before he enters it, and clears it when he leaves.</summary>
 static class GameWorld
 {
+    /// <summary>Id of the scene behind the title screen.</summary>
     const int TitleScene = 1;
 
-    /// Everybody whom the server has told of has his body.
+    /// <summary>Whether everybody whom the server has reported has a loaded model.</summary>
     internal static bool IsPeopled => DataManager.IsUpdatingFrame && PedManager.IsAllLoaded && MonsterManager.IsAllLoaded;
 
     internal static bool IsBehindTitle => SceneManager.MainSceneCfgId == TitleScene;
 
-    /// All of the city that the camera of the title sees.
+    /// <summary>Loads the part of the city that the title's camera sees.</summary>
     internal static Task ShowFromTitle() =>
         SceneManager.Arrive(TitleScene, Camera.Main?.Transform.Position ?? Vector3.Zero, SceneTypeEnumProto.City, waitAllLoaded: true);
 
-    /// Returns when there is ground to stand on.
+    /// <summary>Loads a scene. Returns when the ground at the given place exists.</summary>
     internal static async Task Load(int sceneCfgId, Vector3 place, SceneTypeEnumProto kind, Action onProgress)
     {
         var isCity = ConfigLoader.SceneInfoMap.GetValueOrDefault(sceneCfgId) is { isMainScene: true };
@@ -32,7 +33,7 @@ static class GameWorld
             throw new FileNotFoundException(Phrase.Of("场景 {0} 的文件缺失", sceneCfgId));
         if (kind == SceneTypeEnumProto.Possession)
             return;
-        // Who races does so through the city, but alone, and waits there for the others.
+        // Races take place in the city, but without traffic and pedestrians. So does waiting for them.
         CityManager.IsDeserted = isCity && kind is SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match;
         if (kind == SceneTypeEnumProto.Dungeon && !isCity || !Define.openTraffic)
         {
@@ -50,7 +51,7 @@ static class GameWorld
         StreamingSceneManager.SetWorldColliderCenterTransform(player);
     }
 
-    /// Whatever of it and of him there is. The connection stays.
+    /// <summary>Removes the player and everything in the scene. The connection to the server stays open.</summary>
     internal static void Clear()
     {
         if (PlayerManager.PlayerTransform is { } player)
@@ -73,8 +74,10 @@ static class GameWorld
         WorldMissionManager.Leave();
     }
 
-    /// He is still in it, and stands where the server says. A server that was started anew numbers all of them anew, so his
-    /// number may have been another's.
+    /// <summary>
+    /// Resumes the scene after a lost connection, at the position that the server reports. All entity ids are read anew, because a
+    /// restarted server assigns new ones.
+    /// </summary>
     internal static void Return(EnterSceneRes scene)
     {
         PedManager.ClearAll();
@@ -90,7 +93,7 @@ static class GameWorld
         player.HoldComp.TakeOutAgain();
     }
 
-    /// The loading screen has gone, and the player sees the scene.
+    /// <summary>Announces the scene when the loading screen closes.</summary>
     public static void LoadingEndAction()
     {
         switch (SceneManager.UniverseType)

@@ -1,11 +1,13 @@
 namespace Veyra.Play.Start;
 
-/// Leads the player from the first manager to the title, from there into the city, and back. The way itself is GameFsm.
+/// <summary>
+/// Runs the state machine that takes the player from the start of the game to the title, into the city and back. See <see cref="GameFsm"/>.
+/// </summary>
 public sealed class LaunchManager : BaseManager<LaunchManager>
 {
     readonly GameFsm fsm = new();
 
-    /// Takes the update screen away, as soon as the title stands.
+    /// <summary>Removes the update screen. Called as soon as the title is visible.</summary>
     internal static Func<Task>? OverCallback { get; private set; }
 
     public static void Start(Func<Task> overCallback)
@@ -14,22 +16,22 @@ public sealed class LaunchManager : BaseManager<LaunchManager>
         p_instance!.fsm.Start();
     }
 
-    /// Null before the start and after the end.
+    /// <summary>Returns the present state; null before the start and after the end.</summary>
     public static FsmState<GameFsm>? GetCurrentState() => p_instance?.fsm.GetCurrentState();
 
-    /// Goes on to the next part of the way, when the current one knows this trigger.
+    /// <summary>Changes the state if the present one has a transition for this trigger.</summary>
     public static void Fire(string trigger) => p_instance!.fsm.Fire(trigger);
 
     public static void ChangeState<T>() where T : GameState => p_instance!.fsm.ChangeState<T>();
 
-    /// The player reads the fault and chooses where to go on.
+    /// <summary>Shows the fault to the player, who chooses whether to try again.</summary>
     public static void EnterExceptionState(string fault)
     {
         CheckException.Fault = fault;
         ChangeState<CheckException>();
     }
 
-    /// Back to the title.
+    /// <summary>Returns to the title.</summary>
     public static void Leave() => ChangeState<WaitingLogin>();
 
     protected override void OnShutdown() => fsm.Dispose();

@@ -3,12 +3,17 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// From the login service to an open connection with the game server, and back to the title when the server ends it.
-/// A login that fails throws with a text for the player.
+/// <summary>
+/// Logs the player in: asks the login service and connects to the game server. Returns to the title when the server ends the session. A
+/// failed login throws an exception whose message the player can read.
+/// </summary>
 public sealed class LoginManager : BaseManager<LoginManager>
 {
-    /// The service has its reasons for these; the second also ends the stored login.
-    const int Maintenance = 2001, Closed = 3001;
+    /// <summary>Result code of the login service: closed for maintenance.</summary>
+    const int Maintenance = 2001;
+
+    /// <summary>Result code of the login service: closed. The saved login is deleted.</summary>
+    const int Closed = 3001;
 
     static readonly SecretFile loginInfo = new("LoginInfo");
     static bool isLoggingIn;
@@ -17,7 +22,9 @@ public sealed class LoginManager : BaseManager<LoginManager>
 
     public static Task ReLogin(ReqReLoginJson record) => Enter("/re_login", _ => record, record.routine);
 
-    /// What is left of the last login on this server; null when the next one begins at the store.
+    /// <summary>
+    /// Returns the saved login for the chosen server; null if there is none, so that the player has to log in at the store.
+    /// </summary>
     public static ReqReLoginJson? CheckHasLoginInfo()
     {
         try
@@ -51,7 +58,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
             ClearLoginInfo();
     }
 
-    /// Back at the title he logs in anew.
+    /// <summary>Ends the session and returns to the title, where the player can log in again.</summary>
     public static void ReturnToWaitingLogin()
     {
         Logout(true);
@@ -80,20 +87,20 @@ public sealed class LoginManager : BaseManager<LoginManager>
         }
     }
 
-    /// What the service wants everybody in the city to read. Often nothing.
+    /// <summary>Shows the service's announcement for all players as a running line. It is often empty.</summary>
     public static async Task CheckIsShowFloatAnnouncement() =>
         EventManager.SendEvent(TipEvents.MarqueePushSystemMessageType, (await GetNotice()).marquee ?? "");
 
     internal static Task<Notice> GetNotice() => PlatformService.Ask<Notice>("/notice", "");
 
-    /// Who looks into a fault may have this player's log tell all for a while.
+    /// <summary>Changes the level of this player's log at the request of an administrator.</summary>
     static void SwitchLog(AdminGMNtf request)
     {
         if (request.Cmd == "OpenLog")
             MLog.SetLogLevel(request.Parms == "1" ? Core.Logging.LogLevel.Debug : Core.Logging.LogLevel.Info);
     }
 
-    /// The connection goes next, and must not come back by itself.
+    /// <summary>Shows why the server ends the session. The server closes the connection next, and the client must not reconnect.</summary>
     static void End(string reason)
     {
         NetManager.isPushSystem = true;
@@ -106,11 +113,11 @@ public sealed class LoginManager : BaseManager<LoginManager>
             throw new InvalidOperationException("#登录中");
         isLoggingIn = true;
         var result = "LoginFailed";
-        // He may choose another one meanwhile.
+        // The player can choose another server while the login is running.
         var server = PlatformService.Address;
         try
         {
-            // Files, ciphers and the first use of a type take long.
+            // Runs on another thread, because reading files, encryption and the first use of a JSON type are slow.
             var request = await Task.Run(() => JsonSerializer.Serialize(account(server)));
             await LoginHandle(server, await PlatformService.Ask<LoginRes>(path, request, server), routine);
             result = "LoginSuccess";
@@ -148,7 +155,7 @@ public sealed class LoginManager : BaseManager<LoginManager>
         AgeCheck.Watch().Forget();
     }
 
-    /// Without room on the disk he only has to log in again next time.
+    /// <summary>Saves the login. If that fails, the player has to log in again next time.</summary>
     static void Remember(StoredLogin login)
     {
         try
@@ -157,11 +164,11 @@ public sealed class LoginManager : BaseManager<LoginManager>
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            MLog.Warning?.Log(LogModule.Login + "The login isn't kept: " + fault.Message);
+            MLog.Warning?.Log(LogModule.Login + "The login can't be saved: " + fault.Message);
         }
     }
 
-    /// The server may have something to say from the first moment on.
+    /// <summary>Registers the handlers for server messages, which can arrive as soon as there is a connection.</summary>
     protected override Task OnInit()
     {
         Listen(GatewayCmd.PushSystemMessage, HandlePushSystemData);

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-// Names as the login service writes them.
+// The property names in this file are those of the login service's JSON.
 
 sealed record LoginTapTapReq(string kid, string mac_key, string unionid);
 
@@ -9,7 +9,7 @@ public sealed record ReqReLoginJson(ulong user_id, string access_token, LoginRou
 sealed record LoginRes(int code, ulong user_id, string? name, string? nickname, string? token, string? msg, string? addr,
     string? access_token);
 
-/// Kept for the next start. No other server may see it.
+/// <summary>A login that is saved for the next start. It must only be sent to the server that it names.</summary>
 sealed record StoredLogin(string server, ReqReLoginJson login);
 
 public enum LoginRoutine { None, Guest, Steam, TapTap }

@@ -2,10 +2,12 @@ using Core.Logging.Direct;
 
 namespace Veyra.Play.Start;
 
-/// The game itself, once its files are up to date.
+/// <summary>Starts the game itself after its files have been updated.</summary>
 public static class Main
 {
-    /// The callback takes the update screen away, as soon as the game has a picture of its own.
+    /// <summary>
+    /// Creates the managers and starts the state machine. The callback removes the update screen, as soon as the title is visible.
+    /// </summary>
     public static async Task Start(Func<Task> overCallback)
     {
         Define.assetVersion = Update.VersionManager.assetVersion;

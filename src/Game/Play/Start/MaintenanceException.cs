@@ -1,4 +1,4 @@
 namespace Veyra.Play.Start;
 
-/// Nobody can play for now, for the reason that the service gives.
+/// <summary>Thrown if the login service is closed. The message is the reason that it gives.</summary>
 sealed class MaintenanceException(string reason) : Exception(reason);

@@ -2,21 +2,21 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// The account's roles, and the one that is played.
+/// <summary>Holds the account's roles and the one that is played.</summary>
 public sealed class RoleManager : BaseManager<RoleManager>
 {
-    /// Who is logged in.
+    /// <summary>Id of the account that is logged in.</summary>
     public static ulong user_id;
 
     public static Avatar? Role { get; set; }
 
-    /// The newest first.
+    /// <summary>The account's roles, the newest first.</summary>
     public static List<Avatar> roleList { get; private set; } = [];
 
-    /// The account has just got its first role.
+    /// <summary>Whether the account had no role when it logged in.</summary>
     public static bool IsFirstTimeGame { get; private set; }
 
-    /// An older list may be another account's, so it goes first.
+    /// <summary>Requests the account's roles. The old list is cleared first, because it may belong to another account.</summary>
     public static async Task RequestRoleData()
     {
         roleList = [];
@@ -28,8 +28,10 @@ public sealed class RoleManager : BaseManager<RoleManager>
         IsFirstTimeGame = roleList.Count == 0;
     }
 
-    /// 0 when it worked, and the role is chosen. 1 is a bad name, 2 one that somebody has, 3 one with a forbidden word; at -1 he has read
-    /// what went wrong.
+    /// <summary>
+    /// Creates a role and chooses it. Returns 0 on success, 1 for an invalid name, 2 for a name in use, 3 for a name with a forbidden word,
+    /// and -1 after an error that the player has been shown.
+    /// </summary>
     public static async Task<int> CreateRole(Avatar avatar)
     {
         if (await Edit(EditAvatarType.Create, avatar) is not { } answer)
@@ -47,7 +49,7 @@ public sealed class RoleManager : BaseManager<RoleManager>
         return 0;
     }
 
-    /// Gives the role another look. False when he has read why not.
+    /// <summary>Changes the role's appearance. Returns false after an error that the player has been shown.</summary>
     public static async Task<bool> EditRole(Avatar avatar)
     {
         if (await Edit(EditAvatarType.Modify, avatar) is not { Result: 0 } answer)
@@ -63,7 +65,7 @@ public sealed class RoleManager : BaseManager<RoleManager>
             return answer.Data;
         var fault = NetManager.Fault(type == EditAvatarType.Create ? "创建角色失败" : "角色修改失败", answer.Error).Message;
         MLog.Info?.Log(LogModule.Gameplay + fault);
-        // Without a connection he reads that already, and begins anew.
+        // Without a connection the player is informed already, and creates the role again later.
         if (NetManager.IsConnected)
             PopupManager.Show(new PopupInfoResult(fault, PopupManager.Hide));
         return null;

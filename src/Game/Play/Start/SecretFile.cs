@@ -3,7 +3,10 @@ using System.Text;
 
 namespace Veyra.Play.Start;
 
-/// A text in the player's folder that only this user of the machine can read: encrypted with a random key beside it.
+/// <summary>
+/// A text in the player's folder that other users of the computer can't read. It is encrypted with a random key, which is in a file beside
+/// it.
+/// </summary>
 sealed class SecretFile(string name)
 {
     const int KeySize = 32, NonceSize = 12, TagSize = 16;
@@ -14,7 +17,7 @@ sealed class SecretFile(string name)
 
     internal bool Exists => File.Exists(Path);
 
-    /// On a full disk the last text stays.
+    /// <summary>Encrypts and saves the text. If the disk is full, the old text stays.</summary>
     internal void Write(string text)
     {
         var key = ReadKey();
@@ -29,7 +32,10 @@ sealed class SecretFile(string name)
         WriteOwn(Path, [.. nonce, .. tag, .. secret]);
     }
 
-    /// Null when there is none. A damaged one is moved aside and named in the fault, so the next reader finds none.
+    /// <summary>
+    /// Returns the text, or null if there is none. A damaged file is renamed, so that it isn't read again, and the exception contains the
+    /// new name.
+    /// </summary>
     internal string? Read()
     {
         if (!File.Exists(Path))

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// The servers on which one may play here, as the command line names them. Who has chosen one finds himself there the next time, too.
+/// <summary>The servers that the player can choose from, as given on the command line. The choice is saved.</summary>
 public static class ServerList
 {
     const string Chosen = "CUR_SERVER_INDEX";
@@ -11,7 +11,7 @@ public static class ServerList
 
     public static int ServerIndex => Preferences.GetInt(Chosen, 0) is var index && index >= 0 && index < servers.Length ? index : 0;
 
-    /// There is something to choose.
+    /// <summary>Whether there is more than one server.</summary>
     public static bool IsOffered => servers.Length > 1;
 
     public static void Offer(IEnumerable<ServerInfo> all)
@@ -21,7 +21,7 @@ public static class ServerList
             PlatformService.Address = servers[ServerIndex].address;
     }
 
-    /// He goes there with his next login.
+    /// <summary>Chooses the server for the next login.</summary>
     public static void SetIndex(int index)
     {
         if (index < 0 || index >= servers.Length)

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// The way from the title into a scene and back.
+/// <summary>Events on the way from the title into a scene and back.</summary>
 public static class StartEvents
 {
     public static readonly Event LoginSuccess = new("LoginSuccess");

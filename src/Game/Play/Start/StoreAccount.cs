@@ -5,31 +5,35 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// The player's accounts at the store, one for each server: what one server is told opens no other. All follow one way from a secret
-/// that is made by chance for each player folder, and are the same ever after.
-[StandIn("a store's own login: none sells the game")]
+/// <summary>
+/// Creates the player's accounts at the store. Each server gets an account of its own, so no server can use it to log in elsewhere. All are
+/// derived from one random secret in the player's folder.
+/// </summary>
+[StandIn("the login of a store, because no store sells the game yet")]
 static class StoreAccount
 {
     const string Other = "CUR_ACCOUNT";
 
     static readonly SecretFile file = new("accounts");
 
-    /// Older folders had one account for all servers. This machine's, and those that knew it by then, keep it: players would lose who
-    /// they are there.
+    /// <summary>
+    /// The single account that older versions used for all servers. Local servers, and those that were known at the time, keep it, because
+    /// the player's progress there depends on it.
+    /// </summary>
     static readonly SecretFile first = new("store-account");
 
     static string[] firstServers = [];
 
     static string FirstServers => Path.Combine(DataFolder.Path, "first-servers");
 
-    /// Developers may come as somebody else. Empty for the account of this folder.
+    /// <summary>Another account name, for developers; empty for the account of this folder.</summary>
     internal static string Name
     {
         get => Preferences.GetString(Other, "");
         set => Preferences.SetString(Other, value);
     }
 
-    /// Before the game speaks with any server.
+    /// <summary>Saves the list of the servers that know the old account. Call it before the first connection to any server.</summary>
     internal static void NoteFirstServers()
     {
         try
@@ -45,7 +49,7 @@ static class StoreAccount
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            MLog.Warning?.Log(LogModule.Login + "The servers of before aren't kept: " + fault.Message);
+            MLog.Warning?.Log(LogModule.Login + "The list of servers with the old account can't be saved: " + fault.Message);
         }
     }
 
@@ -75,7 +79,9 @@ static class StoreAccount
         return secret;
     }
 
-    /// Nobody shall find himself in a new account without a word.
+    /// <summary>
+    /// Reads a file with accounts. Throws if it is damaged, because the player has to know that the next login uses a new account.
+    /// </summary>
     static string? Read(SecretFile file)
     {
         try

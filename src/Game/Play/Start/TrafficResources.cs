@@ -2,14 +2,16 @@ using System.IO.Compression;
 
 namespace Veyra.Play.Start;
 
-/// Unpacks the traffic's files that came with the program, once. The folder has its name only when it is whole.
+/// <summary>
+/// Extracts the traffic's files from the program's archive on the first start. The folder only gets its final name when it is complete.
+/// </summary>
 public static class TrafficResources
 {
     const string Name = "traffic";
 
     public static string GetTrafficResourcesPath() => Path.Combine(DataFolder.Path, Name);
 
-    /// What goes wrong is noted, and tried again next time.
+    /// <summary>Extracts the files. A fault is logged, and the next start tries again.</summary>
     public static async Task DecompressTrafficResourcesAsync()
     {
         try
@@ -22,7 +24,9 @@ public static class TrafficResources
         }
     }
 
-    /// Entries that lead out of the folder are refused, and nothing of such an archive stays.
+    /// <summary>
+    /// Extracts an archive, unless the folder exists already. Throws if an entry points outside of the folder; then nothing is extracted.
+    /// </summary>
     public static void ExtractZipFile(string zipFilePath, string extractPath)
     {
         if (Directory.Exists(extractPath))

@@ -2,7 +2,9 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// Hands what the server says of the player's own affairs to those who keep it. A part that a message lacks has not changed.
+/// <summary>
+/// Passes the server's updates about the player on to the managers that hold the data. Parts that a message lacks have not changed.
+/// </summary>
 static class UserRecords
 {
     internal static void UpdateUserData(UserDataProto message)
@@ -16,7 +18,7 @@ static class UserRecords
             TouchGoldManager.HandleSettle(ended);
     }
 
-    /// The last record that named a scene is kept: after a lost connection it tells where he was.
+    /// <summary>Keeps the last message that names a scene, which is needed after a lost connection.</summary>
     internal static void UpdateUserLogicData(UserLogicData message)
     {
         if (message.SceneInfo is not { } scenes || scenes is { TargetSceneInfo: null, NowSceneInfo: null })

@@ -2,15 +2,15 @@ using Engine.Drawing;
 
 namespace Veyra.Play.Tips;
 
-/// Guesses how much of the screen a keyboard on it covers, from what is left of the screen while somebody writes.
+/// <summary>Estimates the height of an on-screen keyboard from how much the window shrinks while the player writes.</summary>
 public sealed class AndroidKeyboardDetector : IDisposable
 {
-    /// Smaller changes are the system's own bars.
+    /// <summary>Pixels up to which a smaller window is explained by the system's own bars.</summary>
     const float Bars = 50;
 
     float detectionInterval = 0.1f, heightThreshold = 10, fullHeight, height;
 
-    /// Each detection has a number, so that one that was stopped doesn't go on in the next.
+    /// <summary>Number of the current detection. A loop that belongs to an earlier one stops.</summary>
     int round;
 
     public static AndroidKeyboardDetector Instance { get; } = new();
@@ -33,7 +33,7 @@ public sealed class AndroidKeyboardDetector : IDisposable
 
     public void SetHeightThreshold(float threshold) => heightThreshold = Math.Max(threshold, 1);
 
-    /// The screen as it is now is the whole one.
+    /// <summary>Starts the detection. The window's present height counts as the height without a keyboard.</summary>
     public void StartDetection()
     {
         if (IsDetecting)
@@ -58,7 +58,7 @@ public sealed class AndroidKeyboardDetector : IDisposable
         (OnKeyboardHeightChanged, OnKeyboardVisibilityChanged) = (null, null);
     }
 
-    /// At most half of what is left.
+    /// <summary>Returns the height of the keyboard in pixels, at most half of the visible height; 0 if there is none.</summary>
     internal static float Estimate(float whole, float now) => whole - now > Bars ? Math.Min(whole - now, now / 2) : 0;
 
     async Task Poll(int own)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// Films and loading screens have the screen to themselves: what is said in passing meanwhile is read afterwards.
+/// <summary>Tells whether a cut scene or a loading screen covers the game. Short messages then wait until it has ended.</summary>
 static class Attention
 {
     internal static bool IsElsewhere => CutSceneManager.IsPlaying || LoadingNewPanel.IsThere;

@@ -3,14 +3,14 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// An amount of money that floats up beside the vehicle that earned it.
+/// <summary>Shows an amount of money that rises beside the vehicle that earned it.</summary>
 public sealed class EarnIncomeTipsWidget : UIWidget<EarnIncomeTipsWidgetView>
 {
     static readonly Vector2 besideVehicle = new(150, -300);
 
     float life;
 
-    /// Then its owner takes it away.
+    /// <summary>Whether the animation has ended. The owner then removes the widget.</summary>
     public bool IsEnd { get; private set; }
 
     public void SetTip(int value, Transform? vehicle)

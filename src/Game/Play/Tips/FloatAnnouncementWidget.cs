@@ -2,15 +2,18 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// A line that runs through a strip from right to left, again and again.
+/// <summary>A text that runs from right to left through a strip, again and again.</summary>
 public sealed class FloatAnnouncementWidget : UIWidget<FloatAnnouncementWidgetView>
 {
+    /// <summary>Speed of the text in pixels per second.</summary>
     const float ScrollSpeed = 60;
 
     float duration, running, place;
     bool isMarqueeRunning;
 
-    /// For so many seconds, or until another message comes when that is 0 or less. An empty one ends it.
+    /// <summary>
+    /// Shows a message for the given number of seconds. With 0 or less it runs until the next message. An empty message ends it.
+    /// </summary>
     public void SetInfo(string msg, float duration)
     {
         if (string.IsNullOrEmpty(msg))
@@ -23,7 +26,7 @@ public sealed class FloatAnnouncementWidget : UIWidget<FloatAnnouncementWidgetVi
         this.duration = duration;
         running = 0;
         place = 0;
-        // It shows itself when the width of the strip is known.
+        // The text becomes visible when the width of the strip is known.
         View.announcement1LabelPro.Style.Visibility = Visibility.Hidden;
         RootElement!.Style.Display = Display.Flex;
     }

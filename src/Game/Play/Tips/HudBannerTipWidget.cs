@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// A warning in large letters that goes by itself. Its owner starts the next one when this is hidden.
+/// <summary>A warning in large letters that disappears after some seconds. The owner starts the next one when this one is hidden.</summary>
 public sealed class HudBannerTipWidget : UIWidget<HudBannerTipWidgetView>
 {
     const float Seconds = 3;

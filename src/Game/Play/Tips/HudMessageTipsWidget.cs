@@ -2,14 +2,14 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// A message from somebody, for some seconds.
+/// <summary>Shows a message from a contact for some seconds.</summary>
 public sealed class HudMessageTipsWidget : UIWidget<HudMessageTipsWidgetView>
 {
     const float Life = 7;
 
     float time;
 
-    /// A new one takes the place of the last.
+    /// <summary>Shows a message in place of the previous one.</summary>
     public void SetMessageInfo(MessageTipInfo info)
     {
         time = Life;

@@ -1,4 +1,4 @@
 namespace Veyra.Play.Tips;
 
-/// Room for tips over the screen of a mission, which opens and closes it.
+/// <summary>Holds tips above the HUD of a mission, which opens and closes this panel.</summary>
 public sealed class HudTipsPanel : UIPanel<HudTipsView>;

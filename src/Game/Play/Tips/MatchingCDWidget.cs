@@ -2,12 +2,12 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// How long something still takes that the player waits for.
+/// <summary>Shows how long the player still has to wait, for example for a match.</summary>
 public sealed class MatchingCDWidget : UIWidget<MatchingCDWidgetView>
 {
     Action? clickAction;
 
-    /// Who gives an action lets the player end it.
+    /// <summary>Sets the text and the time. With an action there is a button that cancels the waiting.</summary>
     public void SetInfo(string tips, string time, Action? clickAction)
     {
         View.teamJoinStatusLabelPro.value = tips;

@@ -2,10 +2,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Tips;
 
-/// Which panels are open while one plays.
+/// <summary>Opens and closes the panels that belong to play.</summary>
 public sealed partial class MuiPanelOpenTool
 {
-    /// What the game says anywhere, and what covers the way.
+    /// <summary>Panels that stay open when the scene changes: error messages, questions and loading screens.</summary>
     static readonly PanelEnum[] staying = [PanelEnum.NetPopUps, PanelEnum.PopUp, PanelEnum.LoadingNew, PanelEnum.SplashScreen];
 
     static readonly Func<Task>[] ofPlay =
@@ -13,14 +13,17 @@ public sealed partial class MuiPanelOpenTool
         () => SceneManager.UniverseType != SceneTypeEnumProto.Dungeon ? Open<HudDefaultPanel>()
             : GameLevels.IsLootRun(SceneManager.DungeonId) ? Open<HudInGamePanel>() : Open<GameplayHudPanel>(),
         Open<HudSharedPanel>, Open<LittlePopPanel>, Open<PedInfoPanel>, Open<FadeInOutPanel>, Open<NavHudPanel>,
-        Open<InteractionHintPCPanel>, Open<MainHudPanel>, Open<SubtitlesPanel>, Open<InteractionPanel>, Open<PingPanel>, Open<VideoClipPanel>,
+        Open<InteractionHintPCPanel>, Open<MainHudPanel>, Open<SubtitlesPanel>, Open<InteractionPanel>, Open<PingPanel>,
+        Open<VideoClipPanel>,
     ];
 
     static bool hasOpened;
 
     public static bool IsMainHudShown { get; private set; }
 
-    /// One that fails leaves the others as they are. Each begins in a frame of its own, since all together would hold one up.
+    /// <summary>
+    /// Opens the panels for play. Each starts in a frame of its own, so that no frame is long. If one fails, the others still open.
+    /// </summary>
     public static async Task OpenPanelWhenEnterGamePlay()
     {
         hasOpened = true;
@@ -38,7 +41,7 @@ public sealed partial class MuiPanelOpenTool
         EventManager.SendEvent(HudEvents.EnterDefault);
     }
 
-    /// What he had open in the scene that he leaves. Loading screens, questions and notes stay.
+    /// <summary>Closes the panels of the scene that the player leaves. Those above the layer for full screens stay open.</summary>
     public static Task ClosePanelWhenSwitchScene()
     {
         IsMainHudShown = false;
@@ -48,7 +51,7 @@ public sealed partial class MuiPanelOpenTool
             .Where(static panel => !staying.Contains(panel.Name)).ToArray().Select(static panel => UIManager.Close(panel)));
     }
 
-    /// All that he had open in the city, and what was said there. At the title there is nothing of it.
+    /// <summary>Closes all panels of play, because the player returns to the title. Opens the panels for short messages again.</summary>
     public static async Task ClosePanelsOfPlay()
     {
         if (!hasOpened)

@@ -3,12 +3,16 @@ using static Veyra.Config.ConfigConst;
 
 namespace Veyra.Play.Tips;
 
-/// What covers the screen or lies over it because of what happens to the player himself.
+/// <summary>Opens panels because of what happens to the player, such as death, arrest or a broken weapon.</summary>
 public sealed partial class MuiPanelOpenTool
 {
-    const int BailSeconds = 7, ChaseSeconds = 7;
+    /// <summary>Seconds for which the message about paid bail is shown.</summary>
+    const int BailSeconds = 7;
 
-    /// The effect of scales on who steps up to them.
+    /// <summary>Seconds for which messages about a police chase are shown.</summary>
+    const int ChaseSeconds = 7;
+
+    /// <summary>Effect of the scales at which treasures are appraised. It starts when the player steps up to them.</summary>
     const int UnlockLoot = GameplayFlag.GAS_EFFECT_ADDGAMEPLAYFLAG_ADDUNLOCKSHOPFLAG;
 
     static readonly Color arrested = new(0.37f, 0.71f, 1);
@@ -25,7 +29,8 @@ public sealed partial class MuiPanelOpenTool
         Listen(PlayerEvents.PlayerArrested, OnArrested);
         Listen(PlayerEvents.PoliceIsAfterHim, static news => MuiUtil.ShowCommonTips(new TextTipInfo
         {
-            TipId = "Police", ShowTime = ChaseSeconds, ToastType = news == PoliceNews.GotAway ? ToastType.Normal : ToastType.Alert, tip = news switch
+            TipId = "Police", ShowTime = ChaseSeconds, ToastType = news == PoliceNews.GotAway ? ToastType.Normal : ToastType.Alert,
+            tip = news switch
             {
                 PoliceNews.RanSomebodyDown => "#POLICE_RAN_DOWN",
                 PoliceNews.TookPatrolCar => "#POLICE_PATROL_CAR",
@@ -57,7 +62,7 @@ public sealed partial class MuiPanelOpenTool
                 UIManager.Close(PanelEnum.Wasted).Forget();
             return;
         }
-        // Where a run has ended with him, its pages may be there before he falls.
+        // If the loot run has ended with the player's death, its result may already be open.
         if (UIManager.TryGetPanel<UIPanel>(PanelEnum.GameResult, out _))
             return;
         UIManager.CloseUIInFullLayer();

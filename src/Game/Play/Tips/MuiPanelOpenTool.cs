@@ -3,13 +3,13 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Tips;
 
-/// Opens and closes panels when something happens that is no panel's own business.
+/// <summary>Opens and closes panels in response to events that don't belong to a particular panel.</summary>
 public sealed partial class MuiPanelOpenTool : BaseManager<MuiPanelOpenTool>
 {
-    /// Whether to go on trying, while he is asked.
+    /// <summary>The question whether to reconnect; null while it isn't shown.</summary>
     PopupInfoConfirm? reconnectQuestion;
 
-    /// For what is said in passing, from the first moment on.
+    /// <summary>Opens the panels for short messages. They are needed from the start.</summary>
     static Task OpenTips() =>
         Task.WhenAll(UIManager.Open<TipsFloatPanel>(), UIManager.Open<CommonTipsPanel>(), UIManager.Open<SubtitlesPanel>());
 
@@ -42,7 +42,7 @@ public sealed partial class MuiPanelOpenTool : BaseManager<MuiPanelOpenTool>
     {
         if (NetManager.isPushSystem || NetManager.CheckIsLogin())
             return;
-        // With the connection their keys have gone.
+        // Closes full-screen panels, which can't do anything without a connection.
         UIManager.CloseUIInFullLayer();
         UIManager.Open<ReconnectPanel>().Forget();
     }
@@ -53,7 +53,7 @@ public sealed partial class MuiPanelOpenTool : BaseManager<MuiPanelOpenTool>
         UIManager.Close(PanelEnum.Reconnect).Forget();
     }
 
-    /// Nothing is tried while he is asked.
+    /// <summary>Asks the player whether to reconnect. The client doesn't try again before the answer.</summary>
     void AskForReconnect(string message)
     {
         if (reconnectQuestion != null)
@@ -77,7 +77,10 @@ public sealed partial class MuiPanelOpenTool : BaseManager<MuiPanelOpenTool>
         reconnectQuestion = null;
     }
 
-    /// Not what he brings along, and no ammunition, of which there is much.
+    /// <summary>
+    /// Shows a received item. Ammunition is left out because there is so much of it, and so are the items that the player already has when
+    /// he enters.
+    /// </summary>
     static void ShowGetItem(int itemId, int num)
     {
         if (Define.isGameInitialized && !IsAmmunition(itemId))

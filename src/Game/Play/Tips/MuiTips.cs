@@ -6,19 +6,19 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Tips;
 
-/// What features say to the player without knowing the panel. Panels that are not open hear nothing.
+/// <summary>Lets features show messages without knowing the panels. Calls have no effect while the panel is closed.</summary>
 public static class MuiTips
 {
     extension(MuiUtil)
     {
-        /// One line at the top of the screen, for two seconds or until it is hidden.
+        /// <summary>Shows a line at the top of the screen, for a short time or until it is hidden.</summary>
         public static void ShowNotification(string tips, bool autoHide)
         {
             if (UIManager.TryGetPanel<TipsFloatPanel>(PanelEnum.TipsFloat, out var panel))
                 panel!.SetNotification(tips, autoHide);
         }
 
-        /// What he wanted can't be done: he hears it, and reads why.
+        /// <summary>Plays a warning sound and shows why the player's action isn't possible.</summary>
         public static void Refuse(string why)
         {
             AudioManager.PlayAlertSound();
@@ -37,16 +37,16 @@ public static class MuiTips
                 panel!.SetTeamInvitation(info);
         }
 
-        /// Shown again under the same id, it takes the place of the first.
+        /// <summary>Shows a tip. It replaces a tip with the same id.</summary>
         public static void ShowCommonTips(CommonTipBase tipInfo) => EventManager.SendEvent(TipEvents.ShowCommonTip, tipInfo);
 
         public static void HideCommonTips(string tipId) => EventManager.SendEvent(TipEvents.HideCommonTip, tipId);
 
-        /// Gives its id; -1 when nothing is shown.
+        /// <summary>Shows a subtitle. Returns its id, or -1 if subtitles can't be shown.</summary>
         public static int ShowNewSubtitles(SubtitlesInfo info) =>
             UIManager.TryGetPanel<SubtitlesPanel>(PanelEnum.Subtitles, out var panel) ? panel!.ShowNewSubtitles(info) : -1;
 
-        /// Moves the view through a picture, for so many seconds.
+        /// <summary>Shows a picture that moves slowly, for the given number of seconds.</summary>
         public static void PlayVideo(Texture picture, float seconds, Vector2 position, Vector2 size)
         {
             if (UIManager.TryGetPanel<Offers.VideoClipPanel>(PanelEnum.VideoClip, out var panel))
@@ -65,7 +65,7 @@ public static class MuiTips
                 panel!.ShowConfirm(popInfo);
         }
 
-        /// By the contact's number.
+        /// <summary>Shows a call from the contact with this id.</summary>
         public static void ShowLittlePopPhoneIncoming(int contactId)
         {
             if (UIManager.TryGetPanel<LittlePopPanel>(PanelEnum.LittlePop, out var panel))
@@ -84,7 +84,7 @@ public static class MuiTips
                 panel!.ClearCurLittlePop();
         }
 
-        /// The title of a screen with the way back from it, which is gone once.
+        /// <summary>Shows a screen's title with a back button. Its action runs only once.</summary>
         public static void ShowBackButton(string title, Action? backAction)
         {
             Open().Forget();
@@ -115,7 +115,7 @@ public static class MuiTips
         public static void HideCommonBackButton() => UIManager.Close(PanelEnum.BackFunction).Forget();
     }
 
-    /// What the server has to say to the player, by the kind that the table gives it.
+    /// <summary>Shows a message from the server in the way that the table Tip prescribes.</summary>
     public static void ShowClientTip(TipNtf message)
     {
         if (!ConfigLoader.TipMap.TryGetValue(message.CfgId, out var tip))

@@ -30,7 +30,7 @@ public sealed class NoAmmoTipWidget : UIWidget<NoAmmoTipWidgetView>
     {
         showTip = false;
         await Frame.Delay(Restart("HideNoAmmoTipWidget"));
-        // It may have been wanted again meanwhile.
+        // The tip may have been shown again in the meantime.
         if (!showTip)
             RootElement!.Style.Display = Display.None;
     }

@@ -3,10 +3,10 @@ using Engine.Animation;
 
 namespace Veyra.Play.Tips;
 
-/// Lays a colour over the screen, as strongly as the curve says. Its last strength stays.
+/// <summary>Timeline clip that covers the screen with a colour. A curve sets the opacity, whose last value stays after the clip.</summary>
 public sealed class ScreenFadeInOutAsset : TimelineClipAsset
 {
-    /// Shares of the clip's length, and the strength there.
+    /// <summary>Points of the curve: fraction of the clip's length, and opacity.</summary>
     public Vector2[] curve = [new(0, 0), new(1, 1)];
 
     public Color color = Color.Black;

@@ -2,12 +2,12 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Tips;
 
-/// What the server writes on the player's screen: texts, and countdowns of its timers.
+/// <summary>Shows texts and countdowns that the server sends.</summary>
 sealed class ScreenNotices
 {
     const int MaxCountdownTipNum = 5;
 
-    /// The timers that are shown, the oldest first.
+    /// <summary>Ids of the visible countdowns, the oldest first.</summary>
     readonly List<ulong> tipIds = [];
 
     internal void Show(ScreenDisplayNtf message)

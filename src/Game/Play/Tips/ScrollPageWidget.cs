@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// A dot for one of several pages.
+/// <summary>A dot that stands for one of several pages.</summary>
 public sealed class ScrollPageWidget : UIWidget<ScrollPageWidgetView>
 {
     public void Init(int index, Action<int> onSelect) => View.pageButton.onClick = () => onSelect(index);

@@ -4,13 +4,16 @@ using Engine.Drawing;
 
 namespace Veyra.Play.Tips;
 
-/// A small moving picture over the screen. It goes on to its own end, whatever the clip does.
+/// <summary>Timeline clip that shows a small moving picture. It plays to its end even if the clip is shorter.</summary>
 public sealed class ShowVideoAsset : TimelineClipAsset
 {
     public Texture videoClip = Texture.Missing;
 
-    /// In pixels, and from the left and the top in percent of the screen.
-    public Vector2 size = new(480, 270), position;
+    /// <summary>Size in pixels.</summary>
+    public Vector2 size = new(480, 270);
+
+    /// <summary>Distance from the left and top edge in percent of the screen.</summary>
+    public Vector2 position;
 
     public float seconds = 6;
 

@@ -2,10 +2,10 @@ using Engine.Animation;
 
 namespace Veyra.Play.Tips;
 
-/// A line at the bottom of the screen while the clip plays.
+/// <summary>Timeline clip that shows a subtitle.</summary>
 public sealed class SubTitleAsset : TimelineClipAsset
 {
-    /// Its key, or the text itself.
+    /// <summary>Localisation key of the subtitle, or the text itself.</summary>
     public string subTitle = "";
 
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new SubTitleClip(subTitle);

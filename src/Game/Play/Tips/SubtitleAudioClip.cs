@@ -2,16 +2,16 @@ using Engine.Animation;
 
 namespace Veyra.Play.Tips;
 
-/// Somebody speaks, and one reads it in one's own language. Who goes on after a pause doesn't begin anew.
-[StandIn("voices in each language: nobody has spoken them")]
+/// <summary>Timeline clip with a spoken line and its subtitle. After a pause of the timeline the line doesn't start again.</summary>
+[StandIn("recorded voices for each language, which don't exist yet")]
 public sealed class SubtitleAudioClip : TimelineClipAsset
 {
     public Dictionary<EGameLanguage, string> _subtitleTexts = [];
 
-    /// The sound.
+    /// <summary>Name of the sound event.</summary>
     public string externalEventName = "";
 
-    /// The named object of the scene that says it. Without one it is the timeline's owner.
+    /// <summary>Name of the scene object that speaks; empty for the object that plays the timeline.</summary>
     public string emitter = "";
 
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new SubtitleAudioBehaviour(this, player,

@@ -1,16 +1,16 @@
 namespace Veyra.Play.Tips;
 
-/// A line at the bottom of the screen. The lowest order is shown: 1 in scenes, 2 in talks, 3 for the goal.
+/// <summary>A subtitle. The one with the lowest order is shown: 1 in cut scenes, 2 in dialogues, 3 for the goal of a mission.</summary>
 public struct SubtitlesInfo(int order, string content, float time, int fontSize = 0)
 {
     public int order = order;
     public string content = content;
 
-    /// What is left of its time, in seconds. Without one it stays until it is removed.
+    /// <summary>Seconds until the subtitle disappears. With 0 or less it stays until it is removed.</summary>
     public float time = time;
     public bool hasLife = time > 0;
     public int id;
 
-    /// Below 1 it is as large as usual.
+    /// <summary>Font size in pixels; below 1 for the usual size.</summary>
     public int fontSize = fontSize;
 }

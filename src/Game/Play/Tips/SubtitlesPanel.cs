@@ -2,18 +2,20 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// Shows one line of all that want to be shown. What it covers comes back after it. The goal of a mission stands elsewhere.
+/// <summary>
+/// Shows the most important subtitle. When it ends, those that it has replaced appear again. The goal of a mission has a place of its own.
+/// </summary>
 public sealed class SubtitlesPanel : UIPanel<SubtitlesView>
 {
     const int GoalOrder = 3;
 
-    /// Ids are never used twice in a run of the game.
+    /// <summary>Number of subtitles since the start of the program, so that each has a different id.</summary>
     static int subtitleCnt;
 
     readonly List<SubtitlesInfo> list = [];
     bool needRefresh = true;
 
-    /// Returns the id by which it can be removed.
+    /// <summary>Adds a subtitle. Returns the id for removing it.</summary>
     public int ShowNewSubtitles(SubtitlesInfo info)
     {
         info.id = ++subtitleCnt;
@@ -32,7 +34,7 @@ public sealed class SubtitlesPanel : UIPanel<SubtitlesView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        // The goal in the street means nothing to somebody who packs, buys or reads.
+        // The mission's goal is hidden while a full-screen panel is open.
         RootElement!.SetClass("covered", UIManager.HasFullScreen());
         for (var i = list.Count - 1; i >= 0; i--)
         {
@@ -57,7 +59,7 @@ public sealed class SubtitlesPanel : UIPanel<SubtitlesView>
         var goal = list.FindLast(static info => info.order >= GoalOrder);
         View.goalGroup.Style.Display = string.IsNullOrEmpty(goal.content) ? Display.None : Display.Flex;
         View.goalLabelPro.value = goal.content ?? "";
-        // Of equal ones the latest.
+        // If several have the same order, the latest is shown.
         SubtitlesInfo? shown = null;
         foreach (var info in list)
             if (info.order < GoalOrder && (shown == null || info.order <= shown.Value.order))

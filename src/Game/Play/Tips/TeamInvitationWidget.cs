@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// Somebody asks the player to join him. Without an answer it goes when its time is up.
+/// <summary>Another player's invitation to a team. It disappears when it expires.</summary>
 public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
 {
     Action? closeAction;
@@ -9,7 +9,7 @@ public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
 
     public void SetTeamInvitation(LittlePopInfo info, Action closeAction)
     {
-        // One key would answer both.
+        // A ringing phone uses the same keys, so it must release them.
         Phone.Contacts.PhoneManager.FreeKeys();
         if (this.closeAction == null)
             InputManager.EnterMode<LittlePopMode>();
@@ -41,7 +41,7 @@ public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
             End();
     }
 
-    /// The widget is older than the keys.
+    /// <summary>Registers the keys when the first invitation arrives, not when the widget is created.</summary>
     void ListenToKeys()
     {
         if (hasKeys)
@@ -51,7 +51,7 @@ public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
         ListenInput(InputEventId.LittlePopConfirmDecline, () => AnswerByKey(View.declineButton));
     }
 
-    /// He needn't free the mouse for it.
+    /// <summary>Answers the invitation by key, so that the player doesn't need the cursor.</summary>
     void AnswerByKey(MButton button)
     {
         if (closeAction != null)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// Counts down for screens, in whole seconds, and shows above all else what the player waits for.
+/// <summary>Runs countdowns in whole seconds, and shows the player how long he has to wait.</summary>
 public sealed class TimeManager : BaseManager<TimeManager>
 {
     readonly List<Countdown> activeCountdowns = [];
@@ -8,18 +8,21 @@ public sealed class TimeManager : BaseManager<TimeManager>
 
     static TipsFloatPanel? Tips => UIManager.TryGetPanel<TipsFloatPanel>(PanelEnum.TipsFloat, out var panel) ? panel : null;
 
-    /// Tells the seconds that are left: now, and whenever they change. Its number ends it early.
+    /// <summary>
+    /// Starts a countdown. <paramref name="onTick"/> gets the remaining seconds, now and whenever they change. Returns the id for
+    /// cancelling it.
+    /// </summary>
     public static int StartCountdown(int seconds, Action<int>? onTick, Action? onComplete)
     {
         var end = Time.UnscaledNow + seconds;
         return p_instance!.Start(() => (int)Math.Ceiling(end - Time.UnscaledNow - Countdown.Rounding), onTick, onComplete);
     }
 
-    /// Until a second of the server's clock.
+    /// <summary>Starts a countdown that ends at a server time, given in seconds since 1970.</summary>
     public static int StartCountdownByEndTime(long endTime, Action<int>? onTick, Action? onComplete) =>
         p_instance!.Start(() => (int)Math.Clamp(endTime - DayTimeManager.GetServerTimeSeconds(), 0, int.MaxValue), onTick, onComplete);
 
-    /// False when it has ended already. Nothing of it is told afterwards.
+    /// <summary>Cancels a countdown; its callbacks are no longer called. Returns false if it has already ended.</summary>
     public static bool CancelCountdown(int countdownId) =>
         p_instance!.activeCountdowns.RemoveAll(countdown => countdown.Id == countdownId) > 0;
 
@@ -30,12 +33,12 @@ public sealed class TimeManager : BaseManager<TimeManager>
 
     public static void Hide() => Tips?.HideInfo();
 
-    /// Minutes and seconds.
+    /// <summary>Formats seconds as minutes and seconds.</summary>
     public static string GetTimeFormat(int seconds) => $"{seconds / 60:D2}:{seconds % 60:D2}";
 
     protected override void OnUpdate(float deltaTime)
     {
-        // Whoever is told may end others.
+        // Callbacks can cancel other countdowns, so the list may shrink.
         for (var i = activeCountdowns.Count - 1; i >= 0; i = Math.Min(i, activeCountdowns.Count) - 1)
             Step(activeCountdowns[i]);
     }
@@ -71,7 +74,7 @@ public sealed class TimeManager : BaseManager<TimeManager>
 
     sealed record Countdown(int Id, Func<int> Left, Action<int>? OnTick, Action? OnComplete)
     {
-        /// A frame that ends a hair early still ends the second.
+        /// <summary>Seconds by which a frame may be too early and still complete a second.</summary>
         internal const double Rounding = 0.0001;
 
         internal int Told { get; set; } = -1;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// What is said to the player, and what he answers.
+/// <summary>Events about messages to the player and his answers.</summary>
 public static class TipEvents
 {
     public static readonly Event<CommonTipBase> ShowCommonTip = new("ShowCommonTip");
@@ -11,7 +11,7 @@ public static class TipEvents
     public static readonly Event<bool> ShowPopup = new("ShowPopup");
     public static readonly Event HungUp = new("HungUp");
 
-    /// The player answers. It tells who has called.
+    /// <summary>The player accepts a call from the contact with this id.</summary>
     public static readonly Event<int> CallAccepted = new("CallAccepted");
     public static readonly Event PressCommonBackButton = new("PressCommonBackButton");
 }

@@ -4,11 +4,17 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Tips;
 
-/// Short notes over everything else. Pointers go through them, but for what wants an answer.
+/// <summary>Short messages above everything else. Clicks pass through them, except for those that need an answer.</summary>
 public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
 {
-    /// Seconds, at least, and for each byte: a Chinese letter says as much as three others, and has as many bytes.
-    const float NotificationTime = 2, ReadingTime = 0.08f;
+    /// <summary>Shortest time in seconds for which a message is shown.</summary>
+    const float NotificationTime = 2;
+
+    /// <summary>
+    /// Seconds of reading time per byte of the text. Bytes work for both languages: a Chinese character has three and takes as long to read
+    /// as three letters.
+    /// </summary>
+    const float ReadingTime = 0.08f;
 
     readonly List<NewItemToastWidget> newItemToastWidgets = [];
     NotificationWidget? notificationWidget;
@@ -33,7 +39,7 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
             notificationWidget.RootElement!.Style.Display = Display.None;
     }
 
-    /// What the player waits for, until `HideInfo`.
+    /// <summary>Shows how long the player has to wait, until <see cref="HideInfo"/> is called.</summary>
     public void SetInfo(string tips, string time, Action? clickAction)
     {
         matchingCDWidget?.SetInfo(tips, time, clickAction);
@@ -110,7 +116,7 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
         return widget;
     }
 
-    /// Hidden with its group. Its buttons hear pointers.
+    /// <summary>Creates a widget in a hidden group. Its buttons can be clicked.</summary>
     static async Task<T?> PlaceIn<T>(Element group) where T : UIWidget, new()
     {
         group.Style.Display = Display.None;

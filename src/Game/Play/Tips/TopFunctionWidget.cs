@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Tips;
 
-/// A button of a top row: the phone, the map, the player's page or the settings.
+/// <summary>A button in the row at the top: phone, map, career or settings.</summary>
 public sealed class TopFunctionWidget : UIWidget<TopFunctionWidgetView>
 {
     ConfigEnum.HudMenuType type;

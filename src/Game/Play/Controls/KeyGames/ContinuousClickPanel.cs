@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-/// A place to tap. Who has asked for the taps hears each of them, also when it opens again.
+/// <summary>An area to tap. Each tap calls the action, which stays set when the panel closes and opens again.</summary>
 public sealed class ContinuousClickPanel : UIPanel<ContinuousClickView>
 {
     static Action? onClickAction;

@@ -2,13 +2,18 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// Two marks run towards each other. The nearer they are when the player stops them, the better.
+/// <summary>
+/// A key game in which two marks run towards each other. The closer they are when the player stops them, the better the result.
+/// </summary>
 public sealed class GatherQtePanel : UIPanel<GatherQteView>
 {
-    /// Percent of the track: its middle, and how wide each level is.
-    const float Middle = 50, Band = 2;
+    /// <summary>Position where the marks meet, in percent of the track.</summary>
+    const float Middle = 50;
 
-    /// Seconds for which one sees how it went.
+    /// <summary>Distance from the middle that each level spans, in percent of the track.</summary>
+    const float Band = 2;
+
+    /// <summary>Seconds for which the result is shown.</summary>
     const float ResultTime = 0.7f;
 
     Action<int>? callback;
@@ -16,12 +21,15 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
     float qteTime, way;
     bool isStopped = true;
 
-    /// In the order of their worth: the best is 1.
+    /// <summary>Results of the game. The server knows them by these numbers, 1 for the best.</summary>
     public enum GatherQualityLevel { None, Excellent, Great, Good, Miss }
 
     Element[] Levels => [View.levelExcellentImage, View.levelGreatImage, View.levelGoodImage, View.levelMissImage];
 
-    /// So many seconds for each run. Who asks hears the level once; Miss when it is broken off.
+    /// <summary>
+    /// Starts the game. The marks take <paramref name="qteTime"/> seconds for each run. The callback gets the level once; it is Miss if the
+    /// game is cancelled.
+    /// </summary>
     public void Begin(float qteTime, Action<int> callback)
     {
         (this.qteTime, this.callback, way, isStopped) = (qteTime, callback, 0, false);
@@ -49,7 +57,7 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        // Something has taken him away from it.
+        // Something else has changed the player's state, so the game is over.
         if (PlayerManager.Controller.Alive()?.FsmComp.CurrentState is { } state and not NewInteractState)
             Leave();
         if (isStopped)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-/// <summary>Says when a key game has to remind the player of its key: once he hasn't pressed it for half a second.</summary>
+/// <summary>Decides when a key game reminds the player of its key: after half a second without a press.</summary>
 struct KeyPrompt()
 {
     const float Patience = 0.5f;
@@ -12,7 +12,7 @@ struct KeyPrompt()
 
     internal void Release() => (isHeld, waited) = (false, 0);
 
-    /// <summary>Returns true once each time the player waits.</summary>
+    /// <summary>Returns true once for each pause that the player makes.</summary>
     internal bool Update(float deltaTime)
     {
         waited += deltaTime;

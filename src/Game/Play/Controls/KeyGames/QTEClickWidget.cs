@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-/// So many presses.
+/// <summary>Shows the key game in which the player presses a key a number of times.</summary>
 public sealed class QTEClickWidget : UIWidget<QTEClickWidgetView>
 {
     KeyPrompt prompt = new();

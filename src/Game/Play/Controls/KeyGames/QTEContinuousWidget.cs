@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// Quick presses fill a gauge that empties by itself.
+/// <summary>Shows the key game in which quick presses fill a gauge that empties by itself.</summary>
 public sealed class QTEContinuousWidget : UIWidget<QTEContinuousWidgetView>
 {
     float shown, target, speed;

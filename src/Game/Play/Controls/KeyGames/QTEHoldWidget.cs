@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// A long press fills the ring.
+/// <summary>Shows the key game in which the player holds a key until a ring is full.</summary>
 public sealed class QTEHoldWidget : UIWidget<QTEHoldWidgetView>
 {
     KeyPrompt prompt = new();
@@ -19,7 +19,7 @@ public sealed class QTEHoldWidget : UIWidget<QTEHoldWidgetView>
         Listen(InteractionEvents.GameWon, () => TryPlay("CompleteQTEHoldWidget"));
         Listen(InteractionEvents.QteFinish, StopListening);
         View.holdArcProgress.value = 0;
-        // Who holds the key already needn't press it anew.
+        // A key that is already held counts as pressed.
         if (InputManager.PlayerControls.QTE.Down.IsPressed)
             Operation?.OnPointerDown();
         return Task.CompletedTask;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-/// The frame of a game in which one paints. What is in it, who opens it puts there.
+/// <summary>The frame of a painting game. The code that opens the panel adds the content.</summary>
 public sealed class QTEPaintPanel : UIPanel<QTEPaintView>
 {
     protected override Task OnOpen()

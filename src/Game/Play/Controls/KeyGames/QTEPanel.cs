@@ -3,13 +3,16 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Controls;
 
-/// The key game that a thing asks for: presses, quick presses or a long one. Whoever leaves it, is hurt or dies breaks it off.
+/// <summary>
+/// Shows the key game that an object starts: single presses, quick presses or a long press. The game is cancelled if the player leaves it,
+/// is hurt or dies.
+/// </summary>
 public sealed class QTEPanel : UIPanel<QTEView>
 {
     UIWidget? widget;
     double health;
 
-    /// Set before it opens: which game is shown.
+    /// <summary>The kind of game to show. Must be set before the panel opens.</summary>
     public static ConfigEnum.InteractType InteractType { get; set; }
 
     static double Health => DataManager.Player?.GASData?.Attributes.GetValueOrDefault(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-/// An action with the keys for it.
+/// <summary>Shows an action and its keys.</summary>
 public sealed class KeyActionWidget : UIWidget<KeyActionWidgetView>
 {
     static readonly Dictionary<KeyGuideType, Type> glyphs = new()

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-// A table more than a set of classes: the pictures of keys and mouse buttons, which their documents draw.
+// The pictures of keys and mouse buttons. They share a file because most of them have no code: their documents draw them.
 
 public sealed class KeySpaceWidget : UIWidget<KeySpaceWidgetView>;
 public sealed class KeyEnterWidget : UIWidget<KeyEnterWidgetView>;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-/// The keys that work in the screen below, in a row at the bottom.
+/// <summary>The bar at the bottom of the screen that shows the keys of the open panel.</summary>
 public sealed class KeyGuidePanel : UIPanel<KeyGuideView>
 {
     readonly List<KeyActionWidget> tips = [];

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-/// One key of the bottom bar, with what it does.
+/// <summary>A key in the bar at the bottom of the screen, and what it does.</summary>
 public sealed class KeyGuideWidget : UIWidget<KeyGuideWidgetView>
 {
     KeyboardPromptWidget? promptWidget;

@@ -3,8 +3,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// What a key does, on the screen, as long as it does it. Who has used it three times knows it, and it never comes back. A hint may wait
-/// for the one before.
+/// <summary>
+/// Shows a key's hint while its action is enabled. The hint disappears for good once the player has used the key three times. It can wait
+/// until the player knows the key of another hint.
+/// </summary>
 sealed class KeyHint
 {
     const int Lessons = 3;
@@ -29,7 +31,7 @@ sealed class KeyHint
 
     bool IsLearnt => Preferences.GetInt(preference) >= Lessons;
 
-    /// And all before it.
+    /// <summary>True if the player knows this key and those of all hints before it.</summary>
     bool IsDone => IsLearnt && before is not { IsDone: false };
 
     internal void Clear()

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// "Press [F] to open": two texts around keys.
+/// <summary>A tip such as "Press [F] to open": keys between two texts.</summary>
 public sealed class KeyTipWidget : CommonTipWidget<KeyTipInfo, KeyTipWidgetView>
 {
     static readonly Dictionary<KeyGuideType, string> captions = new()
@@ -39,7 +39,7 @@ public sealed class KeyTipWidget : CommonTipWidget<KeyTipInfo, KeyTipWidgetView>
         View.tip2LabelPro.value = info.tip2 ?? "";
         RefreshKeyList([.. keys[false].Select(key => captions.GetValueOrDefault(key.type, key.letter))]);
         RefreshMouseList([.. keys[true].Select(key => buttons[key.type])]);
-        // What is empty takes no room.
+        // Hide the empty parts, so that they take no room.
         Show(View.tip1LabelPro, info.tip1 is { Length: > 0 });
         Show(View.keyboardGroup, keys.Contains(false));
         Show(View.mouseGroup, keys.Contains(true));

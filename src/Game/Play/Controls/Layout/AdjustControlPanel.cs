@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// Here the player drags the buttons to where his thumbs are, and chooses their size.
+/// <summary>The editor in which the player drags the buttons of a touch screen to new places and resizes them.</summary>
 public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
 {
     static readonly KeyType[] ofRuns = [KeyType.Setting, KeyType.InGameMap];
@@ -58,7 +58,7 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
         View.adjustControlCanvas.On<GeometryChangedEvent>(OnLayout);
     }
 
-    /// Where the document has put them is known with the first one.
+    /// <summary>Stores the default positions, which are known after the first layout.</summary>
     void OnLayout(GeometryChangedEvent e)
     {
         if (tab >= 0)
@@ -85,7 +85,7 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
         CustomizeKeysUtil.Clear();
     }
 
-    /// Outside of loot runs, or in them. Both have the same layout and other buttons.
+    /// <summary>Switches between the buttons outside of loot runs and those in them. Shared buttons have one position for both.</summary>
     void ShowTab(int index)
     {
         if (index == tab)
@@ -127,7 +127,9 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
         keys[key].BringToFront();
     }
 
-    /// The tools move by their plate alone: their buttons are pressed.
+    /// <summary>
+    /// Returns the button to drag, or null. The toolbar can be dragged only by its background, since its buttons can be pressed.
+    /// </summary>
     KeyType? FindKey(Element? hit)
     {
         for (; hit != null; hit = hit.Parent)
@@ -159,7 +161,7 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
         element.SetClass("conflict", IsInTheWay(middle, MathF.Min(half.X, half.Y)));
     }
 
-    /// Round buttons whose edges cross.
+    /// <summary>Returns true if the dragged button overlaps another one. Buttons count as circles.</summary>
     bool IsInTheWay(Vector2 middle, float radius)
     {
         if (selected == KeyType.ControlPopup)

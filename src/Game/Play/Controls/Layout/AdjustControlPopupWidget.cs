@@ -2,15 +2,19 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// The editor's tools: size, which buttons, save, reset and the way out.
+/// <summary>The toolbar of the layout editor: size, tab, save, reset and quit.</summary>
 public sealed class AdjustControlPopupWidget : UIWidget<AdjustControlPopupWidgetView>
 {
-    const int Least = 20, Most = 200;
+    /// <summary>Smallest size of a button, in percent.</summary>
+    const int Least = 20;
 
-    /// What the slider says is news only when it differs.
+    /// <summary>Largest size of a button, in percent.</summary>
+    const int Most = 200;
+
+    /// <summary>Percentage shown last; <see cref="ScaleChanged"/> is called only for another one.</summary>
     float shown;
 
-    /// In percent.
+    /// <summary>Called with the new size in percent.</summary>
     public Action<float>? ScaleChanged { get; set; }
 
     public Action<int>? TabChanged { get; set; }
@@ -21,7 +25,7 @@ public sealed class AdjustControlPopupWidget : UIWidget<AdjustControlPopupWidget
 
     public void ShowSaveable(bool isChanged) => View.saveButton.SetClass("disable", !isChanged);
 
-    /// Without telling anybody.
+    /// <summary>Shows a size without calling <see cref="ScaleChanged"/>.</summary>
     public void ShowScale(float percent, bool canChange)
     {
         View.btnSizeSlider.IsEnabled = canChange;

@@ -4,7 +4,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// Where the player has put the buttons of a touch screen, and how large he wants them. It belongs to the device.
+/// <summary>The player's layout of the buttons on a touch screen: their positions and sizes. Stored on the device.</summary>
 public static class CustomizeKeysUtil
 {
     const string Positions = "CUSTOMIZEKEYS_DATA", Scales = "CUSTOMIZEKEYS_DATA2";
@@ -13,9 +13,10 @@ public static class CustomizeKeysUtil
 
     static readonly Dictionary<KeyType, KeyPosition> defaults = [];
 
-    /// Only of what was moved, or resized.
+    /// <summary>Positions of the buttons that the player has moved.</summary>
     public static Dictionary<KeyType, KeyPosition> CurrentKeyPosition { get; private set; } = [];
 
+    /// <summary>Scales of the buttons that the player has resized.</summary>
     public static Dictionary<KeyType, float> CurrentKeyScale { get; private set; } = [];
 
     public static void SaveData()
@@ -26,7 +27,7 @@ public static class CustomizeKeysUtil
         MuiUtil.ShowNotification("#按键布局已保存", true);
     }
 
-    /// What can't be read leaves all as it is.
+    /// <summary>Loads the stored layout. If it can't be read, the current one stays.</summary>
     public static void LoadData()
     {
         try
@@ -54,7 +55,7 @@ public static class CustomizeKeysUtil
             CurrentKeyScale[key] = 1;
     }
 
-    /// The editor is done. What was not saved is forgotten.
+    /// <summary>Forgets the default positions and the layout in memory, when the editor closes.</summary>
     public static void Clear()
     {
         defaults.Clear();
@@ -62,7 +63,7 @@ public static class CustomizeKeysUtil
         CurrentKeyScale.Clear();
     }
 
-    /// Puts buttons where he wants them. One that he has moved hangs on the canvas itself from then on.
+    /// <summary>Moves and resizes buttons according to the player's layout. A moved button becomes a direct child of the canvas.</summary>
     public static void Apply(Element canvas, params ReadOnlySpan<(KeyType Key, Element Button)> keys)
     {
         if (Define.platformType != EPlatformType.Mobile)
@@ -93,7 +94,7 @@ public static class CustomizeKeysUtil
         PlayerPrefsUtil.GetStringValue(name, "") is { Length: > 0 } text
         ? JsonSerializer.Deserialize<Dictionary<KeyType, T>>(text, options) ?? [] : null;
 
-    /// A whole number gets a point as well: other readers of these texts tell floats by it.
+    /// <summary>Writes whole numbers with a decimal point: other readers of the stored text recognise floats by it.</summary>
     sealed class DecimalConverter : JsonConverter<float>
     {
         public override float Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetSingle();

@@ -2,7 +2,9 @@ using System.Text.Json.Serialization;
 
 namespace Veyra.Play.Controls;
 
-/// On a canvas that is 1080 high. All but the first two are kept for whoever reads what is stored.
+/// <summary>
+/// Edges of a button on a canvas 1080 high. This program uses only Left and Top; the others are stored for other readers.
+/// </summary>
 public readonly record struct KeyPosition(
     [property: JsonRequired] float Left, [property: JsonRequired] float Top,
     [property: JsonRequired] float Right, [property: JsonRequired] float Bottom);

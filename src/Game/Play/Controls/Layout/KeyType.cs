@@ -1,10 +1,10 @@
 namespace Veyra.Play.Controls;
 
-/// Buttons that the player can put where his thumbs are. Their names stand in what he has stored.
+/// <summary>Buttons of touch screens that the player can move. Their names are part of the stored layout.</summary>
 public enum KeyType
 {
     Reload, Fire_1, AimWeapon, Fire_2, Jump, Dodge, Crouch, HandleWheel, Joystick, Setting, InGameMap, Sound, Mic, PoseWheel, DefaultMap,
 
-    /// The editor's own tools.
+    /// <summary>The toolbar of the layout editor itself.</summary>
     ControlPopup,
 }

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-/// The way from the settings to the editor of the buttons.
+/// <summary>The row of the settings that opens the editor for the layout of the buttons.</summary>
 public sealed class SettingLayoutWidget : UIWidget<SettingLayoutWidgetView>
 {
     protected override Task OnCreate()

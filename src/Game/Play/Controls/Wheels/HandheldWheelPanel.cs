@@ -4,8 +4,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Controls;
 
-/// What he can take into his hands. The lowest slot has bare hands and the small things, one of which he holds; the others have the
-/// weapons of their kind.
+/// <summary>
+/// The weapon wheel. The lowest slot holds bare hands, small items and weapons without rounds; the other slots hold one kind of weapon
+/// each.
+/// </summary>
 public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 {
     const int HandSlot = 4, BareHands = -1;
@@ -50,7 +52,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
                 tile.Chosen = Take;
                 tile.Show(place, null, 0, isSelected: false);
             }
-        // One for each kind of round that some gun takes.
+        // Create one widget for each kind of round, as many as the gun with the most kinds takes.
         for (var kind = 0; kind < ConfigLoader.GunMap.Values.Select(static gun => gun.bulletId.Count).DefaultIfEmpty().Max(); kind++)
             if (await UIManager.CreateWidget<WheelBulletSelectWidget>() is { } round)
             {
@@ -93,7 +95,9 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
         MuiUtil.ClearWidgets(rounds);
     }
 
-    /// Weapons that need no rounds. Their tiles count down from that of bare hands.
+    /// <summary>
+    /// Bag cells of the weapons that need no rounds. Their tiles have the indices below that of bare hands, counting down.
+    /// </summary>
     static List<int> Blades => Bag.WheelToItems[WeaponWheel.Number][HandSlot];
 
     static void Take(int place)
@@ -106,7 +110,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
                 BackpackCellIndex = Blades[BareHands - 1 - place] }).Forget();
     }
 
-    /// The server puts it into his hand.
+    /// <summary>Asks the server to take the slot's item into the hand, or uses the medicine.</summary>
     void Choose(int slot)
     {
         if (slot < 0 || slot >= options.Count || !options[slot].IsValid)
@@ -125,7 +129,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
 
     static int RowOf(int slot) => ConfigLoader.QuickActionPanelMap[WeaponWheel.Number].slots[slot];
 
-    /// The next weapon of the same kind.
+    /// <summary>Takes the next or previous weapon of the same slot into the hand.</summary>
     void StepWeapon(int way)
     {
         var cells = Bag.WheelToItems[WeaponWheel.Number][ring.Selected];
@@ -136,7 +140,9 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
             { WheelCfgId = WeaponWheel.Number, SlotCfgId = RowOf(ring.Selected), BackpackCellIndex = cells[next] }).Forget();
     }
 
-    /// Bare hands come between the last thing and the first. Empty places are passed over.
+    /// <summary>
+    /// Takes the next or previous item into the hand. Skips empty places; bare hands come between the last item and the first.
+    /// </summary>
     void Step(int way)
     {
         if (ring.Selected != HandSlot)
@@ -196,7 +202,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
         Refresh();
     }
 
-    /// What the gun of the chosen slot takes, as far as he has it. The small things make room for them.
+    /// <summary>Shows the kinds of rounds that the chosen slot's gun takes and the player has, in place of the small items.</summary>
     void ShowRounds()
     {
         var cells = Bag.WheelToItems[WeaponWheel.Number][ring.Selected];

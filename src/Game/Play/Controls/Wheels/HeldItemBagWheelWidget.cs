@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// The things that he carries in his hands, in a ring of eight. What he holds now is marked.
+/// <summary>Shows the player's hand items in a ring of eight, and marks the one in the hand.</summary>
 public sealed class HeldItemBagWheelWidget : UIWidget<HeldItemBagWheelWidgetView>
 {
     readonly List<HeldItemWheelOptionWidget> options = [];

@@ -3,17 +3,17 @@ using Veyra.Config;
 
 namespace Veyra.Play.Controls;
 
-/// A thing for his hand.
+/// <summary>An item that the player can take into the hand, shown in the weapon wheel.</summary>
 public sealed class HeldItemIconWidget : UIWidget<HeldItemIconWidgetView>
 {
     const string Fist = "UI/Signs/hand.sign";
 
-    /// Gets the place of what he has pressed.
+    /// <summary>Called with the item's index when the player presses it.</summary>
     public Action<int>? Chosen { get; set; }
 
     public int Index { get; private set; }
 
-    /// What it shows: 0 for bare hands, null while it is hidden.
+    /// <summary>Id of the item shown: 0 for bare hands, null while the widget is hidden.</summary>
     public int? Item { get; private set; }
 
     public bool IsSelected { get; private set; }

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// A thing in the ring of all that he carries in his hands.
+/// <summary>A hand item in the ring of <see cref="HeldItemBagWheelWidget"/>.</summary>
 public sealed class HeldItemWheelOptionWidget : UIWidget<HeldItemWheelOptionWidgetView>
 {
     public void SetData(HoldData? data, int count)

@@ -3,10 +3,14 @@ using Veyra.Config;
 
 namespace Veyra.Play.Controls;
 
-/// Opens and closes the wheel of poses. After each pose it takes a moment until the next.
+/// <summary>Opens and closes the pose wheel. After each pose the button is disabled for a few seconds.</summary>
 public sealed class PoseWheelBtnWidget : UIWidget<PoseWheelBtnWidgetView>
 {
-    const float Pause = 4, Top = 270;
+    /// <summary>Seconds after a pose until the next one.</summary>
+    const float Pause = 4;
+
+    /// <summary>Angle in degrees at which the ring of the cooldown starts.</summary>
+    const float Top = 270;
 
     PoseBtnState state;
     float left;

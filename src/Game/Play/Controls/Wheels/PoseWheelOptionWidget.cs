@@ -2,10 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Controls;
 
-/// A pose in its slot.
+/// <summary>A slot of the pose wheel.</summary>
 public sealed class PoseWheelOptionWidget : UIWidget<PoseWheelOptionWidgetView>
 {
-    /// Null leaves the slot empty.
+    /// <summary>Shows the pose, or nothing if it is null.</summary>
     public void SetData(PoseData? pose)
     {
         RootElement!.Style.Display = pose == null ? Engine.Interface.Display.None : Engine.Interface.Display.Flex;

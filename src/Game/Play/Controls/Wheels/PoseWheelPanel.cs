@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Controls;
 
-/// Twelve poses to choose from, and a way out for who is stuck.
+/// <summary>The pose wheel with twelve poses, and a button that resets the place of a player who is stuck.</summary>
 public sealed class PoseWheelPanel : UIPanel<PoseWheelView>
 {
     const int Slots = 12;
@@ -13,9 +13,10 @@ public sealed class PoseWheelPanel : UIPanel<PoseWheelView>
     readonly List<PoseWheelOptionWidget> options = [];
     WheelRing ring = null!;
 
-    /// At the wheel, in a seat or on a roof.
+    /// <summary>True if the player is inside a vehicle, on its roof, or getting in or out.</summary>
     static bool IsInVehicle(PlayerController player) => player is { Data.PersonStatus.IsDriving: true } or
-        { FsmComp.CurrentState: DriverGetOffCarState or DrivingCarState or GetOnCarState or PassengerCarState or FallOffSurfCarState or JumpOutOfCarState };
+        { FsmComp.CurrentState: DriverGetOffCarState or DrivingCarState or GetOnCarState or PassengerCarState
+            or FallOffSurfCarState or JumpOutOfCarState };
 
     protected override async Task OnOpen()
     {
@@ -76,7 +77,7 @@ public sealed class PoseWheelPanel : UIPanel<PoseWheelView>
 
     void Select(int slot) => ring.Selected = slot >= 0 && poses[slot] != null ? slot : -1;
 
-    /// Where he has pressed and let go.
+    /// <summary>Starts the pose if the pointer went down and up in the same slot.</summary>
     void Choose(int slot)
     {
         if (slot < 0 || slot != ring.Selected || poses[slot] is not { } pose || PlayerManager.Controller.Alive() is not { } player)

@@ -2,14 +2,14 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// Rounds that a gun takes, and how many of them he has.
+/// <summary>A kind of round that the gun takes, with the number that the player has.</summary>
 public sealed class WheelBulletSelectWidget : UIWidget<WheelBulletSelectWidgetView>
 {
     Action<int>? change;
 
     public int BulletId { get; private set; }
 
-    /// A count below 0 stands for any number of them.
+    /// <summary>Shows the rounds; a negative count means unlimited.</summary>
     public void SetBulletData(int bulletId, int bulletCount, Action<int> changeBullet)
     {
         (BulletId, change) = (bulletId, changeBullet);

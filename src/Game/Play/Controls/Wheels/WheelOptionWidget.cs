@@ -3,17 +3,17 @@ using Veyra.Config;
 
 namespace Veyra.Play.Controls;
 
-/// A slot of a wheel: what is chosen in it, or what belongs there.
+/// <summary>A slot of the weapon wheel. Shows the item chosen in the slot, or the name of what belongs there.</summary>
 public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
 {
     const int HandSlot = 4;
 
     static readonly Color some = ColorEx.FromHex("#FFFFFF"), none = ColorEx.FromHex("#F83E3E");
 
-    /// What lies in it is eaten, not held.
+    /// <summary>Index of the slot for medicine: choosing it uses the medicine at once.</summary>
     internal const int MedicineSlot = 7;
 
-    /// It can be chosen.
+    /// <summary>True if the slot can be chosen.</summary>
     public bool IsValid { get; private set; }
 
     public void SetData(int wheelId, int slotIndex)
@@ -31,7 +31,7 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
         RootElement!.SetClass("faint", !IsValid);
     }
 
-    /// 0 for bare hands.
+    /// <summary>Shows the item in the hand; 0 for bare hands.</summary>
     public void ShowHeld(int itemId)
     {
         View.itemTypeLabelPro.value = "";
@@ -44,7 +44,11 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
         return Task.CompletedTask;
     }
 
-    /// Those in it, and those that he still has. What hangs on his belt knows it best.
+    /// <summary>Those in it, and those that he still has. What hangs on his belt knows it best.</summary>
+    /// <summary>
+    /// Shows the loaded and the spare rounds. Takes the loaded ones from the gun that the player carries, which is more current than the
+    /// bag.
+    /// </summary>
     void ShowRounds(ItemWeapon? weapon)
     {
         var gun = weapon == null ? null : PlayerManager.Controller.Alive()?.GetComp<WeaponComp>()?.Weapons

@@ -3,15 +3,17 @@ using Engine.Interface;
 
 namespace Veyra.Play.Controls;
 
-/// Slots in a ring, the first straight up and the others clockwise. Where a pointer lies from the middle says which one it
-/// means, whatever it hits there.
+/// <summary>
+/// Buttons in a ring, the first at the top and the others clockwise. A pointer selects by its direction from the centre, whatever element
+/// lies below it.
+/// </summary>
 sealed class WheelRing
 {
     readonly Element ring, middle;
     readonly MButton[] slots;
     int pointedAt = -1;
 
-    /// Over what lies in the middle nothing is chosen.
+    /// <summary>Creates the ring. Nothing is selected while the pointer is over <paramref name="middle"/>.</summary>
     internal WheelRing(Element ring, Element middle, params MButton[] slots)
     {
         (this.ring, this.middle, this.slots) = (ring, middle, slots);
@@ -29,14 +31,17 @@ sealed class WheelRing
         }
     } = -1;
 
-    /// -1 beside the ring.
+    /// <summary>Returns the index of the slot under the pointer, or -1 outside of the ring.</summary>
     internal int Find(PointerEvent e)
     {
         var way = e.LocalPosition - ring.Box.Size / 2;
         return way.Length() < middle.Box.Width / 2 || way.Length() > ring.Box.Width / 2 ? -1 : SlotAt(way, slots.Length);
     }
 
-    /// The right stick of a gamepad points at a slot, and south takes it. Gives the one that is taken now, or -1.
+    /// <summary>
+    /// Lets the gamepad's right stick point at a slot and its south button choose it. Returns the index of the slot chosen in this frame,
+    /// or -1.
+    /// </summary>
     internal int ReadPad()
     {
         const float pushed = 0.6f;
@@ -45,13 +50,13 @@ sealed class WheelRing
         if (way.Length() > pushed)
         {
             PointAt(SlotAt(way with { Y = -way.Y }, slots.Length));
-            // Else south would press what the cross has chosen.
+            // Otherwise the south button would press the element that has the focus.
             Focus.Set(null);
         }
         return Focus.Current == null && Devices.IsPressed(Key.Enter) ? pointedAt : -1;
     }
 
-    /// On the border between two it is the next one.
+    /// <summary>Returns the index of the slot in a direction; on a border, the next one clockwise.</summary>
     internal static int SlotAt(Vector2 way, int count) =>
         (int)MathF.Floor((MathF.Atan2(way.X, -way.Y) / MathF.Tau + 1) * count + 0.5f) % count;
 

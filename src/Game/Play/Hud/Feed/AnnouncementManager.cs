@@ -3,14 +3,17 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// News of the open world, which a player can switch off. What comes before the HUD is there waits for it.
+/// <summary>
+/// Shows news of the open world, unless the player has switched them off. News that arrive before the HUD exists are shown as soon as it
+/// does.
+/// </summary>
 public sealed class AnnouncementManager : BaseManager<AnnouncementManager>
 {
     const int MostWaiting = 20;
 
     static readonly Queue<(string Content, int MessageType, float DisplayTime)> waiting = [];
 
-    /// By event, in seconds of the server.
+    /// <summary>For each event, the server times in seconds at which it was shown, and the time until which it is blocked.</summary>
     readonly Dictionary<int, (Queue<long> Shown, long BlockedUntil)> frequencies = [];
 
     readonly WorldNews news = new();
@@ -25,7 +28,10 @@ public sealed class AnnouncementManager : BaseManager<AnnouncementManager>
         }
     }
 
-    /// Counts one that is let through. After too many of a kind there are none for a while.
+    /// <summary>
+    /// Returns whether news of this event may be shown now, and counts them if so. Too many within a short time block the event for a
+    /// while.
+    /// </summary>
     public static bool CheckMessageFrequency(int eventId)
     {
         if (p_instance == null || !ConfigLoader.MessageMap.TryGetValue(eventId, out var row))

@@ -1,11 +1,11 @@
 namespace Veyra.Play.Hud;
 
-/// News for a few seconds, the latest below. The oldest makes room.
+/// <summary>The feed: shows messages for a few seconds, the latest at the bottom. If it is full, the oldest disappears.</summary>
 public sealed class DynamicInfoListWidget : UIWidget<DynamicInfoListWidgetView>
 {
     const int MaxMessageCount = 5;
 
-    /// The oldest first.
+    /// <summary>Visible messages, the oldest first.</summary>
     readonly List<IDynamicItem> messageWidgets = [];
     readonly Queue<DynamicInfoWidget> availableWidgets = [];
     DynamicNewContactWidget? dynamicContactWidget;
@@ -15,7 +15,7 @@ public sealed class DynamicInfoListWidget : UIWidget<DynamicInfoListWidgetView>
     public void AddDynamicMessage(string content, int messageType, float displayTime) =>
         AddText(widget => widget.ShowDynamicMessage(content, messageType, displayTime));
 
-    /// There is one card. Shown again, it tells of the later contact alone.
+    /// <summary>Shows a new contact. There is only one card for contacts, so it replaces the previous contact.</summary>
     public void AddContactMessage(int contactId)
     {
         if (dynamicContactWidget is not { } card)

@@ -2,10 +2,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Hud;
 
-/// A line of text in the feed.
+/// <summary>A text message in the feed.</summary>
 public sealed class DynamicInfoWidget : DynamicItemWidget<DynamicInfoWidgetView>
 {
-    /// For who gives no sound time.
+    /// <summary>Seconds for which a message is shown if its sender gives no valid time.</summary>
     const float OtherTime = 8;
 
     public void ShowMessage(int messageId)

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// Something in the feed. It goes when its time has run out.
+/// <summary>Base class for messages in the feed. A message disappears when its time has run out.</summary>
 public abstract class DynamicItemWidget<TView> : UIWidget<TView>, IDynamicItem where TView : UIView, new()
 {
     protected const float UsualTime = 10;

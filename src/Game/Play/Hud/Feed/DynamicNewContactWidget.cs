@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Hud;
 
-/// Somebody new in the phone's contact book.
+/// <summary>Tells that the phone has a new contact.</summary>
 public sealed class DynamicNewContactWidget : DynamicItemWidget<DynamicNewContactWidgetView>
 {
     public void ShowMessage(int contactId)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Hud;
 
-/// What the feed needs of something in it.
+/// <summary>A message in the feed.</summary>
 interface IDynamicItem : ICustomWidget
 {
     bool IsActive { get; }

@@ -5,19 +5,19 @@ using Message = Veyra.Config.Message;
 
 namespace Veyra.Play.Hud;
 
-/// What happens in the open world, in the words of the table of messages.
+/// <summary>Writes news of the open world with the texts from the table Message.</summary>
 public sealed class WorldNews
 {
-    /// In seconds.
+    /// <summary>Seconds for which news are shown.</summary>
     const float DisplayTime = 10;
 
-    /// Of two players; the second reads it from his side.
+    /// <summary>Id of the event between two players. The second player reads a text of his own.</summary>
     const int Between = 2;
 
-    /// Of more players than these only the number is told.
+    /// <summary>Greatest number of players whose names are listed. If there are more, the text also gives their number.</summary>
     const int Named = 3;
 
-    /// Messages of this kind can be switched off.
+    /// <summary>Value of <c>mianType</c> for messages that the player can switch off.</summary>
     const int Optional = 2;
 
     const string Wanted = "#F83E3E", Peaceful = "#ADBCD2";
@@ -61,7 +61,10 @@ public sealed class WorldNews
         ]);
     }
 
-    /// Each gap takes the next name. Of two gaps and one name, the second is the reader's; else the first stands everywhere.
+    /// <summary>
+    /// Returns the names for the gaps in a text. If the numbers differ, the first player's name fills all gaps; in a text with two gaps,
+    /// the second is the reader's name.
+    /// </summary>
     static IEnumerable<string> NamesFor(int gaps, PBList<UserBaseProto> users) => Enumerable.Range(0, gaps).Select(i =>
         gaps == users.Count ? NameOf(users[i]) : gaps == 2 && users.Count == 1 && i == 1 ? Colored(DataManager.Player?.Name ?? "", Peaceful)
         : NameOf(users[0]));
@@ -77,7 +80,9 @@ public sealed class WorldNews
         Colored(Written(user), DataManager.TryQuery_RoleId(user.RoleId, out var player)
             && player.WantedStatusData is { WantedStatusLevel: > 0 } ? Wanted : Peaceful);
 
-    /// Nobody colours the news by his name: behind the bracket stands a space without width.
+    /// <summary>
+    /// Returns the player's name as plain text. A zero-width space after each "&lt;" keeps names from being read as colour tags.
+    /// </summary>
     static string Written(UserBaseProto user) => (user.RoleName ?? "").Replace("<", "<\u200b");
 
     static string Colored(string text, string color) => $"<color={color}>{text}</color>";

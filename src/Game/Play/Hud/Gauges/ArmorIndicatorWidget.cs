@@ -3,7 +3,7 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Hud;
 
-/// The player's armour, while he has any.
+/// <summary>Shows the player's armour; hidden if there is none.</summary>
 public sealed class ArmorIndicatorWidget() : GaugeWidget<ArmorIndicatorWidgetView>(
     Flag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_CURRENT, Flag.GAS_ATTRIBUTE_UNIT_COMBAT_ARMOR_MAX)
 {

@@ -1,6 +1,9 @@
 namespace Veyra.Play.Hud;
 
-/// Shows a value of the player as a share of the most that it can be, and follows both.
+/// <summary>
+/// Base class for gauges that show one of the player's attributes as a fraction of its maximum. The parameters are the keys of both
+/// attributes.
+/// </summary>
 public abstract class GaugeWidget<TView>(int current, int most) : UIWidget<TView> where TView : UIView, new()
 {
     GASData? body;

@@ -3,7 +3,7 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Hud;
 
-/// The player's health: a ring round a heart that empties. Yellow below a half, red when a fifth is left.
+/// <summary>Shows the player's health as a ring around a heart. It is yellow below half and red from a fifth down.</summary>
 public sealed class HpIndicatorWidget() : GaugeWidget<HpIndicatorWidgetView>(
     Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX)
 {

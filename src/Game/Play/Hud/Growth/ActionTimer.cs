@@ -2,7 +2,9 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// Tells the server, which decides what it is worth, for how long the player has done something that he gets better by.
+/// <summary>
+/// Measures how long the player does something that trains a skill, and reports the seconds to the server, which decides on the progress.
+/// </summary>
 sealed class ActionTimer(int attributeKey, int interval)
 {
     readonly UploadAttributeActionReq request = new() { AttributeKey = attributeKey };

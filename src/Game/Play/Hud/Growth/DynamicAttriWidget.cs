@@ -4,7 +4,7 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Hud;
 
-/// A card for some seconds when the player has got better at something.
+/// <summary>Card that appears for some seconds when one of the player's skills has improved.</summary>
 public sealed class DynamicAttriWidget : UIWidget<DynamicAttriWidgetView>
 {
     const float UiDisplayDuration = 8;
@@ -17,7 +17,7 @@ public sealed class DynamicAttriWidget : UIWidget<DynamicAttriWidgetView>
     float uiDisplayTimer;
     string playMotionName = "";
 
-    /// What he can do already is no news.
+    /// <summary>Reads the present values first, so that only later progress is shown.</summary>
     protected override Task OnCreate()
     {
         bars =

@@ -2,12 +2,12 @@ using Veyra.Config;
 
 namespace Veyra.Play.Hud;
 
-/// How the last minutes brought the player forward.
+/// <summary>Shows the experience that the player has gained since the last report.</summary>
 public sealed class ExpBoostBannerPanel : UIPanel<ExpBoostBannerView>
 {
     ExpBoostBannerWidget? widget;
 
-    /// From one amount of experience to another, between the levels of the latest change.
+    /// <summary>Animates the bar from one amount of experience to another, between the levels before and after the latest change.</summary>
     public void ShowExpUpdate(ulong oldExp, ulong newExp)
     {
         if (DataManager.Player?.StatisticsInfo is { } statistics)

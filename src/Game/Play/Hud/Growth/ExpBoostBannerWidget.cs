@@ -1,9 +1,9 @@
 namespace Veyra.Play.Hud;
 
-/// Fills the bar of one level and goes on in the next, then ends the banner.
+/// <summary>Fills the bar of the old level, goes on with the new one, and closes the banner.</summary>
 public sealed class ExpBoostBannerWidget : UIWidget<ExpBoostBannerWidgetView>
 {
-    /// Whole bars a second.
+    /// <summary>Speed at which the bar fills, in full bars per second.</summary>
     const float Speed = 2;
 
     bool isEnd = true;

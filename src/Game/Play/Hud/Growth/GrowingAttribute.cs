@@ -2,7 +2,7 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Hud;
 
-/// Something that the player gets better at, in five steps from the least value to the greatest.
+/// <summary>An attribute that improves over time. Its range is divided into five steps, each of which is announced.</summary>
 sealed class GrowingAttribute(string name, int id, double least, double greatest, int firstTier)
 {
     internal const int Steps = 5;
@@ -13,13 +13,18 @@ sealed class GrowingAttribute(string name, int id, double least, double greatest
 
     internal int Id => id;
 
-    /// From 0 to 1.
+    /// <summary>Progress from 0 to 1.</summary>
     internal float Share { get; private set; }
 
-    /// The step that is to be noticed, from 1 on: of a skill the one that he is at, of his health the one that he has got.
+    /// <summary>
+    /// Number of the step that was announced last, from 1 to 5; 0 if none. Skills announce a step when it begins, health when it is
+    /// complete.
+    /// </summary>
     internal int Step => Math.Min(reached, Steps);
 
-    /// A skill is noticed from its first point on.
+    /// <summary>
+    /// Creates the attributes that are announced. The last number is -1 for skills, whose first step begins with the first point.
+    /// </summary>
     internal static GrowingAttribute[] MakeAll() =>
     [
         new("体力", Flag.GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA, 0, 20000, -1),
@@ -28,7 +33,7 @@ sealed class GrowingAttribute(string name, int id, double least, double greatest
         new("生命值", Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, 138, 228, 0),
     ];
 
-    /// Whether it has come further than ever. What was lost and regained is no news.
+    /// <summary>Reads the attribute. Returns true if it has reached a higher step than ever before.</summary>
     internal bool Follow(GASData data)
     {
         if (!data.Attributes.TryGetValue(id, out var attribute) || attribute.CurrentValue <= least)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Hud;
 
-/// The way to the next level, in ten pieces.
+/// <summary>Shows the progress to the next level in ten bars.</summary>
 public sealed class HudPlayerLvWidget : UIWidget<HudPlayerLvWidgetView>
 {
     MProgressBar[] mProgressBars = [];

@@ -2,10 +2,12 @@ using Veyra.Config;
 
 namespace Veyra.Play.Hud;
 
-/// Fills the level bar of the HUD whenever the player has gained experience, one gain after the other.
+/// <summary>
+/// Animates the level bar of the HUD whenever the player has gained experience. Several gains are shown one after the other.
+/// </summary>
 public sealed class RoleUpgradeManager : BaseManager<RoleUpgradeManager>
 {
-    /// Seconds that a whole bar takes, and that the last one stays.
+    /// <summary>Seconds in which a full bar fills, and for which the bar stays afterwards.</summary>
     const float AniTime = 2;
 
     readonly Queue<(int Level, int NewLevel, ulong Exp, ulong NewExp)> gains = [];
@@ -45,7 +47,7 @@ public sealed class RoleUpgradeManager : BaseManager<RoleUpgradeManager>
         }
     }
 
-    /// The HUD may go meanwhile.
+    /// <summary>Shows a gain. The HUD may close in the meantime.</summary>
     static async Task Show(int level, int newLevel, ulong exp, ulong newExp)
     {
         if (newLevel > level && Hud is { } hud)

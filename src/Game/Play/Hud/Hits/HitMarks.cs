@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// A mark for each hit that the player takes from somebody else.
+/// <summary>Shows a mark for each hit that the player takes from an attacker.</summary>
 sealed class HitMarks(Element group) : IHitInfoHandler
 {
     const string BeHitConfigPath = "Config/UIConfig/BeHitConfig.asset";

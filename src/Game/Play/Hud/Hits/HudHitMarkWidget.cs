@@ -3,13 +3,13 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// Points to where a hit came from. It stays there when the camera turns.
+/// <summary>Points to where a hit came from. Its place on the screen doesn't change when the camera turns.</summary>
 public sealed class HudHitMarkWidget : UIWidget<HudHitMarkWidgetView>
 {
-    /// Of the rectangle around the middle of the screen on whose edge the marks stand.
+    /// <summary>Half the size of the rectangle around the centre of the screen whose edge the marks are on.</summary>
     static readonly Vector2 halfSize = new(570, 240);
 
-    /// Seconds that it still has.
+    /// <summary>Seconds until the mark disappears.</summary>
     public float time;
 
     public void SetPosition(Vector3 hitFrom)
@@ -27,11 +27,11 @@ public sealed class HudHitMarkWidget : UIWidget<HudHitMarkWidgetView>
 
     public void SetOpacity(float opacity) => RootElement!.Style.Opacity = opacity;
 
-    /// Degrees from where the camera looks, to the right; 0 for what has no direction.
+    /// <summary>Returns the clockwise angle in degrees from the camera's direction to the given one; 0 if that is vertical.</summary>
     internal static float AngleTo(Vector3 way, Vector3 forward) =>
         way is { X: 0, Z: 0 } ? 0 : Angles.Wrap((MathF.Atan2(way.X, way.Z) - MathF.Atan2(forward.X, forward.Z)) * Angles.ToDegrees);
 
-    /// From the middle, down and to the right.
+    /// <summary>Returns the point on the rectangle's edge in this direction, relative to the centre. X points right and Y down.</summary>
     internal static Vector2 EdgePoint(float angle)
     {
         var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);

@@ -2,10 +2,10 @@ using Engine.Assets;
 
 namespace Veyra.Play.Hud;
 
-/// How long something of the interface lives, and a value that changes meanwhile.
+/// <summary>Settings of an animated element: how long it is shown, and a value that changes during this time.</summary>
 public sealed class UITimeCurveSO : DataAsset
 {
-    /// In seconds.
+    /// <summary>Seconds for which the element is shown.</summary>
     public float time;
 
     public Curve curve = new([]);

@@ -2,26 +2,29 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// The name over another player. Free ones wait for the next.
+/// <summary>Shows the name above another player. Unused widgets are kept for the next player.</summary>
 public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
 {
     static readonly Color wanted = ColorEx.FromByteValues(255, 178, 168), usual = Color.White;
 
     const float LineHeight = 32, RiseSpeed = 12;
 
-    /// How far it rises above its place to be read, and how far it has come.
-    float rise, risen;
+    /// <summary>Distance in canvas pixels by which the name must be above its place, so that it doesn't cover others.</summary>
+    float rise;
 
-    /// As it is shown; below 0 it isn't.
+    /// <summary>Distance by which it is above its place now; approaches <see cref="rise"/>.</summary>
+    float risen;
+
+    /// <summary>Value of the player's loot that is shown; below 0 if none is.</summary>
     long loot = -1;
 
-    /// 0 while it is free.
+    /// <summary>Entity id of the player; 0 while the widget is unused.</summary>
     public ulong EntityId { get; private set; }
 
-    /// Over the head, on the canvas.
+    /// <summary>Place above the player's head, in canvas pixels.</summary>
     public Vector2 Place { get; set; }
 
-    /// Metres from his feet.
+    /// <summary>Height in metres of the name above the player's feet.</summary>
     public float Height { get; set; }
 
     public void Show(ulong entityId, string name, Vector2 place, float height)
@@ -40,7 +43,7 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
         RootElement!.Style.Display = Display.None;
     }
 
-    /// As near to its place as the first names of the list let it, so many of which stand already. Moved by the renderer.
+    /// <summary>Moves the name as close to its place as the names before it allow. <paramref name="standing"/> is their number.</summary>
     public void StandAbove(List<HudRoleNameWidget> names, int standing, float deltaTime)
     {
         rise = 0;
@@ -82,7 +85,7 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
             View.IconElement.Style.BackgroundColor = TeamManager.ColorOf(player!.BaseInfo!.Id);
     }
 
-    /// What he carries in a loot run is worth so much.
+    /// <summary>Shows the value of the player's loot during a loot run.</summary>
     void ShowLoot(ulong role)
     {
         var value = -1L;

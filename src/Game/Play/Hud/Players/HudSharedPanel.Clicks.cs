@@ -5,12 +5,19 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// A tap on another player opens his menu, and so does a click while the cursor is shown.
+/// <summary>Opens a menu when the player taps another player, or clicks him while the cursor is visible.</summary>
 public sealed partial class HudSharedPanel
 {
-    /// In seconds, metres and pixels.
-    const double MinClickTime = 0.05, MaxClickTime = 2;
-    const float MaxPlayerClickDistance = 10, MaxClickDistance = 50;
+    /// <summary>Shortest duration in seconds of a press that counts as a click.</summary>
+    const double MinClickTime = 0.05;
+
+    /// <summary>Longest duration in seconds of a press that counts as a click.</summary>
+    const double MaxClickTime = 2;
+    /// <summary>Greatest distance in metres to the other player.</summary>
+    const float MaxPlayerClickDistance = 10;
+
+    /// <summary>Greatest distance in pixels that the pointer may move during a click.</summary>
+    const float MaxClickDistance = 50;
 
     static readonly int pedLayerMask = Layers.Mask("Ped");
 
@@ -37,7 +44,7 @@ public sealed partial class HudSharedPanel
                 Follow(input, menu);
     }
 
-    /// Beside the card of somebody who may be far away.
+    /// <summary>Opens the menu beside an element, for players who may be far away.</summary>
     void OpenMenuBeside(UserBaseData player, Engine.Interface.Element card)
     {
         if (!isPlayerClickEnabled || playerQuickMenuWidget is not { } menu)
@@ -46,7 +53,7 @@ public sealed partial class HudSharedPanel
         menu.Show(new Vector2(card.WorldBox.Right, card.WorldBox.Y));
     }
 
-    /// What is pressed outside of the menu closes it, and may open that of somebody else.
+    /// <summary>Follows a press. A press outside of the menu closes it, and can open the menu of another player.</summary>
     void Follow(in InputEvent input, PlayerQuickMenuWidget menu)
     {
         if (input.Kind == InputKind.PointerDown)
@@ -70,10 +77,13 @@ public sealed partial class HudSharedPanel
         }
     }
 
-    /// Fingers turn the camera on an element that fills the screen.
+    /// <summary>
+    /// Whether no interface element is at this place. The element that turns the camera fills the screen on touch devices, and doesn't
+    /// count.
+    /// </summary>
     static bool IsOverWorld(Vector2 place) => UIManager.RootView.PickAt(place) is null or { Name: "gp-camera" };
 
-    /// Devices count pixels from the upper left, cameras from the lower left.
+    /// <summary>Opens the menu for the player at this place, given in screen pixels from the top left.</summary>
     void HandlePlayerClick(Vector2 place, PlayerQuickMenuWidget menu)
     {
         if ((FindByName(place / MuiUtil.CanvasScale) ?? FindByBody(place)) is not { BaseInfo: { } player })

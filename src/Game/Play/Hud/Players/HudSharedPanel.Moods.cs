@@ -2,11 +2,17 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// Pictures over the heads of the city's people, one for each. They need no language.
+/// <summary>Shows pictures above people in the city that tell their mood, at most one for each person.</summary>
 public sealed partial class HudSharedPanel
 {
-    /// Metres over his feet, from which nobody sees them any more, and seconds in which one grows.
-    const float MoodHeight = 2.05f, MoodSight = 25, Grows = 0.15f;
+    /// <summary>Height in metres of the picture above the person's feet.</summary>
+    const float MoodHeight = 2.05f;
+
+    /// <summary>Distance in metres from which the picture is invisible.</summary>
+    const float MoodSight = 25;
+
+    /// <summary>Seconds in which the picture grows at the start and shrinks at the end.</summary>
+    const float Grows = 0.15f;
 
     readonly List<(Element Mark, MonsterController Who, double Since, double Until)> moods = [];
 

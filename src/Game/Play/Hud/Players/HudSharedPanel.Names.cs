@@ -3,20 +3,27 @@ using Engine.Physics;
 
 namespace Veyra.Play.Hud;
 
-/// Names over the players around. One that is hidden behind walls has none.
+/// <summary>Shows names above nearby players. Players behind walls have none.</summary>
 public sealed partial class HudSharedPanel
 {
-    internal const float refreshRoleNameInterval = 1, MAX_DISTANCE_SQR = 900;
+    /// <summary>Seconds between two checks of which names are visible.</summary>
+    internal const float refreshRoleNameInterval = 1;
 
-    /// Pixels of the canvas.
+    /// <summary>Square of the distance in metres up to which names are shown.</summary>
+    internal const float MAX_DISTANCE_SQR = 900;
+
+    /// <summary>Distance in canvas pixels by which a name must be lower than the next one before they change places.</summary>
     const float RoleNameTolerance = 12;
 
-    /// Metres, counted from where head and neck meet.
-    const float UsualHeadHeight = 1.5f, AboveHead = 0.4f;
+    /// <summary>Height in metres of the base of the head above the feet; used if the body has no bone for it.</summary>
+    const float UsualHeadHeight = 1.5f;
+
+    /// <summary>Distance in metres between the base of the head and the name.</summary>
+    const float AboveHead = 0.4f;
 
     static readonly int checkLayerMask = Layers.Mask("Grounds", "Bricks", "SmallBuildings");
 
-    /// From the feet up; one that is seen is enough.
+    /// <summary>Heights in metres above the feet that are tested for visibility. One visible point is enough.</summary>
     static readonly float[] checkHeights = [0.2f, 0.9f, 1.7f];
 
     readonly List<HudRoleNameWidget> roleNameWidgets = [];
@@ -56,8 +63,10 @@ public sealed partial class HudSharedPanel
             refreshRoleNameTime = 0;
     }
 
-    /// Where people stand close, the names of those behind are above the others. Who is hardly lower than another doesn't pass
-    /// him, or two who walk side by side would change places all the time.
+    /// <summary>
+    /// Keeps the names of a crowd apart: the further away a player, the higher the name. Names only change places beyond a tolerance, so
+    /// that those of players who walk side by side don't flicker.
+    /// </summary>
     void SpreadRoleNames(float deltaTime)
     {
         for (var i = 1; i < roleNameWidgets.Count; i++)
@@ -68,7 +77,10 @@ public sealed partial class HudSharedPanel
                 roleNameWidgets[i].StandAbove(roleNameWidgets, i, deltaTime);
     }
 
-    /// Above his head, also when he sits or lies. It takes no part in his steps.
+    /// <summary>
+    /// Returns the height of the name above the player's feet, also while he sits or lies. It is smoothed, so that the name doesn't move
+    /// with every step.
+    /// </summary>
     static float HeightOf(PedController ped, HudRoleNameWidget? name, float deltaTime)
     {
         var height = (ped.AnimationComp.LayerPlayer.Bone("Head")?.Position.Y - ped.Transform.Position.Y ?? UsualHeadHeight) + AboveHead;
@@ -86,7 +98,7 @@ public sealed partial class HudSharedPanel
         return false;
     }
 
-    /// 0 finds a free one.
+    /// <summary>Returns the widget of a player; 0 finds a free one. Null if there is none.</summary>
     HudRoleNameWidget? WidgetOf(ulong id)
     {
         foreach (var widget in roleNameWidgets)

@@ -2,9 +2,9 @@ namespace Veyra.Play.Hud;
 
 interface IPedMark
 {
-    /// Null sets it free for another.
+    /// <summary>Sets the player whom the mark belongs to. Null releases the mark for another player.</summary>
     void SetFocusedPed(PedController? ped);
 
-    /// To where he is now.
+    /// <summary>Moves the mark to the player's present position.</summary>
     void Refresh();
 }

@@ -3,7 +3,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// What hangs over other players: names of those who are too far away for a name plate, and who of them is dying.
+/// <summary>
+/// Shows marks above other players: names of those who are too far away for <see cref="HudSharedPanel"/>, and who is dying or being
+/// revived.
+/// </summary>
 public sealed class PedInfoPanel : UIPanel<PedInfoView>
 {
     const float MaxDistance = 75, MinScale = 0.3f, MaxScale = 0.6f;
@@ -52,8 +55,9 @@ public sealed class PedInfoPanel : UIPanel<PedInfoView>
         var revival = ped.Data?.RevivalData;
         var isDying = revival is { DeadStamp: not 0 };
         var isHelped = revival?.State == RevivalStateProto.RevivalByOther;
-        // Other floors of a store lie elsewhere, and no arrow leads there.
-        pedNearDeathCdWidgets!.Set(ped, isDying && !isHelped && TouchGoldManager.IsOnOwnFloor(ped.Data?.BaseInfo?.RoleId ?? 0))?.SetTimeLeft(revival!);
+        // The other floors of a store are elsewhere in the scene, so an arrow to them would mislead.
+        var needsHelp = isDying && !isHelped && TouchGoldManager.IsOnOwnFloor(ped.Data?.BaseInfo?.RoleId ?? 0);
+        pedNearDeathCdWidgets!.Set(ped, needsHelp)?.SetTimeLeft(revival!);
         pedReviveCdWidgets!.Set(ped, isDying && isHelped);
         var isNamed = ped.IsShown && !isDying && distance < MaxDistance && distance * distance > HudSharedPanel.MAX_DISTANCE_SQR
             && (isRefresh ? HudSharedPanel.IsSeen(eye, ped.Transform.Position) : pedInfoWidgets!.Of(ped) != null);

@@ -2,17 +2,19 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// The name of somebody who is further away.
+/// <summary>The name of a distant player.</summary>
 public sealed class PedInfoWidget : PedMarkWidget<PedInfoWidgetView>
 {
     const float TalkingOpacity = 1, NoTalkingOpacity = 0.6f;
 
-    /// In each frame in which he is seen.
+    /// <summary>
+    /// Sets the scale of the name, and updates its colour and the sign for speaking. Called every frame while the player is visible.
+    /// </summary>
     public void SetScale(float scale)
     {
         RootElement!.Style.Scale = new Vector2(scale);
         var account = FocusedPed?.Data?.BaseInfo?.Id ?? 0;
-        // Mates have the colour that the team gives them.
+        // Members of the team have the colour that the team gives them.
         View.pedInfoLabelPro.SetTextColor(TeamManager.ColorOf(account));
         var isTalking = VoiceChatManager.LevelOf(account) > 0;
         RootElement.Style.Opacity = isTalking ? TalkingOpacity : NoTalkingOpacity;

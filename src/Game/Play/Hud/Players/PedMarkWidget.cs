@@ -2,10 +2,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// Hangs over another player, wherever he goes.
+/// <summary>Base class for marks that follow another player on the screen.</summary>
 public abstract class PedMarkWidget<TView> : UIWidget<TView>, IPedMark where TView : UIView, new()
 {
-    /// Metres over his feet.
+    /// <summary>Height in metres of the mark above the player's feet.</summary>
     private protected const float Height = 2;
 
     public PedController? FocusedPed { get; private set; }
@@ -27,7 +27,7 @@ public abstract class PedMarkWidget<TView> : UIWidget<TView>, IPedMark where TVi
         RootElement.Style.Translate = new Length2(place.X, place.Y);
     }
 
-    /// What it says of this player from the start.
+    /// <summary>Fills in the content that doesn't change while the mark belongs to this player.</summary>
     protected virtual void Fill(PedController ped) { }
 
     protected override Task OnCreate()

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// Marks of one kind, at most one for each player. Free ones wait for the next.
+/// <summary>Pool of marks of one kind, at most one for each player.</summary>
 sealed class PedMarks<T>(Element group) where T : UIWidget, IPedMark, new()
 {
     readonly Dictionary<ulong, T> shown = [];

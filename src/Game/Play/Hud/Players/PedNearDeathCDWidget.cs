@@ -2,12 +2,19 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// Somebody who needs help, and for how long it can still come. Out of sight he is marked at the edge of the picture, with an arrow.
+/// <summary>
+/// Marks a dying player and shows how much time is left to help. If the player is out of sight, the mark is at the edge of the screen, with
+/// an arrow.
+/// </summary>
 public sealed class PedNearDeathCDWidget : PedMarkWidget<PedNearDeathCDWidgetView>
 {
-    /// From the middle of the mark down to what it hangs over, and to its arrow.
-    const float Raise = 108, ToArrow = 56;
+    /// <summary>Pixels from the centre of the mark down to the point that it hangs above.</summary>
+    const float Raise = 108;
 
+    /// <summary>Pixels from the centre of the mark to its arrow.</summary>
+    const float ToArrow = 56;
+
+    /// <summary>Angle in degrees of an arrow that points down.</summary>
     const float Down = -90;
 
     internal void SetTimeLeft(PersonRevivalData revival) =>

@@ -1,4 +1,4 @@
 namespace Veyra.Play.Hud;
 
-/// Somebody who is being helped up.
+/// <summary>Marks a dying player who is being revived.</summary>
 public sealed class PedReviveCDWidget : PedMarkWidget<PedReviveCDWidgetView>;

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// What one can do with another player. Who opens it says where.
+/// <summary>Menu with everything that can be done with another player.</summary>
 public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
 {
     const float Gap = 12;
@@ -16,7 +16,7 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
 
     bool IsFollowed => StoreManager.Social.Data.FollowDict.ContainsKey(target.AccountId);
 
-    /// 0 for who is in none, or isn't near.
+    /// <summary>Id of the target's team; 0 if the target has none or isn't near.</summary>
     ulong TeamOfTarget
     {
         get
@@ -36,7 +36,7 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
         View.femaleImage.Style.Display = player.Gender == 1 ? Display.None : Display.Flex;
     }
 
-    /// Beside a place of the canvas, on the side where there is more room.
+    /// <summary>Opens the menu beside a point of the canvas, on the side with more room.</summary>
     public void Show(Vector2 place)
     {
         var isLeft = place.X < MuiUtil.CanvasCenter.X;
@@ -112,7 +112,7 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
         NetCmd.TeamKick(new TeamKickReq { AccountId = target.AccountId });
     }
 
-    /// Asks him in, or goes to see him.
+    /// <summary>Invites the target into the player's home, or visits the target's home if the player isn't at home.</summary>
     void OnHome()
     {
         Hide();

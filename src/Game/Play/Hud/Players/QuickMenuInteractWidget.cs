@@ -1,6 +1,6 @@
 namespace Veyra.Play.Hud;
 
-/// One thing that can be done from a player's menu.
+/// <summary>An entry in the menu for another player.</summary>
 public sealed class QuickMenuInteractWidget : UIWidget<QuickMenuInteractWidgetView>
 {
     Action? onClickCallback;

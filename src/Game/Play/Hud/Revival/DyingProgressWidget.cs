@@ -4,12 +4,15 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// How long the player can still be helped. He may give up.
+/// <summary>Shows the dying player how much time is left for help, with a button to give up.</summary>
 public sealed class DyingProgressWidget : UIWidget<DyingProgressWidgetView>
 {
-    /// As a share of the longest time.
-    internal static float TimeLeft(PersonRevivalData revival) =>
-        Math.Clamp(((long)revival.DeadStamp - DayTimeManager.GetServerTimeStamp()) / 1000f / (ConfigLoader.ClientSetting?.dyingCountdownTime ?? 1), 0, 1);
+    /// <summary>Returns the time that is left as a fraction of the longest possible time.</summary>
+    internal static float TimeLeft(PersonRevivalData revival)
+    {
+        var left = ((long)revival.DeadStamp - DayTimeManager.GetServerTimeStamp()) / 1000f;
+        return Math.Clamp(left / (ConfigLoader.ClientSetting?.dyingCountdownTime ?? 1), 0, 1);
+    }
 
     public void Refresh(bool isShow)
     {

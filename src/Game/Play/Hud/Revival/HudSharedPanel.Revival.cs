@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// While the player lies dying, and while one helps the other up.
+/// <summary>Shows the widgets for a dying player, and for two players of whom one revives the other.</summary>
 public sealed partial class HudSharedPanel
 {
     DyingProgressWidget? waitRevivalWidget;

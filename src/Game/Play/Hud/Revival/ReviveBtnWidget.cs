@@ -3,12 +3,12 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
 
-/// Helping somebody up, or being helped.
+/// <summary>Shows the progress of reviving another player or being revived.</summary>
 public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
 {
     enum Mode { None, Reviving, BeingRevived }
 
-    /// Milliseconds of the server, from when on the present mode is shown.
+    /// <summary>Server time in milliseconds at which the present mode began.</summary>
     long startTime;
     Mode showType;
     int shownTenths;
@@ -27,7 +27,7 @@ public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
         return Task.CompletedTask;
     }
 
-    /// Told in each frame. Who ends another mode than the one that is shown changes nothing.
+    /// <summary>Shows or hides a mode. Called every frame. Hiding a mode that isn't shown has no effect.</summary>
     void Refresh(Mode mode, bool isShow)
     {
         if (isShow && showType != mode)
@@ -51,7 +51,7 @@ public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
         SetDisplay(RootElement!, true);
     }
 
-    /// The seconds that have passed, of those between the beginning and the end.
+    /// <summary>Shows the time that has passed between the start and the end of the revival.</summary>
     void ShowProgress()
     {
         if (DataManager.Player?.RevivalData is not { } revival)

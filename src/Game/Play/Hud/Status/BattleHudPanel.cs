@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// For thumbs, on foot: a stick, and two buttons beside a vehicle.
+/// <summary>Touch controls on foot: a joystick, and buttons for a vehicle nearby.</summary>
 public sealed class BattleHudPanel : UIPanel<BattleHudView>
 {
     JoystickAreaWidget? joystickAreaWidget;
@@ -43,7 +43,9 @@ public sealed class BattleHudPanel : UIPanel<BattleHudView>
 
     protected override void OnClear() => joystickAreaWidget?.Clear();
 
-    /// Another player's car takes him along, and nothing more.
+    /// <summary>
+    /// Shows the buttons for the nearest vehicle. In a car that another player drives, the player can only be a passenger.
+    /// </summary>
     void OnPlayerNearestHasVehicle(Vehicle? vehicle)
     {
         View.takeARideButton.Style.Display = vehicle != null ? Display.Flex : Display.None;

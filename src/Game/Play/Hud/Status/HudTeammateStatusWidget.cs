@@ -5,7 +5,7 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Hud;
 
-/// A mate with his number and colour, his health, and whether he speaks.
+/// <summary>Shows a team member with number, colour, health and a sign for speaking.</summary>
 public sealed class HudTeammateStatusWidget : UIWidget<HudTeammateStatusWidgetView>
 {
     const float UpdateInterval = 0.2f;
@@ -39,11 +39,12 @@ public sealed class HudTeammateStatusWidget : UIWidget<HudTeammateStatusWidgetVi
         ShowTeammateHp();
     }
 
-    /// Red while he lies there. Who is far away keeps what was last known.
+    /// <summary>Updates the health. It is red while the member is dying, and keeps its last value while the member is far away.</summary>
     void ShowTeammateHp()
     {
         foreach (var ped in DataManager.Peds.Values)
-            if (ped.BaseInfo?.Id == account && ped.GASData is { } body && body.Attributes.TryGetValue(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, out var most)
+            if (ped.BaseInfo?.Id == account && ped.GASData is { } body
+                && body.Attributes.TryGetValue(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, out var most)
                 && body.Attributes.TryGetValue(Flag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_CURRENT, out var now) && most.CurrentValue > 0)
             {
                 View.healthProgressBar.SetValue((float)(now.CurrentValue / most.CurrentValue));

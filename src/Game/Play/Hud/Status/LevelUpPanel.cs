@@ -1,6 +1,6 @@
 namespace Veyra.Play.Hud;
 
-/// Tells that the player has come to a higher level, and goes with the next click.
+/// <summary>Tells that the player has reached a higher level. A click closes it.</summary>
 public sealed class LevelUpPanel : UIPanel<LevelUpView>
 {
     public void SetLevels(int before, int now)

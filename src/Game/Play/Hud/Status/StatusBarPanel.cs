@@ -3,11 +3,14 @@ using Veyra.Config;
 
 namespace Veyra.Play.Hud;
 
-/// All about the player and his mates in one screen: health, map, advice, where he aims, his breath, and where hits come from.
+/// <summary>Shows the player's health, map, advice, crosshair, stamina and hits, and the health of the team.</summary>
 public sealed class StatusBarPanel : UIPanel<StatusBarView>
 {
-    /// Of his breath: below the first it is short, from the second on there is nothing to tell.
-    const float Short = 0.3f, Full = 0.998f;
+    /// <summary>Fraction of the stamina below which it is shown as low.</summary>
+    const float Short = 0.3f;
+
+    /// <summary>Fraction of the stamina from which its bar is hidden.</summary>
+    const float Full = 0.998f;
 
     readonly List<UIWidget> widgets = [];
     readonly List<HudTeammateStatusWidget> mates = [];
@@ -68,7 +71,7 @@ public sealed class StatusBarPanel : UIPanel<StatusBarView>
 
     void Paint(ConfigEnum.CfgColor color) => View.staminaBarArcProgress.fillColor = ConfigBuilder.commonColor[color];
 
-    /// The leader comes first.
+    /// <summary>Shows the other members of the team, the leader first.</summary>
     async Task UpdateTeammateInfo()
     {
         var others = TeamManager.MemberList.Where(static member => member.BaseInfo?.AccountId != DataManager.Player?.BaseInfo?.Id)

@@ -1,9 +1,12 @@
 namespace Veyra.Play.Hud;
 
-/// One wheel of the counter: turns from one digit to another, up or down, by so many digits.
+/// <summary>
+/// A digit wheel of the counter of money. It turns from one digit by a number of steps, which is negative to turn backwards. Times are in
+/// seconds.
+/// </summary>
 readonly record struct RollingDigit(int From, int Steps, double Start, double Time)
 {
-    /// What it shows after so many seconds: between two digits while it turns.
+    /// <summary>Returns the wheel's position at a time: a digit, or a value between two digits while the wheel turns.</summary>
     internal double At(double seconds)
     {
         var share = Time <= 0 ? 1 : Math.Clamp((seconds - Start) / Time, 0, 1);
@@ -12,7 +15,10 @@ readonly record struct RollingDigit(int From, int Steps, double Start, double Ti
 
     internal bool IsDone(double seconds) => Steps == 0 || seconds >= Start + Time;
 
-    /// From one sum to another: a wheel that passes by all others below it turns with them, once round when its digit stays.
+    /// <summary>
+    /// Returns the wheels for a change from one amount to another, the ones first. All wheels below the highest that turns also turn; those
+    /// whose digit stays go round once.
+    /// </summary>
     internal static RollingDigit[] Between(long from, long to, IReadOnlyList<(double Start, double Time)> plan)
     {
         var wheels = new RollingDigit[plan.Count];
@@ -30,7 +36,7 @@ readonly record struct RollingDigit(int From, int Steps, double Start, double Ti
             shown /= 10;
             wanted /= 10;
         }
-        // Growing sums begin with the ones, shrinking ones with the greatest wheel.
+        // If the amount grows, the ones begin to turn first; if it shrinks, the highest wheel does.
         for (var i = 0; i < wheels.Length; i++)
             if (wheels[i].Steps != 0)
             {

@@ -3,10 +3,20 @@ using Veyra.Config;
 
 namespace Veyra.Play.Hud;
 
-/// The player's cash as a counter whose wheels turn whenever it changes. It shows itself for that, in place of the quiet number.
+/// <summary>
+/// Counter whose digits turn whenever the player's cash changes. While it is visible, it replaces the plain number of the HUD.
+/// </summary>
 public sealed class TokenPanel : UIPanel<TokenView>
 {
-    const float DigitHeight = 40, Rest = 2, Least = 1, FlickerTime = 0.06f;
+    /// <summary>Height of a digit in pixels.</summary>
+    const float DigitHeight = 40;
+
+    /// <summary>Seconds for which the counter stays after its digits have stopped.</summary>
+    const float Rest = 2;
+
+    /// <summary>Shortest time in seconds for which the digits turn.</summary>
+    const float Least = 1;
+    const float FlickerTime = 0.06f;
 
     static readonly Color gain = ColorEx.FromByteValues(111, 203, 127), loss = ColorEx.FromByteValues(255, 94, 88);
 
@@ -21,23 +31,29 @@ public sealed class TokenPanel : UIPanel<TokenView>
 
     public override bool GoBack() => false;
 
-    /// Goes on from what it shows, if it is still turning.
+    /// <summary>Starts the counter. If it is still turning, it goes on from the number that it shows.</summary>
     internal void StartChanged(long before, long now)
     {
         var from = isRolling ? Shown() : before / 100;
         (shownFrom, target, time, isRolling) = (from, now, 0, true);
         rolling = RollingDigit.Between(from, now / 100, plan);
-        end = Math.Max(rolling.Where(static wheel => wheel.Steps != 0).Select(static wheel => wheel.Start + wheel.Time).DefaultIfEmpty(0).Max(), Least);
+        var ends = rolling.Where(static wheel => wheel.Steps != 0).Select(static wheel => wheel.Start + wheel.Time);
+        end = Math.Max(ends.DefaultIfEmpty(0).Max(), Least);
         RootElement!.Style.Display = Display.Flex;
         EventManager.SendEvent(InventoryEvents.TokenShown, true);
         AudioManager.Stop2DAudio(sound);
-        sound = Array.FindLastIndex(rolling, static wheel => wheel.Steps != 0) switch { < 3 => "UI_MoneyChange_S", < 5 => "UI_MoneyChange_M", _ => "UI_MoneyChange_L" };
+        sound = Array.FindLastIndex(rolling, static wheel => wheel.Steps != 0) switch
+        {
+            < 3 => "UI_MoneyChange_S",
+            < 5 => "UI_MoneyChange_M",
+            _ => "UI_MoneyChange_L",
+        };
         AudioManager.Play2DAudio(sound);
         Tell(now - before);
         Draw();
     }
 
-    /// What comes little by little, as for near misses, is one sum.
+    /// <summary>Shows the gain or loss. Small amounts that follow each other in the same direction are added up.</summary>
     void Tell(long change)
     {
         if (tips.Count > 0 && tips[^1] is var (last, sum) && sum > 0 == change > 0)
@@ -55,7 +71,8 @@ public sealed class TokenPanel : UIPanel<TokenView>
 
     protected override async Task OnOpen()
     {
-        plan = [.. ConfigLoader.TokenMap.Values.OrderBy(static row => row.id).Select(static row => (row.startTime / 1000d, row.costTime / 1000d))];
+        plan = [.. ConfigLoader.TokenMap.Values.OrderBy(static row => row.id)
+            .Select(static row => (row.startTime / 1000d, row.costTime / 1000d))];
         foreach (var group in new[] { View.onesGroup, View.tensGroup, View.hundredsGroup, View.thousandsGroup, View.tenThousandsGroup,
             View.hundredThousandsGroup, View.millionsGroup, View.tenMillionsGroup, View.hundredMillionsGroup, View.billionsGroup,
             View.tenBillionsGroup, View.hundredBillionsGroup })
@@ -74,7 +91,7 @@ public sealed class TokenPanel : UIPanel<TokenView>
         RootElement!.Style.Display = Display.None;
     }
 
-    /// Its manager says when it is seen.
+    /// <summary>Opens invisibly: the counter appears when the cash changes.</summary>
     protected override Task OnShow()
     {
         RootElement!.Style.Display = Display.None;

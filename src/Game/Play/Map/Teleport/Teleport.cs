@@ -2,28 +2,34 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Map;
 
-/// Takes the player to another point of the city, behind the loading screen. Who is put back onto a track only blinks.
+/// <summary>
+/// Moves the player to another place in the city, behind the loading screen. Short distances during a match only cause a quick fade to
+/// black.
+/// </summary>
 static class Teleport
 {
-    /// Metres above the ground at which he is let go.
+    /// <summary>Height in metres above the ground at which the player is placed.</summary>
     const float Lift = 0.5f;
 
-    /// Metres, and seconds for each half.
-    const float BlinkReach = 400, BlinkTime = 0.25f;
+    /// <summary>Distance in metres up to which a teleport during a match only causes a fade.</summary>
+    const float BlinkReach = 400;
+
+    /// <summary>Duration in seconds of each half of the fade.</summary>
+    const float BlinkTime = 0.25f;
 
     static Task last = Task.CompletedTask;
 
-    /// Who is sent on while he still travels goes there next.
+    /// <summary>Starts a teleport. If another one is running, this one follows it.</summary>
     internal static void Start(TeleportToPointNtf request)
     {
         if (request.PlayerInfo?.Transform is not { Position: { } place } there)
         {
-            MLog.Error?.Log(LogModule.Net + "TeleportToPointNtf names no place");
+            MLog.Error?.Log(LogModule.Net + "TeleportToPointNtf has no position");
             return;
         }
         if (request.NeedShowFlash)
             TeleportFlash.ShowSlowly().Forget();
-        // The message is used again as soon as this returns.
+        // The network layer reuses the message when this method returns.
         last = Travel(last, place.ToVec3(), there.Rotate.ToQuaternion());
         last.Forget();
     }
@@ -83,7 +89,7 @@ static class Teleport
         MLog.Info?.Log(LogModule.Net + FormattableString.Invariant($"TeleportToPointNtf ({place.X}, {place.Y}, {place.Z})"));
         Tell(99, place);
         ClientOperationUtility.AddOperation(ClientOperationEnum.ChangeScene, SceneManager.MainSceneCfgId);
-        // What is around the track is there already.
+        // The surroundings of a race track are already loaded.
         if (!isBlink)
             await SceneManager.Settle(place);
 

@@ -2,13 +2,13 @@ using Engine.Interface;
 
 namespace Veyra.Play.Map;
 
-/// The whole picture turns white.
+/// <summary>Shows a white flash over the whole screen.</summary>
 static class TeleportFlash
 {
-    /// For a blink.
+    /// <summary>Shows a short flash.</summary>
     internal static Task Show() => Show(0, 0.5f, 0.7f);
 
-    /// Over whatever happens meanwhile: the player feels that he is being taken away.
+    /// <summary>Shows a slow flash that covers the start of a teleport.</summary>
     internal static Task ShowSlowly() => Show(1, 1, 1);
 
     static async Task Show(float riseTime, float fadeTime, float strength)

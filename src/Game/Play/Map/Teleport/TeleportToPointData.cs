@@ -2,8 +2,10 @@ using Engine.Assets;
 
 namespace Veyra.Play.Map;
 
-/// How the camera flies: up from the player in three steps, over to where he is by then, and down onto him in three more.
-/// Seconds and metres. Of the steps down only the height counts.
+/// <summary>
+/// Settings for the camera's flight: up from the player in three steps, across to his new place, and down in three steps. In seconds and
+/// metres. The steps down only use the height.
+/// </summary>
 public sealed class TeleportToPointData : DataAsset
 {
     public float initCameraOffset, initCameraTime, initCameraWaitTime;

@@ -5,7 +5,7 @@ namespace Veyra.Play.Map;
 
 public sealed partial class TeleportToPointManager
 {
-    /// He may leave the city on the way.
+    /// <summary>The player's character; null if he has left the scene during the flight.</summary>
     static Transform? Player => PlayerManager.PlayerTransform.Alive();
 
     static Vector3 Eye => Camera.Main?.Transform.Position ?? Vector3.Zero;
@@ -18,7 +18,7 @@ public sealed partial class TeleportToPointManager
         var down = LookingDown(player.WorldAngles.Y);
         var height = LastHeight - data.Falls.Sum(static fall => fall.Offset.Y);
         Flown.MoveCamera(CameraControlBridge.GetFollowTargetPos() + Vector3.UnitY * height, down, Lens);
-        // The clouds come where the camera is by then.
+        // Shows the clouds a frame later, when the camera has reached its new place.
         await Frame.Next();
         clouds.Show();
         await Frame.Delay(FirstLook);
@@ -43,7 +43,7 @@ public sealed partial class TeleportToPointManager
         await Take(data.Rises[^1..], down, static step => Eye + step.Offset);
         if (!await IsAllowed(TeleportToPointState.MoveToTarget))
             return;
-        // As high over him as before.
+        // Keeps the camera at the same height above the player.
         camera.SetCamera(data.moveToTargetTime, Curve.Linear, Player!.Position with { Y = Eye.Y + Player.Position.Y - start.Y }, down,
             Lens);
         await Frame.Delay(data.moveToTargetTime + data.moveToTargetWaitTime);
@@ -71,7 +71,10 @@ public sealed partial class TeleportToPointManager
         }
     }
 
-    /// False when the flight ends here: there is nobody to follow any more, or it goes straight back behind him.
+    /// <summary>
+    /// Waits until the next part of the flight may begin. Returns false if the flight ends here, because the player is gone or the camera
+    /// returns to him directly.
+    /// </summary>
     async Task<bool> IsAllowed(TeleportToPointState next)
     {
         while (Player != null && !stateList.Contains(next))

@@ -5,16 +5,18 @@ using static Veyra.Base.Interface.UIEnum;
 
 namespace Veyra.Play.Map;
 
-/// Shows a change of place from above, while the interface is hidden and nobody steers. Who enters the city comes from the
-/// sky, once in each start. The whole flight waits high up until its next part is allowed.
+/// <summary>
+/// Shows a teleport as a flight of the camera, while the interface is hidden and the player has no control. The first entry into the city
+/// after each start uses it as well. Each part of the flight waits until it is allowed.
+/// </summary>
 public sealed partial class TeleportToPointManager : BaseManager<TeleportToPointManager>
 {
     const string DataPath = "Config/Teleport/TeleportData.asset";
 
-    /// Metres over him where the falls end.
+    /// <summary>Height in metres above the player at which the way down ends.</summary>
     const float LastHeight = 3;
 
-    /// Seconds in which he sees the city from above.
+    /// <summary>Seconds for which the player sees the city from above.</summary>
     const double FirstLook = 1.5;
 
     static readonly UILayer[] hidden = [UILayer.Full, UILayer.Hud, UILayer.Pop, UILayer.Float];
@@ -26,10 +28,10 @@ public sealed partial class TeleportToPointManager : BaseManager<TeleportToPoint
 
     public static bool IsTeleporting() => p_instance?.isTeleporting == true;
 
-    /// The flight may go on with this part.
+    /// <summary>Allows the next part of the flight.</summary>
     public static void AddState(TeleportToPointState state) => p_instance!.stateList.Add(state);
 
-    /// Down onto the player. Returns when he has his view back.
+    /// <summary>Flies down to the player. Returns when the camera follows him again.</summary>
     public static async Task TeleportView()
     {
         var manager = p_instance!;
@@ -45,7 +47,7 @@ public sealed partial class TeleportToPointManager : BaseManager<TeleportToPoint
             await manager.Fly(() => manager.ComeFromTheSky(player));
     }
 
-    /// Up from the player, and on as far as it is allowed.
+    /// <summary>Flies up from the player, and continues as far as it is allowed.</summary>
     public static Task ExecuteInitSequence()
     {
         var manager = p_instance!;
@@ -65,7 +67,7 @@ public sealed partial class TeleportToPointManager : BaseManager<TeleportToPoint
 
     protected override void OnShutdown() => clouds.Destroy();
 
-    /// Panels that open meanwhile are not seen either.
+    /// <summary>Hides the interface in every frame, because new panels may open.</summary>
     protected override void OnUpdate(float deltaTime)
     {
         if (!isTeleporting)
@@ -101,7 +103,7 @@ public sealed partial class TeleportToPointManager : BaseManager<TeleportToPoint
         UIManager.DisableFloatMask();
         InputManager.ExitMode<DisableAllMode>();
         CameraManager.SetDefaultBlend(1, BlendStyle.EaseIn);
-        // He may have left the city meanwhile.
+        // The player may have left the city in the meantime.
         if (PlayerManager.PlayerTransform.Alive() is not { } player)
             return;
         GameWorld.LoadingEndAction();

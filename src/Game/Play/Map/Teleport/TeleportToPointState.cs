@@ -1,4 +1,4 @@
 namespace Veyra.Play.Map;
 
-/// The parts of the flight over the city, in their order.
+/// <summary>Parts of the camera's flight, in their order.</summary>
 public enum TeleportToPointState { Init, Height, MoveToTarget, Lower, End }

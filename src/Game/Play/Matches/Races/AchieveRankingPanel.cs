@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Matches;
 
-/// The place that he has come in, large. A click leads on.
+/// <summary>Shows the player's place after a race in large letters. A click continues.</summary>
 public sealed class AchieveRankingPanel : UIPanel<AchieveRankingView>
 {
     bool isDone;
@@ -17,12 +17,13 @@ public sealed class AchieveRankingPanel : UIPanel<AchieveRankingView>
     {
         InputManager.EnterMode<ResultUiMode>();
         CursorManager.ShowCursor();
-        var rank = MissionManager.gameSettle.teamList.Find(static team => team.playerList.Exists(static player => player.entityId == DataManager.PlayerEntityId))?.rank ?? 0;
+        var rank = MissionManager.gameSettle.teamList.Find(static team =>
+            team.playerList.Exists(static player => player.entityId == DataManager.PlayerEntityId))?.rank ?? 0;
         View.rankingNumberLabelPro.value = rank > 0 ? $"{rank}" : "–";
         View.rankingLastLabelPro.value = rank > 0 ? Places.SuffixOf(rank) : "";
         View.AchieveRankingCanvas.On<PointerUpEvent>(_ => GoOn().Forget());
         ListenInput(InputEventId.CommonUIOnEnter, () => GoOn().Forget());
-        // Else it would take the key that leads on.
+        // The chat uses the same key as the button that continues.
         UIManager.Close(PanelEnum.Chat).Forget();
         AudioManager.Play2DAudio("UI_Open");
         return Task.CompletedTask;

@@ -2,10 +2,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Matches;
 
-/// Somebody in the list of who is ahead.
+/// <summary>A player in the ranking during a race.</summary>
 public sealed class GamePlayRankingInfoWidget : UIWidget<GamePlayRankingInfoWidgetView>
 {
-    /// Null leaves the row empty, or the money out of it.
+    /// <summary>Shows a player; null hides the row. Money is only shown if it isn't null.</summary>
     public void Show(GamePlayerData? player, int place, int? money)
     {
         RootElement!.Style.Display = player == null ? Display.None : Display.Flex;

@@ -3,12 +3,12 @@ using Veyra.Base.Authored;
 
 namespace Veyra.Play.Matches;
 
-/// What one sees in a race: his place and the clock, who is ahead, the map, and how far he is.
+/// <summary>HUD of a race or a delivery: place, clock, ranking, map and goals.</summary>
 public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
 {
     const int MaxRankNum = 8;
 
-    /// Seconds for which a delivery is praised.
+    /// <summary>Seconds for which the praise for a delivery is shown.</summary>
     const float ComboLife = 3;
 
     readonly List<UIWidget> widgets = [];
@@ -47,7 +47,7 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
             target?.ClearUI(variableGuids);
     }
 
-    /// The pages after it say more.
+    /// <summary>Does nothing, because the result has panels of its own.</summary>
     public void ShowMissionSettle(List<MissionUiPanelData> data) { }
 
     protected override async Task OnOpen()
@@ -113,10 +113,11 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
         MuiUtil.ClearWidgets(income);
     }
 
-    /// Over what he drives, from hundredths.
+    /// <summary>Shows an income above the player's vehicle. The amount is in hundredths of a yuan.</summary>
     void FloatMoneyText(int money)
     {
-        if (!DrivingComp.TryGetCurrentDrivingVehicleFromNetData(out var vehicle) || UIManager.CreateWidgetSync<EarnIncomeTipsWidget>() is not { } tip)
+        if (!DrivingComp.TryGetCurrentDrivingVehicleFromNetData(out var vehicle)
+            || UIManager.CreateWidgetSync<EarnIncomeTipsWidget>() is not { } tip)
             return;
         View.GameplayHudCanvas.Add(tip.RootElement!);
         tip.SetTip(money / 100, vehicle.Transform);
@@ -124,14 +125,14 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
         income.Add(tip);
     }
 
-    /// What everybody has earned, where that decides.
+    /// <summary>Updates the income of all players, in matches that it decides.</summary>
     void ShowMoney(MissionUiPanelData data)
     {
         earned = data.IntList ?? [];
         ShowRanking();
     }
 
-    /// From 1, the fastest, to 3.
+    /// <summary>Rates the speed of a delivery, from 1 for fast to 3 for slow.</summary>
     void Rate(int speed)
     {
         View.speedyLevelImage.Style.Display = speed == 1 ? Display.Flex : Display.None;
@@ -147,7 +148,7 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
         ShowRanking();
     }
 
-    /// Those in front first, each once, however many there are.
+    /// <summary>Updates the ranking. If there are more players than rows, the last ones are left out.</summary>
     void ShowRanking()
     {
         var people = MissionManager.gameInfo.teamList.SelectMany(static team => team.playerList);

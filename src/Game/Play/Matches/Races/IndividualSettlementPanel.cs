@@ -4,14 +4,14 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// Who came in where, and what the race has brought him.
+/// <summary>Result of a race or a delivery: the ranking, the player's income and the rent of his vehicle.</summary>
 public sealed class IndividualSettlementPanel : UIPanel<IndividualSettlementView>
 {
     readonly List<SettlementRankBoardWidget> boards = [];
 
     public override bool GoBack() => false;
 
-    /// <summary>With the game's name above it.</summary>
+    /// <summary>Opens the panel with the game's logo above it.</summary>
     internal static Task ShowAlone()
     {
         UIManager.Open<LogoDisplayPanel>().Forget();
@@ -34,7 +34,7 @@ public sealed class IndividualSettlementPanel : UIPanel<IndividualSettlementView
         View.playerLevelRankingExpProgressBar.SetValue(needed > 0 ? Math.Min((float)(level?.RoleExp ?? 0) / needed, 1) : 0);
         View.nextStepButton.onClick = () => ScoreBoardPanel.Follow(PanelEnum.IndividualSettlement).Forget();
         var isSingle = MissionManager.curMissionCfg is not { taskClassification: TaskClassification.Team };
-        // Who has no place comes last.
+        // Teams without a place come last.
         foreach (var team in MissionManager.gameSettle.teamList.OrderBy(static team => team.rank > 0 ? team.rank : int.MaxValue).ToArray())
         {
             if (await UIManager.CreateWidget<SettlementRankBoardWidget>() is not { } board)

@@ -1,18 +1,19 @@
 namespace Veyra.Play.Matches;
 
-/// How places and times of a race are written.
+/// <summary>Formats the places and times of a race.</summary>
 static class Places
 {
-    /// Behind the number, in English alone.
-    internal static string SuffixOf(int place) => LocalizationManager.CurLanguage != EGameLanguage.English ? "" : (place % 100, place % 10) switch
-    {
-        (11 or 12 or 13, _) => "th", (_, 1) => "st", (_, 2) => "nd", (_, 3) => "rd", _ => "th",
-    };
+    /// <summary>Returns the ending of an ordinal number such as "st". Empty in all languages but English.</summary>
+    internal static string SuffixOf(int place) =>
+        LocalizationManager.CurLanguage != EGameLanguage.English ? "" : (place % 100, place % 10) switch
+        {
+            (11 or 12 or 13, _) => "th", (_, 1) => "st", (_, 2) => "nd", (_, 3) => "rd", _ => "th",
+        };
 
     /// <summary>Returns the time of the finish, or the key of a text that says why there is none.</summary>
     internal static string ResultOf(GamePlayerData player) => player.HasGivenUp ? "#已放弃" : player.IsStillPlaying ? "#还在比赛"
         : player.extraParam2 == 0 ? "#未完赛" : TimeOf(player.extraParam2);
 
-    /// By milliseconds.
+    /// <summary>Formats a time, given in milliseconds, as minutes, seconds and tenths.</summary>
     internal static string TimeOf(long time) => $"{time / 60000:D2}:{time / 1000 % 60:D2}.{time / 100 % 10}";
 }

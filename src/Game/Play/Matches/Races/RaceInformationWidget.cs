@@ -2,15 +2,16 @@ using Engine.Interface;
 
 namespace Veyra.Play.Matches;
 
-/// The clock of a race, and the player's own place.
+/// <summary>Shows the clock of a race and the player's place.</summary>
 public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
 {
+    /// <summary>Actions of the event <see cref="MissionEvents.ToggleRaceTime"/>.</summary>
     const int Start = 1, Stop = 2, Reset = 3;
 
-    /// Milliseconds of server time at which the clock stood at 0; null while it stands still.
+    /// <summary>Server time in milliseconds at which the clock started; null while it is stopped.</summary>
     long? since;
 
-    /// <summary>Milliseconds of the local clock at which a countdown ends; null without one.</summary>
+    /// <summary>Local time in milliseconds at which the countdown ends; null if there is none.</summary>
     long? ends;
     int shown = -1;
     bool hasRank, hasClock;
@@ -62,14 +63,14 @@ public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
         ShowOrHide();
     }
 
-    /// Deliveries have no stopwatch.
+    /// <summary>Hides the widget, or its clock, while there is nothing to show. Deliveries have no clock.</summary>
     void ShowOrHide()
     {
         RootElement!.Style.Display = hasRank || hasClock ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
         View.remaingTimeNumberLabelPro.Style.Display = hasClock ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
     }
 
-    /// Written only when a tenth has passed.
+    /// <summary>Updates the clock, but only if a tenth of a second has passed.</summary>
     void Show(long milliseconds)
     {
         var tenths = (int)Math.Max(milliseconds / 100, 0);

@@ -1,11 +1,11 @@
 namespace Veyra.Play.Matches;
 
-/// Three, two, one, go. Until then all stand still.
+/// <summary>Countdown at the start of a race. The players can't move until it ends.</summary>
 public sealed class RaceModeCountDownPanel : UIPanel<RaceModeCountDownView>
 {
     const string Count = "ShowCDGo";
 
-    /// Of the count, the seconds after which they may drive.
+    /// <summary>Time in seconds of the animation at which the players may start.</summary>
     const float Go = 3;
 
     bool isHeld;
@@ -19,8 +19,9 @@ public sealed class RaceModeCountDownPanel : UIPanel<RaceModeCountDownView>
 
     protected override async Task OnShow()
     {
-        // Whoever sees it late drives off with the others.
-        var left = MissionManager.editorDataHandler.RaceStartStamp is > 0 and var start ? Math.Max((start - DayTimeManager.GetServerTimeStamp()) / 1000f, 0) : Go;
+        // Players who see the countdown late start at the same time as the others.
+        var left = MissionManager.editorDataHandler.RaceStartStamp is > 0 and var start
+            ? Math.Max((start - DayTimeManager.GetServerTimeStamp()) / 1000f, 0) : Go;
         if (left > Go)
         {
             await Frame.Delay(left - Go);

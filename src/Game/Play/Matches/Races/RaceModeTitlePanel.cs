@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Matches;
 
-/// The title of a film, over its first seconds.
+/// <summary>Shows the title of a cut scene at its start.</summary>
 public sealed class RaceModeTitlePanel : UIPanel<RaceModeTitleView>
 {
     const string Title = "ShowRaceModeTitle";

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Matches;
 
-/// The place of the player in a race, of how many.
+/// <summary>Line with the player's place in a race and the number of players.</summary>
 public sealed class RacingRankingWidget : UIWidget<RacingRankingWidgetView>, IMissionLine
 {
     Element IMissionLine.Root => RootElement!;

@@ -3,7 +3,7 @@ using Veyra.Base.Authored;
 
 namespace Veyra.Play.Matches;
 
-/// How somebody did in a race or a delivery, and what it has earned him.
+/// <summary>Shows a player's result in a race or a delivery, and the income.</summary>
 public sealed class SettlementPersonalScoreWidget : UIWidget<SettlementPersonalScoreWidgetView>
 {
     public void SetSinglePlayerInfo(GamePlayerData player)

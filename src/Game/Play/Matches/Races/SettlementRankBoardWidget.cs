@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Matches;
 
-/// A team's place, and everybody in it.
+/// <summary>Shows a team's place and its members after a race.</summary>
 public sealed class SettlementRankBoardWidget : UIWidget<SettlementRankBoardWidgetView>
 {
     static readonly Color second = ColorEx.FromHex("#9DC6EC"), third = ColorEx.FromHex("#EC702D"), other = ColorEx.FromHex("#7A61D8");

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// How many are done, of how many.
+/// <summary>Goal with a number of finished and required steps.</summary>
 public sealed class HudMissionFractionWidget : UIWidget<HudMissionFractionWidgetView>, IMissionLine
 {
     Element IMissionLine.Root => RootElement!;

@@ -2,11 +2,14 @@ using Engine.Interface;
 
 namespace Veyra.Play.Missions;
 
-/// A bar that runs down with the time, or shows how much there is of something.
+/// <summary>Line with a bar, for the time that is left or for an amount.</summary>
 public sealed class HudMissionProgressBarWidget : UIWidget<HudMissionProgressBarWidgetView>, IMissionLine
 {
-    /// <summary>In milliseconds; the end by the server's clock.</summary>
-    long endsAt, timeLife;
+    /// <summary>Server time in milliseconds at which the countdown ends.</summary>
+    long endsAt;
+
+    /// <summary>Length of the countdown in milliseconds.</summary>
+    long timeLife;
     MissionUiShowType showType;
 
     Element IMissionLine.Root => RootElement!;
@@ -27,7 +30,7 @@ public sealed class HudMissionProgressBarWidget : UIWidget<HudMissionProgressBar
         else
         {
             endsAt = data.EndsAt;
-            // The whole length is that of the first word of it.
+            // The full length is the longest remaining time that was reported.
             timeLife = Math.Max(timeLife, Math.Max(value, 1000));
         }
     }

@@ -2,7 +2,9 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// <summary>A row of points, one for each round: the finished ones at its end, then those that were reached.</summary>
+/// <summary>
+/// Goal with a row of points, one for each round. Finished rounds are filled from the end, followed by those that were reached.
+/// </summary>
 public sealed class HudMissionStepWidget : UIWidget<HudMissionStepWidgetView>
 {
     WidgetRows<MissionStepPointWidget> points = null!;

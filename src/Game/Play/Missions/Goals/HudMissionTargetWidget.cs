@@ -3,10 +3,10 @@ using Veyra.Base.Authored;
 
 namespace Veyra.Play.Missions;
 
-/// The live lines of a mission, under a title: counts, clocks, bars and money.
+/// <summary>Lists the goals of a mission under a title: counts, clocks, bars and money.</summary>
 public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView>
 {
-    /// By variable, in the order in which they came.
+    /// <summary>Lines by the id of their variable, in the order in which they were added.</summary>
     readonly Dictionary<string, IMissionLine> lines = [];
     HudMissionTargetTitleWidget? titleWidget;
     bool hasTitle;
@@ -14,7 +14,7 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
     readonly List<HudMissionTimerWidget> timers = [];
     readonly List<UIWidget> goals = [];
 
-    /// Which of the lines are shown here.
+    /// <summary>Position of this list on the screen. It only shows lines that belong there.</summary>
     public DisplayPosition HudPosition { get; set; }
 
     public void ShowUI(List<MissionUiPanelData> dataList)
@@ -61,10 +61,11 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
     protected override async Task OnCreate()
     {
         titleWidget = await UIManager.CreateWidget<HudMissionTargetTitleWidget>();
-        // Lines are made at once.
+        // Loads the widgets first, because lines are created without waiting.
         await Task.WhenAll(UIManager.PreloadWidget<HudMissionValueWidget>(), UIManager.PreloadWidget<HudMissionFractionWidget>(),
             UIManager.PreloadWidget<HudMissionProgressBarWidget>(), UIManager.PreloadWidget<HudMissionTimerWidget>(),
-            UIManager.PreloadWidget<HudMissionStepWidget>(), UIManager.PreloadWidget<MissionStepPointWidget>(), UIManager.PreloadWidget<RacingRankingWidget>());
+            UIManager.PreloadWidget<HudMissionStepWidget>(), UIManager.PreloadWidget<MissionStepPointWidget>(),
+            UIManager.PreloadWidget<RacingRankingWidget>());
         if (!HasView)
             return;
         if (titleWidget?.RootElement is { } title)
@@ -99,7 +100,7 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
         timers.Clear();
     }
 
-    /// <summary>They stand in one of the blocks only. A change is rare, so all are made anew.</summary>
+    /// <summary>Creates the widgets of all goals again. Only the list at the default position shows them.</summary>
     void ShowGoals()
     {
         ClearGoals();
@@ -131,7 +132,8 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
 
     static IMissionLine? Make(MissionUiShowType how) => how switch
     {
-        MissionUiShowType.ProgressBarTime or MissionUiShowType.ProgressBarValue => UIManager.CreateWidgetSync<HudMissionProgressBarWidget>(),
+        MissionUiShowType.ProgressBarTime or MissionUiShowType.ProgressBarValue =>
+            UIManager.CreateWidgetSync<HudMissionProgressBarWidget>(),
         MissionUiShowType.TextTime or MissionUiShowType.Text or MissionUiShowType.Money or MissionUiShowType.RaceTimeToggle =>
             UIManager.CreateWidgetSync<HudMissionValueWidget>(),
         MissionUiShowType.RacePlayerRank => UIManager.CreateWidgetSync<RacingRankingWidget>(),
@@ -145,7 +147,7 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
         line.Clear();
     }
 
-    /// Without anything to show there is no plate either.
+    /// <summary>Hides the widget while it is empty.</summary>
     void ChangeBackgroundOpacity()
     {
         titleWidget?.ToggleDisplay(hasTitle);

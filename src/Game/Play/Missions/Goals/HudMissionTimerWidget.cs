@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// <summary>A clock that runs down, once or again and again.</summary>
+/// <summary>Countdown of a goal. It runs once or repeatedly.</summary>
 public sealed class HudMissionTimerWidget : UIWidget<HudMissionTimerWidgetView>
 {
     float left, length;
@@ -30,7 +30,7 @@ public sealed class HudMissionTimerWidget : UIWidget<HudMissionTimerWidgetView>
         RefreshTimeUI();
     }
 
-    /// <summary>The last second counts until it is over.</summary>
+    /// <summary>Updates the text. Seconds are rounded up, so 0 only appears at the end.</summary>
     void RefreshTimeUI()
     {
         var seconds = (int)MathF.Ceiling(MathF.Max(left, 0));

@@ -2,18 +2,18 @@ using Engine.Interface;
 
 namespace Veyra.Play.Missions;
 
-/// A word, a number, money, a clock that runs down, or a stopwatch.
+/// <summary>Line with a text, a number, an amount of money, a countdown or a stopwatch.</summary>
 public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>, IMissionLine
 {
     const int Start = 1, Halt = 2, Reset = 3;
 
     MissionUiShowType uiType;
 
-    /// <summary>On the server's clock, in milliseconds: when a countdown ends, or when a stopwatch stood at 0.</summary>
+    /// <summary>Server time in milliseconds at which the countdown ends or the stopwatch started.</summary>
     long mark;
     bool isStop = true;
 
-    /// What stands there: a text is only written when it is another one.
+    /// <summary>Number that is shown. The text is only written if it has changed.</summary>
     int shown = -1;
 
     Element IMissionLine.Root => RootElement!;
@@ -62,7 +62,7 @@ public sealed class HudMissionValueWidget : UIWidget<HudMissionValueWidgetView>,
         }
     }
 
-    /// The last second counts until it is over.
+    /// <summary>Updates the countdown. Seconds are rounded up, so 0 only appears at the end.</summary>
     void RefreshTime()
     {
         var seconds = (int)((Math.Max(mark - DayTimeManager.GetServerTimeStamp(), 0) + 999) / 1000);

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Missions;
 
-/// Shows the live lines of a mission.
+/// <summary>A HUD that shows the values of a mission.</summary>
 public interface IMissionHud
 {
     void UpdateMissionData(MissionUiPanelData data);

@@ -2,15 +2,15 @@ using Engine.Interface;
 
 namespace Veyra.Play.Missions;
 
-/// A live line of a mission.
+/// <summary>A line in the HUD that shows a value of a mission.</summary>
 interface IMissionLine
 {
     Element Root { get; }
 
-    /// First of all: what it is about.
+    /// <summary>Sets the description and the first value.</summary>
     void SetEditorData(MissionUiPanelData data);
 
-    /// Its value has changed.
+    /// <summary>Updates the value.</summary>
     void UpdateNetData(MissionUiPanelData data);
 
     void Update(float deltaTime);

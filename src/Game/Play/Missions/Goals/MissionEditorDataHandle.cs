@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// Joins what designers want to have on the screen with the values that the server tells.
+/// <summary>Combines the lines that a mission file defines for the HUD with the values that the server sends.</summary>
 public sealed class MissionEditorDataHandle
 {
     readonly Dictionary<uint, Dictionary<string, MissionUiPanelData>> allMissionPushData = [];
@@ -18,7 +18,7 @@ public sealed class MissionEditorDataHandle
 
     public List<int> RaceRankList { get; private set; } = [];
 
-    /// In milliseconds of Unix time; 0 before the start.
+    /// <summary>Start of the race in milliseconds since 1970; 0 before the start.</summary>
     public long RaceStartStamp { get; set; }
 
     public int RaceTimeToggleValue => raceTimeToggleValue;
@@ -27,7 +27,7 @@ public sealed class MissionEditorDataHandle
 
     public int RaceCountdownValue { get; private set; }
 
-    /// That of the city says itself when it is open; a hall has its own.
+    /// <summary>HUD for missions in the city. The panel sets it when it opens; matches use <see cref="GameplayHud"/>.</summary>
     public MainHudPanel? MainHud { get; set; }
 
     public IMissionHud? GameplayHud { get; set; }
@@ -36,7 +36,7 @@ public sealed class MissionEditorDataHandle
 
     public void AddMission(int missionId, string missionGuid) => mainGuidDict.TryAdd(missionId, missionGuid);
 
-    /// A block of lines comes or goes.
+    /// <summary>Shows or hides a group of lines.</summary>
     public async Task ToggleUIPanel(MissionPresentationNtf notice)
     {
         if (notice.IsClose)
@@ -113,7 +113,7 @@ public sealed class MissionEditorDataHandle
         lastMoney = money;
     }
 
-    /// The place of his own, and how many there are.
+    /// <summary>The player's place in a race, and the number of players.</summary>
     public (int, int) GetRankInfo => (uint)MissionManager.curPlayerIndex < (uint)RaceRankList.Count
         ? (RaceRankList[MissionManager.curPlayerIndex], RaceRankList.Count) : (1, 1);
 
@@ -156,13 +156,15 @@ public sealed class MissionEditorDataHandle
         _ => MissionUiShowType.Text,
     };
 
-    /// "{Player1}" to "{Player4}" stand for his team. Null when there is no such member.
+    /// <summary>
+    /// Replaces "{Player1}" to "{Player4}" with the names of the team's members. Returns null if there is no such member.
+    /// </summary>
     public static string? TryReplacePlayerName(string? title)
     {
         if (title?.StartsWith("{Player", StringComparison.Ordinal) != true)
             return title ?? "";
-        return title is ['{', .., >= '1' and <= '4' and var number, '}'] && number - '1' is var index && index < TeamManager.MemberList.Count
-            ? TeamManager.MemberList[index].BaseInfo?.RoleName : null;
+        return title is ['{', .., >= '1' and <= '4' and var number, '}'] && number - '1' is var index
+            && index < TeamManager.MemberList.Count ? TeamManager.MemberList[index].BaseInfo?.RoleName : null;
     }
 
     void ShowUIPanelInHud(List<MissionUiPanelData> entries, PanelType panelType)
@@ -202,7 +204,8 @@ public sealed class MissionEditorDataHandle
         }
         if (entry.PanelType != PanelType.SpecialPanel)
             return;
-        var team = (uint)MissionManager.curTeamIndex < (uint)(value.IntList?.Count ?? 0) ? value.IntList![MissionManager.curTeamIndex] : (int?)null;
+        var index = MissionManager.curTeamIndex;
+        var team = (uint)index < (uint)(value.IntList?.Count ?? 0) ? value.IntList![index] : (int?)null;
         switch (entry.UiShowType)
         {
             case MissionUiShowType.TextTime when team is { } seconds:
@@ -224,7 +227,7 @@ public sealed class MissionEditorDataHandle
         }
     }
 
-    /// Once both halves are known.
+    /// <summary>Starts the clock of the race when both its start and its action are known.</summary>
     void TellRaceTime()
     {
         if (RaceStartStamp != 0 && raceTimeToggleValue != 0)

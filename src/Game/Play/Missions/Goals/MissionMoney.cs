@@ -2,9 +2,9 @@ namespace Veyra.Play.Missions;
 
 static class MissionMoney
 {
-    /// From hundredths, as it stands in the wallet.
+    /// <summary>Formats an amount that is given in hundredths of a yuan.</summary>
     internal static string Format(int hundredths) => $"¥{MuiUtil.GetMoneyIntString(hundredths / 100)}";
 
-    /// <summary>What a job pays, on the button that begins it and wherever it is offered. The sign tells it from a price.</summary>
+    /// <summary>Formats the pay for a job, which is given in hundredths of a yuan. A plus sign distinguishes it from a price.</summary>
     internal static string Promise(int hundredths) => $"+{Format(hundredths)}";
 }

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Missions;
 
-/// <summary>One round of a goal.</summary>
+/// <summary>A point that stands for one round of a goal.</summary>
 public sealed class MissionStepPointWidget : UIWidget<MissionStepPointWidgetView>
 {
     public void SetRoundStyle(RoundStyle style)

@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// One live line on the screen: what its designer says of it, and its value, of which there is one for each player.
+/// <summary>A line in the HUD: its definition from the mission file and its value. Many values have a number for each player.</summary>
 public struct MissionUiPanelData
 {
     public int panelId;
@@ -11,7 +11,7 @@ public struct MissionUiPanelData
     public MissionUiShowType UiShowType;
     public string TextContent;
 
-    /// How many there are in all, or the most of a bar.
+    /// <summary>Total for a fraction, or maximum of a bar.</summary>
     public int CfgIntValue;
 
     public DisplayPosition DisplayPosition;
@@ -23,17 +23,17 @@ public struct MissionUiPanelData
     public List<int>? IntList;
     public List<string>? StringList;
 
-    /// <summary>When the server sent the value, on its clock, in milliseconds.</summary>
+    /// <summary>Server time in milliseconds at which the value was sent.</summary>
     public long SentAt;
 
-    /// Null as long as nothing was told for this player.
+    /// <summary>The player's own number; null if the server hasn't sent one.</summary>
     public readonly int? Own => IntList != null && (uint)MissionManager.curPlayerIndex < (uint)IntList.Count
         ? IntList[MissionManager.curPlayerIndex] : VariableType == TriggerVariableType.Int ? IntValue : null;
 
-    /// <summary>The moment at which a clock with this value has run down, on the server's clock, in milliseconds.</summary>
+    /// <summary>Server time in milliseconds at which a countdown with this value ends.</summary>
     public readonly long EndsAt => SentAt + (Own ?? 0);
 
-    /// The same for words.
+    /// <summary>The player's own value as text; null if there is none.</summary>
     public readonly string? OwnText => VariableType switch
     {
         TriggerVariableType.String => StringValue,
@@ -77,14 +77,14 @@ public struct MissionUiPanelData
         }
     }
 
-    /// Takes over the value alone.
+    /// <summary>Copies the value, but not the definition.</summary>
     public void FillData(in MissionUiPanelData pushData)
     {
         (VariableType, IntValue, Int64Value) = (pushData.VariableType, pushData.IntValue, pushData.Int64Value);
         (StringValue, IntList, StringList, SentAt) = (pushData.StringValue, pushData.IntList, pushData.StringList, pushData.SentAt);
     }
 
-    /// Its line in the summary; null for what has none.
+    /// <summary>Returns the line for the result of the mission; null for lines that don't appear there.</summary>
     public readonly string? GenerateSettlement() => UiShowType switch
     {
         MissionUiShowType.Fraction => $"{LocalizationManager.GetString(TextContent)} {OwnText}/{CfgIntValue}",

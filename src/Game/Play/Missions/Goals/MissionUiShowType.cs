@@ -1,6 +1,6 @@
 namespace Veyra.Play.Missions;
 
-/// How one live value of a mission is shown.
+/// <summary>Ways to show a value of a mission.</summary>
 public enum MissionUiShowType
 {
     None, ProgressBarTime, TextTime, Fraction, Text, Money, ProgressBarValue, Title, RacePlayerList, RacePlayerRank, RaceStartTimeStamp,

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Missions;
 
-/// <summary>How far one round of a goal is.</summary>
+/// <summary>State of a round: open, reached or finished.</summary>
 public enum RoundStyle
 {
     Init, Has, Finish,

@@ -2,13 +2,15 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// A door at which somebody waits. One delivery at a time; one that is refused can be tried again.
+/// <summary>A door where a customer waits for a delivery. If the server refuses a delivery, the player can try again.</summary>
 public sealed class DeliveryPizzaArrivalTrigger : RingTrigger
 {
-    /// A row of the table CutScene.
+    /// <summary>Id of the delivery in the table CutScene.</summary>
     const int Film = 1;
 
-    /// <summary>Metres from the door at which a driver is told to get out: no vehicle comes as near as somebody on foot.</summary>
+    /// <summary>
+    /// Distance in metres from the door at which a driver is told to get out. Vehicles can't come as near as players on foot.
+    /// </summary>
     const float KerbReach = 6;
 
     static DeliveryPizzaArrivalTrigger? served;
@@ -16,7 +18,9 @@ public sealed class DeliveryPizzaArrivalTrigger : RingTrigger
 
     public int PizzaPositionId { get; set; }
 
-    /// Whoever is served stays inside, or he would be served twice.
+    /// <summary>
+    /// Only one delivery can run at a time. The ring with the running delivery stays active, because it would start again otherwise.
+    /// </summary>
     protected override bool CanEnter => (served == null || served == this) && !IsDriving;
 
     static bool IsDriving => DataManager.Player?.PersonStatus is { IsDriving: true };
@@ -36,7 +40,7 @@ public sealed class DeliveryPizzaArrivalTrigger : RingTrigger
         Warn(false);
     }
 
-    /// <summary>The notice stays until he gets out or drives on.</summary>
+    /// <summary>Tells the player to get out, until he does so or drives away.</summary>
     void Warn(bool isAtKerb)
     {
         if (isAtKerb == isWarned)
@@ -55,7 +59,7 @@ public sealed class DeliveryPizzaArrivalTrigger : RingTrigger
         {
             var turn = Transform.WorldAngles.Y;
             await CutSceneManager.Play(Film, Transform);
-            // He turns to the street.
+            // The player then faces the street.
             PlayerManager.Controller.Alive()?.Motor.SetRotation(Angles.ToRotation(new Vector3(0, turn + 180, 0)));
             await NetCmd.DeliverPizza(new DeliverPizzaReq { PositionId = PizzaPositionId });
         }

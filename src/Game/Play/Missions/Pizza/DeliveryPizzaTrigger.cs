@@ -1,6 +1,6 @@
 namespace Veyra.Play.Missions;
 
-/// Where the job is given.
+/// <summary>The ring at which the player gets the delivery job.</summary>
 public sealed class DeliveryPizzaTrigger : RingTrigger
 {
     WorldMissionEntryWidget? card;

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Missions;
 
-/// The name of a job, over the ring where it is given.
+/// <summary>Shows the name and pay of a job above its ring.</summary>
 public sealed class WorldMissionEntryWidget : UIWidget<WorldMissionEntryWidgetView>
 {
     public void Init(int worldMissionId)

@@ -4,22 +4,25 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Missions;
 
-/// The small job that the player has taken in passing, as the server tells it: its doors, how many are left, and what it has earned.
+/// <summary>Holds the delivery job that the player has accepted, as the server reports it: the doors, and how many are left.</summary>
 public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
 {
     const int MapIcon = 10014;
 
-    /// Marks of doors are numbered from here on, and those of where jobs are given; those of missions below.
-    const ulong FirstMark = 1000, FirstGiver = 900;
+    /// <summary>First id of the map marks for doors.</summary>
+    const ulong FirstMark = 1000;
 
-    /// <summary>Why no other job can begin meanwhile.</summary>
+    /// <summary>First id of the map marks for places that offer jobs. Lower ids belong to missions.</summary>
+    const ulong FirstGiver = 900;
+
+    /// <summary>Reason why the player can't begin another job or mission.</summary>
     internal const string Busy = "#你正在做别的任务";
 
     readonly Dictionary<int, DeliveryPizzaArrivalTrigger?> points = [];
     readonly List<DeliveryPizzaTrigger> givers = [];
     WorldQuestProto? quest;
 
-    /// A job or a mission: then he can be served nowhere, and goes nowhere at once.
+    /// <summary>Whether the player has a job or a mission. Shops and teleports are then unavailable.</summary>
     public static bool IsInWorldMission => p_instance?.quest != null || MissionManager.curMissionCfg != null;
 
     public static void UpdateWorldMission(WorldQuestCompProto? info)
@@ -96,7 +99,7 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
             hud!.ShowWorldMission($"{arrived}/{doors.Count}", MissionMoney.Format(arrived * money)).Forget();
     }
 
-    /// Of how it ended the server wants to hear no more.
+    /// <summary>Shows the result, and tells the server that the client has seen it.</summary>
     void Finish(WorldQuestProto told)
     {
         var doors = told.QuestInfo!.Pizza!.PizzaPositionList;
@@ -145,7 +148,7 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
         MapManager.LegendControl.RemoveMissionLegend(FirstMark + (ulong)id);
     }
 
-    /// Where jobs are given, once for each time in the city.
+    /// <summary>Creates the rings that offer jobs, once for each time that the city is loaded.</summary>
     async Task ShowGivers()
     {
         givers.RemoveAll(static giver => giver.Alive() == null);
@@ -156,8 +159,8 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
         if (givers.Count > 0)
             return;
         foreach (var row in ConfigLoader.WorldQuestMap.Values.Where(static row => row.worldQeustType == WorldQuestType.Pizza))
-            if (await LoaderManager.InstantiateAsync(MissionEntranceTrigger.PrefabPath, row.acceptPosition, System.Numerics.Quaternion.Identity,
-                Vector3.One, MissionManager.entranceParent) is { } ring)
+            if (await LoaderManager.InstantiateAsync(MissionEntranceTrigger.PrefabPath, row.acceptPosition,
+                System.Numerics.Quaternion.Identity, Vector3.One, MissionManager.entranceParent) is { } ring)
             {
                 var giver = ring.Add<DeliveryPizzaTrigger>();
                 giver.MissionId = row.id;

@@ -3,7 +3,7 @@ using Veyra.Base.Authored;
 
 namespace Veyra.Play.Missions;
 
-/// The name of a mission, over its ring.
+/// <summary>Shows the name, pay and description of a mission above its ring.</summary>
 public sealed class HudMissionInfoWidget : UIWidget<HudMissionInfoWidgetView>
 {
     public async Task SetMissionInfo(string guid)

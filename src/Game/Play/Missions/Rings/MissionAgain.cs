@@ -2,14 +2,22 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// Who has failed may begin again on the spot, for some seconds: he stands in the ring then. Who was called goes on where he was.
+/// <summary>
+/// Offers a failed mission again for some seconds. It begins where the player is: at its ring, or anywhere for missions that were offered
+/// by phone.
+/// </summary>
 static class MissionAgain
 {
-    /// Only those in which his keys work: after an arrest he is first brought to the station.
+    /// <summary>
+    /// Seconds for which the offer stands. Only counts while the player has control, which he lacks for a while after an arrest.
+    /// </summary>
     const float Seconds = 15;
 
-    /// Each offer has a number, so that an old one doesn't go on in the next.
-    static int offer, hint = -1;
+    /// <summary>Number of the latest offer. The loop of an earlier one stops.</summary>
+    static int offer;
+
+    /// <summary>Id of the visible hint; -1 if none.</summary>
+    static int hint = -1;
 
     internal static async Task Offer(int mission)
     {
@@ -28,7 +36,7 @@ static class MissionAgain
             Withdraw();
     }
 
-    /// <summary>Asks for a mission that can begin wherever the player is, and shows its films.</summary>
+    /// <summary>Begins a mission that can start anywhere, and plays its cut scenes.</summary>
     internal static async Task Begin(int mission)
     {
         Withdraw();
@@ -38,7 +46,8 @@ static class MissionAgain
         await MissionManager.displayHandler.ShowLocalCutscenes();
     }
 
-    /// <summary>Turns the view to the first goal once the player stands at the ring again. Whoever is taken there looks north at first.
+    /// <summary>
+    /// Turns the camera to the first goal when the player has control again. Otherwise it would face north after the way to the ring.
     /// </summary>
     static async Task LookAtGoal()
     {

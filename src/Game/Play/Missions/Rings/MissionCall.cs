@@ -3,15 +3,16 @@ using Veyra.Config;
 
 namespace Veyra.Play.Missions;
 
-/// <summary>Somebody rings the player up with a mission. Y begins it at once; after a no, or no answer, it waits at its ring.</summary>
+/// <summary>A phone call that offers a mission. The player can begin it at once; otherwise it waits at its ring.</summary>
 static class MissionCall
 {
-    /// Seconds, less than the server waits for an answer.
+    /// <summary>Seconds for which the offer stands. The server waits a little longer for the answer.</summary>
     const int Patience = 45;
 
     internal static async Task Offer(int number)
     {
-        if (await EditorConfigManager.LoadConfig<MainMission>($"Mission{number}") is not { } mission || WorldMissionManager.IsInWorldMission)
+        if (await EditorConfigManager.LoadConfig<MainMission>($"Mission{number}") is not { } mission
+            || WorldMissionManager.IsInWorldMission)
             return;
         MuiUtil.ShowLittlePopConfirm(new LittlePopInfo
         {

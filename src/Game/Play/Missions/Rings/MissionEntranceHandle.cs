@@ -3,16 +3,16 @@ using Veyra.Base.Authored;
 
 namespace Veyra.Play.Missions;
 
-/// Puts up a ring for each mission that the player can begin, and takes it down when he can't any more.
+/// <summary>Creates a ring for each mission that the player can begin, and removes it when he can't any more.</summary>
 public sealed class MissionEntranceHandle
 {
-    /// Of the table MapIcon.
+    /// <summary>Id of the rings' icon in the table MapIcon.</summary>
     const int MapIcon = 17;
 
     readonly Dictionary<int, MissionEntranceTrigger?> rings = [];
     bool isFree = true;
 
-    /// The mission that a story line offers; 0 for none.
+    /// <summary>Updates the mission that a story offers; 0 if it offers none.</summary>
     public void Offer(int chain, int mission)
     {
         if (mission != 0 && rings.TryAdd(mission, null))
@@ -29,7 +29,7 @@ public sealed class MissionEntranceHandle
             Remove(mission);
     }
 
-    /// While the player has something to do, no other ring can be entered. The map shows them in grey.
+    /// <summary>Deactivates the rings while the player has a job or a mission. The map then shows them in grey.</summary>
     internal void Update()
     {
         if (isFree != WorldMissionManager.IsInWorldMission)
@@ -58,15 +58,16 @@ public sealed class MissionEntranceHandle
         var guid = $"Mission{number}";
         if (await EditorConfigManager.LoadConfig<MainMission>(guid) is not { } mission || !rings.ContainsKey(number))
             return;
-        var ring = await LoaderManager.InstantiateAsync(MissionEntranceTrigger.PrefabPath, mission.activatePos, Quaternion.Identity, Vector3.One,
-            MissionManager.entranceParent);
+        var ring = await LoaderManager.InstantiateAsync(MissionEntranceTrigger.PrefabPath, mission.activatePos, Quaternion.Identity,
+            Vector3.One, MissionManager.entranceParent);
         if (ring == null || !rings.TryGetValue(number, out var other) || other != null)
         {
             ring?.Destroy();
             return;
         }
         var trigger = ring.Add<MissionEntranceTrigger>();
-        (trigger.missionId, trigger.missionGuid, trigger.missionName, trigger.canAccept) = (number, guid, mission.missionProperties.missionName, true);
+        (trigger.missionId, trigger.missionGuid) = (number, guid);
+        (trigger.missionName, trigger.canAccept) = (mission.missionProperties.missionName, true);
         rings[number] = trigger;
         MissionManager.entrancePrefab[number] = ring.Transform;
         Show(number, trigger);

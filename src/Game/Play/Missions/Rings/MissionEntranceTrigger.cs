@@ -1,6 +1,6 @@
 namespace Veyra.Play.Missions;
 
-/// The ring in which a mission begins. Whoever stands in it can read what it is about.
+/// <summary>The ring at which a mission begins. The player can read its description there.</summary>
 public sealed class MissionEntranceTrigger : RingTrigger
 {
     public const string PrefabPath = "Effect/Perfab/Lightcircle/fx_Korvel_CircleTriggerArea_Yellow.prefab";
@@ -13,7 +13,7 @@ public sealed class MissionEntranceTrigger : RingTrigger
 
     protected override bool CanEnter => canAccept;
 
-    /// Its name floats above it.
+    /// <summary>Shows the mission's name above the ring.</summary>
     public async Task ShowSceneInfo()
     {
         if (hudMissionInfoWidget != null || await UIManager.CreateWidget<HudMissionInfoWidget>() is not { } widget)
@@ -26,7 +26,7 @@ public sealed class MissionEntranceTrigger : RingTrigger
             await ShowCard(widget);
     }
 
-    /// <summary>Who has heard a story earns less the next time.</summary>
+    /// <summary>Updates the pay, which is lower for missions that the player has already completed.</summary>
     internal void RefreshInfo() => hudMissionInfoWidget?.SetMissionInfo(missionGuid).Forget();
 
     protected override void OnDestroy()
@@ -48,7 +48,7 @@ public sealed class MissionEntranceTrigger : RingTrigger
         UIManager.Open<MissionEntryPanel>().Forget();
     }
 
-    /// Nobody reads two things at once.
+    /// <summary>Shows or hides the name above the ring. It is hidden while the description is open.</summary>
     void ToggleName(bool isShown)
     {
         if (this.Alive()?.Object.Get<SceneUi>()?.Panel.Alive() is { } name)

@@ -1,9 +1,9 @@
 namespace Veyra.Play.Missions;
 
-/// A ring on the ground that knows whether the player stands in it.
+/// <summary>A ring on the ground that detects whether the player stands in it.</summary>
 public abstract class RingTrigger : Behaviour
 {
-    /// Metres from its middle.
+    /// <summary>Radius of the ring in metres.</summary>
     const float Reach = 1.7f;
 
     readonly EventListener keys = new();
@@ -15,7 +15,7 @@ public abstract class RingTrigger : Behaviour
 
     protected abstract void Enter();
 
-    /// Whoever stands in it comes in once more.
+    /// <summary>Triggers the ring again if the player still stands in it.</summary>
     internal void Rearm() => IsInside = false;
 
     protected override void Update()
@@ -46,14 +46,14 @@ public abstract class RingTrigger : Behaviour
         hint = -1;
     }
 
-    /// Until he leaves, by its key and by its hint.
+    /// <summary>Offers an action, by key and as a hint, until the player leaves the ring.</summary>
     protected void Offer(string text, string sign, Action accept)
     {
         keys.ListenInput(InputEventId.ShowTaskInfo, accept);
         hint = MuiUtil.AddInteractTip(text, sign, accept, static () => 0);
     }
 
-    /// Floats above it.
+    /// <summary>Shows a widget above the ring.</summary>
     protected Task ShowCard(UIWidget card) => ShowCard(Object, card);
 
     internal static async Task ShowCard(SceneObject ring, UIWidget card, float height = 2.3f)

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// A story line, and how far it is.
+/// <summary>A story that consists of several missions, and the player's progress in it.</summary>
 public sealed class TaskChain(int id)
 {
     public int Id => id;
@@ -11,27 +11,28 @@ public sealed class TaskChain(int id)
 
     public string Source { get; private set; } = "";
 
-    /// The mission that one can begin now; 0 for none.
+    /// <summary>Id of the mission that the player can begin now; 0 for none.</summary>
     public int EntryId { get; private set; }
 
-    /// <summary>Hundredths that the mission earns the player now.</summary>
+    /// <summary>Pay for this mission in hundredths of a yuan.</summary>
     public int Pay { get; private set; }
 
-    /// Null for a line that tells no more of itself.
+    /// <summary>The current task; null if the server gives no details.</summary>
     public TaskDefinitionProto? Task { get; private set; }
 
     public string Objective { get; private set; } = "";
 
     public void UpdateChainInfo(TaskChainDefinitionProto chainInfo)
     {
-        (Name, Source, EntryId, Pay) = (chainInfo.TaskChainName ?? "", chainInfo.TaskChainSource ?? "", chainInfo.TaskChainEntry, chainInfo.Pay);
+        (Name, Source) = (chainInfo.TaskChainName ?? "", chainInfo.TaskChainSource ?? "");
+        (EntryId, Pay) = (chainInfo.TaskChainEntry, chainInfo.Pay);
         if (chainInfo.TaskDefiniton is not { } task)
             return;
         (Task ??= new()).CloneFrom(task);
         Objective = task.TaskStage?.Objective ?? "";
     }
 
-    /// False when it is told of another stage than the current one.
+    /// <summary>Updates the text of the goal. Returns false if it belongs to another stage than the current one.</summary>
     public bool UpdateObjective(UpdateMissionObjectiveInfo news)
     {
         if (Task?.TaskId != news.MissionId || Task.TaskStage?.TaskStageId != news.MissionStageId)

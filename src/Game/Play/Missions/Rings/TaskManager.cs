@@ -2,14 +2,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// The story lines of the city, by number. Each says which mission it offers now.
+/// <summary>Holds the stories of the city by id. Each offers one mission at a time.</summary>
 public static class TaskManager
 {
     static readonly SortedDictionary<int, TaskChain> taskChains = [];
 
     public static IReadOnlyDictionary<int, TaskChain> TaskChains => taskChains;
 
-    /// <summary>What a mission earns the player now, as text. Empty until the server has told.</summary>
+    /// <summary>Returns the present pay for a mission as text; empty if the server hasn't reported it.</summary>
     public static string PayOf(int mission) =>
         taskChains.TryGetValue(mission, out var chain) && chain.Pay > 0 ? MissionMoney.Promise(chain.Pay) : "";
 

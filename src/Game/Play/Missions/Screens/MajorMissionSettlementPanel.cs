@@ -1,6 +1,6 @@
 namespace Veyra.Play.Missions;
 
-/// How a mission has ended.
+/// <summary>Shows how a mission has ended.</summary>
 public sealed class MajorMissionSettlementPanel : UIPanel<MajorMissionSettlementView>
 {
     internal const float Seconds = 4;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Missions;
 
-/// A mission begins: its name.
+/// <summary>Shows the name of a mission when it begins.</summary>
 public sealed class MajorMissionStatusPanel : UIPanel<MajorMissionStatusView>
 {
     const float Duration = 3.2f;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Missions;
 
-/// A title in the middle of a mission, for some seconds.
+/// <summary>Shows a title during a mission for some seconds.</summary>
 public sealed class MinorMissionStatusPanel : UIPanel<MinorMissionStatusView>
 {
     const float Duration = 7;

@@ -3,14 +3,16 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// What a mission is about, who would play along, and the button that begins it. It closes when the server has said yes.
+/// <summary>
+/// Describes a mission and lists the players who would take part. A button begins it, and the panel closes when the server agrees.
+/// </summary>
 public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
 {
     readonly List<MissionTeamMemberWidget> allMissionTeamMemberWidgets = [];
     MainMission? shownMission;
     bool isAsking;
 
-    /// Whoever opens it says of which mission.
+    /// <summary>Id of the mission to show. Set it before opening the panel.</summary>
     public static int MissionId { get; set; }
 
     public static string MissionGuid { get; set; } = "";
@@ -37,7 +39,8 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
         View.missionTitleLabel.Text = mission.missionName;
         View.missionDetailLabel.Text = mission.missionDescription;
         View.payLabelPro.value = TaskManager.PayOf(MissionId);
-        View.participantLimitLabel.Text = mission.taskClassification == TaskClassification.Team ? $"1–{mission.teamMemberAmountLimit}" : "1";
+        var isForTeams = mission.taskClassification == TaskClassification.Team;
+        View.participantLimitLabel.Text = isForTeams ? $"1–{mission.teamMemberAmountLimit}" : "1";
         foreach (var name in Players(mission))
             if (await UIManager.CreateWidget<MissionTeamMemberWidget>() is { } row)
             {
@@ -61,7 +64,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
 
     protected override void OnClear() => MuiUtil.ClearWidgets(allMissionTeamMemberWidgets);
 
-    /// Himself, and whoever of his team stands with him.
+    /// <summary>Returns the names of the player and of the team members near him.</summary>
     IEnumerable<string> Players(MissionProperties mission)
     {
         yield return DataManager.Player?.BaseInfo?.Name ?? "";
@@ -77,7 +80,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
 
     void Leave()
     {
-        // He has thought better of it.
+        // The player doesn't begin the mission, so its prepared cut scene isn't needed.
         if (MissionManager.displayData.localCutsceneDatas.Count == 0)
             CutSceneManager.Prepare(0);
         UIManager.Close(this).Forget();
@@ -88,7 +91,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
         if (shownMission == null || isAsking)
             return;
         isAsking = true;
-        // They come before the first word of the mission.
+        // The cut scenes must be set before the server's first message about the mission arrives.
         MissionManager.displayData.localCutsceneDatas.Clear();
         MissionManager.displayData.UpdateLocalCutsceneData(shownMission.missionProperties.missionStartCutsceneIds);
         var answer = await NetCmd.AcceptMission(new AcceptMissionReq { MainMissionId = MissionId });

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Missions;
 
-/// What is to be done in a match, in three lines. It goes by itself.
+/// <summary>Shows the goals of a match in three lines, for some seconds.</summary>
 public sealed class MissionTargetBannerPanel : UIPanel<MissionTargetBannerView>
 {
     const float Seconds = 8;

@@ -1,4 +1,4 @@
 namespace Veyra.Play.Missions;
 
-/// A mission that he plays, and his place in it.
+/// <summary>A mission that the player has begun, and his place in it.</summary>
 public sealed record AcceptedMissionData(uint UniqueId, int MainMissionId, string MissionCfgGuid, int TeamIndex, int MemberIndex);

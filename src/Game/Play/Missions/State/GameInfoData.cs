@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// The teams of a running game, or of its result. Entries stay the same objects, for those who show them.
+/// <summary>The teams of a running match or of its result. Updates keep the same objects, so widgets can hold on to them.</summary>
 public sealed class GameInfoData
 {
     public uint missionUnique;
@@ -16,8 +16,9 @@ public sealed class GameInfoData
             teamList[i].UpdateData(teams[i], i);
     }
 
-    /// <summary>Null if the player isn't among them.</summary>
-    public GamePlayerData? Own => teamList.SelectMany(static team => team.playerList).FirstOrDefault(static player => player.entityId == DataManager.PlayerEntityId);
+    /// <summary>The player's own entry; null if there is none.</summary>
+    public GamePlayerData? Own => teamList.SelectMany(static team => team.playerList)
+        .FirstOrDefault(static player => player.entityId == DataManager.PlayerEntityId);
 
     public void Clear()
     {

@@ -11,14 +11,15 @@ public sealed class GamePlayerData
     const int GivenUp = -1, StillPlaying = -2;
 
     /// <summary>
-    /// In a race: the time of the finish in milliseconds. 0 if the race ended before the player arrived, otherwise one of the constants above.
+    /// For a race, the finishing time in milliseconds; 0 if the race ended before, negative for <see cref="HasGivenUp"/> and <see
+    /// cref="IsStillPlaying"/>.
     /// </summary>
     public long extraParam2;
 
-    /// <summary>True if the player has left a race that went on.</summary>
+    /// <summary>Whether the player has left the race before its end.</summary>
     public bool HasGivenUp => extraParam2 == GivenUp;
 
-    /// <summary>True if the race went on for this player when the result was told.</summary>
+    /// <summary>Whether the player was still racing when the server sent the result.</summary>
     public bool IsStillPlaying => extraParam2 == StillPlaying;
 
     public void UpdateData(GamePlayerProto player)

@@ -7,7 +7,7 @@ public sealed class GameTeamData
     public readonly List<GamePlayerData> playerList = [];
     public int rank;
 
-    /// From 1 on.
+    /// <summary>Number of the team, starting with 1.</summary>
     public int teamNumber;
 
     public void UpdateData(GameTeamProto team, int teamIndex)

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// What a mission has still to show. A part goes when it has been shown; only the goal stays while it holds.
+/// <summary>Messages of a mission that haven't been shown yet. A message is removed when it is shown; only the goal stays.</summary>
 public sealed class MissionDisplayData
 {
     public uint missionUniqueId;
@@ -18,13 +18,13 @@ public sealed class MissionDisplayData
 
     public readonly MissionGoalData goalData = new();
 
-    /// Its end was a failure.
+    /// <summary>Whether the mission has failed.</summary>
     public bool hasFailed;
 
-    /// The goal that he reads now.
+    /// <summary>The goal that is shown now.</summary>
     public string? goalTip;
 
-    /// Films that he sees before it begins.
+    /// <summary>Ids of the cut scenes that play before the mission.</summary>
     public readonly List<int> localCutsceneDatas = [];
 
     public void UpdateLocalCutsceneData(int[] ids) => localCutsceneDatas.AddRange(ids);

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// <summary>The clocks, counts and rows of points of the current goals. Each kind that arrives replaces what was known of it.</summary>
+/// <summary>The countdowns, counts and rounds of the current goals. A message replaces all entries of the kinds that it contains.</summary>
 public sealed class MissionGoalData
 {
     public List<TimerWindowDisplayInfo> Timers { get; } = [];
@@ -25,7 +25,7 @@ public sealed class MissionGoalData
         Rounds.Clear();
     }
 
-    /// <summary>The message is good only for this moment, so copies are kept.</summary>
+    /// <summary>Replaces a list. Copies the entries, because the network layer reuses messages.</summary>
     static void Replace<T>(List<T> known, PBList<T> told, Func<T, bool> isShown, Action<T, T> copy) where T : class, PbObj, new()
     {
         if (told.Count == 0)

@@ -2,10 +2,10 @@ using Veyra.Base.Authored;
 
 namespace Veyra.Play.Missions;
 
-/// The match that he waits for, or is in.
+/// <summary>The match that the player waits for or takes part in.</summary>
 public sealed class UserMatchData
 {
-    /// 0 for none.
+    /// <summary>Id of the match; 0 for none.</summary>
     public int dungeonId;
 
     public MissionProperties? matchMission;

@@ -3,26 +3,29 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// What the server has the player hear and read beside his missions.
+/// <summary>Plays dialogues and shows messages that the server triggers outside of missions.</summary>
 public static class ActiveManager
 {
-    /// Line by line what a delivery has brought.
+    /// <summary>Shows the result of a delivery, line by line.</summary>
     public static void ReceiveDeliverGoodsSettle(DeliverGoodsSettleNtf message) => MuiUtil.ShowCommonTips(new SettlementTipInfo
     {
         TipId = "DeliverGoodsSettle", ShowTime = 8, title = message.DeliverTitle,
         content = string.Join('\n', new[]
         {
-            Line(message.DeliverText, $"{message.DeliverCount} / {message.DeliverTotal}", message.DeliverTotal), Line(message.ExtraRewardText, Prices.Show(message.ExtraReward), message.ExtraReward),
-            Line(message.BonusRewardText, Prices.Show(message.BonusReward), message.BonusReward), Line(message.TotalText, Prices.Show(message.TotalReward), 1),
+            Line(message.DeliverText, $"{message.DeliverCount} / {message.DeliverTotal}", message.DeliverTotal),
+            Line(message.ExtraRewardText, Prices.Show(message.ExtraReward), message.ExtraReward),
+            Line(message.BonusRewardText, Prices.Show(message.BonusReward), message.BonusReward),
+            Line(message.TotalText, Prices.Show(message.TotalReward), 1),
         }.OfType<string>()),
     });
 
-    /// A row of the table, as a call or as a message.
+    /// <summary>Plays an entry of the table Narrate, as a phone call or as a message.</summary>
     public static void TriggerEvent(NarrateTriggerNtf message)
     {
-        if (!ConfigLoader.NarrateMap.TryGetValue(message.CfgId, out var row) || !ConfigLoader.NarrateItemMap.TryGetValue(row.narrateItem, out var item))
+        if (!ConfigLoader.NarrateMap.TryGetValue(message.CfgId, out var row)
+            || !ConfigLoader.NarrateItemMap.TryGetValue(row.narrateItem, out var item))
         {
-            MLog.Warning?.Log(LogModule.Mission + $"There is nothing to tell of the number {message.CfgId}.");
+            MLog.Warning?.Log(LogModule.Mission + $"The tables have no narration {message.CfgId}.");
             return;
         }
         if (item.styleType.Contains(ConfigEnum.NarrateStyleType.Phone) || item.styleType.Contains(ConfigEnum.NarrateStyleType.Radio))

@@ -4,10 +4,10 @@ using Veyra.Config;
 
 namespace Veyra.Play.Missions;
 
-/// Plays the films of the table CutScene, while the rest of the screen waits. The player can skip most of them.
+/// <summary>Plays the cut scenes of the table CutScene. They hide the HUD, and the player can skip most of them.</summary>
 public sealed class CutSceneManager : BaseManager<CutSceneManager>
 {
-    /// Seconds after its length at which a film is over, whatever it does.
+    /// <summary>Seconds after its planned end at which a cut scene is stopped in any case.</summary>
     const double Slack = 10;
 
     static readonly UIEnum.UILayer[] hidden = [UIEnum.UILayer.Hud, UIEnum.UILayer.Full];
@@ -15,21 +15,24 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
     readonly EventListener keys = new();
     int film;
 
-    /// One that is about to be asked for, with its people dressed.
+    /// <summary>Cut scene that is loaded in advance; null if none.</summary>
     (int Id, Task<Engine.SceneObject?> Stage)? prepared;
 
     public static bool IsPlaying { get; private set; }
 
-    /// Returns when it is over, for whatever reason; at once when there is none of this number.
+    /// <summary>Plays a cut scene. Returns when it has ended; at once if the id is unknown.</summary>
     public static Task Play(int id, Transform? at = null) => p_instance!.Show(id, at);
 
-    /// Its first picture comes at once then. Another one, or 0, takes its place.
+    /// <summary>
+    /// Loads a cut scene in advance, so that it can start without delay. Replaces the one that was prepared before; 0 only removes that.
+    /// </summary>
     public static void Prepare(int id)
     {
         var manager = p_instance!;
         if (manager.prepared is { } old)
             Drop(old.Stage).Forget();
-        manager.prepared = id > 0 && ConfigLoader.CutSceneMap.TryGetValue(id, out var row) ? (id, Build(row, row.position, Angles.ToRotation(row.eulerAngles))) : null;
+        manager.prepared = id > 0 && ConfigLoader.CutSceneMap.TryGetValue(id, out var row)
+            ? (id, Build(row, row.position, Angles.ToRotation(row.eulerAngles))) : null;
 
         static async Task Drop(Task<Engine.SceneObject?> stage) => (await stage).Alive()?.Destroy();
     }
@@ -44,11 +47,12 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
     {
         if (!ConfigLoader.CutSceneMap.TryGetValue(id, out var row) || PlayerManager.PlayerTransform is not { } player)
         {
-            MLog.Error?.Log(LogModule.Mission + $"There is no film {id}.");
+            MLog.Error?.Log(LogModule.Mission + $"The table CutScene has no cut scene {id}, or there is no player.");
             return;
         }
         var own = ++film;
-        var (place, turn) = at != null ? (at.Position, at.Rotation) : row.positionType == ConfigEnum.CutScenePositionType.CustomPosition ? (row.position, Angles.ToRotation(row.eulerAngles))
+        var (place, turn) = at != null ? (at.Position, at.Rotation)
+            : row.positionType == ConfigEnum.CutScenePositionType.CustomPosition ? (row.position, Angles.ToRotation(row.eulerAngles))
             : (player.Position, player.Rotation);
         var ready = prepared?.Id == id ? prepared.Value.Stage : null;
         if (ready != null)
@@ -66,7 +70,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         await FilmActor.Enter(timeline);
         CameraManager.SetDefaultBlend(0, BlendStyle.Cut);
         InputManager.EnterMode<CutsceneMode>();
-        // Otherwise the mouse turns the player's own view unseen, which then begins anywhere.
+        // Otherwise the mouse would turn the player's camera unseen during the cut scene.
         InputManager.EnterMode<DisableCameraMode>();
         if (row.canInterrupt)
             OfferSkip().Forget();
@@ -113,7 +117,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
     async Task OfferSkip()
     {
         keys.ListenInput(InputEventId.CommonUIOnEsc, StopTimeline);
-        // Nobody presses the button itself while the mouse is away.
+        // The cursor is hidden, so the button can't be clicked.
         keys.ListenInput(InputEventId.CommonUIOnEnter, StopTimeline);
         if (await UIManager.Open<Offers.SkipPanel>() is { } panel)
             panel.RegisterSkipCallback(StopTimeline);
@@ -130,7 +134,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
 
     static async Task ShowTitle(CutsceneTitle title) => (await UIManager.Open<RaceModeTitlePanel>())?.SetTitleCfg(title);
 
-    /// Players and neighbours have no place in it, unless they play along.
+    /// <summary>Shows or hides other players and characters that don't belong to the cut scene.</summary>
     static void ShowOthers(bool isShown)
     {
         MonsterManager.IsRootHidden = !isShown;

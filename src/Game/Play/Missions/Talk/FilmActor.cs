@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Missions;
 
-/// The player's figure in a film, in his clothes. Meanwhile he himself isn't seen.
+/// <summary>Places a copy of the player's character in a cut scene, in his clothes, and hides the character itself.</summary>
 static class FilmActor
 {
     const string Man = "Prefab/Character/Base/Timeline_Player_Male.prefab", Woman = "Prefab/Character/Base/Timeline_Player_FeMale.prefab";
@@ -24,7 +24,8 @@ static class FilmActor
         await looks.SetOpenLod(false);
         looks.SetGender(isWoman ? ConfigEnum.Gender.Female : ConfigEnum.Gender.Male);
         if (DataManager.Player?.BaseInfo is { } own)
-            await looks.ApplyPartList([.. own.PartList.Values.Select(static part => ((ConfigEnum.AvatarPartType)part.PartId, part.ItemId))]);
+            await looks.ApplyPartList(
+                [.. own.PartList.Values.Select(static part => ((ConfigEnum.AvatarPartType)part.PartId, part.ItemId))]);
         if (film.Alive() == null)
             return;
         foreach (var track in film.Outputs)

@@ -3,19 +3,19 @@ using Engine.Entities;
 
 namespace Veyra.Play.Missions;
 
-/// On a film: passers-by don't get into the picture. Whatever ends the film, the streets are as full as before.
+/// <summary>Component of a cut scene that keeps pedestrians out of the picture. At the end there are as many as before.</summary>
 public sealed class FilmStreets : Behaviour
 {
-    /// Metres around it in which nobody walks when it begins.
+    /// <summary>Radius in metres around the cut scene from which pedestrians are removed at its start.</summary>
     public float Room;
 
-    /// How many there are meanwhile; as many as usual when it is below 0.
+    /// <summary>Number of pedestrians during the cut scene; below 0 for the usual number.</summary>
     public int People = -1;
 
     EntityWorld? world;
     PedestrianSpawnerConfig? usual;
 
-    /// Once the film is seen: before, they would vanish before his eyes.
+    /// <summary>Removes the pedestrians. Call it when the cut scene is visible, so that the player doesn't see them disappear.</summary>
     public void Clear()
     {
         world = DefaultWorldUtils.DefaultWorld;

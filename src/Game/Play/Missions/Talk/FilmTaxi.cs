@@ -3,23 +3,29 @@ using Engine.Entities;
 
 namespace Veyra.Play.Missions;
 
-/// On a film: a taxi of the traffic comes and stops in the lane beside it. It waits there for a while; whoever is quick can take it.
+/// <summary>
+/// Component of a cut scene that lets a taxi arrive and stop beside it. The taxi waits for a while after the end, so that the player can
+/// take it.
+/// </summary>
 public sealed class FilmTaxi : Behaviour
 {
-    /// Metres from which it comes, and per second.
-    const float Behind = 26, Speed = 8;
+    /// <summary>Distance in metres from which the taxi comes.</summary>
+    const float Behind = 26;
 
-    /// Seconds after the film.
+    /// <summary>Speed of the taxi in metres per second.</summary>
+    const float Speed = 8;
+
+    /// <summary>Seconds for which the taxi waits after the cut scene.</summary>
     const double Patience = 25;
 
-    /// Seen from the film's own place. The nearest lane counts.
+    /// <summary>Place where the taxi stops, in local space. The nearest lane is used.</summary>
     public Vector3 Stop;
 
     EntityWorld? world;
     Entity car;
     float stopsAt;
 
-    /// Once the film is seen.
+    /// <summary>Creates the taxi. Call it when the cut scene is visible.</summary>
     public void Call()
     {
         world = DefaultWorldUtils.DefaultWorld;

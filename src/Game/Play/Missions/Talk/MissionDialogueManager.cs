@@ -2,18 +2,24 @@ using Veyra.Config;
 
 namespace Veyra.Play.Missions;
 
-/// Says a package of lines one after the other: each as a subtitle, with the voice of who speaks, for as long as it takes to read.
+/// <summary>Plays a dialogue line by line. Each line has a subtitle and a voice, and takes as long as it needs to be read.</summary>
 public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
 {
-    /// Seconds: for each letter, of the shortest line, and between two lines that say nothing of it.
-    const double PerLetter = 0.055, Shortest = 1.6, Pause = 0.35;
+    /// <summary>Seconds of reading time per letter.</summary>
+    const double PerLetter = 0.055;
+
+    /// <summary>Shortest time in seconds for a line.</summary>
+    const double Shortest = 1.6;
+
+    /// <summary>Seconds between two lines if the table gives no time.</summary>
+    const double Pause = 0.35;
 
     const int Order = 2;
 
-    /// Metres from which one sees who speaks.
+    /// <summary>Distance in metres within which the speaker's mouth moves.</summary>
     const float Sight = 25;
 
-    /// Each talk has a number, so that one that was stopped doesn't go on in the next.
+    /// <summary>Number of the latest dialogue. The loop of an earlier one stops.</summary>
     int talk;
     int textId = -1;
     Speech? voice;
@@ -23,7 +29,7 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
 
     public static void StartDialogue(int linesPackageID) => Play(linesPackageID, isCall: false).Forget();
 
-    /// Returns when all has been said, or somebody has stopped it.
+    /// <summary>Plays a dialogue. Returns when it has ended or was stopped.</summary>
     public static Task Play(int linesPackageID, bool isCall) => p_instance!.Say(linesPackageID, isCall);
 
     public static void StopDialogue()
@@ -41,7 +47,7 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
         StopDialogue();
         if (!ConfigLoader.LinesPackageMap.TryGetValue(package, out var lines))
         {
-            MLog.Error?.Log(LogModule.Mission + $"There are no lines {package}.");
+            MLog.Error?.Log(LogModule.Mission + $"The table LinesPackage has no dialogue {package}.");
             return;
         }
         IsPlay = true;
@@ -82,7 +88,7 @@ public sealed class MissionDialogueManager : BaseManager<MissionDialogueManager>
         face = null;
     }
 
-    /// Of the neighbour who stands there; null when the player doesn't see him.
+    /// <summary>Returns the face of the character who speaks; null if he isn't near the player.</summary>
     static DefaultFace? FaceOf(string speaker) => PlayerManager.PlayerTransform is { } player
         ? MonsterManager.MonsterMap.Values.FirstOrDefault(npc => npc.Alive()?.NpcCreatorCfg?.name == speaker
             && Vector3.Distance(npc.Transform.Position, player.Position) < Sight)?.Face.Alive() : null;

@@ -2,7 +2,7 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Settings;
 
-/// Voice chat, and how loud each kind of sound is.
+/// <summary>The settings page for voice chat and volumes.</summary>
 public sealed class SettingAudioPanel : UIPanel<SettingAudioView>
 {
     public override bool GoBack() => false;

@@ -2,7 +2,9 @@ using Engine.Interface;
 
 namespace Veyra.Play.Settings;
 
-/// How fast the view turns. Nobody sees through his own eyes here, so that half stays away.
+/// <summary>
+/// The settings page for the camera's sensitivity. Hides the rows for a first-person camera, which this game doesn't have.
+/// </summary>
 public sealed class SettingControlPanel : UIPanel<SettingControlView>
 {
     public override bool GoBack() => false;

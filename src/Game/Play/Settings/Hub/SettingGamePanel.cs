@@ -3,7 +3,7 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Settings;
 
-/// Whether the player keeps the peace.
+/// <summary>The settings page for the peaceful mode and the language.</summary>
 public sealed class SettingGamePanel : UIPanel<SettingGameView>
 {
     public override bool GoBack() => false;
@@ -20,7 +20,7 @@ public sealed class SettingGamePanel : UIPanel<SettingGameView>
         return Task.CompletedTask;
     }
 
-    /// Who has enemies can't hide behind it, and the server may refuse it too.
+    /// <summary>Changes the peaceful mode. It can't be changed while the player has enemies, and the server may refuse it.</summary>
     static async Task OnPacifistModeChange(MDropdown dropdown, UserSettingBool mode)
     {
         if (mode != Settings.GetPacifistMode() && PlayerManager.Controller.Alive()?.GetComp<CombatComp>()?.EnemyEntities.Count > 0)

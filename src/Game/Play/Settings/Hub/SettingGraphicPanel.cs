@@ -13,7 +13,7 @@ public sealed class SettingGraphicPanel : UIPanel<SettingGraphicView>
         Settings.ApplyWhenLoad();
         if (UserSettingConfig.GraphicsConfig.TryGetValue(SettingType.ScreenMode, out var row))
             View.screenModeDropdown.SetOptionList(row.options, (int)Settings.GetScreenMode());
-        // A window that was drawn larger by hand has none of the listed sizes.
+        // A window resized by hand may have a size that isn't in the list, so pass its size as the title.
         View.resolutionDropdown.SetOptionList([.. Settings.Resolutions.Select(Write)], Settings.GetResolutionIndex(),
             Write(Settings.GetResolution()));
         View.screenModeDropdown.onChange += static index =>

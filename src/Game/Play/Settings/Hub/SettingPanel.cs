@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Settings;
 
-/// The settings as things in the world open them: a row of categories, and one page beside it.
+/// <summary>The settings as objects in the world open them: a row of categories and a page for the selected one.</summary>
 public sealed class SettingPanel : UIPanel<SettingView>
 {
     public enum Option { None, Game, Graphic, Audio, Control }
@@ -12,7 +12,7 @@ public sealed class SettingPanel : UIPanel<SettingView>
 
     Option option;
 
-    /// An open list closes first.
+    /// <summary>Closes an open dropdown list first.</summary>
     public override bool GoBack()
     {
         if (MDropdown.CloseOpen())

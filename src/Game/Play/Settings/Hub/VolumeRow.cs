@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Settings;
 
-/// A volume with its slider and a sign that silences it. Volumes are percent, the slider goes from 0 to 1.
+/// <summary>A volume with its slider and a button that mutes it. Volumes are in percent; the slider goes from 0 to 1.</summary>
 sealed class VolumeRow
 {
     readonly MSlider slider;

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Social;
 
-/// Something that a player gets better at. A press tells what it is good for.
+/// <summary>Shows one of the player's skills. A click explains its use.</summary>
 public sealed class CareerAttributeWidget : UIWidget<CareerAttributeWidgetView>
 {
     public void Init(int id, double value, Action<CareerAttributeWidget> onClick)

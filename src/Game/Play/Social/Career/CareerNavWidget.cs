@@ -1,6 +1,6 @@
 namespace Veyra.Play.Social;
 
-/// The only page so far.
+/// <summary>The tab of the career screen, which has only one page.</summary>
 public sealed class CareerNavWidget : UIWidget<CareerNavWidgetView>
 {
     public void SetNavInfo(string name)

@@ -5,9 +5,10 @@ using static Veyra.Config.ConfigConst;
 
 namespace Veyra.Play.Social;
 
-/// A player's page: how far he has come, what he is worth, and himself.
+/// <summary>Career page of a player: level, wealth, skills and appearance.</summary>
 public sealed class CareerPanel : UIPanel<CareerView>
 {
+    /// <summary>Width and height in pixels of the picture of the player.</summary>
     const int PictureSize = 1024;
 
     static readonly string[] titles = ["#身价", "#产业价值", "#载具价值", "#藏品价值", "#生涯累计收益"];
@@ -19,7 +20,7 @@ public sealed class CareerPanel : UIPanel<CareerView>
 
     public async Task ShowPlayer(UserRes user, bool isOwn)
     {
-        // The answer isn't ours for longer than this moment.
+        // Copies the page, because the network layer reuses the message.
         var page = new UserRes();
         page.CloneFrom(user);
         var self = isOwn ? DataManager.Player : null;
@@ -27,8 +28,10 @@ public sealed class CareerPanel : UIPanel<CareerView>
         if (!HasView)
             return;
         SetValue(0, page.Worth);
-        (List<int> houses, List<int> vehicles) = isOwn ? (StoreManager.House.Data.OwnHouseIds, StoreManager.Vehicle.Data.OwnVehicleProductIds)
-            : ([.. page.HouseList.Select(static house => house.HouseId)], [.. page.VehicleList.Select(static vehicle => vehicle.ProductId)]);
+        (List<int> houses, List<int> vehicles) = isOwn
+            ? (StoreManager.House.Data.OwnHouseIds, StoreManager.Vehicle.Data.OwnVehicleProductIds)
+            : ([.. page.HouseList.Select(static house => house.HouseId)],
+                [.. page.VehicleList.Select(static vehicle => vehicle.ProductId)]);
         SetValue(1, houses.Sum(static house => Prices.GetWhole(ConfigLoader.HouseMap.GetValueOrDefault(house)?.costPrice ?? 0)));
         SetValue(2, vehicles.Sum(PriceOf));
         SetValue(4, self?.StatisticsInfo?.TreasureEarn ?? page.TreasureEarn);
@@ -116,7 +119,7 @@ public sealed class CareerPanel : UIPanel<CareerView>
         ? self.GASData?.Attributes.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA)?.CurrentValue
         : page.GrowthAttributeList.Find(static attribute => attribute.Key == GameplayFlag.GAS_ATTRIBUTE_UNIT_GROWTH_STAMINA)?.CurrentValue;
 
-    /// What it cost when it was new.
+    /// <summary>Returns the original price of a vehicle.</summary>
     static long PriceOf(int product) => ConfigLoader.VehicleProductMap.TryGetValue(product, out var row)
         && row.originalPrice is [var first, ..]
         ? Prices.GetCostByCostId(first) : 0;

@@ -4,12 +4,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social;
 
-/// His name and level. For the player himself also the way to the next one; others he can follow.
+/// <summary>
+/// Shows a player's name and level. For the player himself it also shows the progress to the next level; other players can be followed.
+/// </summary>
 public sealed class CareerPlayerRankWidget : UIWidget<CareerPlayerRankWidgetView>
 {
     HumanBaseInfo user = new();
 
-    /// Without statistics it is somebody else.
+    /// <summary>Fills the widget. <paramref name="own"/> is null for other players.</summary>
     public void Init(UserRes page, StatisticsData? own)
     {
         user = page.User ?? new();

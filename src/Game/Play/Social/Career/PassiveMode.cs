@@ -2,15 +2,15 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social;
 
-/// In passive mode no other player harms him, and he harms nobody.
+/// <summary>Switches the passive mode, in which players neither harm others nor are harmed by them.</summary>
 static class PassiveMode
 {
-    /// What the button says that changes it.
+    /// <summary>Returns the text of the button that changes the mode.</summary>
     public static string Offer(WantedStatusData status) => status.PassiveMode ? "#关闭被动模式" : "#开启被动模式";
 
     public static bool IsPossible(WantedStatusData status) => status.PassiveMode || status.WantedStatusLevel == 0;
 
-    /// The buttons change with the server's answer.
+    /// <summary>Asks the server to change the mode. The buttons change when it agrees.</summary>
     public static async Task Switch(WantedStatusData status)
     {
         var left = (long)status.PassiveModeCdEndTime - DayTimeManager.GetServerTimeSeconds();

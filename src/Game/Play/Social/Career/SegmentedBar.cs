@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social;
 
-/// Several short bars that fill one after the other.
+/// <summary>Shows one value in several bars that fill one after the other.</summary>
 static class SegmentedBar
 {
     internal static void Fill(Element group, float progress)

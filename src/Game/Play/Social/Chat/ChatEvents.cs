@@ -1,12 +1,12 @@
 namespace Veyra.Play.Social.Chat;
 
-/// What changes in the chat.
+/// <summary>Events about changes in the chat.</summary>
 public static class ChatEvents
 {
-    /// Also the player's own lines come this way.
+    /// <summary>A message in the world channel, including the player's own.</summary>
     public static readonly Event<ChatMessageData> UpdateWorldChatMsg = new("UpdateWorldChatMsg");
 
-    /// With the role of the other.
+    /// <summary>A private message, with the role id of the conversation partner.</summary>
     public static readonly Event<ulong, ChatMessageData> UpdatePrivateChatMsg = new("UpdatePrivateChatMsg");
 
     public static readonly Event UpdateChatRedDot = new("UpdateChatRedDot");

@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social.Chat;
 
-/// Where the player writes his line, and how much room is left.
+/// <summary>Input field for a chat message, with the number of characters.</summary>
 public sealed class ChatInputWidget : UIWidget<ChatInputWidgetView>
 {
     Action<string>? send;
@@ -50,9 +50,10 @@ public sealed class ChatInputWidget : UIWidget<ChatInputWidgetView>
         AndroidKeyboardDetector.Instance.OnKeyboardHeightChanged += Lift;
     }
 
-    void Lift(float height) => RootElement!.Style.Translate = new Length2(0, -height / Engine.Drawing.Graphics.ScreenSize.Y * RootElement.Root!.Box.Height);
+    void Lift(float height) =>
+        RootElement!.Style.Translate = new Length2(0, -height / Engine.Drawing.Graphics.ScreenSize.Y * RootElement.Root!.Box.Height);
 
-    /// Signs as a reader counts them: none is cut in two.
+    /// <summary>Shortens the text to the limit. Counts whole characters, so that emoji and accents aren't cut in two.</summary>
     void OnTextChanged()
     {
         var text = new StringInfo(View.inputTextField.Value);

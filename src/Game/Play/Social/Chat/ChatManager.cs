@@ -2,13 +2,13 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social.Chat;
 
-/// Asks for what was said before, in each place anew, and opens the chat by its key.
+/// <summary>Requests earlier chat messages in each scene, and opens the chat when its key is pressed.</summary>
 public sealed class ChatManager : BaseManager<ChatManager>
 {
-    /// Seconds after a film: who wanted to skip its end with this key doesn't want to write.
+    /// <summary>Seconds after a cut scene during which the chat's key is ignored, because the same key skips the cut scene.</summary>
     const double AfterFilm = 0.8;
 
-    /// Conversations stay the same until somebody else plays.
+    /// <summary>Whether private conversations were requested since the login.</summary>
     bool hasConversations;
     double opensFrom;
 
@@ -22,7 +22,7 @@ public sealed class ChatManager : BaseManager<ChatManager>
         Listen(SceneCmd.TeleportToPointNtf, static _ => AskForWorld());
         Listen(ConnectionEvents.LogoutSuccess, OnLogout);
         Listen(MissionEvents.CutSceneEnd, () => opensFrom = Time.Now + AfterFilm);
-        // At the title the same key leads into the city.
+        // At the title the same key continues into the city.
         ListenInput(InputEventId.ChatEnter, () =>
         {
             if (Define.isPlaying && Time.Now >= opensFrom)

@@ -2,12 +2,12 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social.Chat;
 
-/// A line that somebody wrote.
+/// <summary>A chat message.</summary>
 public sealed class ChatMessageData(ChatMessageProto message)
 {
     public ulong SenderRoleId { get; } = message.SenderRoleId;
 
-    /// As he wrote it: it is shown, never looked up.
+    /// <summary>The message as the sender wrote it. It is shown unchanged, never used as a localisation key.</summary>
     public string Message { get; } = message.Message ?? "";
 
     public ulong TimeStamp { get; } = message.TimeStamp;

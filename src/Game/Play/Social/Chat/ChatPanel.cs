@@ -3,7 +3,7 @@ using static Veyra.Play.Social.Chat.TextChatData;
 
 namespace Veyra.Play.Social.Chat;
 
-/// Lines to all around the player, and his conversations.
+/// <summary>The chat: the world channel and private conversations.</summary>
 public sealed class ChatPanel : UIPanel<ChatView>
 {
     readonly Dictionary<int, ChatTabWidget> tabs = [];
@@ -159,7 +159,7 @@ public sealed class ChatPanel : UIPanel<ChatView>
         }
     }
 
-    /// Who has scrolled up reads on in peace, unless he speaks himself.
+    /// <summary>Adds a message. Only scrolls to it if the player is already at the end or has written it himself.</summary>
     void AddNewLine(ChatMessageData message, UserBaseData? user)
     {
         var isAtEnd = View.chatDetailScrollView.IsScrolledToLastIndex() || message.IsOwn;

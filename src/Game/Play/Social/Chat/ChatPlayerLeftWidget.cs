@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social.Chat;
 
-/// A line of somebody else. His picture leads to what one can do with him.
+/// <summary>A message from another player. Clicking the picture opens the menu for this player.</summary>
 public sealed class ChatPlayerLeftWidget : UIWidget<ChatPlayerLeftWidgetView>
 {
     UserBaseData? user;

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social.Chat;
 
-/// A line of the player's own.
+/// <summary>A message that the player has written.</summary>
 public sealed class ChatPlayerRightWidget : UIWidget<ChatPlayerRightWidgetView>
 {
     public void Init(ChatMessageData message)

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social.Chat;
 
-/// Somebody with whom the player talks, and what was said last.
+/// <summary>A private conversation in the list, with its latest message.</summary>
 public sealed class ChatTabPlayerListItemWidget : UIWidget<ChatTabPlayerListItemWidgetView>
 {
     ulong roleId;
@@ -38,7 +38,7 @@ public sealed class ChatTabPlayerListItemWidget : UIWidget<ChatTabPlayerListItem
         return Task.CompletedTask;
     }
 
-    /// The server may have named him only now.
+    /// <summary>Updates name and status. The server sometimes sends the name later than the first message.</summary>
     void UpdateOnlineStatus()
     {
         if (!StoreManager.TextChat.Data.AllPrivateChatDic.TryGetValue(roleId, out var chat))

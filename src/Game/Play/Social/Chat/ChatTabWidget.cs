@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social.Chat;
 
-/// Leads to the lines for all, or to the conversations.
+/// <summary>Tab for the world channel or the private conversations.</summary>
 public sealed class ChatTabWidget : UIWidget<ChatTabWidgetView>
 {
     Action<int>? select;

@@ -1,4 +1,4 @@
 namespace Veyra.Play.Social.Chat;
 
-/// Stands above each conversation.
+/// <summary>Notice at the top of each conversation.</summary>
 public sealed class ChatTipInfoWidget : UIWidget<ChatTipInfoWidgetView>;

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social.Chat;
 
-/// The latest line, over the running game. It goes when nobody says more; a click opens the chat.
+/// <summary>Shows the latest chat message during the game, for a few seconds. A click opens the chat.</summary>
 public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
 {
     const double ShownFor = 12;
@@ -30,7 +30,7 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
             ClearChatWindowMsg();
     }
 
-    /// Whoever comes hears what was said before, too. That is no news.
+    /// <summary>Whether a message is new. In each scene the server repeats earlier messages, which must not appear again.</summary>
     static bool IsNew(ChatMessageData message) => message.MsgId > StoreManager.TextChat.Data.LatestShown
         && (long)message.TimeStamp > DayTimeManager.GetServerTimeStamp() - ShownFor * 1000;
 
@@ -75,6 +75,6 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
         RootElement!.Style.Display = Display.None;
     }
 
-    /// Nobody colours the line by his name or his words.
+    /// <summary>Returns plain text. A zero-width space after each "&lt;" keeps names and messages from being read as colour tags.</summary>
     static string Written(string? text) => (text ?? "").Replace("<", "<\u200b");
 }

@@ -1,18 +1,18 @@
 namespace Veyra.Play.Social.Chat;
 
-/// A conversation with somebody.
+/// <summary>A private conversation.</summary>
 public sealed class PrivateTextChatData
 {
     readonly HashSet<ulong> known = [];
 
-    /// Unknown until the server has named him.
+    /// <summary>The conversation partner. Its fields are empty until the server has sent them.</summary>
     public UserBaseData RoleInfo { get; internal set; } = new();
 
     public List<ChatMessageData> ChatMessages { get; } = [];
 
     public ulong ExtraId { get; init; }
 
-    /// What came later, the player hasn't read yet.
+    /// <summary>Time of the latest message that the player has read.</summary>
     internal ulong ReadStamp { get; set; }
 
     public bool InOnline => RoleInfo.LogicServerUnique != 0;
@@ -21,7 +21,7 @@ public sealed class PrivateTextChatData
 
     public bool IsUnread(ChatMessageData message) => message.TimeStamp > ReadStamp && !message.IsOwn;
 
-    /// False for a line that is there already.
+    /// <summary>Adds a message. Returns false if it is known already.</summary>
     internal bool Add(ChatMessageData message)
     {
         if (!known.Add(message.MsgId))

@@ -2,35 +2,40 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social.Chat;
 
-/// What has been said: to all around, and between the player and others.
+/// <summary>Messages of the world channel and the private conversations.</summary>
 public sealed class TextChatData : StoreData
 {
     public const int WORLD_MSG_MAX_LIMIT = 99, WORLD_CHANNEL_LIMIT_COUNT = 50, PRIVATE_CHANNEL_LIMIT_COUNT = 100;
 
-    /// Tabs of the chat.
-    public const int WORLD_CHANNEL = 1, PRIVATE_CHANNEL = 3;
+    /// <summary>Id of the chat's tab for the world channel.</summary>
+    public const int WORLD_CHANNEL = 1;
 
-    /// By role: all who were named around the player.
+    /// <summary>Id of the chat's tab for private conversations.</summary>
+    public const int PRIVATE_CHANNEL = 3;
+
+    /// <summary>Players in the world channel, by role id.</summary>
     public Dictionary<ulong, UserBaseData> RoleIdToWorldChannelPeopleDic { get; } = [];
 
-    /// The oldest first.
+    /// <summary>Messages of the world channel, the oldest first.</summary>
     public List<ChatMessageData> WorldChannelMsgList { get; } = [];
 
-    /// By the role of the other.
+    /// <summary>Private conversations, by the role id of the partner.</summary>
     public Dictionary<ulong, PrivateTextChatData> AllPrivateChatDic { get; } = [];
 
-    /// In the order of the list.
+    /// <summary>Role ids of the conversation partners, in the order of the list.</summary>
     public List<ulong> AllPrivateChatRoleIdToShow { get; } = [];
 
-    /// That of the scene, as the server calls it.
+    /// <summary>The server's key for the world channel of the present scene.</summary>
     public ChatChannelKeyProto WorldChannel { get; } = new();
 
-    /// The last line over the running game. It is no news when the server tells it again, as it does in each place.
+    /// <summary>
+    /// Id of the latest message that was shown during the game. The server repeats messages in each scene, and these must not appear again.
+    /// </summary>
     public ulong LatestShown { get; set; }
 
     public bool IsHaveUnReadMsg => AllPrivateChatDic.Values.Any(static chat => chat.IsHaveUnReadMsg);
 
-    /// Around the player he may be known better.
+    /// <summary>Whether a player is online. The world channel has newer data than private conversations.</summary>
     public bool InOnline(ulong roleId) => RoleIdToWorldChannelPeopleDic.TryGetValue(roleId, out var user) ? user.LogicServerUnique != 0
         : AllPrivateChatDic.TryGetValue(roleId, out var chat) && chat.InOnline;
 
@@ -54,7 +59,7 @@ public sealed class TextChatData : StoreData
                 AddToPrivate(Find(key), key.UniqueId, container.MsgList);
     }
 
-    /// The one with him, which begins now if there was none.
+    /// <summary>Returns the conversation for a channel, and creates it if necessary.</summary>
     internal PrivateTextChatData Find(ChatChannelKeyProto key)
     {
         if (!AllPrivateChatDic.TryGetValue(key.UniqueId, out var chat))
@@ -80,7 +85,9 @@ public sealed class TextChatData : StoreData
                 RoleIdToWorldChannelPeopleDic[role.RoleId] = Copy(role);
     }
 
-    /// The one who isn't the other is the player himself: he has read so far.
+    /// <summary>
+    /// Updates a private conversation. Its two users are the partner and the player; the player's entry tells how far he has read.
+    /// </summary>
     void DescribePrivate(ChatChannelInfoProto channel, ChatChannelKeyProto key)
     {
         var chat = Find(key);

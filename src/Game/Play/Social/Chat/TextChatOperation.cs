@@ -3,10 +3,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social.Chat;
 
-/// What the player says. He reads his own lines when the server tells them, as all others do.
+/// <summary>Sends chat messages. The player's own messages also appear only when the server sends them back.</summary>
 public sealed class TextChatOperation : StoreOperation<TextChatData>
 {
-    /// Sorts Chinese names by their sound.
+    /// <summary>Compares names by the rules for Chinese, which sort characters by their pronunciation.</summary>
     static readonly CompareInfo bySound = CultureInfo.GetCultureInfo("zh-CN").CompareInfo;
 
     public void UpdateNetData(ChatChannelNtf message) => data.UpdateNetData(message);
@@ -17,7 +17,7 @@ public sealed class TextChatOperation : StoreOperation<TextChatData>
 
     public bool IsHaveUnReadMsg() => data.IsHaveUnReadMsg;
 
-    /// Who is there and has written comes first; then who is there, who has written, and the others.
+    /// <summary>Sorts the conversations: partners who are online come first, and among equals those with unread messages.</summary>
     public void SortAllRole()
     {
         data.AllPrivateChatRoleIdToShow.Clear();
@@ -27,7 +27,7 @@ public sealed class TextChatOperation : StoreOperation<TextChatData>
             .Select(static entry => entry.Key));
     }
 
-    /// One can write to all whom one follows.
+    /// <summary>Adds conversations with all players whom the player follows.</summary>
     public async Task RequireFollowedPlayer()
     {
         var answer = await NetCmd.GetFollowList(new NullReq());
@@ -43,14 +43,19 @@ public sealed class TextChatOperation : StoreOperation<TextChatData>
     public void SendPrivateMsg(string text, ulong roleId) =>
         NetCmd.SendChatMsg(new SendChatMsgReq { Channel = KeyOf(roleId), Message = text });
 
-    /// The server says then up to where.
+    /// <summary>
+    /// Tells the server that the player has read the conversation. The server answers with the time up to which it counts as read.
+    /// </summary>
     public void ReadPlayerMsg(ulong roleId)
     {
         if (data.AllPrivateChatDic.TryGetValue(roleId, out var chat) && chat.IsHaveUnReadMsg)
             NetCmd.ReadChatChannel(new ReadChatChannelReq { Channel = KeyOf(roleId), RoleId = roleId });
     }
 
-    /// Who is asked something between the two of them doesn't answer it before everybody.
+    /// <summary>
+    /// Opens the chat. If there are unread private messages, it opens on these, so that the player doesn't answer them in the world channel
+    /// by mistake.
+    /// </summary>
     public async Task Open()
     {
         var panel = await UIManager.Open<ChatPanel>();
@@ -58,7 +63,7 @@ public sealed class TextChatOperation : StoreOperation<TextChatData>
             panel?.OnSelectTab(TextChatData.PRIVATE_CHANNEL);
     }
 
-    /// Opens the chat where one writes to him.
+    /// <summary>Opens the chat on the conversation with this player.</summary>
     public async Task PrivateChat(UserBaseData user)
     {
         if (!UIManager.TryGetPanel<ChatPanel>(PanelEnum.Chat, out var panel))

@@ -2,12 +2,12 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social.Mailbox;
 
-/// What lies in a letter, in the colour of its quality.
+/// <summary>An item that is attached to a mail, in the colour of its quality.</summary>
 public sealed class AvailableItemMailWidget : UIWidget<AvailableItemMailWidgetView>
 {
     const int Qualities = 8;
 
-    /// Null hides it, and so does what nobody knows.
+    /// <summary>Shows an item. Null and unknown items hide the widget.</summary>
     public void SetItemId(MailItemClient? item)
     {
         var icon = item == null ? null : MuiUtil.GetItemIcon(item.Value.ItemId);

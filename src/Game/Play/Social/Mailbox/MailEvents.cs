@@ -1,6 +1,6 @@
 namespace Veyra.Play.Social.Mailbox;
 
-/// What changes in the mailbox.
+/// <summary>Events about changes in the mailbox.</summary>
 public static class MailEvents
 {
     public static readonly Event<bool> UpdateMailRedDot = new("UpdateMailRedDot");

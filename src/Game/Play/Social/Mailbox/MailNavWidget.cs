@@ -1,6 +1,6 @@
 namespace Veyra.Play.Social.Mailbox;
 
-/// The kind of letters that is shown. There is one.
+/// <summary>The tab for system mail, the only kind of mail.</summary>
 public sealed class MailNavWidget : UIWidget<MailNavWidgetView>
 {
     protected override Task OnCreate()

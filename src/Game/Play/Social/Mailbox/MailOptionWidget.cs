@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social.Mailbox;
 
-/// A letter in the list: whether it was read, holds something, and how long it stays.
+/// <summary>A mail in the list. Shows whether it was read, has attachments, and when it expires.</summary>
 public sealed class MailOptionWidget : UIWidget<MailOptionWidgetView>
 {
     static readonly string[] looks = ["selected", "read", "expired", "expiredSelected"];

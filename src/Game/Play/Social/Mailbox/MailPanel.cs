@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social.Mailbox;
 
-/// The letters that the city has written to him, the newest first. What lies in one goes into his bag.
+/// <summary>The player's mailbox, the newest mail first. Attached items can be moved to the bag.</summary>
 public sealed class MailPanel : UIPanel<MailView>
 {
     const float ClickPause = 1, RowHeight = 88;
@@ -15,7 +15,7 @@ public sealed class MailPanel : UIPanel<MailView>
 
     static MailData? Box => DataManager.Player?.MailData;
 
-    /// With what the server has for him now.
+    /// <summary>Requests the mails from the server.</summary>
     internal static async Task Fetch()
     {
         if (await NetCmd.GetAllMails(new MailBoxReq()) is { } answer && answer.IsOk())
@@ -100,7 +100,7 @@ public sealed class MailPanel : UIPanel<MailView>
         View.mailDateLabel.text = DayTimeManager.GetTimeStringYMDHM((long)selected.SendTime);
         View.senderNameLabel.text = selected.SenderName;
         View.mailContentLabel.text = selected.Content;
-        // What still holds something can only be emptied, everything else only be thrown away.
+        // A mail with unclaimed items can't be deleted; any other mail can.
         var isFull = selected is { AttachmentList.Count: > 0, IsGetAttachment: false, IsTimeOut: false };
         Show(View.attachmentsScrollView, selected.AttachmentList.Count > 0);
         Show(View.claimButton, isFull);

@@ -2,10 +2,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social.Mailbox;
 
-/// Whether there is something new that he hasn't looked at.
+/// <summary>Keeps track of unread mail, and notifies the player when he can read it.</summary>
 public static class RedDotManager
 {
-    /// He hasn't heard of it.
+    /// <summary>Whether the player still has to be notified.</summary>
     static bool isNews;
 
     public static bool MailRedDot { get; private set; }
@@ -16,11 +16,15 @@ public static class RedDotManager
         EventManager.SendEvent(MailEvents.UpdateMailRedDot, isShown);
     }
 
-    /// Where he can read it. On his way, and from packing for a match until he is back from it, he can't.
-    static bool CanRead => LaunchManager.GetCurrentState() is Shutdown && SceneManager.UniverseType is not (SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match)
+    /// <summary>
+    /// Whether the player can open the mailbox now. That isn't possible while a scene loads, nor from the preparation of a match until its
+    /// end.
+    /// </summary>
+    static bool CanRead => LaunchManager.GetCurrentState() is Shutdown
+        && SceneManager.UniverseType is not (SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match)
         && StoreManager.MatchInfo.Data.State != MatchStateProto.Ready;
 
-    /// The server's word.
+    /// <summary>Handles the server's message about unread mail.</summary>
     internal static void OnMailboxState(NotifyMailboxState state)
     {
         SetMailRedDot(state.HasReddot);
@@ -28,7 +32,9 @@ public static class RedDotManager
         TellOfLetter();
     }
 
-    /// He has a match before him: of what he hasn't read by now he hears again afterwards.
+    /// <summary>
+    /// Hides the notification because a match begins. If there is still unread mail afterwards, the player is notified again.
+    /// </summary>
     internal static void GiveWay()
     {
         isNews = MailRedDot;

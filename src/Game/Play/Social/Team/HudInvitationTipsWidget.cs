@@ -2,13 +2,13 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social.Team;
 
-/// A request of another player, with a bar that runs out. Who doesn't answer has refused.
+/// <summary>Another player's request, which expires. No answer counts as a refusal.</summary>
 public sealed class HudInvitationTipsWidget : UIWidget<HudInvitationTipsWidgetView>
 {
     Action? okCallback, cancelCallback;
     float left, life;
 
-    /// Neither answered nor run out yet.
+    /// <summary>Whether the request is still open.</summary>
     public bool IsValid { get; private set; }
 
     public void SetInvitationInfo(LittlePopInfo info)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Social.Team;
 
-/// Leads to those whom one can ask into the team.
+/// <summary>Button that opens the list of players who can be invited to the team.</summary>
 public sealed class HudInviteBtnWidget : UIWidget<HudInviteBtnWidgetView>
 {
     protected override Task OnCreate()

@@ -2,17 +2,20 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social.Team;
 
-/// Requests of others to the player, one after the other: who has least time left comes first.
+/// <summary>Shows team requests from other players one after the other, starting with the one that expires first.</summary>
 static class InvitePopups
 {
     static readonly List<(ulong Account, LittlePopInfo Info)> waiting = [];
     static (ulong Account, LittlePopInfo Info)? shown;
 
-    /// While the player can't answer, or plays in a run or race, nobody asks; the next news of his team bring it again.
+    /// <summary>
+    /// Whether requests are ignored for now, because the player can't answer or is in a match. The server repeats open requests with each
+    /// message about the team.
+    /// </summary>
     static bool IsBusy => !Define.isPlaying || TeleportToPointManager.IsTeleporting()
         || SceneManager.UniverseType == SceneTypeEnumProto.Dungeon;
 
-    /// The server names a request as long as it stands.
+    /// <summary>Adds a request, unless it is known already: the server repeats it as long as it is open.</summary>
     internal static void Add(ulong account, string? name, long validUntil, string text, Action accept, Action refuse)
     {
         if (IsBusy || shown?.Account == account || waiting.Exists(asked => asked.Account == account))
@@ -40,7 +43,7 @@ static class InvitePopups
         MuiUtil.ShowTeamInvitation(shown.Value.Info);
     }
 
-    /// He has joined somebody else.
+    /// <summary>Refuses all requests, because the player has joined another team.</summary>
     internal static void RefuseAll()
     {
         foreach (var (_, info) in waiting.ToArray())

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Social.Team;
 
-/// What happens to the player's team.
+/// <summary>Events about changes in the player's team.</summary>
 public static class TeamEvents
 {
     public static readonly Event EnterNewTeam = new("EnterNewTeam");

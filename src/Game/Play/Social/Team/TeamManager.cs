@@ -3,14 +3,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social.Team;
 
-/// The player's team as the server last told it, and the requests that concern him.
+/// <summary>Holds the player's team as the server last reported it, and sends team requests.</summary>
 public sealed class TeamManager : BaseManager<TeamManager>
 {
     public const int MaxMemberNumber = 4;
 
     static readonly PBList<TeamMemberProto> nobody = [];
 
-    /// Seconds within which news of who has joined are news.
+    /// <summary>Seconds after a member joins during which the player is notified.</summary>
     const int JustNow = 10;
 
     readonly SocialTeamData data = new();
@@ -23,18 +23,18 @@ public sealed class TeamManager : BaseManager<TeamManager>
 
     public static bool IsLeader => LeaderUserId != 0 && LeaderUserId == DataManager.Player?.BaseInfo?.Id;
 
-    /// For voices; 0 outside of a team.
+    /// <summary>Id of the team's voice channel; 0 without a team.</summary>
     public static long VoiceChatChannel => p_instance?.data.TeamProto?.VoiceChatChannel ?? 0;
 
-    /// In the order of the server. Copy who is to be kept.
+    /// <summary>The team's members, in the order of the server. Copy members that you keep, because the objects are reused.</summary>
     public static PBList<TeamMemberProto> MemberList => p_instance?.data.TeamProto?.MemberList ?? nobody;
 
-    /// The match for which the team gets ready; null outside of one.
+    /// <summary>The match that the team prepares for; null if there is none.</summary>
     public static TeamMatchProto? MatchData => p_instance?.data.TeamProto?.MatchInfo;
 
     public static bool IsPlayerReady(ulong accountId) => MatchData?.ReadyList.Contains(accountId) == true;
 
-    /// White for who isn't in the team.
+    /// <summary>Returns a member's colour; white for players outside the team.</summary>
     public static Color ColorOf(ulong accountId)
     {
         foreach (var member in MemberList)
@@ -44,7 +44,7 @@ public sealed class TeamManager : BaseManager<TeamManager>
         return Color.White;
     }
 
-    /// Asks somebody into the player's team, or to take him into theirs, and says what came of it.
+    /// <summary>Invites a player to the team, or asks to join his team if he has one. Shows the player what was sent or why not.</summary>
     public static void AskToJoin(ulong accountId, ulong teamId, string name)
     {
         if (teamId != 0 && IsInTeam)
@@ -67,18 +67,18 @@ public sealed class TeamManager : BaseManager<TeamManager>
         }
     }
 
-    /// What the server says of it.
+    /// <summary>Handles the server's news about the team.</summary>
     public static void Tell(SocialTeamData news) => p_instance!.HandleNewTeamData(news);
 
     public static bool IsInMyTeam(ulong accountId) =>
         p_instance?.data.TeamProto?.MemberList.Find(member => member.BaseInfo?.AccountId == accountId) != null;
 
-    /// He could lead in the player's place.
+    /// <summary>Whether the player can make this member the leader.</summary>
     public static bool CanHandOverTo(ulong accountId) =>
         IsLeader && accountId != LeaderUserId
         && p_instance?.data.TeamProto?.MemberList.Find(member => member.BaseInfo?.AccountId == accountId) is { IsOffline: false };
 
-    /// He has been asked and hasn't answered yet.
+    /// <summary>Whether the player has invited this account and is waiting for an answer.</summary>
     public static bool CheckIsInvite(ulong accountId) =>
         p_instance?.data.SendInviteList.Find(asked => asked.TargetAccount == accountId && asked.InviteState == InviteState.Waited) != null;
 
@@ -94,14 +94,14 @@ public sealed class TeamManager : BaseManager<TeamManager>
 
     protected override void OnUpdate(float deltaTime) => InvitePopups.Update();
 
-    /// Other news of the player may come without his team.
+    /// <summary>Other updates of the player's data arrive without the team.</summary>
     void OnUserLogicData(UserLogicData message)
     {
         if (message.TeamData != null)
             Tell(message.TeamData);
     }
 
-    /// The team lasts, and he has it again when he comes back.
+    /// <summary>Forgets the team after a logout. It continues on the server, which reports it again after the next login.</summary>
     void Forget()
     {
         var wasInTeam = IsInTeam;
@@ -120,7 +120,8 @@ public sealed class TeamManager : BaseManager<TeamManager>
         {
             InvitePopups.RefuseAll();
             EventManager.SendEvent(TeamEvents.EnterNewTeam);
-            if (!IsLeader && HasJustJoined(MemberList.Find(static member => member.BaseInfo?.AccountId == DataManager.Player?.BaseInfo?.Id)))
+            var own = MemberList.Find(static member => member.BaseInfo?.AccountId == DataManager.Player?.BaseInfo?.Id);
+            if (!IsLeader && HasJustJoined(own))
                 MuiUtil.ShowNotification("#你加入了队伍", true);
         }
         else if (!IsInTeam && wasInTeam)
@@ -145,7 +146,9 @@ public sealed class TeamManager : BaseManager<TeamManager>
             TellOutcome((InviteState)asked.ApplyState, asked.TargetRoleName);
     }
 
-    /// Who has come, gone, or come back. Who joins himself hears only that.
+    /// <summary>
+    /// Notifies the player of members who have joined, left or come back. A player who has just joined himself isn't told about the others.
+    /// </summary>
     void TellOfMates(TeamInfoProto? team)
     {
         if (team == null || DataManager.Player?.BaseInfo is not { } self || !IsInTeam && team.TeamLeader != self.Id)

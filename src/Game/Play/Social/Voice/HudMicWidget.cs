@@ -3,7 +3,7 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Social.Voice;
 
-/// Whether all around hear the player, his team, or nobody.
+/// <summary>Button that chooses who hears the player: everybody nearby, the team or nobody.</summary>
 public sealed class HudMicWidget : UIWidget<HudMicWidgetView>
 {
     const string Agreed = "VoiceChatAgreed";
@@ -19,7 +19,7 @@ public sealed class HudMicWidget : UIWidget<HudMicWidgetView>
 
     protected override void OnUpdate(float deltaTime) => View.micButton.SetClass("speaking", VoiceChatManager.OwnLevel > 0);
 
-    /// With push to talk, the same key is held to speak.
+    /// <summary>Switches to the next mode. Does nothing with push-to-talk, because the same key is then held for speaking.</summary>
     static void OnclickMicBtn()
     {
         if (VoiceChatManager.CurInputMode == VoiceInputMode.PushToTalk)

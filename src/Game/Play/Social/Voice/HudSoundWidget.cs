@@ -2,7 +2,7 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Social.Voice;
 
-/// Whether the player hears all around, his team, or nobody.
+/// <summary>Button that chooses whom the player hears: everybody nearby, the team or nobody.</summary>
 public sealed class HudSoundWidget : UIWidget<HudSoundWidgetView>
 {
     protected override Task OnCreate()

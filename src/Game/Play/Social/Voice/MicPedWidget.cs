@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social.Voice;
 
-/// A microphone beside another player: he speaks, or can't be heard.
+/// <summary>Shows beside another player whether he is speaking or muted.</summary>
 public sealed class MicPedWidget : UIWidget<MicPedWidgetView>
 {
     public void ToggleMuteUI(bool show)

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Social.Voice;
 
-/// The player's own microphone: whether he is heard, and the key that he must hold to speak.
+/// <summary>Shows the state of the player's microphone, and the key for push-to-talk.</summary>
 public sealed class MicPlayerWidget : UIWidget<MicPlayerWidgetView>
 {
     public void SetTalkingColor(Color color) => View.micPlayerImage.Style.BackgroundTint = color;

@@ -5,14 +5,15 @@ using static Veyra.Config.ConfigEnum;
 
 namespace Veyra.Play.Social.Voice;
 
-/// Who hears the player, and whom he hears. After each entry into a scene he is silent and hears everybody.
+/// <summary>Runs the voice chat. When the player enters a scene, his microphone is off and he hears everybody nearby.</summary>
 public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
 {
-    /// From this level on a mouth is open, and for so many seconds.
+    /// <summary>Voice level from 0 to 100 above which the speaker's mouth moves.</summary>
     const int Quiet = 12;
+    /// <summary>Seconds for which the mouth moves each time.</summary>
     const float Syllable = .15f;
 
-    /// By account. The connection's thread adds to them.
+    /// <summary>Players who have spoken, by account id. The network thread adds to it; lock <see cref="gate"/> before any access.</summary>
     readonly Dictionary<ulong, Speaker> speakers = [];
     readonly Lock gate = new();
     readonly VoiceProto sent = new();
@@ -21,7 +22,7 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
     VoiceInputMode inputMode = VoiceInputMode.Disable;
     VoiceChatChannel channel;
 
-    /// Who has pressed it, speaks.
+    /// <summary>Whether the push-to-talk key is held.</summary>
     bool isHeld;
 
     sealed class Speaker
@@ -34,14 +35,14 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
         internal void End() => Sound = 0;
     }
 
-    /// Tests put a recording in its place.
+    /// <summary>Opens the microphone. Tests replace it with a recording.</summary>
     public static Func<ISampleSource?> OpenMicrophone { get; set; } = static () => Microphone.Open(VoiceRecorder.Rate);
 
     public static VoiceInputMode CurInputMode => p_instance?.inputMode ?? VoiceInputMode.Disable;
 
     public static VoiceChatChannel CurChannel => p_instance?.channel ?? VoiceChatChannel.OpenWorld;
 
-    /// How loud somebody speaks now, from 0 to 100.
+    /// <summary>Returns how loudly a player speaks now, from 0 to 100.</summary>
     public static int LevelOf(ulong account)
     {
         if (p_instance is not { } manager)
@@ -50,7 +51,7 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
             return manager.speakers.TryGetValue(account, out var speaker) && speaker.Sound != 0 ? speaker.Voice.Level : 0;
     }
 
-    /// Of the player himself.
+    /// <summary>How loudly the player himself speaks, from 0 to 100.</summary>
     public static int OwnLevel => p_instance?.recorder?.Level ?? 0;
 
     public static void SetVoiceInputMode(VoiceInputMode mode)
@@ -131,7 +132,9 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
         }
     }
 
-    /// The server applies the same row, so nobody hears more than he should.
+    /// <summary>
+    /// Applies the rule for the chosen modes and the team. The server applies the same rule, so a changed client can't hear more.
+    /// </summary>
     void Route()
     {
         foreach (var rule in ConfigLoader.VoiceActionRuleMap.Values)
@@ -155,7 +158,7 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
         recorder = isWanted ? new VoiceRecorder(OpenMicrophone, Send) : null;
     }
 
-    /// He would believe that others hear him.
+    /// <summary>Switches the voice input off and tells the player that there is no microphone.</summary>
     void GiveUpRecording()
     {
         SetRecording(false);
@@ -164,7 +167,7 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
         MuiUtil.Refuse("#没有找到麦克风");
     }
 
-    /// On the recorder's thread.
+    /// <summary>Sends a recorded packet. Called on the recorder's thread.</summary>
     void Send(int counter, ReadOnlyMemory<byte> packet)
     {
         sent.Counter = counter;
@@ -172,7 +175,7 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
         NetManager.SendAtOnce(LogicCmd.SendVoice, sent);
     }
 
-    /// On the connection's thread.
+    /// <summary>Stores a received packet. Called on the network thread.</summary>
     void Take(VoiceProto voice)
     {
         if (voice.Packet is not { } packet)
@@ -185,7 +188,9 @@ public sealed class VoiceChatManager : BaseManager<VoiceChatManager>
         speaker.Voice.Add(voice.Counter, packet);
     }
 
-    /// From where he stands; the team from nowhere.
+    /// <summary>
+    /// Plays a player's voice and moves his mouth. Voices of the team have no position; all others come from where the player stands.
+    /// </summary>
     static void Hear(ulong account, Speaker speaker)
     {
         if (speaker.Sound != 0 && speaker.Voice.Level > Quiet)

@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Start;
 
-/// What the loading screens say of the dungeon that the player goes to.
+/// <summary>Finds the texts and pictures that loading screens show about the match that the player has chosen.</summary>
 static class ChosenDungeon
 {
     internal static CopyLoading? Row => ConfigLoader.CopyLoadingMap.GetValueOrDefault(TouchGoldManager.ChooseDungeonId);

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Start;
 
-/// Tells of the game that is about to begin while it loads.
+/// <summary>Loading screen that introduces a match.</summary>
 public sealed class LoadingGameModePanel : LoadingPanelBase<LoadingGameModeView>
 {
     private protected override Element Ring => View.fillArc;

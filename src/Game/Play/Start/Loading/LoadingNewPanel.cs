@@ -4,10 +4,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// Covers the way into the city with a picture of it, and says how far one has come.
+/// <summary>Loading screen with a picture of the city and the progress.</summary>
 public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
 {
-    /// In how many seconds one picture gives way to another.
+    /// <summary>Seconds in which one picture fades into another.</summary>
     const float Fading = 0.6f;
 
     MProgressBar? bar;
@@ -16,10 +16,10 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
 
     public static bool IsThere { get; private set; }
 
-    /// Where the player goes. Whoever opens the screen says it before.
+    /// <summary>Kind of the scene that is being loaded. Set it before opening the panel.</summary>
     public static SceneTypeEnumProto TargetSceneType { get; set; }
 
-    /// Ends when he sees the scene, at once when he does already.
+    /// <summary>Returns when the loading screen has closed; at once if it isn't open.</summary>
     public static async Task Passed()
     {
         while (UIManager.TryGetPanel<LoadingNewPanel>(PanelEnum.LoadingNew, out var loading) && loading!.isOpen)
@@ -32,7 +32,7 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
 
     protected override async Task OnOpen()
     {
-        IsThere = true;
+        IsThere = GameLoop.Current.IsHurried = true;
         await base.OnOpen();
         bar = RootElement!.Find<MProgressBar>("prob-loading");
         ShowTip(View.hintLabelPro);
@@ -44,7 +44,7 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
 
     protected override void OnClose()
     {
-        IsThere = false;
+        IsThere = GameLoop.Current.IsHurried = false;
         base.OnClose();
     }
 
@@ -59,7 +59,7 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
 
     private protected override void ShowProgress(float share) => bar?.SetValue(share);
 
-    /// What is played there.
+    /// <summary>Shows the title, text and picture of the chosen match.</summary>
     async Task ShowGame()
     {
         if (ChosenDungeon.Row is not { } row)
@@ -72,7 +72,7 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
     {
         (view, front) = (row.back, row.front);
         Listen(PlaceEvents.EnterScene, _ => FollowHour().Forget());
-        // New people arrive by day.
+        // New players always arrive by day.
         if (LaunchManager.GetCurrentState() is CreateRole)
             await ShowView(view);
         else if (DayTimeManager.HasHeardServer)
@@ -86,10 +86,10 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
         await ShowPicture(View.frontImage, front);
     }
 
-    /// The server has told what time it is in the city.
+    /// <summary>Changes the picture to match the time of day in the city, once the server has reported it.</summary>
     async Task FollowHour()
     {
-        // The clock hears it in this frame, too.
+        // The clock handles the same event in this frame, possibly after this method.
         await Frame.Next();
         if (!isOpen || InLightOfHour(view) is var now && now == shown)
             return;
@@ -104,7 +104,7 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
         await ShowPicture(View.back2Image, now);
     }
 
-    /// The same view at dusk and at night, where there is one.
+    /// <summary>Returns the variant of a picture for dusk or night, if it exists, otherwise the picture itself.</summary>
     static string InLightOfHour(string picture)
     {
         var light = DayTimeManager.Hour switch { < 5.5f or >= 19.5f => "_Night", < 7.5f or >= 17.5f => "_Dusk", _ => "" };

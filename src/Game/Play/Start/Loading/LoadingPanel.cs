@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Start;
 
-/// A loading screen with the name of the place one goes to. Everything that lies above it stays away meanwhile.
+/// <summary>Loading screen with the name of the destination. Panels above it are hidden while it is open.</summary>
 public sealed class LoadingPanel : LoadingPanelBase<LoadingView>
 {
     private protected override Element Ring => View.fillArc;

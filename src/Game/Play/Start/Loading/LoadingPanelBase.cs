@@ -6,13 +6,15 @@ using Veyra.Config;
 
 namespace Veyra.Play.Start;
 
-/// What all loading screens share: a ring that turns, and a value that follows the true progress.
+/// <summary>Base class for loading screens: a turning ring and a percentage that approaches the real progress.</summary>
 public abstract class LoadingPanelBase<TView> : UIPanel<TView> where TView : UIView, new()
 {
-    /// Degrees a second by which the ring turns.
+    /// <summary>Speed of the ring in degrees per second.</summary>
     const float Turning = 360;
 
-    /// Shares of the way to the true value in a second: steps that take no time are still seen.
+    /// <summary>
+    /// Fraction of the remaining progress that the percentage covers per second. This keeps steps visible that take no time.
+    /// </summary>
     const float Approach = 8;
 
     readonly List<AssetHandle> pictures = [];
@@ -22,7 +24,7 @@ public abstract class LoadingPanelBase<TView> : UIPanel<TView> where TView : UIV
 
     private protected abstract MLabelPro Value { get; }
 
-    /// Nothing leads back from here, nor from what lies below.
+    /// <summary>Ignores Escape, also for the panels below.</summary>
     public override bool GoBack() => true;
 
     protected override Task OnOpen()
@@ -33,7 +35,7 @@ public abstract class LoadingPanelBase<TView> : UIPanel<TView> where TView : UIV
 
     protected override void OnUpdate(float deltaTime)
     {
-        // What took long shall not jump at the end of it.
+        // Limits the step, so that the animation doesn't jump after a long frame.
         var passed = Math.Min(deltaTime, 0.05f);
         currentProgress += (targetProgress - currentProgress) * Math.Min(passed * Approach, 1);
         rotate = (rotate + passed * Turning) % 360;
@@ -52,7 +54,7 @@ public abstract class LoadingPanelBase<TView> : UIPanel<TView> where TView : UIV
 
     private protected virtual void ShowProgress(float share) { }
 
-    /// With the names of what he has in his hands. Thumbs on a screen have no use for tips that name some.
+    /// <summary>Shows a random tip with the names of the player's keys. Tips that mention keys are left out on touch screens.</summary>
     private protected static void ShowTip(MLabelPro label)
     {
         string[] tips = [.. ConfigLoader.LoadingTipsMap.Values.Select(static row => row.tip).Where(static tip =>
@@ -64,7 +66,7 @@ public abstract class LoadingPanelBase<TView> : UIPanel<TView> where TView : UIV
         static string Key(string name) => $"{name}={Phrase.Of(KeyCaps.Of(name))}";
     }
 
-    /// As long as the screen is open: the pictures are large.
+    /// <summary>Shows a picture and keeps it in memory only while the screen is open, because it is large.</summary>
     private protected async Task ShowPicture(Element image, string path)
     {
         if (path.Length == 0)
@@ -75,6 +77,6 @@ public abstract class LoadingPanelBase<TView> : UIPanel<TView> where TView : UIV
             image.Style.BackgroundImage = new TexturePicture(texture);
     }
 
-    /// Never back.
+    /// <summary>Updates the progress, which never goes back.</summary>
     void OnUpdateLoadingProgress(float progress) => targetProgress = Math.Max(targetProgress, progress);
 }

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Start;
 
-/// Where the tips on failed requests appear.
+/// <summary>Panel that shows messages about failed requests.</summary>
 public sealed class NetPopUpsPanel : UIPanel<NetPopUpsView>
 {
     NetTipWidget? netTipWidget;

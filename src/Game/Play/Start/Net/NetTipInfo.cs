@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// A request that failed, and why.
+/// <summary>A failed request: the error code as title, the reason, and the request's module and command.</summary>
 public readonly record struct NetTipInfo(int id, uint title, string content, byte module, ushort cmd)
 {
     static int tipId = 1;

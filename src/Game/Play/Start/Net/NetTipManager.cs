@@ -2,15 +2,15 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// Tells of failed requests, one after the other.
+/// <summary>Shows messages about failed requests, one after the other.</summary>
 public sealed class NetTipManager : BaseManager<NetTipManager>
 {
     const float HideTipTimeOut = 2;
 
-    /// Fails in normal play.
+    /// <summary>Command whose failures aren't shown, because they happen in normal play.</summary>
     const ushort QuietCommand = 250;
 
-    /// Whoever wants to start a match is told why not where he asks for it.
+    /// <summary>Module and command of the request to start a match. Its failures are shown on the screen that sends it.</summary>
     static readonly (byte, ushort) startMatch = (3, 160);
 
     readonly Queue<NetTipInfo> waitingTipInfos = [];
@@ -32,7 +32,7 @@ public sealed class NetTipManager : BaseManager<NetTipManager>
         if (netTipsPanel == null)
         {
             netTipsPanel = await UIManager.Open<NetPopUpsPanel>();
-            // Its time may have run out while the panel opened.
+            // The message may have expired while the panel was opening.
             if (!isAnyTipShowing)
                 return;
         }
@@ -48,7 +48,7 @@ public sealed class NetTipManager : BaseManager<NetTipManager>
 
     protected override Task OnInit()
     {
-        // Without words for players it is in the log alone.
+        // Error codes without a text for players only appear in the log.
         Listen(ConnectionEvents.RequestRefused, static (code, content, module, cmd) =>
         {
             if (NetManager.GetStringByServerErrorCode((int)code) != null)

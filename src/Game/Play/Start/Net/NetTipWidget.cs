@@ -12,7 +12,7 @@ public sealed class NetTipWidget : UIWidget<NetTipWidgetView>
         var known = NetManager.GetStringByServerErrorCode((int)info.title);
         title.Value = info.title;
         content.Value = known ?? info.content;
-        // Where there are words, a number says nothing to players.
+        // The error code is only shown if there is no text for players.
         View.titleLabel.Style.Display = known == null ? Display.Flex : Display.None;
     }
 

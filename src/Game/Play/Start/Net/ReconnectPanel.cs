@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// Stands over the city while the connection is lost.
+/// <summary>Shown over the game while the connection is lost.</summary>
 public sealed class ReconnectPanel : UIPanel<ReconnectView>
 {
     protected override Task OnShow()

@@ -2,10 +2,10 @@ using Gender = Veyra.Config.ConfigEnum.Gender;
 
 namespace Veyra.Play.Start;
 
-/// Somebody in the background, another one each time.
+/// <summary>Creates an extra for the background, with a random sex and appearance each time.</summary>
 public sealed class RandomNpcAppearance : Behaviour
 {
-    /// His body and hers.
+    /// <summary>Models for male and female extras.</summary>
     public Template? Man, Woman;
 
     protected override void Start()

@@ -4,21 +4,23 @@ using Engine.Drawing;
 
 namespace Veyra.Play.Start;
 
-/// On the set where a role is made: what its story is made of.
+/// <summary>Lists the cut scenes, cameras and other objects on the set where a new role is created.</summary>
 public sealed class RoleCreateScheduler : Component
 {
     public SceneObject? landingTimeline, arriveAirportTimeline, beforeTakePhotoTimeline, takePhotoTimeline, afterTakePhotoTimeline,
         securityCheckTimeline, afterSecurityCheckTimeline;
 
-    /// Each hangs below the place where one stands before it.
+    /// <summary>
+    /// Cameras for choosing the face and the clothes. The parent of each is the place where the player's character stands.
+    /// </summary>
     public VirtualCamera? faceCreateVirtualCamera, clothesCreateVirtualCamera;
 
-    /// Holds the body of the new role. Its first child stands in for one.
+    /// <summary>Parent of the new role's model. Its first child is a placeholder.</summary>
     public Transform? playerTrans;
 
     public Camera? profilePhotoCamera;
     public SceneObject? computerScreen;
 
-    /// How he stands while he is looked at.
+    /// <summary>Idle animations of the characters while the player dresses them.</summary>
     public Transition? clothEditAnimatorController_male, clothEditAnimatorController_female;
 }

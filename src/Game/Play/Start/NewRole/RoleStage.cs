@@ -10,16 +10,25 @@ using SceneObject = Engine.SceneObject;
 
 namespace Veyra.Play.Start;
 
-/// The set on which a role is made, with both bodies of which one is his. It stands far above the city, in light of its own.
+/// <summary>
+/// The set on which a new role is created, with a male and a female model. It is high above the city and has its own light.
+/// </summary>
 sealed class RoleStage
 {
     const string SetPath = "Prefab/CreateRole/CreateRole.prefab", ManPath = "Prefab/Character/Base/Timeline_Player_Male.prefab",
         WomanPath = "Prefab/Character/Base/Timeline_Player_FeMale.prefab";
 
-    const int PhotoWidth = 324, PhotoHeight = 308;
+    /// <summary>Width of the pass photo in pixels.</summary>
+    const int PhotoWidth = 324;
+
+    /// <summary>Height of the pass photo in pixels.</summary>
+    const int PhotoHeight = 308;
+    /// <summary>Distance in metres between the camera and the face for the pass photo.</summary>
     const float PhotoDistance = 1.15f;
 
-    /// What he does when something is new on him, by its slot. The face keeps still while it is made.
+    /// <summary>
+    /// Gestures with which the character shows a new part, by slot. Parts of the face have none, because the face must keep still.
+    /// </summary>
     static readonly Dictionary<PartType, string> gestures = new()
     {
         [PartType.Top] = "LookDown", [PartType.Bottom] = "LookDown", [PartType.Shoes] = "LookDown", [PartType.HairStyle] = "ShowHead",
@@ -41,7 +50,7 @@ sealed class RoleStage
 
     internal RoleCreateScheduler Scheduler { get; private set; } = null!;
 
-    /// The role that is being made.
+    /// <summary>The role that is being created.</summary>
     internal BodyPartsMap Player { get; private set; } = null!;
 
     internal async Task Open()
@@ -51,7 +60,7 @@ sealed class RoleStage
             return;
         (man, woman, set) = (templates[0].Instantiate(), templates[1].Instantiate(), templates[2].Instantiate());
         Scheduler = set.Get<RoleCreateScheduler>() ?? throw new InvalidDataException($"{SetPath} has no {nameof(RoleCreateScheduler)}.");
-        var holder = Scheduler.playerTrans ?? throw new InvalidDataException($"{SetPath} has no place for the player.");
+        var holder = Scheduler.playerTrans ?? throw new InvalidDataException($"{SetPath} has no parent for the player's model.");
         var standIn = holder.Children[0];
         standIn.SetParent(set.Transform);
         foreach (var (body, stance) in new[]
@@ -62,7 +71,7 @@ sealed class RoleStage
             if (stance != null)
                 body.Get<LayerPlayer>()?.Play(stance);
         }
-        Player = holder.Object.Get<BodyPartsMap>() ?? throw new InvalidDataException($"{SetPath} has nobody to dress.");
+        Player = holder.Object.Get<BodyPartsMap>() ?? throw new InvalidDataException($"{SetPath} has no {nameof(BodyPartsMap)}.");
         rest = new SceneObject("Rest", set.Transform).Add<VirtualCamera>();
         Film();
         wanted = Rand.EvaluateInt(2) == 1 ? Gender.Female : Gender.Male;
@@ -75,7 +84,7 @@ sealed class RoleStage
         choices = new LoadedParts(ConfigLoader.AvatarPartMap.Values.Where(static part => part.playerReplaceable));
     }
 
-    /// Whatever was there before has its camera again.
+    /// <summary>Removes the set, and gives the camera back its former settings.</summary>
     internal void Close()
     {
         if (isClosed)
@@ -91,7 +100,7 @@ sealed class RoleStage
         choices?.Release();
     }
 
-    /// One that is missing is over at once. Half a second after its start it may be skipped.
+    /// <summary>Plays a cut scene. Returns at once if it is missing. The player can skip it after half a second.</summary>
     internal async Task Play(SceneObject? timeline, string name)
     {
         if (isClosed)
@@ -131,7 +140,7 @@ sealed class RoleStage
             player.Time = timeline.Length;
     }
 
-    /// He stands before this camera and is looked at.
+    /// <summary>Moves the character to the camera's place and activates the camera.</summary>
     internal void StandBefore(VirtualCamera? camera)
     {
         if (isClosed || camera.Alive() is not { } eye || eye.Transform.Parent is not { } place)
@@ -152,7 +161,7 @@ sealed class RoleStage
         (camera.Target, camera.Light, camera.IsEnabled) = (photo, Daylight.Studio, true);
         for (var i = 0; i < 2 && !camera.IsDestroyed; i++)
         {
-            // He never stands still.
+            // The character moves a little all the time, so the camera is aimed just before the photo is taken.
             var face = FaceOf(wanted == Gender.Male ? man : woman);
             camera.Transform.Position = face + new Vector3(0, .03f, PhotoDistance);
             camera.Transform.LookAt(face);
@@ -163,7 +172,7 @@ sealed class RoleStage
         return photo.Texture;
     }
 
-    /// He looks at himself, or shows his head, unless he does so already. Nothing waits for it.
+    /// <summary>Plays a gesture that shows the new part in this slot, unless one is already playing. Doesn't wait for it.</summary>
     internal void Notice(PartType slot)
     {
         var isMan = wanted == Gender.Male;
@@ -179,7 +188,7 @@ sealed class RoleStage
         };
     }
 
-    /// The last choice wins.
+    /// <summary>Changes the sex. If the player changes it several times while a model loads, the last choice counts.</summary>
     internal void SetGender(Gender gender, Action? onChanged)
     {
         if (gender == wanted || gender is not (Gender.Male or Gender.Female))
@@ -218,7 +227,7 @@ sealed class RoleStage
         }
     }
 
-    /// The camera before the face is placed for the taller body.
+    /// <summary>Moves the camera for the face to the height of the model. Its height on the set is that for the male model.</summary>
     void AimAtFace(bool isWoman)
     {
         if (isWoman == isAimedAtWoman)
@@ -230,7 +239,7 @@ sealed class RoleStage
 
     static float HeightOf(SceneObject body) => FaceOf(body).Y - body.Transform.Position.Y;
 
-    /// Between the eyes and the mouth.
+    /// <summary>Returns the point between the model's eyes and mouth.</summary>
     static Vector3 FaceOf(SceneObject body) => (body.Transform.FindDeep("Head") ?? body.Transform).Position + new Vector3(0, .1f, 0);
 
     async Task OfferSkip()
@@ -239,7 +248,7 @@ sealed class RoleStage
             panel.RegisterSkipCallback(Skip);
     }
 
-    /// Between two shots the picture stays where it was.
+    /// <summary>Keeps the camera's last view between two shots.</summary>
     void Hold(Camera eye)
     {
         if (rest.Alive() is not { } camera)
@@ -248,7 +257,7 @@ sealed class RoleStage
         camera.FieldOfView = eye.FieldOfView;
     }
 
-    /// Of equals it is the one that started last.
+    /// <summary>Activates a camera. Of several cameras with the same priority, the one that was enabled last is used.</summary>
     static void MakeLive(VirtualCamera? camera)
     {
         if (camera.Alive() is not { } next)

@@ -2,13 +2,15 @@ using Engine.Cameras;
 
 namespace Veyra.Play.Start;
 
-/// Who has no role becomes somebody: he lands, gets a face and a name for his pass, goes through security and dresses.
+/// <summary>
+/// State in which a new player creates a role. The story: arrival at the airport, face and name for the pass, security check, and clothes.
+/// </summary>
 public sealed class CreateRole : GameState
 {
     readonly EventListener listener = new();
     RoleStage? stage;
 
-    /// Who is being made.
+    /// <summary>The role that is being created; null before the first time.</summary>
     public static BodyPartsMap? PlayerModel { get; private set; }
 
     public override void OnExit()
@@ -64,7 +66,7 @@ public sealed class CreateRole : GameState
 
     static void OnSkipKey(Engine.Input.InputAction key) => EventManager.SendEvent(WardrobeEvents.RoleCreateSkipCutScene);
 
-    /// He stands before this camera until the player is content.
+    /// <summary>Places the character before a camera, opens the editor and waits until the player has finished.</summary>
     async Task Choose(RoleStage stage, VirtualCamera? camera, Action<RoleCreatePanel> begin, Event isDone)
     {
         stage.StandBefore(camera);
@@ -85,7 +87,7 @@ public sealed class CreateRole : GameState
         await Here(done);
     }
 
-    /// Without a connection he begins anew.
+    /// <summary>Waits for an event. Throws if the connection is lost; the player then has to start again.</summary>
     async Task Until(Event what)
     {
         var hasHappened = false;

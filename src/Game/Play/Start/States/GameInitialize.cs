@@ -6,10 +6,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// Makes all managers, each after those that it needs.
+/// <summary>State in which all managers are created, each after those that it needs.</summary>
 public sealed class GameInitialize : GameState
 {
-    /// Above all of the city.
+    /// <summary>Loading priority of all assets that the start needs. It is higher than that of the city.</summary>
     const uint Urgent = 1000;
 
     protected override async Task Work()
@@ -28,7 +28,7 @@ public sealed class GameInitialize : GameState
         await CityManager.CreateInstance();
         var city = GameWorld.ShowFromTitle();
         LoaderManager.LeastPriority = Urgent;
-        // The splash goes on moving: what takes long gets frames of its own.
+        // Slow steps get frames of their own, so that the splash screen keeps moving.
         await Frame.Next();
         await DeviceQualitySettings.CreateInstance();
         ShaderVariantCollectionManager.StartWarmup().Forget();
@@ -80,8 +80,9 @@ public sealed class GameInitialize : GameState
         await ShopManager.CreateInstance();
         await Task.WhenAll(AnimationManager.CreateInstance(), StateConfigManager.CreateInstance(), StaminaManager.CreateInstance(),
             ConstDataManager.CreateInstance(), PlayerManager.CreateInstance(), PedManager.CreateInstance(),
-            VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(), MeleeReactions.CreateInstance(),
-            GASDataManager.CreateInstance(), GASEffectManager.CreateInstance(), NetObjectManager.CreateInstance(), CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
+            VehicleManager.CreateInstance(), PedestrianWaypointManager.CreateInstance(), MonsterManager.CreateInstance(),
+            MeleeReactions.CreateInstance(), GASDataManager.CreateInstance(), GASEffectManager.CreateInstance(),
+            NetObjectManager.CreateInstance(), CameraManager.CreateInstance(), CameraControlBridge.LoadConfig());
         await TeleportToPointManager.CreateInstance();
         await ClientTpManager.CreateInstance();
         await RoleUpgradeManager.CreateInstance();
@@ -102,13 +103,13 @@ public sealed class GameInitialize : GameState
         await WorldMissionManager.CreateInstance();
         Compilation.Prepare([typeof(GameLoop).Assembly, .. GameProgram.Parts]).Forget();
         LoaderManager.LeastPriority = 0;
-        // What is still missing behind the title, and in the streets, comes while he reads it.
+        // Assets for the city behind the title and for the traffic may still load while the player reads the title.
         city.Forget();
         VehicleManager.LoadTemplates().Forget();
         LaunchManager.Fire("GameInitializeSuccess");
     }
 
-    /// Half of the managers are no game: he may try all anew.
+    /// <summary>Without all managers the game can't go on, so the player can only start it again or quit.</summary>
     protected override void OnFault(Exception fault)
     {
         LoaderManager.LeastPriority = 0;

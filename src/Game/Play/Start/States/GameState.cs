@@ -3,19 +3,21 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// A part of the player's way. Its work begins when he comes here and ends when he leaves, wherever it stands then.
-/// Whatever fails in it, he reads.
+/// <summary>
+/// Base class for the states of <see cref="GameFsm"/>. The state's work starts when it is entered, and is cancelled when it is left. The
+/// player is shown any fault.
+/// </summary>
 public abstract class GameState : FsmState<GameFsm>
 {
-    /// Servers that refuse get another chance after a second.
+    /// <summary>Number of times that a refused request is sent.</summary>
     const int Attempts = 3;
 
-    /// Seconds after which none follows any more.
+    /// <summary>Seconds after which a refused request isn't sent again.</summary>
     const double Patience = 20;
 
     CancellationTokenSource stay = new();
 
-    /// He has a body in a scene, and gets back to it by himself when the connection is lost.
+    /// <summary>Whether the player has a character in a scene during this state. If so, the client reconnects automatically.</summary>
     protected virtual bool IsPlaying => false;
 
     public sealed override void OnEnter()
@@ -30,10 +32,10 @@ public abstract class GameState : FsmState<GameFsm>
 
     protected abstract Task Work();
 
-    /// The work has ended in this fault, which is logged already.
+    /// <summary>Handles a fault that has ended the work and has been logged.</summary>
     protected virtual void OnFault(Exception fault) => LaunchManager.EnterExceptionState(Update.NeededAssets.Explain(fault));
 
-    /// Waits for a step, and goes on only while the player is still here.
+    /// <summary>Waits for a step. Throws if the player has left this state in the meantime.</summary>
     protected async Task<T> Here<T>(Task<T> step)
     {
         var stay = this.stay.Token;
@@ -44,7 +46,9 @@ public abstract class GameState : FsmState<GameFsm>
 
     protected Task Here(Task step) => Here(WithResult(step));
 
-    /// The server's answer. When it refuses again and again, a fault with its reason.
+    /// <summary>
+    /// Sends a request and returns the answer. Repeats it if the server refuses, and finally throws with the server's reason.
+    /// </summary>
     protected async Task<T> Ask<T>(string fault, string eventName, Func<Task<Result<T>>> request)
     {
         var start = Time.UnscaledNow;
@@ -75,7 +79,7 @@ public abstract class GameState : FsmState<GameFsm>
         catch (Exception fault) when (fault is not OperationCanceledException)
         {
             MLog.Exception(fault, GetType().Name);
-            // Whom the server sends away reads that already, and goes back to the title with it.
+            // If the server has ended the session, the player is already reading why, and returns to the title.
             if (!stay.IsCancellationRequested && !NetManager.isPushSystem)
                 OnFault(fault is TargetInvocationException { InnerException: { } cause } ? cause : fault);
         }

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// Nothing is left to load once the scene is there.
+/// <summary>State after loading the scene. There is nothing left to do.</summary>
 public sealed class LoadGame : GameState
 {
     protected override Task Work()

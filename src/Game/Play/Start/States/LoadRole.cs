@@ -2,14 +2,14 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// Looks for the role that the player plays.
+/// <summary>State in which the account's roles are requested, and the newest is chosen.</summary>
 public sealed class LoadRole : GameState
 {
     protected override async Task Work()
     {
         if (!NetManager.IsConnected)
         {
-            // He was away from the title for long. Logged in anew, he goes on.
+            // The connection was lost while the player stayed on the title screen. Log in again and continue.
             CheckException.IsTryingAgain = true;
             LaunchManager.ChangeState<WaitingLogin>();
             return;

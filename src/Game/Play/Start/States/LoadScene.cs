@@ -2,10 +2,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// From the chosen role to a body that stands in the scene where he was last.
+/// <summary>State from the chosen role to a character that stands in the scene where the player was last.</summary>
 public sealed class LoadScene : SceneEntry
 {
-    /// The server may take so many seconds to say where he goes.
+    /// <summary>Longest time in seconds that the server has for naming the scene.</summary>
     const double LongestAnnouncement = 8;
 
     protected override async Task Work()
@@ -13,7 +13,7 @@ public sealed class LoadScene : SceneEntry
         InputManager.EnterMode<DisableAllMode>();
         _ = await Here(UIManager.Open<LoadingNewPanel>()) ?? throw new FileNotFoundException(Phrase.Of("缺少界面 {0}", PanelEnum.LoadingNew));
         await Here(UIManager.Close(PanelEnum.SplashScreen));
-        // Frames may take long from here on, which is nobody's fault.
+        // Loading causes long frames, which must not be reported as a bad connection.
         HeartBeatManager.ClosePing();
 
         while (!await EnterGame())
@@ -27,7 +27,7 @@ public sealed class LoadScene : SceneEntry
         LaunchManager.Fire("LoadSceneDone");
     }
 
-    /// False when a run waits for him and he doesn't want to go on with it.
+    /// <summary>Enters the game. Returns false if the player has a loot run that he doesn't want to rejoin.</summary>
     async Task<bool> EnterGame()
     {
         NetManager.userLogicData = null;
@@ -40,7 +40,10 @@ public sealed class LoadScene : SceneEntry
         return NetManager.userLogicData.SceneInfo!.NowSceneInfo?.SceneType != SceneTypeEnumProto.Dungeon || await AskToRejoin();
     }
 
-    /// <summary>The player may think about it for long. The server closes a connection that is silent for a minute.</summary>
+    /// <summary>
+    /// Asks whether the player wants to rejoin the loot run. Keeps the connection alive meanwhile, because the server closes it after a
+    /// minute of silence.
+    /// </summary>
     async Task<bool> AskToRejoin()
     {
         HeartBeatManager.OpenPing();

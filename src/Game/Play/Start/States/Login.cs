@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// With the player's account at the store. He stays here until he wants to go on.
+/// <summary>State for a login with the player's account at the store. It lasts until the player continues into the city.</summary>
 public class Login : GameState
 {
     protected override async Task Work()

@@ -2,10 +2,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// Hands the city over to the player: view, controls, what he sees over it.
+/// <summary>State in which the player gets control: camera, input and HUD.</summary>
 public sealed class PlayEnterGame : SceneEntry
 {
-    /// Seconds in which he looks around before anybody speaks to him.
+    /// <summary>Seconds before the player gets the first message.</summary>
     const float Look = 2;
 
     protected override async Task Work()
@@ -14,19 +14,19 @@ public sealed class PlayEnterGame : SceneEntry
         AudioManager.PlayMusic("Music_Play");
         AmbientSoundManager.IsOn = true;
         await HandOver();
-        // Loading has left many objects behind. While the loading screen stands, nobody notices that they are cleared away.
+        // Loading leaves many unused objects behind. The pause isn't noticed while the loading screen is visible.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 
         InputManager.ExitMode<LoginMode>();
         InputManager.ExitMode<DisableAllMode>();
         CursorManager.ForceHideCursor();
-        // Until here a lost connection ends the way. In the city it comes back by itself.
+        // Up to here a lost connection leads back to the title. In the city the client reconnects automatically.
         NetManager.isActiveQuit = false;
         if (!NetManager.IsConnected)
             throw new IOException(NetManager.IsLost);
         LaunchManager.Fire("PlayEnterGameFinished");
         HeartBeatManager.OpenPing();
-        // The first that he sees is the city from above.
+        // The player first sees the city from above.
         var entrance = TeleportToPointManager.TeleportView();
         await UIManager.Close(PanelEnum.LoadingNew);
         await entrance;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// With what is left of the last login.
+/// <summary>State for a login with the saved access token.</summary>
 public sealed class ReLogin : Login
 {
     protected override Task Enter() =>

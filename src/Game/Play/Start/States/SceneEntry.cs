@@ -3,13 +3,13 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// From what the server says of a scene to a player who stands in it, whether he comes from the title or from elsewhere.
+/// <summary>Base class for states in which the player enters a scene, from the title or from another scene.</summary>
 public abstract class SceneEntry : GameState
 {
-    /// Why he is not where he should be. He reads it as soon as he sees where he is.
+    /// <summary>Reason why the player isn't in the scene that he wanted. It is shown as soon as he can play again.</summary>
     internal static string? Refusal { get; set; }
 
-    /// Where he can't be, he isn't: he goes back to the city.
+    /// <summary>Loads the scene. If its files are missing, the player returns to the city.</summary>
     protected async Task Arrive(EnterSceneRes scene)
     {
         try
@@ -23,7 +23,7 @@ public abstract class SceneEntry : GameState
         }
     }
 
-    /// The server takes him back to the city, and says where he is there.
+    /// <summary>Asks the server to return the player to the city. Returns the scene that it names.</summary>
     protected async Task<EnterSceneRes> GiveUp(string why)
     {
         Refusal = why;
@@ -33,7 +33,7 @@ public abstract class SceneEntry : GameState
 
     protected static SceneTypeEnumProto KindOf(EnterSceneRes scene) => scene.SceneType?.SceneType ?? SceneTypeEnumProto.City;
 
-    /// What he sees of himself, and over it.
+    /// <summary>Sets the camera on the player and opens the HUD.</summary>
     protected async Task HandOver()
     {
         CameraControlBridge.IsUse = true;
@@ -47,7 +47,7 @@ public abstract class SceneEntry : GameState
         await Here(Tell(100));
     }
 
-    /// From now on the server lets him see and be seen.
+    /// <summary>Tells the server that the scene is loaded. From now on the player sees others and is seen by them.</summary>
     protected async Task FinishLoading(EnterSceneRes scene)
     {
         var finished = await Ask("请求场景加载失败", "LoadingFinishError", static () => NetCmd.LoadingFinish(new LoadingFinishReq()));
@@ -57,7 +57,7 @@ public abstract class SceneEntry : GameState
         ClientOperationUtility.AddOperation(ClientOperationEnum.ChangeScene, scene.SceneCfgId);
     }
 
-    /// Takes over what the server says of the scene and of who enters it.
+    /// <summary>Reads the server's description of the scene and of the player. Throws if the position is missing.</summary>
     internal static void Enter(EnterSceneRes scene)
     {
         if (scene.SelfInfo?.Transform?.Position == null || scene.SelfInfo.EntityId != scene.EntityId)
@@ -78,20 +78,21 @@ public abstract class SceneEntry : GameState
             UserRecords.UpdateUserData(scene.UserData);
     }
 
-    /// Returns in the next frame, when the bar shows it: no frame has to bear the work of two steps.
+    /// <summary>Reports the progress and continues in the next frame, so that no frame does the work of two steps.</summary>
     protected internal static async Task Tell(float percent)
     {
         EventManager.SendEvent(StartEvents.OnUpdateLoadingProgress, percent);
         NetManager.attributes = new() { ["Progress"] = $"{percent}" };
         if (NetManager.enterSceneRes is { } scene && scene.IsOk())
             NetManager.attributes["SceneCfgId"] = $"{scene.Data.SceneCfgId}";
-        Trace.PostEvent(LaunchManager.GetCurrentState() is SwitchScene ? "DungeonLoadingProgress" : "LoadingProgress", $"{DayTimeManager.GetServerTimeSeconds()}", NetManager.attributes);
+        var progress = LaunchManager.GetCurrentState() is SwitchScene ? "DungeonLoadingProgress" : "LoadingProgress";
+        Trace.PostEvent(progress, $"{DayTimeManager.GetServerTimeSeconds()}", NetManager.attributes);
         await Frame.Next();
     }
 
     async Task Load(EnterSceneRes scene)
     {
-        // Nothing is left of an attempt that has failed.
+        // Removes what a failed attempt may have left.
         DataManager.ClearAll();
         DataManager.RemoveMainPlayer();
         Enter(scene);
@@ -104,7 +105,7 @@ public abstract class SceneEntry : GameState
             EventManager.SendEvent(StartEvents.OnUpdateLoadingProgress, percent = MathF.Min(percent + 1, 69))));
         await Here(Tell(70));
         await Here(PlayerManager.SpawnLocalPlayer(player));
-        // With the body come its keys.
+        // The character enables its input actions, which must be off until the end.
         InputManager.EnterMode<DisableAllMode>();
         GameWorld.Follow(PlayerManager.PlayerTransform ?? throw new IOException("#角色模型缺失"));
         await Here(Tell(85));

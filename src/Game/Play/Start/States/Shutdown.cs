@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// The way has ended: the player plays.
+/// <summary>State of play: the state machine has reached its end.</summary>
 public sealed class Shutdown : GameState
 {
     readonly EventListener listener = new();
@@ -27,7 +27,7 @@ public sealed class Shutdown : GameState
         base.OnExit();
     }
 
-    /// After a lost connection he stands where the server saw him last, or where it has sent him since.
+    /// <summary>Resumes the game after a lost connection. Loads another scene if the server has moved the player in the meantime.</summary>
     static void OnReturned(EnterSceneRes scene)
     {
         if (NetManager.returnGameRes is { } answer && answer.IsOk())

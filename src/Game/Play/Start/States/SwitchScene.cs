@@ -3,25 +3,28 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// The server has sent the player to another scene. However that ends, he has his keys again, and is where the server says.
+/// <summary>
+/// State in which the server moves the player to another scene. Whatever goes wrong, the player has control again at the end, in the scene
+/// that the server names.
+/// </summary>
 public sealed class SwitchScene : SceneEntry
 {
-    /// Seconds to black, into a house and out of it.
+    /// <summary>Seconds of the fade to black on the way into a home or out of it.</summary>
     const float FadeTime = 1;
 
-    /// Seconds after which he sees the scene, also without the people in it.
+    /// <summary>Longest time in seconds to wait for the people in the scene before it is shown.</summary>
     const double LongestWait = 5;
 
     readonly EventListener listener = new();
 
-    /// Where he goes next. Of several that come while he is on his way, the last one counts.
+    /// <summary>The next scene; null if none. If several messages arrive during loading, the last one counts.</summary>
     static EnterSceneRes? next;
 
     internal static bool IsAwaited => next != null;
 
     protected override bool IsPlaying => true;
 
-    /// The message may be used again.
+    /// <summary>Starts the change. Copies the message, because the network layer reuses it.</summary>
     internal static void Start(EnterSceneRes scene)
     {
         next = new EnterSceneRes();
@@ -31,7 +34,7 @@ public sealed class SwitchScene : SceneEntry
             LaunchManager.Fire("SwitchScene");
     }
 
-    /// At the title nobody sends him anywhere.
+    /// <summary>Cancels a planned change. Called at the title.</summary>
     internal static void Forget()
     {
         next = null;
@@ -47,7 +50,7 @@ public sealed class SwitchScene : SceneEntry
     protected override async Task Work()
     {
         listener.Listen(ConnectionEvents.LogoutSuccess, LaunchManager.Leave);
-        // The connection was lost on the way: he begins anew with what the server says now.
+        // After a lost connection, the change starts again with the server's new answer.
         listener.Listen(ConnectionEvents.ReturnToScene, Start);
         while (next is { } scene)
         {
@@ -58,7 +61,7 @@ public sealed class SwitchScene : SceneEntry
             }
             catch (IOException fault) when (next != null || !NetManager.IsConnected)
             {
-                MLog.Warning?.Log(LogModule.Reconnect + $"On the way into scene {scene.SceneCfgId}: {fault.Message}");
+                MLog.Warning?.Log(LogModule.Reconnect + $"Entering scene {scene.SceneCfgId} failed: {fault.Message}");
                 while (next == null)
                     await Here(NextFrame());
             }
@@ -100,7 +103,7 @@ public sealed class SwitchScene : SceneEntry
         GameWorld.Clear();
         await Here(MuiPanelOpenTool.ClosePanelWhenSwitchScene());
         await Arrive(scene);
-        // He may have been sent on meanwhile.
+        // The server may have named another scene in the meantime.
         if (next != null)
             return;
         HeartBeatManager.OpenPing();
@@ -110,7 +113,7 @@ public sealed class SwitchScene : SceneEntry
         for (var end = Time.UnscaledNow + LongestWait; !GameWorld.IsPeopled && Time.UnscaledNow < end;)
             await Here(NextFrame());
         await Here(Task.Run(ClientOperationUtility.SaveToFile));
-        // From his home he soon comes back to where he was.
+        // Visits to a home are short, so the memory of the city is kept for the way back.
         if (SceneManager.UniverseType != SceneTypeEnumProto.Possession)
             StreamingSceneManager.ForceGC();
     }

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// At the title. Whoever comes back from the city leaves everything behind that belongs to it.
+/// <summary>State at the title, before the login. Everything that belongs to the last session is removed.</summary>
 public sealed class WaitingLogin : GameState
 {
     protected override async Task Work()
@@ -24,15 +24,15 @@ public sealed class WaitingLogin : GameState
                 ?? throw new FileNotFoundException(Phrase.Of("缺少界面 {0}", PanelEnum.SplashScreen));
         await Here(UIManager.Close(PanelEnum.LoadingNew));
         EventManager.SendEvent(ConnectionEvents.LogoutSuccess);
-        // First the title is seen: what follows takes as long again.
+        // Shows the title first, because the next step takes just as long.
         await Here(NextFrame());
-        // A login that has just failed waits for the player.
+        // After a failed login the player has to start the next one.
         if (FromState is not Login && await Here(Task.Run(LoginManager.CheckHasLoginInfo)) != null)
             LaunchManager.Fire("ReLogin");
     }
 
     static async Task NextFrame() => await Frame.Next();
 
-    /// Without a title there is no way on.
+    /// <summary>The game can't go on without a title, so it is started again.</summary>
     protected override void OnFault(Exception fault) => GameInitialize.StartAnew(fault.Message).Forget();
 }

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// From which age on the game is meant for one.
+/// <summary>Shows the game's age rating. A click explains it.</summary>
 public sealed class AgeTipWidget : UIWidget<AgeTipWidgetView>
 {
     protected override Task OnCreate()

@@ -1,12 +1,12 @@
 namespace Veyra.Play.Start;
 
-// Names as the login service writes them.
+// The property names in this file are those of the login service's JSON.
 
 sealed record Announcement(string? Content, CloseNotice? CloseNotice);
 
 sealed record CloseNotice(bool game_close, string? msg);
 
-/// What is told in play: news in each language, and a line that runs across the screen.
+/// <summary>Announcements for players in the game: news in each language, and a text that runs across the screen.</summary>
 sealed record Notice(string? englishtitle, string? englishcontent, string? chinesetitle, string? chinesecontent,
     string? traditionalchinesetitle, string? traditionalchinesecontent, string? marquee)
 {

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// The news for who plays, in his language.
+/// <summary>Shows the news in the player's language during the game.</summary>
 public sealed class AnnouncementPanel : UIPanel<AnnouncementView>
 {
     InitialAnnouncementWidget? contentWidget;

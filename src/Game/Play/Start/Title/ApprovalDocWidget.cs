@@ -3,7 +3,7 @@ using Engine.Platform;
 
 namespace Veyra.Play.Start;
 
-/// The small print of the title. Who presses the filing number looks it up.
+/// <summary>Shows the game's filing number on the title. A click opens its page.</summary>
 public sealed class ApprovalDocWidget : UIWidget<ApprovalDocWidgetView>
 {
     internal static string FilingNumber { get; set; } = "";

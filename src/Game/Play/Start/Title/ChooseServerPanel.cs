@@ -2,10 +2,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Start;
 
-/// On which server he plays, and as whom. Both are kept as they are chosen.
+/// <summary>Lets the player choose the server, and developers another account. Both are saved at once.</summary>
 public sealed class ChooseServerPanel : UIPanel<ChooseServerView>
 {
-    /// An open list closes first.
+    /// <summary>Closes an open dropdown list first, and the panel only if there is none.</summary>
     public override bool GoBack() => MDropdown.CloseOpen() || base.GoBack();
 
     protected override Task OnOpen()

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// The way to another server.
+/// <summary>Button that opens the list of servers.</summary>
 public sealed class ChooseSeverWidget : UIWidget<ChooseSeverWidgetView>
 {
     protected override Task OnCreate()

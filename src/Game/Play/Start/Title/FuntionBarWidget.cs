@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// What else one can do at the title. The button for repairs is only seen.
+/// <summary>Buttons of the title: settings, news, language and logout. The repair button has no function.</summary>
 public sealed class FuntionBarWidget : UIWidget<FuntionBarWidgetView>
 {
     protected override Task OnCreate()

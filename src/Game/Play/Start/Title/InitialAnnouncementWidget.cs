@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Start;
 
-/// What the news say, below a picture of the city.
+/// <summary>Shows the text of the news below a picture of the city.</summary>
 public sealed class InitialAnnouncementWidget : UIWidget<InitialAnnouncementWidgetView>
 {
     public void Show(string text)

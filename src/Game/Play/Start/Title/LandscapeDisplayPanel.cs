@@ -1,4 +1,4 @@
 namespace Veyra.Play.Start;
 
-/// A view of the city in a frame, with buttons that are only drawn.
+/// <summary>Shows a view of the city in a frame. Its buttons have no function.</summary>
 public sealed class LandscapeDisplayPanel : UIPanel<LandscapeDisplayView>;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// The game's name over what is to be remembered.
+/// <summary>Shows the large logo of the game.</summary>
 public sealed class LogoDisplayPanel : UIPanel<LogoDisplayView>
 {
     LogoDisplayWidget? logoWidget;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// The game's name, which comes in piece by piece.
+/// <summary>The game's name, animated piece by piece.</summary>
 public sealed class LogoDisplayWidget : UIWidget<LogoDisplayWidgetView>
 {
     public void PlayShowMotion()

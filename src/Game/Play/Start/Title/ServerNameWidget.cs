@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// Where his next login leads.
+/// <summary>Shows the server that the next login uses.</summary>
 public sealed class ServerNameWidget : UIWidget<ServerNameWidgetView>
 {
     protected override Task OnCreate()

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start;
 
-/// Why the game is meant for players from a certain age on.
+/// <summary>Explains the game's age rating.</summary>
 public sealed class SplashAgePanel : UIPanel<SplashAgeView>
 {
     protected override Task OnOpen()

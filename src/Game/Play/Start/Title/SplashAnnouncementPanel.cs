@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// The news of the city, as the login service has them.
+/// <summary>Shows the news from the login service at the title.</summary>
 public sealed class SplashAnnouncementPanel : UIPanel<SplashAnnouncementView>
 {
     const string Url = "/platform/notice";

@@ -1,4 +1,4 @@
 namespace Veyra.Play.Start;
 
-/// For who has switched on touch controls by mistake.
+/// <summary>Tells players at the title that touch controls are on, in case they chose them by mistake.</summary>
 public sealed class SplashMobileTipWidget : UIWidget<SplashMobileTipWidgetView>;

@@ -3,19 +3,19 @@ using static Veyra.Base.Interface.LocalizationManager;
 
 namespace Veyra.Play.Start;
 
-/// Tells the player what happened, or lets him choose.
+/// <summary>Message or question at the title.</summary>
 public sealed class SplashPopUpsPanel : UIPanel<SplashPopUpsView>
 {
     readonly TaskCompletionSource<bool> answer = new();
 
-    /// Until he has read it.
+    /// <summary>Shows a message with one button. Returns when the player has closed it.</summary>
     public static Task Tell(string title, string message, string button) => Open(title, message, panel =>
     {
         panel.View.multActionGroup.Style.Display = Display.None;
         panel.View.action1LabelPro.value = Mark(button);
     });
 
-    /// True for the second button.
+    /// <summary>Asks a question. Returns true if the player presses the second button.</summary>
     public static Task<bool> Ask(string title, string message, string no, string yes) => Open(title, message, panel =>
     {
         panel.View.action1Button.Style.Display = Display.None;
@@ -23,7 +23,7 @@ public sealed class SplashPopUpsPanel : UIPanel<SplashPopUpsView>
         panel.View.action3LabelPro.value = Mark(yes);
     });
 
-    /// An older question that still stands counts as declined.
+    /// <summary>Opens the panel. A question that is still open is answered with no.</summary>
     static async Task<bool> Open(string title, string message, Action<SplashPopUpsPanel> prepare)
     {
         await UIManager.Close(PanelEnum.SplashPopUps);

@@ -2,17 +2,19 @@ using Engine.Interface;
 
 namespace Veyra.Play.Start;
 
-/// The title: log in, then go on into the city, which goes by behind it.
+/// <summary>The title screen: the player logs in and continues into the city, which is shown in the background.</summary>
 public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
 {
     internal const string Tour = "City/Tour.prefab";
 
     const string Closed = "服务器维护中";
 
-    /// Seconds for which the login waits for shaders. What is left of them then comes while he reads the title.
+    /// <summary>
+    /// Longest time in seconds for which the login waits for shaders. The others are compiled while the player reads the title.
+    /// </summary>
     const double LongestWarmup = 3;
 
-    /// What the store may say of the player at any time. He is logged out then.
+    /// <summary>Handlers for the store's objections to the player, which can arrive at any time and log him out.</summary>
     static readonly Dictionary<Event, Action> storeNews = new()
     {
         [StartEvents.ComplianceStatus] = static () =>
@@ -29,7 +31,7 @@ public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
 
     protected override async Task OnOpen()
     {
-        // The splash over it goes on moving meanwhile.
+        // Loads in the background, so that the splash screen above it keeps moving.
         ride = await LoaderManager.InstantiateAsync(Tour);
         await Frame.Next();
         await Task.WhenAll(Place<AgeTipWidget>(View.ageTipGroup), Place<TapTapLoginWidget>(View.tapTapLoginGroup),
@@ -127,14 +129,16 @@ public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
         if (!isOpen)
             return;
         View.updateDownloadingGroup.Remove(root);
-        // A stored login may have been renewed meanwhile.
+        // A saved login may have been renewed in the meantime.
         isWarming = false;
         ShowLogin();
 
         static async Task Pause() => await Frame.DelayUnscaled(LongestWarmup);
     }
 
-    /// While the game is closed nobody comes past them. Who has gone on before they came is not called back.
+    /// <summary>
+    /// Shows the news. While the service is closed the player can only retry or quit. A player who has already continued isn't called back.
+    /// </summary>
     async Task ReadNews()
     {
         try
@@ -142,12 +146,12 @@ public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
             var news = await SplashAnnouncementPanel.QueryAnnouncement();
             while (isOpen && news.CloseNotice is { game_close: true } closed)
             {
-                // No other message takes the place of this one.
+                // No other message may replace this one.
                 if (!await Veyra.Play.Start.Update.SplashPopUpsPanel.Ask("系统提示", closed.msg is { Length: > 0 } reason ? reason : Closed,
                     "重试", "退出"))
                     Veyra.Play.Start.Update.SplashPopUpsPanel.Quit();
                 news = await SplashAnnouncementPanel.QueryAnnouncement();
-                // A login that was refused meanwhile says the same.
+                // Closes a message with the same reason, which a login that was refused in the meantime has opened.
                 await UIManager.Close(PanelEnum.SplashPopUps);
             }
             if (isOpen && news.Content is { Length: > 0 })
@@ -155,7 +159,7 @@ public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
         }
         catch (IOException fault)
         {
-            // Who can't log in either will read why.
+            // If the service can't be reached, the login fails as well and shows the reason.
             MLog.Warning?.Log(LogModule.SplashScreen + "The news can't be read: " + fault.Message);
         }
     }

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Start;
 
-/// The title for shows and fairs: a click anywhere logs in, once the news were seen.
+/// <summary>Title screen for exhibitions: a click anywhere logs in, after the news have been shown.</summary>
 public sealed class StartScreenPanel : UIPanel<StartScreenView>
 {
     SceneObject? ride;
@@ -26,7 +26,7 @@ public sealed class StartScreenPanel : UIPanel<StartScreenView>
         return Task.CompletedTask;
     }
 
-    /// Bright for half of the time.
+    /// <summary>Lets the hint blink.</summary>
     protected override void OnUpdate(float deltaTime) =>
         View.interactLabelPro.Style.Opacity = Math.Clamp(MathF.Sin(3 * (float)Time.Now) + 1, 0, 1);
 

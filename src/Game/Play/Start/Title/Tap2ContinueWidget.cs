@@ -1,13 +1,13 @@
 namespace Veyra.Play.Start;
 
-/// The way into the city, for who is logged in.
+/// <summary>Button that leads a logged-in player into the city.</summary>
 public sealed class Tap2ContinueWidget : UIWidget<Tap2ContinueWidgetView>
 {
     protected override Task OnCreate()
     {
         View.continueButton.onClick = static () =>
         {
-            // Impatient players press twice.
+            // Ignores a second press.
             if (LaunchManager.GetCurrentState() is Login)
                 LaunchManager.Fire("LoginSuccess");
         };

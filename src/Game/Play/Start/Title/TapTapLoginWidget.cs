@@ -1,13 +1,13 @@
 namespace Veyra.Play.Start;
 
-/// Begins a login with the player's account at the store.
+/// <summary>Button that logs in with the player's account at the store.</summary>
 public sealed class TapTapLoginWidget : UIWidget<TapTapLoginWidgetView>
 {
     protected override Task OnCreate()
     {
         View.loginButton.onClick = static () =>
         {
-            // Impatient players press twice.
+            // Ignores a second press.
             if (LaunchManager.GetCurrentState() is WaitingLogin)
                 LaunchManager.Fire("StartLogin");
         };

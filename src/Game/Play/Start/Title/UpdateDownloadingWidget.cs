@@ -3,7 +3,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Start;
 
-/// How far something has come for which the title waits.
+/// <summary>Shows the progress of a step that the title waits for.</summary>
 public sealed class UpdateDownloadingWidget : UIWidget<UpdateDownloadingWidgetView>
 {
     protected override Task OnCreate()

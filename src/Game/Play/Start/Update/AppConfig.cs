@@ -1,13 +1,15 @@
 namespace Veyra.Play.Start.Update;
 
-/// What is built into the program besides its version.
+/// <summary>The program's built-in configuration.</summary>
 sealed record AppConfig(RegionConfig productionConfig, string websiteUrl)
 {
-    /// Under which the game is registered where that is asked for, and where one can look it up. Empty where it isn't.
+    /// <summary>
+    /// Registration number of the game, where the law requires one; empty elsewhere. <see cref="filingPage"/> is the page that shows it.
+    /// </summary>
     public string filingNumber { get; init; } = "";
 
     public string filingPage { get; init; } = "";
 }
 
-/// Where the packages of a region are downloaded from.
+/// <summary>Address from which a region downloads its packages.</summary>
 sealed record RegionConfig(string assetUrl);

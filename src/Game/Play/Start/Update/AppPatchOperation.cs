@@ -3,17 +3,21 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start.Update;
 
-/// Asks the version service whether this program may still play.
-[StandIn("a store that brings the newer program: none sells the game")]
+/// <summary>Asks the version service whether this version of the program may still be used.</summary>
+[StandIn("a store that installs new versions, because no store sells the game yet")]
 static class AppPatchOperation
 {
-    /// Set by who has reported a lagging game; a newer program may have cured it.
+    /// <summary>
+    /// Preference that is set after the player has reported lag. It is deleted for a new version, which may have solved the problem.
+    /// </summary>
     const string LagFeedback = "LagFeedback";
 
-    /// The server that was asked last.
+    /// <summary>Address of the server that was asked last.</summary>
     static string asked = "";
 
-    /// Where there are several servers he may also go on to the title, and choose another one.
+    /// <summary>
+    /// Checks the version. If there are several servers, the player may skip a failed check and choose another server at the title.
+    /// </summary>
     internal static async Task Run(SplashScreenPanel splash)
     {
         splash.ShowPatchInfo("版本检查");
@@ -21,7 +25,7 @@ static class AppPatchOperation
         splash.ShowPatchInfo("");
     }
 
-    /// Before the login on a server that hasn't been asked yet.
+    /// <summary>Checks the version before a login, if this server hasn't been asked yet.</summary>
     internal static Task AskOnce() => asked == PlatformService.Address ? Task.CompletedTask : Ask();
 
     static async Task Ask()

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Start.Update;
 
-// Names as the version service writes them.
+// The property names in this file are those of the version service's JSON.
 
 sealed record AppVersionCheck(string vcode, string m_device_id = "");
 

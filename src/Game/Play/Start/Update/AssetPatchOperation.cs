@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start.Update;
 
-/// Brings the packages up to date before the game begins. Whatever fails, what was complete before can still be played.
+/// <summary>Updates the packages before the game starts. If that fails, the player can continue with the last complete version.</summary>
 sealed class AssetPatchOperation(SplashScreenPanel splash)
 {
     static readonly TimeSpan timeout = TimeSpan.FromSeconds(60);
@@ -14,12 +14,12 @@ sealed class AssetPatchOperation(SplashScreenPanel splash)
 
     bool CanPlayOldFiles => packages.All(static package => package.CompleteVersion != null);
 
-    /// The package as it is used already, or made anew.
+    /// <summary>Returns the package that is in use, or creates it.</summary>
     internal static AssetPackage Open(string name) => AssetStore.Find(name)?.Source as AssetPackage
         ?? new AssetPackage(name, LoaderManager.GetDefaultBuildinRoot(), LoaderManager.GetDefaultCacheRoot(),
             new WebPackageHost(HttpProxy.Client, $"{VersionManager.hostServerIP}/{VersionManager.appVersion}"), VersionManager.appVersion);
 
-    /// Gives the newest version among the packages.
+    /// <summary>Updates all packages. Returns the newest of their versions.</summary>
     internal async Task<string> Run()
     {
         var shownVersion = packages[0].Version;
@@ -34,7 +34,7 @@ sealed class AssetPatchOperation(SplashScreenPanel splash)
                 await package.UpdateManifestAsync(package.CompleteVersion!, timeout);
         if (packages[0].Version != shownVersion)
         {
-            // These very screens have changed.
+            // The packages for the update screens themselves have changed, so the game must be restarted.
             await SplashPopUpsPanel.Tell("系统提示", "本次更新需要重启游戏。", "退出");
             SplashPopUpsPanel.Quit();
         }
@@ -44,7 +44,7 @@ sealed class AssetPatchOperation(SplashScreenPanel splash)
             .MaxBy(static version => Version.TryParse(version?.TrimStart('v'), out var number) ? number : null) ?? "";
     }
 
-    /// False when it fails and he would rather play what is here.
+    /// <summary>Runs a step. Returns false if it fails and the player prefers to continue with the old files.</summary>
     async Task<bool> Do(string info, string fault, Func<Task> step)
     {
         splash.ShowPatchInfo(info);
@@ -106,7 +106,7 @@ sealed class AssetPatchOperation(SplashScreenPanel splash)
             "取消")
         && (!Reachability.IsMobileData || await SplashPopUpsPanel.Ask("系统提示", "当前使用4G网络，是否继续更新？", "继续", "取消"));
 
-    /// What can't be deleted now, the next start tries again.
+    /// <summary>Deletes unused files. Those that are in use are deleted at the next start.</summary>
     async Task ClearCacheBundle()
     {
         splash.ShowPatchInfo("清理未使用的缓存文件");

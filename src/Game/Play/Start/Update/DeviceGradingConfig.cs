@@ -2,42 +2,42 @@ using Engine.Assets;
 
 namespace Veyra.Play.Start.Update;
 
-/// What a machine must have for each grade, and how fast processors and graphics cards are.
+/// <summary>Requirements for each performance grade, and the ranks of processors and graphics cards.</summary>
 public sealed class DeviceGradingConfig : DataAsset
 {
-    /// From the best grade down.
+    /// <summary>Requirements for each grade, the best grade first.</summary>
     public RankInfo[] m_rankSettings = [];
 
-    /// Of the rows that fit, the first counts: a model stands before its family.
+    /// <summary>Processors with their ranks. The first matching row counts, so a model must come before its family.</summary>
     public VendorInfo[] m_listCPUInfo = [];
 
     public VendorInfo[] m_listGPUInfo = [];
 
     public sealed class RankInfo
     {
-        /// The largest rank that still earns this grade.
+        /// <summary>Highest processor rank for this grade; lower ranks are faster.</summary>
         public int CPURank;
 
         public int pcGPURank;
 
         public int processorCount;
 
-        /// In MHz. Asked of processors that no row knows.
+        /// <summary>Lowest processor frequency in megahertz. Only used for processors without a row.</summary>
         public float frequency;
 
-        /// In megabytes.
+        /// <summary>Least memory in megabytes.</summary>
         public int memorySize;
 
-        /// In megabytes. Asked of cards that no row knows.
+        /// <summary>Least graphics memory in megabytes. Only used for graphics cards without a row.</summary>
         public int gpuMemorySize;
     }
 
     public sealed class VendorInfo
     {
-        /// Smaller is faster.
+        /// <summary>Rank of the chip; lower is faster.</summary>
         public int m_nRank;
 
-        /// Both stand in the name that the chip gives itself, here in small letters.
+        /// <summary>Lower-case texts that the chip's name must contain: the vendor, and the model in <see cref="m_strName"/>.</summary>
         public string m_strVendor = "";
 
         public string m_strName = "";

@@ -3,7 +3,9 @@ using static Veyra.Play.Start.Update.DeviceGradingConfig;
 
 namespace Veyra.Play.Start.Update;
 
-/// Says how good a picture suits this machine. It is found out once, and again when the machine or the tables are others.
+/// <summary>
+/// Determines the performance grade of this computer. The result is saved until the hardware or the configuration changes.
+/// </summary>
 public static class DeviceGradingManager
 {
     const string ConfigPath = "Update/DeviceGrading/PCDeviceGrading.asset";
@@ -33,7 +35,7 @@ public static class DeviceGradingManager
         MLog.Info?.Log(LogModule.Device + "DeviceGrading all grade: " + deviceGrade.ToString() + ", " + machine.ToString());
     }
 
-    /// The best grade of which the machine has everything.
+    /// <summary>Returns the best grade whose requirements the machine meets.</summary>
     public static EDeviceGrade GetGrade(DeviceGradingConfig config, Machine machine)
     {
         var cpu = Find(config.m_listCPUInfo, machine.Processor);

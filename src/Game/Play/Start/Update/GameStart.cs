@@ -5,16 +5,18 @@ using Veyra.Play.Start.Update;
 
 namespace Veyra.Play.Start.Update;
 
-/// The first code of the game: finds out which version this is and where its files are, and goes on to the update screens.
+/// <summary>Entry point of the game: reads the version and the configuration, finds the files and opens the update screens.</summary>
 public static class GameStart
 {
     const string Platform = "win";
 
-    /// For which the first files are waited for, of which there are two tries.
+    /// <summary>Timeout for the first files. They are requested twice.</summary>
     public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(15);
 
-    /// With content of its own the game runs from that. Otherwise it has packages, and brings them up to date from the host
-    /// that is given here or built in. The same holds for the website with the agreement.
+    /// <summary>
+    /// Starts the game. With <paramref name="content"/> it runs from that source. Otherwise it uses packages and updates them from the
+    /// given host, or from the built-in one. The website with the agreement can be replaced in the same way.
+    /// </summary>
     public static async Task Run(Func<string, string> readBuiltInText, IAssetSource? content, string? assetHost, string? website = null)
     {
         StoreAccount.NoteFirstServers();
@@ -47,7 +49,7 @@ public static class GameStart
         return Task.CompletedTask;
     }
 
-    /// A host that only stumbled isn't worth a question.
+    /// <summary>Loads the first files. Tries twice before the player is asked.</summary>
     static async Task OpenUpdatePackageTwice()
     {
         try
@@ -56,15 +58,18 @@ public static class GameStart
         }
         catch (Exception exception) when (exception is IOException or TimeoutException)
         {
-            MLog.Exception(exception, "The first files");
+            MLog.Exception(exception, "Downloading the first files");
             await OpenUpdatePackage();
         }
     }
 
-    /// The host is only asked for what isn't there. All of it must be: the next fault may be one that needs its letters.
+    /// <summary>
+    /// Opens the package with the update screens. It is only downloaded if it isn't complete, and it must be, because it contains the fonts
+    /// for error messages.
+    /// </summary>
     static async Task OpenUpdatePackage()
     {
-        // There is nothing to see yet, and the package is small.
+        // There is no screen to show progress yet, and the package is small.
         var timeout = Patience;
         var package = AssetPatchOperation.Open(UpdateConfig.UpdatePackageName);
         await package.UpdateManifestAsync(package.CompleteVersion ?? await package.RequestVersionAsync(timeout), timeout);

@@ -1,6 +1,8 @@
 namespace Veyra.Play.Start.Update;
 
-/// What decides how well the game runs. Frequency in MHz, memories in megabytes; 0 where nobody tells.
+/// <summary>
+/// Describes the hardware for <see cref="DeviceGradingManager"/>. Frequency in megahertz, memory in megabytes; 0 if unknown.
+/// </summary>
 public sealed record Machine(string Processor, int ProcessorCount, float Frequency, long Memory, string GraphicsCard, int GraphicsMemory)
 {
     internal static Machine This => new(DeviceInfo.Processor, DeviceInfo.ProcessorCount, DeviceInfo.ProcessorFrequency,

@@ -1,16 +1,16 @@
 namespace Veyra.Play.Start.Update;
 
-/// The way from the first picture to the game: the version check, the player's agreement, newer packages.
+/// <summary>Shows the update screens: version check, the player's agreement and newer packages. Then starts the game.</summary>
 public static class Main
 {
     public static async Task Start()
     {
         var splash = await SplashPopUpsPanel.TryUntilDone("初始化失败", static () => Task.FromResult(new SplashScreenPanel()));
-        // All else comes after the first picture.
+        // Shows the first picture before the slow steps begin.
         await Frame.Next();
         await SplashPopUpsPanel.TryUntilDone("初始化失败", () => Prepare(splash));
         splash.ShowPatchInfo("游戏初始化中");
-        // Seen before the work begins that it speaks of.
+        // Shows the new text before the game starts to load.
         await Frame.Next();
         await Veyra.Play.Start.Main.Start(splash.FadeOutSplashScreen);
     }
@@ -25,7 +25,7 @@ public static class Main
         await VersionManager.CheckAppVersionAsync(splash);
         await SplashServicePanel.CheckPrivacyPolicy();
         await VersionManager.CheckAssetVersion(splash);
-        // A long download may have outlasted this version.
+        // The program may have become outdated during a long download.
         if (Define.playMode == EPlayMode.Host)
             await VersionManager.CheckAppVersionAsync(splash);
     }

@@ -2,7 +2,9 @@ using Engine.Assets;
 
 namespace Veyra.Play.Start.Update;
 
-/// What nobody can play without. It is looked for before anything is made of it, so that the player reads its name.
+/// <summary>
+/// Lists the assets without which the game can't run. They are checked before they are used, so that the player is told which are missing.
+/// </summary>
 static class NeededAssets
 {
     internal static readonly string[] Splash =
@@ -39,7 +41,7 @@ static class NeededAssets
         "Config/Data/cfg_loadingtips.bytes",
     ];
 
-    /// More would not fit into a message. They come with the next attempt.
+    /// <summary>Greatest number of missing files that a message lists. The others appear at the next attempt.</summary>
     const int Named = 8;
 
     internal static void Check(string[] addresses)
@@ -48,7 +50,9 @@ static class NeededAssets
             throw new FileNotFoundException(missing);
     }
 
-    /// A body can't do without any of the movements that its list names.
+    /// <summary>
+    /// Returns the asset. For a list of animations, also returns all animations in the list, because a character needs them all.
+    /// </summary>
     static IEnumerable<string> WithMovements(string address)
     {
         const string lists = "Config/AnimationConfig/", movements = "Animation/";
@@ -61,12 +65,12 @@ static class NeededAssets
             [node.Text, .. node.Items.Concat(node.Members.Select(static member => member.Value)).SelectMany(Texts)];
     }
 
-    /// A fault in the program may come from an asset that somebody needed without a look.
+    /// <summary>Returns the message for a fault, with the assets that couldn't be loaded, because they may have caused it.</summary>
     internal static string Explain(Exception fault) =>
         fault is not IOException && Name(AssetStore.All.SelectMany(static store => store.Failed)) is { } missing
         ? $"{fault.Message}\n{missing}" : fault.Message;
 
-    /// Reads again what couldn't be loaded, in case it has come.
+    /// <summary>Reloads assets that couldn't be loaded, in case they exist now.</summary>
     internal static void TryAgain()
     {
         foreach (var store in AssetStore.All)

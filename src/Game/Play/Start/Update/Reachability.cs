@@ -2,10 +2,10 @@ using System.Net.NetworkInformation;
 
 namespace Veyra.Play.Start.Update;
 
-/// On which kind of network this machine is.
+/// <summary>Determines the kind of network that this computer uses.</summary>
 static class Reachability
 {
-    /// True when all ways out of it lead through a phone network, which may cost by the byte.
+    /// <summary>Whether all connections use a mobile network, where data may be charged.</summary>
     internal static bool IsMobileData
     {
         get
@@ -16,7 +16,9 @@ static class Reachability
         }
     }
 
-    /// Not every system tells the kind; their names for modems begin alike.
+    /// <summary>
+    /// Whether the network adapter is a modem. Some systems don't report its type, but their names for modems begin with "ww".
+    /// </summary>
     static bool IsModem(NetworkInterfaceType type, string name) =>
         type is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2 || name.StartsWith("ww", StringComparison.Ordinal);
 }

@@ -3,15 +3,15 @@ using Engine.Sound;
 
 namespace Veyra.Play.Start.Update;
 
-/// An opening that leads over into a piece without an end.
+/// <summary>Music of the update screens: an intro, and then a loop.</summary>
 sealed class SplashMusic
 {
     const string Folder = "Update/SplashScreen/Music_Update_";
 
-    /// Seconds at its end in which the opening only rings on.
+    /// <summary>Seconds at the end of the intro during which it only fades away. The loop already starts there.</summary>
     const float Ringing = 3;
 
-    /// Seconds in which it makes room for the music of the title.
+    /// <summary>Seconds in which the music fades out before that of the title.</summary>
     const float Farewell = 2;
 
     readonly List<AssetHandle> handles = [];
@@ -40,7 +40,7 @@ sealed class SplashMusic
             handle.Release();
     }
 
-    /// Null where there is none: then nothing is heard.
+    /// <summary>Loads a piece. Returns null if it doesn't exist; then there is no music.</summary>
     async Task<SoundClip?> Load(string name)
     {
         var address = $"{Folder}{name}.sound";

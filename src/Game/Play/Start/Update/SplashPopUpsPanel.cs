@@ -4,15 +4,18 @@ using static Veyra.Base.Interface.LocalizationManager;
 
 namespace Veyra.Play.Start.Update;
 
-/// Puts one question at a time to the player, above all else that is shown. It needs no other part of the game, and when
-/// its own document is what is missing it comes in plain boxes: whatever fails, he can read it.
+/// <summary>
+/// Asks the player one question at a time, above everything else. It needs no other part of the game. If its own document is missing, it
+/// uses a plain built-in one, so that any fault can be reported.
+/// </summary>
 public static class SplashPopUpsPanel
 {
     const string Document = "Update/SplashScreen/SplashPopUps.uxml";
 
     const string Plain = """
         <Layout>
-          <Element name="canvas-splashPopUps" style="flex-grow: 1; align-items: center; justify-content: center; font-size: 24px; color: white">
+          <Element name="canvas-splashPopUps"
+              style="flex-grow: 1; align-items: center; justify-content: center; font-size: 24px; color: white">
             <Element style="width: 900px; padding: 48px; background-color: #0E1520">
               <MLabel name="txt-title" style="font-size: 40px"/>
               <MLabel name="txt-message" style="margin: 24px 0 36px 0"/>
@@ -29,18 +32,20 @@ public static class SplashPopUpsPanel
     static readonly SemaphoreSlim turn = new(1);
     static Action? decline;
 
-    /// True for the first button.
+    /// <summary>Asks a question. Returns true if the player presses the first button.</summary>
     public static Task<bool> Ask(string title, string content, string confirmText, string cancelText) =>
         Show(title, content, confirmText, cancelText);
 
-    /// <summary>As `Ask`, but Escape answers nothing: the second button gives up something that doesn't come back.</summary>
+    /// <summary>
+    /// Asks a question like <see cref="Ask"/>, but ignores Escape. For questions whose second button gives up something for good.
+    /// </summary>
     public static Task<bool> AskForChoice(string title, string content, string confirmText, string cancelText) =>
         Show(title, content, confirmText, cancelText, isEscapeAnAnswer: false);
 
-    /// Until he has read it.
+    /// <summary>Shows a message with one button. Returns when the player has closed it.</summary>
     public static Task Tell(string title, string content, string confirmText) => Show(title, content, confirmText, null);
 
-    /// Does a step until it works. After each failure the player reads what it was, and tries again or quits.
+    /// <summary>Repeats a step until it works. After each failure the player is shown the reason, and retries or quits.</summary>
     public static async Task<T> TryUntilDone<T>(string fault, Func<Task<T>> step)
     {
         T result = default!;
@@ -50,7 +55,10 @@ public static class SplashPopUpsPanel
 
     public static Task TryUntilDone(string fault, Func<Task> step) => Try(fault, step, null);
 
-    /// As above, but with a second button of this name he goes on without it. False then.
+    /// <summary>
+    /// Repeats a step until it works, or until the player goes on without it by pressing the second button. Returns false in that case.
+    /// Without a text for the second button, it quits the game.
+    /// </summary>
     public static async Task<bool> Try(string fault, Func<Task> step, string? goOnText)
     {
         while (true)
@@ -72,16 +80,16 @@ public static class SplashPopUpsPanel
         }
     }
 
-    /// The second button, or the only one. False when nothing is asked.
+    /// <summary>Answers the open question with its second button, or with the only one. Returns false if there is no question.</summary>
     internal static bool Decline()
     {
-        // The answer may take it away at once.
+        // The answer can close the question at once, which sets the field to null.
         var answer = decline;
         answer?.Invoke();
         return answer != null;
     }
 
-    /// Ends the game, and whatever the caller was about to do.
+    /// <summary>Quits the game. Throws, so that the caller doesn't continue.</summary>
     [System.Diagnostics.CodeAnalysis.DoesNotReturn]
     public static void Quit()
     {
@@ -89,7 +97,7 @@ public static class SplashPopUpsPanel
         throw new OperationCanceledException("The player quits.");
     }
 
-    /// From its document, if that has all parts of the plain boxes.
+    /// <summary>Creates the layout from its document. Uses the plain one if the document lacks any of its elements.</summary>
     static Element Make()
     {
         var plain = new LayoutDocument("SplashPopUps", Plain).Make();
@@ -105,7 +113,7 @@ public static class SplashPopUpsPanel
         await turn.WaitAsync();
         var root = new Root { Name = "SplashPopUps", Order = 100 };
         var answer = new TaskCompletionSource<bool>();
-        // Only a pointer that was hidden is hidden again: the title needs its own.
+        // The cursor is only hidden afterwards if it was hidden before, because the title needs it.
         var wasHidden = !CursorManager.CursorVisible;
         if (wasHidden)
             CursorManager.ShowCursor();
@@ -114,7 +122,7 @@ public static class SplashPopUpsPanel
             var tree = Make();
             tree.Style.Position = Position.Absolute;
             tree.Style.Width = tree.Style.Height = Length.Percent(100);
-            // Nothing below hears of the pointer meanwhile.
+            // Elements below don't receive clicks while the question is open.
             tree.Picking = Picking.Position;
             root.Add(tree);
             var view = new SplashPopUpsView();

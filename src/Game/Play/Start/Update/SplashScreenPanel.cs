@@ -2,16 +2,19 @@ using Engine.Interface;
 
 namespace Veyra.Play.Start.Update;
 
-/// What is seen from the first moment until the login screen stands.
+/// <summary>Update screen, which is visible from the start of the program until the title appears.</summary>
 public sealed class SplashScreenPanel
 {
     const string Folder = "Update/SplashScreen/";
 
-    /// Seconds in which it gives way.
+    /// <summary>Seconds in which the screen fades out.</summary>
     const float Fading = 0.4f;
 
-    /// Of the marks on the road: from one to the next, and how many pass in a second.
-    const float MarkLength = 60, Speed = 0.8f;
+    /// <summary>Distance in pixels between two marks on the road.</summary>
+    const float MarkLength = 60;
+
+    /// <summary>Number of marks that pass per second.</summary>
+    const float Speed = 0.8f;
 
     readonly Root root = new() { Name = "SplashScreen", Order = 50 };
     readonly UpdateDownloadingWidget downloading;
@@ -37,12 +40,12 @@ public sealed class SplashScreenPanel
 
     public void ShowPatchInfo(string info) => downloading.ShowPatchInfo(info);
 
-    /// The share is that of the files.
+    /// <summary>Shows the progress of the download: bytes, total bytes, and the fraction of complete files.</summary>
     public void ShowDownload(long bytes, long totalBytes, float share) => downloading.ShowDownload(bytes, totalBytes, share);
 
     public void HideDownload() => downloading.ShowDetails(false);
 
-    /// The screen below is there.
+    /// <summary>Fades the screen out when the title below it is visible.</summary>
     public async Task FadeOutSplashScreen()
     {
         music.End();
@@ -57,7 +60,7 @@ public sealed class SplashScreenPanel
         views.End();
     }
 
-    /// What shines through can be pressed already.
+    /// <summary>Lets clicks pass through to the title, which shines through already.</summary>
     static void LetThrough(Element element)
     {
         element.Picking = Picking.Ignore;
@@ -65,7 +68,7 @@ public sealed class SplashScreenPanel
             LetThrough(child);
     }
 
-    /// The road goes by under who waits.
+    /// <summary>Animates the road while the player waits.</summary>
     async Task Drive(Element marks)
     {
         for (var way = 0f; !isGone; way = (way + Speed * Time.UnscaledDelta) % 1)

@@ -3,15 +3,15 @@ using Engine.Platform;
 
 namespace Veyra.Play.Start.Update;
 
-/// The agreement and the privacy policy. They are asked for until they have been accepted once.
+/// <summary>Asks the player to accept the agreement and the privacy policy, once for each version.</summary>
 static class SplashServicePanel
 {
     const string PrivacyPolicyAcceptedKey = "PrivacyPolicyAccepted";
 
-    /// Counts up when the policy allows us more. Who has agreed to less is asked again.
+    /// <summary>Version of the privacy policy. Raise it when the policy allows the game more; players are then asked again.</summary>
     const int PolicyVersion = 2;
 
-    /// Where both documents can be read in full.
+    /// <summary>Address of the website with both documents.</summary>
     internal static string Website { get; set; } = "";
 
     internal static async Task CheckPrivacyPolicy()
@@ -36,7 +36,7 @@ static class SplashServicePanel
         Task.Run(CrashReport.Send).Forget();
     }
 
-    /// Without a browser he reads where it can be found.
+    /// <summary>Opens a document in the browser. If there is none, shows the address.</summary>
     static void Read(string title, string page)
     {
         var address = $"{Website}/{LocalizationManager.CurLanguageName}/{page}.html";

@@ -4,28 +4,42 @@ using Engine.Interface;
 
 namespace Veyra.Play.Start.Update;
 
-/// Three views of the city, seen as by somebody who rides past: what is near moves faster than what is far. They fade into
-/// each other for as long as the player waits.
+/// <summary>
+/// Background of the update screen: three views of the city that fade into each other. Each has a near and a distant layer, which move at
+/// different speeds.
+/// </summary>
 sealed class SplashViews(Element place)
 {
-    /// Seconds for each, and to fade into the next.
-    const float Length = 11, Fade = 2;
+    /// <summary>Seconds for which a view is visible.</summary>
+    const float Length = 11;
 
-    /// Both layers are larger than the screen, and move by these shares of it in the time of one view.
-    const float FarSize = 1.06f, NearSize = 1.16f, FarWay = 0.02f, NearWay = 0.07f;
+    /// <summary>Seconds in which it fades into the next.</summary>
+    const float Fade = 2;
+
+    /// <summary>Width of the distant layer as a factor of the screen's width.</summary>
+    const float FarSize = 1.06f;
+
+    /// <summary>Width of the near layer as a factor of the screen's width.</summary>
+    const float NearSize = 1.16f;
+
+    /// <summary>Distance that the distant layer moves, as a fraction of the screen.</summary>
+    const float FarWay = 0.02f;
+
+    /// <summary>Distance that the near layer moves, as a fraction of the screen.</summary>
+    const float NearWay = 0.07f;
 
     static readonly string[] names = ["Bridge", "Park", "Night"];
 
     readonly List<AssetHandle> handles = [];
     bool isGone;
 
-    /// While much is loaded some frames take long: then it moves on more slowly, and doesn't jump.
+    /// <summary>Seconds for the next step. It is limited, so that the views slow down instead of jumping in long frames.</summary>
     static float Step => Math.Min(Time.UnscaledDelta, 0.05f);
 
     internal async Task Show()
     {
         for (var i = 0; !isGone; i = (i + 1) % names.Length)
-            // Nobody minds waiting for a picture while the one before still moves.
+            // The previous view keeps moving while the next one loads.
             await Move(await Load(names[i]), direction: i % 2 == 0 ? 1 : -1);
     }
 
@@ -36,7 +50,7 @@ sealed class SplashViews(Element place)
             handle.Release();
     }
 
-    /// Returns when the next one may come; this one goes on until that hides it.
+    /// <summary>Animates a view. Returns when the next one can start; this view goes on until the next one covers it.</summary>
     async Task Move(Element view, int direction)
     {
         Go().Forget();

@@ -1,9 +1,9 @@
 namespace Veyra.Play.Start.Update;
 
-/// The packages of which the game consists.
+/// <summary>Names of the game's packages.</summary>
 public static class UpdateConfig
 {
-    /// What is seen and heard before the others are up to date.
+    /// <summary>Package with the update screens, which is needed before the others are updated.</summary>
     public const string UpdatePackageName = "UpdatePackage";
 
     public const string GameplayPackageName = "GameplayPackage";

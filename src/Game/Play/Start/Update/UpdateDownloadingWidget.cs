@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Start.Update;
 
-/// Says which step runs, and while something is downloaded how much, of how much, and how fast.
+/// <summary>Shows the current step, and during a download the progress, total size and speed.</summary>
 sealed class UpdateDownloadingWidget
 {
     static readonly string[] units = ["{0} 字节", "{0} KB", "{0} MB", "{0} GB"];

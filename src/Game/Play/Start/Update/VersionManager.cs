@@ -1,25 +1,25 @@
 namespace Veyra.Play.Start.Update;
 
-/// Which version of the program and of its packages is played, and the checks that keep both up to date.
+/// <summary>Holds the versions of the program and its packages, and starts the checks that update them.</summary>
 public static class VersionManager
 {
-    /// The asset host, with the folder of this platform.
+    /// <summary>Address of the asset host, with the folder for this platform.</summary>
     public static string hostServerIP = "";
 
     public static string appVersion = "";
 
-    /// Counts up with each release.
+    /// <summary>Number of the release. Each release has a higher one.</summary>
     public static int appVersionCode;
 
-    /// The newest of the packages' versions, once they are up to date.
+    /// <summary>The newest of the packages' versions; empty until they are updated.</summary>
     public static string assetVersion = "";
 
-    /// The version service wants nothing to be downloaded that isn't needed.
+    /// <summary>Whether the version service has disabled updates. Complete packages are then kept as they are.</summary>
     public static bool close_hot_update;
 
     internal static Task CheckAppVersionAsync(SplashScreenPanel splash) => AppPatchOperation.Run(splash);
 
-    /// A game that runs from its sources has nothing newer to find.
+    /// <summary>Updates the packages. Does nothing if the game runs from source content.</summary>
     internal static async Task CheckAssetVersion(SplashScreenPanel splash)
     {
         if (Define.playMode == EPlayMode.Host)

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// The way back alone. The screen below hears of it.
+/// <summary>A back button without a title. The screen below listens to <see cref="TipEvents.PressCommonBackButton"/>.</summary>
 public sealed class BackFunctionPanel : UIPanel<BackFunctionView>
 {
     public override bool GoBack() => false;

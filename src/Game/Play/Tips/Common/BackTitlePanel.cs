@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// The name of a screen and the way back from it.
+/// <summary>Title of a screen with a back button.</summary>
 public sealed class BackTitlePanel : UIPanel<BackTitleView>
 {
     Action? backAction;
@@ -8,7 +8,7 @@ public sealed class BackTitlePanel : UIPanel<BackTitleView>
 
     public override bool GoBack() => false;
 
-    /// The action runs once.
+    /// <summary>Sets the title and the action of the back button, which runs only once.</summary>
     public void SetInfo(string title, Action? backAction)
     {
         View.pageTitleLabelPro.value = title;

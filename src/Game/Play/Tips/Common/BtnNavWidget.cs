@@ -1,9 +1,9 @@
 namespace Veyra.Play.Tips;
 
-/// One of a row of tabs. The owner holds exactly one of them selected.
+/// <summary>A tab. The owner of the row keeps exactly one tab selected.</summary>
 public sealed class BtnNavWidget : UIWidget<BtnNavWidgetView>
 {
-    /// -1 for the tab that stands for all.
+    /// <summary>The tab's index; -1 for the tab "all".</summary>
     public int Index { get; private set; }
 
     public void Init(int index, string name, Action<int>? onClick)

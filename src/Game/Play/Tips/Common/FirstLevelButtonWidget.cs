@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// The main button of a page. Its owner writes the texts.
+/// <summary>The main button of a page. The owner sets its texts.</summary>
 public sealed class FirstLevelButtonWidget : UIWidget<FirstLevelButtonWidgetView>
 {
     public void Init(Action? onClick) => View.firstLevelButtonButton.onClick = onClick;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// The title of a page with the way back.
+/// <summary>Title of a page with a back button.</summary>
 public sealed class PageTitleWidget : UIWidget<PageTitleWidgetView>
 {
     public void Init(string title, Action? backEvent)

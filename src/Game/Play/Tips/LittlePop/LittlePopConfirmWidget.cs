@@ -2,13 +2,13 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// An offer with a bar that runs out. He accepts it with a click or a key.
+/// <summary>An offer that expires. The player accepts it with a click or a key.</summary>
 public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView>
 {
     long startTime, validTimeStamp;
     Action? okCallback, cancelCallback;
 
-    /// Neither accepted nor run out yet.
+    /// <summary>Whether the offer is still open.</summary>
     public bool IsValid { get; private set; }
 
     public bool IsShown
@@ -38,7 +38,7 @@ public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView
         ListenInput(InputEventId.LittlePopConfirmDecline, OnDecline);
     }
 
-    /// False when nothing is offered.
+    /// <summary>Declines the offer. Returns false if there is none.</summary>
     public bool Decline()
     {
         var isOffered = IsValid;
@@ -46,7 +46,7 @@ public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView
         return isOffered;
     }
 
-    /// Without an answer.
+    /// <summary>Ends the offer without calling any callback.</summary>
     public void End()
     {
         if (!IsValid)

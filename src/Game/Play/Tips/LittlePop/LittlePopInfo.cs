@@ -1,19 +1,22 @@
 namespace Veyra.Play.Tips;
 
-/// An offer that stands for a while.
+/// <summary>An offer that expires.</summary>
 public sealed class LittlePopInfo
 {
     public string? title, content;
 
-    /// How to accept it.
+    /// <summary>Text that explains how to accept the offer.</summary>
     public string? tip;
 
-    /// Unix time in seconds.
+    /// <summary>Time at which the offer expires, in seconds since 1970.</summary>
     public long validTimeStamp;
 
-    /// Seconds that were left when this was written.
+    /// <summary>Seconds until the offer expires, counted from the creation of this object.</summary>
     public long remainingTime;
 
-    /// One of them runs: when he accepts, or when the time is up.
-    public Action? okCallback, cancelCallback;
+    /// <summary>Called when the player accepts the offer.</summary>
+    public Action? okCallback;
+
+    /// <summary>Called when the player declines the offer or it expires.</summary>
+    public Action? cancelCallback;
 }

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// A small offer or a call beside the game, one at a time.
+/// <summary>Shows an offer or a phone call beside the game, one at a time.</summary>
 public sealed class LittlePopPanel : UIPanel<LittlePopView>
 {
     LittlePopConfirmWidget? confirmWidget;
@@ -21,7 +21,7 @@ public sealed class LittlePopPanel : UIPanel<LittlePopView>
         confirmWidget.IsShown = true;
     }
 
-    /// Somebody of the contact book.
+    /// <summary>Shows a call from a contact.</summary>
     public void ShowIncoming(int contactId)
     {
         if (incoming == null)
@@ -54,7 +54,7 @@ public sealed class LittlePopPanel : UIPanel<LittlePopView>
 
     protected override async Task OnOpen()
     {
-        // All that lies around the offers lets pointers through.
+        // Empty areas around the offers don't receive clicks.
         var list = View.littlePopScrollView;
         foreach (var around in new[] { list, list.Viewport, list.content })
             around.Picking = Picking.Ignore;

@@ -3,14 +3,14 @@ using Veyra.Config;
 
 namespace Veyra.Play.Tips;
 
-/// A call that goes on, and for how long.
+/// <summary>Shows the current phone call and its duration.</summary>
 public sealed class LittlePopPhoneCallingWidget : UIWidget<LittlePopPhoneCallingWidgetView>
 {
     float time;
 
     public Action? HungUp { get; set; }
 
-    /// Each call begins at 0.
+    /// <summary>Whether the widget is visible. Each change sets the duration to 0.</summary>
     public bool IsShown
     {
         get;

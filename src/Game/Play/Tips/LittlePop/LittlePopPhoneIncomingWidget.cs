@@ -3,14 +3,14 @@ using Veyra.Config;
 
 namespace Veyra.Play.Tips;
 
-/// Somebody calls. It rings for as long as it is shown.
+/// <summary>Shows an incoming call. The phone rings while this is visible.</summary>
 public sealed class LittlePopPhoneIncomingWidget : UIWidget<LittlePopPhoneIncomingWidgetView>
 {
     const string Ring = "UI_Phone_Ring";
 
     int caller;
 
-    /// Gets who called.
+    /// <summary>Called with the contact's id when the player accepts the call.</summary>
     public Action<int>? Accepted { get; set; }
 
     public bool IsShown
@@ -27,7 +27,7 @@ public sealed class LittlePopPhoneIncomingWidget : UIWidget<LittlePopPhoneIncomi
         }
     }
 
-    /// By the contact's number.
+    /// <summary>Shows the contact with this id as the caller.</summary>
     public void SetCallerInfo(int contactId)
     {
         caller = contactId;

@@ -1,13 +1,13 @@
 namespace Veyra.Play.Tips;
 
-/// One of the first hints. It begins anew after a talk or a fight.
+/// <summary>One of the hints for new players. It starts again after an interruption by a dialogue or a fight.</summary>
 public interface INoviceTipEvent
 {
     void OnStart(NoviceProgress progress);
 
-    /// True when the player has done it.
+    /// <summary>Updates the hint. Returns true when the player has done what it explains.</summary>
     bool Update(float deltaTime);
 
-    /// Gives the hint that follows.
+    /// <summary>Returns the next hint; null after the last.</summary>
     INoviceTipEvent? OnEnd(NoviceProgress progress);
 }

@@ -4,9 +4,9 @@ using Veyra.Config;
 namespace Veyra.Play.Tips;
 
 /// <summary>
-/// The first hints of each account, one at a time: to move, to get into a car, to drive, to get out at a park, and to walk into the ring
-/// that shines there; after the first mission, where there is more work, and that the player owns a car. They wait while somebody talks,
-/// a film plays, the police is after the player, a gun is in the player's hand, or something else has the screen.
+/// Shows new players one hint at a time: how to move, get into a car, drive, get out and walk into a ring in a park. After the first
+/// mission, more hints explain where to find work and that the player owns a car. Hints wait while something else needs the player's
+/// attention.
 /// </summary>
 public sealed class NoviceManager : BaseManager<NoviceManager>
 {
@@ -14,7 +14,7 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
 
     internal const string TipId = "Novice";
 
-    /// <summary>Seconds after a mission, in which its result stands on the screen and people take their leave.</summary>
+    /// <summary>Seconds after a mission before the next hint, so that its result and the last words can be read.</summary>
     const double AfterWork = 15;
 
     const string Halo = "Effect/Perfab/Lightcircle/fx_Korvel_CircleTriggerArea_Yellow.prefab";
@@ -28,12 +28,15 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
 
     public static INoviceTipEvent? CurrentTipEvent { get; private set; }
 
-    /// In the park that is nearest to where he arrives; null where there is none.
+    /// <summary>Position of the ring in the park nearest to the player's arrival; null if there is no park.</summary>
     public static Vector3? ParkHaloPos { get; private set; }
 
-    internal static bool IsInCar => PlayerManager.Controller is { } player && (player.IsDrivingCarAsDriver || player.IsDrivingCarAsPassenger);
+    internal static bool IsInCar =>
+        PlayerManager.Controller is { } player && (player.IsDrivingCarAsDriver || player.IsDrivingCarAsPassenger);
 
-    /// Where he comes into the city with a body.
+    /// <summary>
+    /// Starts with the given hint, unless the player has already completed the first one. Called when the player enters the city.
+    /// </summary>
     public static void TriggerTipEvent<T>() where T : INoviceTipEvent, new()
     {
         if (!IsInstanced)
@@ -45,11 +48,12 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
 
     public static void ResetNoviceProgress() => NoviceProgress.Save(NoviceProgress = new());
 
-    /// Buttons on the screen say themselves what they do.
+    /// <summary>Shows a hint with a key. Does nothing on touch screens, where the buttons explain themselves.</summary>
     internal static void Show(string before, string after, string key)
     {
         if (Define.platformType == EPlatformType.Standalone)
-            MuiUtil.ShowCommonTips(new KeyTipInfo { TipId = TipId, tip1 = before, tip2 = after, keyList = [new(KeyGuideType.Letter, KeyCaps.Of(key))] });
+            MuiUtil.ShowCommonTips(new KeyTipInfo
+                { TipId = TipId, tip1 = before, tip2 = after, keyList = [new(KeyGuideType.Letter, KeyCaps.Of(key))] });
     }
 
     internal static bool IsNearHalo(float reach) => ParkHaloPos is { } place && PlayerManager.PlayerTransform is { } player
@@ -62,7 +66,8 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
 
         async Task Place()
         {
-            var made = await LoaderManager.InstantiateAsync(Halo, place, Quaternion.Identity, new Vector3(HaloRadius / 2, 1, HaloRadius / 2), null);
+            var size = new Vector3(HaloRadius / 2, 1, HaloRadius / 2);
+            var made = await LoaderManager.InstantiateAsync(Halo, place, Quaternion.Identity, size, null);
             if (p_instance is { halo: null } && CurrentTipEvent is EnterParkHaloTip)
                 p_instance.halo = made;
             else
@@ -95,14 +100,17 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
     {
         if (!PlayerManager.IsPlayerSpawned || DataManager.Player is not { } player)
             return;
-        var isBusy = PlayerManager.Controller?.GunFightComp.HeldGun != null || CutSceneManager.IsPlaying || MissionDialogueManager.IsPlay || player.WantedStatusData is { WantedStatusLevel: > 0 }
-            || UIManager.HasFullScreen() || CursorManager.CursorVisible || MuiPhoneTool.IsOpen || !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
+        var isFighting = PlayerManager.Controller?.GunFightComp.HeldGun != null || player.WantedStatusData is { WantedStatusLevel: > 0 };
+        var isListening = CutSceneManager.IsPlaying || MissionDialogueManager.IsPlay;
+        var isReading = UIManager.HasFullScreen() || CursorManager.CursorVisible || MuiPhoneTool.IsOpen;
+        var isHeld = !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
+        var isBusy = isFighting || isListening || isReading || isHeld;
         if (isBusy != isHeldBack)
         {
             isHeldBack = isBusy;
             if (isBusy)
                 MuiUtil.HideCommonTips(TipId);
-            // Meanwhile it may have lost its point: who was arrested has no wheel before him.
+            // The hint may have become pointless in the meantime, for example because the player was arrested and has lost the car.
             else if (CurrentTipEvent?.Update(0) == false)
                 CurrentTipEvent.OnStart(NoviceProgress);
         }
@@ -124,7 +132,7 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
             return;
         if (!NoviceProgress.StartDriveTip && PlayerManager.Controller is { IsDrivingCarAsDriver: true })
             Begin(new StartDriveTip());
-        // In a race nobody should.
+        // During a race the player shouldn't get out.
         else if (!NoviceProgress.GetOffCarTip && SceneManager.UniverseType == Protocol.SceneTypeEnumProto.City && IsNearHalo(ParkRange))
             Begin(new GetOffCarTip());
     }

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Veyra.Play.Tips;
 
-/// Which of the first hints an account has had.
+/// <summary>Records which hints for new players the account has completed.</summary>
 public sealed class NoviceProgress
 {
     public const string SaveProgressKey = "NoviceProgress";
@@ -13,13 +13,13 @@ public sealed class NoviceProgress
 
     static string Key => $"{SaveProgressKey}_{RoleManager.user_id}";
 
-    /// Whoever has none, or a damaged one, begins anew.
+    /// <summary>Loads the record of the present account. Returns an empty one if it is missing or damaged.</summary>
     public static NoviceProgress Load()
     {
         try
         {
-            return PlayerPrefsUtil.GetStringValue(Key, "") is { Length: > 0 } text && JsonSerializer.Deserialize<NoviceProgress>(text, format) is { } kept
-                ? kept : new();
+            var text = PlayerPrefsUtil.GetStringValue(Key, "");
+            return (text == "" ? null : JsonSerializer.Deserialize<NoviceProgress>(text, format)) ?? new();
         }
         catch (JsonException)
         {

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-// A table more than a set of classes: what each hint says, and how one sees that it was understood.
+// The hints for new players, each with its text and the condition that ends it.
 
 public sealed class CharacterMoveTip : INoviceTipEvent
 {
@@ -10,7 +10,7 @@ public sealed class CharacterMoveTip : INoviceTipEvent
 
     public void OnStart(NoviceProgress progress) => NoviceManager.Show("#NOVICE_PRESS", "#NOVICE_MOVE", "W A S D");
 
-    /// By whatever he moves. Who rides along has nothing to press.
+    /// <summary>Returns true when the player has moved for a while. A player in a car has no need to.</summary>
     public bool Update(float deltaTime) =>
         (moved += PlayerManager.Controller is { InputComp.IsMoving: true } ? deltaTime : 0) > Enough
         || NoviceManager.IsInCar;
@@ -22,7 +22,7 @@ public sealed class CharacterMoveTip : INoviceTipEvent
     }
 }
 
-/// Comes after a while on foot, and goes unheeded.
+/// <summary>Explains how to get into a car, after some time on foot. Ends after a while even if the player doesn't follow it.</summary>
 public sealed class GetOnCarTip : INoviceTipEvent
 {
     const float Wait = 5, ShowTime = 15;
@@ -46,7 +46,7 @@ public sealed class GetOnCarTip : INoviceTipEvent
     }
 }
 
-/// <summary>After the first mission: how one finds work, and a home to buy with what it pays. Goes unheeded, too.</summary>
+/// <summary>Explains after the first mission where to find work. Ends after a while.</summary>
 public sealed class WorkTip : INoviceTipEvent
 {
     const float ShowTime = 15;
@@ -64,7 +64,7 @@ public sealed class WorkTip : INoviceTipEvent
     }
 }
 
-/// <summary>Everybody owns a car from the first day on, which waits until somebody is asked to bring it.</summary>
+/// <summary>Explains that the player owns a car, and how to have it brought. Ends after a while.</summary>
 public sealed class OwnCarTip : INoviceTipEvent
 {
     const float ShowTime = 15;
@@ -86,7 +86,8 @@ public sealed class StartDriveTip : INoviceTipEvent
 
     public void OnStart(NoviceProgress progress) => NoviceManager.Show("#NOVICE_PRESS", "#NOVICE_DRIVE", "W");
 
-    public bool Update(float deltaTime) => !NoviceManager.IsInCar || PlayerManager.Controller?.InteractCompNew.DrivingComp.DrivingVehicle is { speed: > Slow };
+    public bool Update(float deltaTime) => !NoviceManager.IsInCar
+        || PlayerManager.Controller?.InteractCompNew.DrivingComp.DrivingVehicle is { speed: > Slow };
 
     public INoviceTipEvent? OnEnd(NoviceProgress progress)
     {

@@ -1,15 +1,15 @@
 namespace Veyra.Play.Tips;
 
-/// A note that doesn't get in the player's way. Shown again under the same id, it takes the place of the first.
+/// <summary>A short message that doesn't interrupt the player. It replaces a message with the same id.</summary>
 public abstract class CommonTipBase
 {
     public CommonTipPositionType PosType { get; set; }
 
     public ToastType ToastType { get; set; }
 
-    /// In seconds; 0 or less stays until it is hidden by its id.
+    /// <summary>Seconds for which the tip is shown. With 0 or less it stays until it is hidden by its id.</summary>
     public float ShowTime { get; set; } = -1;
 
-    /// Who gives none finds here the one that was chosen.
+    /// <summary>The tip's id. If the caller sets none, the panel chooses one and sets it here.</summary>
     public string? TipId { get; set; }
 }

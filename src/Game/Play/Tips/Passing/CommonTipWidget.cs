@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// Shows one kind of tip. At the end of its time it only says so; who shows it takes it away.
+/// <summary>Base class for widgets that show one kind of tip. A widget reports the end of its time; the panel then removes it.</summary>
 public abstract class CommonTipWidget<T, TView> : UIWidget<TView>, ICommonTipWidget where T : CommonTipBase where TView : UIView, new()
 {
     string tipId = "";
@@ -14,7 +14,7 @@ public abstract class CommonTipWidget<T, TView> : UIWidget<TView>, ICommonTipWid
         return true;
     }
 
-    /// A tip without an end leaves the time of the last one running.
+    /// <summary>Shows a tip. If the new tip has no time limit, that of the previous one continues.</summary>
     public void SetTipInfo(T info)
     {
         tipId = info.TipId ?? "";

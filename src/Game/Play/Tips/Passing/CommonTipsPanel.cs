@@ -2,10 +2,10 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// The tips that any feature shows with the event "ShowCommonTip", one below the other.
+/// <summary>Shows the tips that features send with the event ShowCommonTip, one below the other.</summary>
 public sealed class CommonTipsPanel : UIPanel<CommonTipsView>
 {
-    /// By how much the whole group moves for the latest tip, in units of the canvas.
+    /// <summary>Vertical offset of the group in canvas pixels, by the position that the latest tip asks for.</summary>
     static readonly float[] offsets = [0, -300, 100];
 
     static readonly Dictionary<Type, Type> widgets = new()
@@ -63,7 +63,7 @@ public sealed class CommonTipsPanel : UIPanel<CommonTipsView>
     {
         if (string.IsNullOrEmpty(info.TipId))
             info.TipId = $"{defaultIndex++}";
-        // Hidden and shown again in one frame it stays.
+        // A tip that is hidden and shown again in the same frame stays.
         removeSet.Remove(info.TipId);
         // Another kind of tip needs another widget.
         if (tipWidgets.TryGetValue(info.TipId, out var old) && old.GetType() != widgets.GetValueOrDefault(info.GetType()))
@@ -71,7 +71,7 @@ public sealed class CommonTipsPanel : UIPanel<CommonTipsView>
         if (!tipWidgets.ContainsKey(info.TipId) && widgets.TryGetValue(info.GetType(), out var kind))
         {
             var made = await UIManager.CreateWidget(kind);
-            // Meanwhile the panel may have gone, or the same tip have come once more.
+            // The panel may have closed in the meantime, or the same tip may have been shown again.
             if (made == null || !isOpen || !tipWidgets.TryAdd(info.TipId, made))
                 made?.Clear();
             else
@@ -83,10 +83,10 @@ public sealed class CommonTipsPanel : UIPanel<CommonTipsView>
         Group.Style.Translate = new Length2(0, offsets[(int)info.PosType]);
     }
 
-    /// Shown by several, it goes with the last of them.
+    /// <summary>Shows a tip that several features share. It is hidden when the last of them hides it.</summary>
     void ShowTipWithCount(CommonTipBase info)
     {
-        var id = info.TipId ?? throw new ArgumentException("A tip that is counted needs an id.");
+        var id = info.TipId ?? throw new ArgumentException("A tip that is shared needs an id.");
         tipCount[id] = tipCount.GetValueOrDefault(id) + 1;
         if (tipCount[id] == 1)
             OnShowTip(info);

@@ -4,12 +4,12 @@ public sealed class CountdownTipInfo : CommonTipBase
 {
     public string? tip;
 
-    /// In seconds, from the start.
+    /// <summary>Duration in seconds.</summary>
     public float cd;
 
-    /// Begins anew at its end.
+    /// <summary>Whether the countdown starts again at its end.</summary>
     public bool loop;
 
-    /// Unix time in milliseconds.
+    /// <summary>Start in milliseconds since 1970.</summary>
     public long startStamp;
 }

@@ -2,6 +2,6 @@ namespace Veyra.Play.Tips;
 
 interface ICommonTipWidget
 {
-    /// False when it shows another kind of tip.
+    /// <summary>Shows a tip. Returns false if it is of another kind.</summary>
     bool Show(CommonTipBase info);
 }

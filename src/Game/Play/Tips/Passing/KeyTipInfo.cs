@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// "Press [Esc] to leave": keys between two texts.
+/// <summary>A tip with keys between two texts, such as "Press [Esc] to leave".</summary>
 public sealed class KeyTipInfo : CommonTipBase
 {
     public string? tip1, tip2;

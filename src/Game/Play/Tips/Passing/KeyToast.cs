@@ -1,4 +1,4 @@
 namespace Veyra.Play.Tips;
 
-/// One key of a tip. The letter is what stands on it, for keys with letters.
+/// <summary>A key in a tip. The letter is only used for keys with letters.</summary>
 public readonly record struct KeyToast(KeyGuideType type, string letter = "");

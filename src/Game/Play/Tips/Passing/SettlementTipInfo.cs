@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// What something was worth, line by line.
+/// <summary>A tip with the results of a mission, one per line.</summary>
 public sealed class SettlementTipInfo : CommonTipBase
 {
     public string? title, content;

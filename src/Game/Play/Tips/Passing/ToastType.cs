@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// <summary>An alert has a red plate.</summary>
+/// <summary>Style of a tip. An alert has a red background.</summary>
 public enum ToastType
 {
     Normal, Alert,

@@ -2,7 +2,7 @@ namespace Veyra.Play.Tips;
 
 interface IPopUpWidget : ICustomWidget
 {
-    /// False for a popup of another kind.
+    /// <summary>Shows a popup. Returns false if it is of another kind.</summary>
     bool Show(PopupInfoBase info);
 
     void Hide();

@@ -3,7 +3,7 @@ using static Veyra.Base.Interface.LocalizationManager;
 
 namespace Veyra.Play.Tips;
 
-/// The frame of a popup.
+/// <summary>Shows all kinds of popups.</summary>
 public sealed class PopUpDefaultWidget : UIWidget<PopUpDefaultWidgetView>
 {
     Action? hideCallback;
@@ -72,7 +72,7 @@ public sealed class PopUpDefaultWidget : UIWidget<PopUpDefaultWidgetView>
         callback?.Invoke();
     }
 
-    /// The last button that is there: close, else cancel, else the only one.
+    /// <summary>Presses the button that changes nothing: close, otherwise cancel, otherwise the only button.</summary>
     public void Decline()
     {
         MButton[] buttons = [View.closeButton, View.cancelButton, View.confirmButton];
@@ -85,7 +85,7 @@ public sealed class PopUpDefaultWidget : UIWidget<PopUpDefaultWidgetView>
         return Task.CompletedTask;
     }
 
-    /// With one button; a question shows the others after it.
+    /// <summary>Shows the popup with one button. Questions add the other buttons afterwards.</summary>
     void Show(string? title, string? content, Action? okCallback, string? confirmText = null)
     {
         SetTitle(title);

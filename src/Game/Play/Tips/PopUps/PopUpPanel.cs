@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// One frame that takes the shape of whatever popup is shown. Only `ShowNewPopUp` makes it visible.
+/// <summary>Panel for the popups of <see cref="PopupManager"/>. It is invisible until <see cref="ShowNewPopUp"/> is called.</summary>
 public sealed class PopUpPanel : UIPanel<PopUpView>
 {
     PopUpDefaultWidget defaultPopUp = null!;

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// The frame of one kind of popup.
+/// <summary>Base class for widgets that show one kind of popup.</summary>
 public abstract class PopUpWidget<T, TView> : UIWidget<TView>, IPopUpWidget where T : PopupInfoBase where TView : UIView, new()
 {
     public bool Show(PopupInfoBase info)

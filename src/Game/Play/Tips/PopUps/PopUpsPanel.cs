@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// Popups with a frame of its own for each kind, for features that show one without the row of `PopupManager`.
+/// <summary>Shows popups that don't wait in the queue of <see cref="PopupManager"/>. Each kind has a widget of its own.</summary>
 public sealed class PopUpsPanel : UIPanel<PopUpsView>
 {
     static readonly Type[] kinds =

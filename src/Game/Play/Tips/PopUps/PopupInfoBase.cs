@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// What a popup asks or tells. Its callbacks end it with `PopupManager.Hide`; it never closes by itself.
+/// <summary>Content of a popup. It stays open until one of its callbacks calls PopupManager.Hide.</summary>
 public abstract class PopupInfoBase
 {
     public abstract PopupType PopupType { get; }

@@ -1,13 +1,13 @@
 namespace Veyra.Play.Tips;
 
-/// A question with two buttons and perhaps a third way out.
+/// <summary>A question with two buttons and an optional close button.</summary>
 public sealed class PopupInfoConfirm : PopupInfoBase
 {
-    /// No title line without it.
+    /// <summary>The title; null or empty for a popup without a title.</summary>
     public string? title;
     public string? content;
 
-    /// Without them the buttons say yes and no in the player's language.
+    /// <summary>Texts of the buttons; null for "yes" and "no" in the player's language.</summary>
     public string? confirmText, cancelText;
     public Action? okCallback, cancelCallback, closeCallback;
     public bool isShowCloseButton = true;

@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// Only the panel `PopUps` has a place for the picture.
+/// <summary>A message with a picture. Only <see cref="PopUpsPanel"/> shows the picture.</summary>
 public sealed class PopupInfoPicture(string? title = null, string? iconPath = null, PopupInfoPicture.IconType iconType = default,
     string? content = null, Action? okCallback = null) : PopupInfoBase
 {

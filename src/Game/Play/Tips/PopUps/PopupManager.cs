@@ -1,6 +1,6 @@
 namespace Veyra.Play.Tips;
 
-/// Shows one popup at a time, whoever asks; the others wait in a row. A popup's own callbacks end it with `Hide`.
+/// <summary>Shows one popup at a time; others wait in a queue. A popup's callbacks close it with <see cref="Hide"/>.</summary>
 public sealed class PopupManager : BaseManager<PopupManager>
 {
     Queue<PopupInfoBase> waitingShowPopups = [];
@@ -11,8 +11,8 @@ public sealed class PopupManager : BaseManager<PopupManager>
 
     public static void Show(PopupInfoBase info)
     {
-        var manager = p_instance ?? throw new InvalidOperationException("Popups can be shown when the game has started.");
-        // Before the panel is there, they wait as behind another popup.
+        var manager = p_instance ?? throw new InvalidOperationException("Popups can't be shown before the game has started.");
+        // Popups also wait while the panel is still opening.
         if (manager.shown != null || manager.panel == null)
             manager.waitingShowPopups.Enqueue(info);
         else
@@ -25,7 +25,7 @@ public sealed class PopupManager : BaseManager<PopupManager>
             p_instance!.HideImpl().Forget();
     }
 
-    /// What it asks or tells has settled itself. Another one that is shown stays.
+    /// <summary>Removes a popup whose question has become pointless, whether it is visible or still waiting.</summary>
     public static void Withdraw(PopupInfoBase info)
     {
         if (p_instance is not { } manager)
@@ -36,7 +36,7 @@ public sealed class PopupManager : BaseManager<PopupManager>
             manager.waitingShowPopups = new(manager.waitingShowPopups.Where(other => other != info));
     }
 
-    /// As if the player had pressed the button that changes nothing. False when nothing is shown.
+    /// <summary>Presses the popup's button that changes nothing. Returns false if there is no popup.</summary>
     public static bool Decline()
     {
         if (!IsAnyPopupShowing)
@@ -48,7 +48,7 @@ public sealed class PopupManager : BaseManager<PopupManager>
     protected override async Task OnInit()
     {
         panel = await UIManager.Open<PopUpPanel>()
-            ?? throw new InvalidOperationException("There is no panel for popups: build the content.");
+            ?? throw new InvalidOperationException("The panel for popups is missing: build the content.");
         await panel.Hide();
         ShowNext();
     }
@@ -76,7 +76,7 @@ public sealed class PopupManager : BaseManager<PopupManager>
         }
         finally
         {
-            // Two calls in the same frame are one.
+            // Two calls in the same frame hide only one popup.
             if (shown != null)
                 HideCurrent();
         }
@@ -91,7 +91,7 @@ public sealed class PopupManager : BaseManager<PopupManager>
         finally
         {
             shown = null;
-            // Before the cursor is given back, so that it doesn't blink between two popups.
+            // The next popup opens before the cursor is released, so that the cursor doesn't flicker.
             ShowNext();
             CursorManager.HideCursor();
             EventManager.SendEvent(TipEvents.ShowPopup, shown != null);
