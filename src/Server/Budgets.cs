@@ -1,6 +1,8 @@
 namespace Veyra.Server;
 
-/// <summary>Keeps a Budget for each role, account or address. Thread-safe.</summary>
+/// <summary>
+/// Keeps a Budget for each role, account or address, also while the player is offline, so that reconnecting doesn't renew it. Thread-safe.
+/// </summary>
 sealed class Budgets<TKey>(TimeProvider clock, double perSecond, double seconds) where TKey : notnull
 {
     const int FewestLooks = 10_000;
@@ -8,16 +10,13 @@ sealed class Budgets<TKey>(TimeProvider clock, double perSecond, double seconds)
     readonly Dictionary<TKey, Budget> all = [];
     int looksAt = FewestLooks;
 
+    /// <summary>Number of budgets that are remembered.</summary>
+    internal int Count => all.Count;
+
     internal bool Spend(TKey whose, double amount)
     {
         lock (all)
-        {
-            if (all.Count >= looksAt)
-                Forget();
-            if (!all.TryGetValue(whose, out var budget))
-                all[whose] = budget = new Budget(clock, perSecond, seconds);
-            return budget.Spend(amount);
-        }
+            return Of(whose).Spend(amount);
     }
 
     /// <summary>Tells whether the amount could be spent now, without spending it.</summary>
@@ -25,6 +24,22 @@ sealed class Budgets<TKey>(TimeProvider clock, double perSecond, double seconds)
     {
         lock (all)
             return !all.TryGetValue(whose, out var budget) || budget.Has(amount);
+    }
+
+    /// <summary>Removes whatever was saved up.</summary>
+    internal void Empty(TKey whose)
+    {
+        lock (all)
+            Of(whose).Empty();
+    }
+
+    Budget Of(TKey whose)
+    {
+        if (all.Count >= looksAt)
+            Forget();
+        if (!all.TryGetValue(whose, out var budget))
+            all[whose] = budget = new Budget(clock, perSecond, seconds);
+        return budget;
     }
 
     /// <summary>

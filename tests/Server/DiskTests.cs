@@ -1,8 +1,10 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Text.Json.Nodes;
 using Veyra.Protocol;
 using Veyra.Server;
 using Veyra.Server.Accounts;
+using Veyra.Server.World;
 
 namespace ServerTests;
 
@@ -36,6 +38,25 @@ public sealed class DiskTests : IDisposable
         File.WriteAllBytes(file, bytes);
         Assert.Contains(file, (await Assert.ThrowsAsync<IOException>(() => GameServer.Start(options))).Message);
         Assert.Equal(bytes, File.ReadAllBytes(file));
+    }
+
+    [Fact]
+    public async Task Records_of_each_earlier_format_are_converted_once()
+    {
+        await using var server = await GameServer.Start(options);
+        Action<JsonObject>[] upgrades =
+        [
+            static record => record["NearMisses"] = (int)record["Leaps"]! + 10,
+            static record => record["Exhausts"] = (int)record["NearMisses"]! + 10,
+        ];
+        StuntCounts[] read = [new(1, 11, 21), new(1, 0, 10), new(1, 0, 0)];
+        for (var format = 0; format <= upgrades.Length; format++)
+        {
+            new Shelf<StuntCounts>(server.Database, "formats", upgrades[..format]).Put(1, new StuntCounts(1, 0, 0));
+            Assert.Equal(read[format], new Shelf<StuntCounts>(server.Database, "formats", upgrades).Find(1));
+        }
+        // An older server can't understand the record, and must not lose any of it.
+        Assert.Throws<IOException>(() => new Shelf<StuntCounts>(server.Database, "formats").Find(1));
     }
 
     [Fact]

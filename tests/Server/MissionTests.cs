@@ -189,26 +189,10 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public async Task Matched_players_race_in_a_city_of_their_own()
     {
-        const int nightLap = 11, hall = 11, secondCity = 10, rentOfFirst = 2000;
+        const int nightLap = 11, secondCity = 10, rentOfFirst = 2000;
         await using var server = await GameServer.Start(options);
-        var players = new List<(Player Player, ulong Role)>();
-        foreach (var who in new[] { "ada", "bo" })
-        {
-            var player = await Player.Login(server, who);
-            var role = await player.Create(who);
-            await player.EnterCity(role);
-            players.Add((player, role));
-            await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = nightLap, CanAddOther = true });
-            Assert.Equal((hall, SceneTypeEnumProto.Match),
-                await player.HearWhereTo() is var there ? (there.SceneCfgId, there.SceneType!.SceneType) : default);
-        }
-        foreach (var (player, _) in players)
-            await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        var players = await MeetForNightLap(server);
         var before = players.Select(player => Money(server, player.Role)).ToArray();
-        clock.Turn(TimeSpan.FromSeconds(11));
-        foreach (var (player, _) in players)
-            while ((await player.Next(LogicCmd.UpdateUserLogicData)).MatchInfo?.State?.State != MatchStateProto.Ready)
-                continue;
         Assert.Equal(MessageKind.Error,
             (await players[0].Player.AskRaw(SceneCmd.PlayRentVehicle, new PlayRentVehicleReq { PlayVehicleId = 1, RentVehicle = 6 })).Kind);
         await players[0].Player.Ask(SceneCmd.PlayRentVehicle, new PlayRentVehicleReq { PlayVehicleId = 1, RentVehicle = 1 });
@@ -258,6 +242,66 @@ public sealed class MissionTests : IDisposable
         await players[0].Player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = nightLap });
         foreach (var (player, _) in players)
             player.Dispose();
+    }
+
+    /// <summary>A player whose computer is slow has paid too: the race doesn't wait, but the player can still win it.</summary>
+    [Fact]
+    public async Task A_player_who_loads_for_long_joins_the_running_race()
+    {
+        await using var server = await GameServer.Start(options);
+        var players = await MeetForNightLap(server);
+        var ((fast, first), (slow, second)) = (players[0], players[1]);
+        var before = Money(server, second);
+        foreach (var (player, _) in players)
+            player.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        foreach (var (player, _) in players)
+            await player.HearWhereTo();
+        await fast.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        server.Step(30);
+        Assert.Null(server.Features.Get<Runs>().Of(first));
+        await server.StepUntil(() => server.Features.Get<Runs>().Of(first) != null, seconds: 40);
+        server.Step(300);
+
+        await slow.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        server.Step(5);
+        Assert.Equal(0, CitizenOf(server, second).Seat?.Index);
+        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#NightLap");
+        var way = mission.areas.Select(static area => area.position).Prepend(mission.units[0].position).ToArray();
+        lock (server.Universe.Door)
+        {
+            var run = server.Features.Get<Runs>().Of(second)!;
+            var race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().Single();
+            foreach (var player in run.Players)
+                Drive(run, race, player, way, speed: player.Role == second ? 30 : 25, pause: 33);
+        }
+        await slow.Next(SceneCmd.GameSettleNtf);
+        Assert.Equal(before + mission.reward.money, Money(server, second));
+        foreach (var (player, _) in players)
+            player.Dispose();
+    }
+
+    /// <summary>Lets two strangers look for the same race. Returns them when they prepare for it.</summary>
+    async Task<List<(Player Player, ulong Role)>> MeetForNightLap(GameServer server)
+    {
+        const int nightLap = 11, hall = 11;
+        var players = new List<(Player Player, ulong Role)>();
+        foreach (var who in new[] { "ada", "bo" })
+        {
+            var player = await Player.Login(server, who);
+            var role = await player.Create(who);
+            await player.EnterCity(role);
+            players.Add((player, role));
+            await player.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = nightLap, CanAddOther = true });
+            Assert.Equal((hall, SceneTypeEnumProto.Match),
+                await player.HearWhereTo() is var there ? (there.SceneCfgId, there.SceneType!.SceneType) : default);
+        }
+        foreach (var (player, _) in players)
+            await player.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        clock.Turn(TimeSpan.FromSeconds(11));
+        foreach (var (player, _) in players)
+            while ((await player.Next(LogicCmd.UpdateUserLogicData)).MatchInfo?.State?.State != MatchStateProto.Ready)
+                continue;
+        return players;
     }
 
     /// <summary>

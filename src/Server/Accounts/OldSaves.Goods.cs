@@ -16,19 +16,20 @@ static partial class OldSaves
     internal static StoredAffairs? AffairsOf(SavedThing goods) =>
         goods.Format == SavedThing.Message && Read<UserDataProto>(goods.Bytes) is { } old ? Affairs.Write(old) : null;
 
+    /// <summary>Returns the goods of a role, including those on other shelves. Null if the message is damaged.</summary>
     static Goods? GoodsOf(byte[] message, Func<string, byte[]?> find)
     {
         if (Read<UserDataProto>(message) is not { } old || GoodsOf(old) is not { } goods)
             return null;
         var spots = (Read<VehicleHouseInfoRsp>(find("garages"))?.Hourses ?? [])
-            .SelectMany(static garage => garage.Spots.Select(spot => (spot.VehicleUnique, Place: (garage.HourseId, spot.SpotId))))
-            .Where(static spot => spot.VehicleUnique != 0).ToLookup(static spot => spot.VehicleUnique, static spot => spot.Place);
+            .SelectMany(static garage => garage.Spots, static (garage, spot) => (Vehicle: spot.VehicleUnique, garage.HourseId, spot.SpotId))
+            .ToArray();
         var finds = Read<GetAllPlaceRes>(find("finds"))?.ItemList ?? [];
         var appraised = Read<BackpackProto>(find("appraised-finds"))?.BackCellList ?? [];
         return goods with
         {
             Vehicles = [.. (Read<PlayerVehicleProto>(find("vehicles"))?.VehicleList ?? [])
-                .Select(vehicle => VehicleOf(vehicle, spots[vehicle.UniqueId].FirstOrDefault()))],
+                .Select(vehicle => VehicleOf(vehicle, Array.Find(spots, spot => spot.Vehicle == vehicle.UniqueId)))],
             Homes = [.. goods.Homes.Select(home => home with
                 { Finds = [.. finds.Where(find => find.HouseId == home.House).Select(find => FindOf(home.House, find))] })],
         };
@@ -53,14 +54,17 @@ static partial class OldSaves
     static Heap HeapOf(NormalItemProto old) => new(old.PropId, old.Quantity)
         { Traits = [.. old.Attributes.Select(static attribute => new Trait(attribute.Key, attribute.CurrentValue))] };
 
-    static OwnedVehicle VehicleOf(PersonalVehicleInfo old, (int House, int Spot) place)
+    /// <param name="old">The vehicle.</param>
+    /// <param name="place">Its space in a garage; all numbers are 0 if it has none.</param>
+    static OwnedVehicle VehicleOf(PersonalVehicleInfo old, (uint Vehicle, int House, int Spot) place)
     {
+        var isWhole = !old.IsDead && old.Attributes.Count == 0;
         var looks = old.BaseInfo ?? new VehicleBaseInfo();
         return new OwnedVehicle(old.UniqueId, looks.VehicleBaseId, looks.ProductId)
         {
             Plate = looks.LicenseId ?? "", Parts = [.. looks.AppendixList], House = place.House, Spot = place.Spot,
             Colors = [.. looks.ColorList.Select(static color => color.X << 16 | color.Y << 8 | color.Z)],
-            Damage = !old.IsDead && old.Attributes.Count == 0 ? null : new VehicleDamage(old.Attributes.FirstOrDefault()?.CurrentValue ?? 0,
+            Damage = isWhole ? null : new VehicleDamage(old.Attributes.FirstOrDefault()?.CurrentValue ?? 0,
                 old.IsDead, [.. old.PartList.Select(static part => new PartStrength(part.CfgId, part.NowHp))]),
         };
     }

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Text.Json.Serialization.Metadata;
 
 namespace Veyra.Server.Accounts;
@@ -7,8 +8,14 @@ namespace Veyra.Server.Accounts;
 /// Stores one record for each role or account. Put returns before the disk has written; messages that tell clients of the change are held
 /// back until then. Messages of earlier servers are converted when they are read, and stored in the new format at their next change.
 /// </summary>
-sealed class Shelf<T>(Database database, string name) where T : class
+/// <param name="database">Database that holds the shelf.</param>
+/// <param name="name">Name of the shelf.</param>
+/// <param name="upgrades">One function for each change of the format, the oldest first. It turns a record into the next format.</param>
+sealed class Shelf<T>(Database database, string name, params Action<JsonObject>[] upgrades) where T : class
 {
+    /// <summary>Number of the current format.</summary>
+    readonly int format = SavedThing.Record + upgrades.Length;
+
     static readonly JsonTypeInfo<T> type = (JsonTypeInfo<T>?)SavedRecords.Default.GetTypeInfo(typeof(T))
         ?? throw new InvalidOperationException($"SavedRecords has no line for {typeof(T).Name}.");
 
@@ -27,16 +34,23 @@ sealed class Shelf<T>(Database database, string name) where T : class
     }
 
     internal void Put(ulong owner, T thing) =>
-        database.Things.Put((name, owner), new(JsonSerializer.SerializeToUtf8Bytes(thing, type), SavedThing.Record));
+        database.Things.Put((name, owner), new(JsonSerializer.SerializeToUtf8Bytes(thing, type), format));
 
-    /// <summary>Returns null if the record is damaged.</summary>
+    /// <summary>Returns null if the record is damaged, or was written by a newer server.</summary>
     T? Read(ulong owner, SavedThing saved)
     {
         if (saved.Format == SavedThing.Message)
             return (T?)OldSaves.Read(name, saved.Bytes, shelf => database.Find(shelf, owner)?.Bytes);
+        if (saved.Format > format)
+            return null;
         try
         {
-            return JsonSerializer.Deserialize(saved.Bytes, type);
+            if (saved.Format == format)
+                return JsonSerializer.Deserialize(saved.Bytes, type);
+            var record = JsonNode.Parse(saved.Bytes)!.AsObject();
+            foreach (var upgrade in upgrades[(saved.Format - SavedThing.Record)..])
+                upgrade(record);
+            return record.Deserialize(type);
         }
         catch (JsonException)
         {

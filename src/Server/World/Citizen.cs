@@ -24,9 +24,6 @@ sealed class Citizen
     internal readonly Vitals Vitals = new(most: 100);
     internal readonly MoveControlProto Move = new() { MoveList = { new MoveProto() } };
 
-    /// <summary>Budget of movement, in seconds: limits how far the player can have moved.</summary>
-    internal readonly Budget Way;
-
     internal bool IsLoaded;
 
     /// <summary>True if the connection is lost, and only the player's body is still in the scene.</summary>
@@ -54,14 +51,13 @@ sealed class Citizen
     /// <summary>The role as it was last stored.</summary>
     internal Role Saved;
 
-    internal Citizen(ulong entity, Role role, Session session, Scene scene, Budget way)
+    internal Citizen(ulong entity, Role role, Session session, Scene scene)
     {
         Entity = entity;
         Session = session;
         Scene = scene;
         Role = role;
         Saved = role;
-        Way = way;
         State = new PlayerDataUpdate
         {
             BaseInfo = new HumanBaseInfo { Id = role.AccountId, RoleId = role.Id, Name = role.Name, Gender = (uint)role.Gender },

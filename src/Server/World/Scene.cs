@@ -182,7 +182,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         citizen.Trail.Clear();
         Put(citizen, place, turn, citizen.Clock.Stamp(universe.Stamp), citizen.Move.MoveList[0].State);
         citizen.Expect(within: 5);
-        citizen.Way.Empty();
+        universe.Ways.Empty(citizen.Role.Id);
         return new TeleportToPointNtf { PlayerInfo = citizen.State };
     }
 

@@ -176,7 +176,7 @@ sealed class Scenes : Feature
         if (scene is not MatchScene)
             lock (Universe.Door)
                 Server.Features.Get<Matchmaking>().Release(role.AccountId);
-        var citizen = new Citizen(Universe.NewEntity(), role, session, scene, Server.Features.Get<Moves>().WayOf(role.Id));
+        var citizen = new Citizen(Universe.NewEntity(), role, session, scene);
         foreach (var feature in Server.Features)
             feature.Enter(citizen);
         lock (Universe.Door)

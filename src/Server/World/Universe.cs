@@ -36,6 +36,7 @@ sealed class Universe : IAsyncDisposable
         Random = seed is { } number ? new(number) : new();
         clock = server.Clock;
         day = new(server.Database, server.Clock);
+        Ways = new(server.Clock, perSecond: 1, Moves.Latest);
         this.server = server;
         City = new City(this, server.Tables);
         Add(City);
@@ -46,6 +47,9 @@ sealed class Universe : IAsyncDisposable
 
     /// <summary>Source of everything random in the game. Not thread-safe: lock Door before using it.</summary>
     internal Random Random { get; set; }
+
+    /// <summary>Budgets of movement by role, in seconds: they limit how far players can have moved.</summary>
+    internal Budgets<ulong> Ways { get; }
 
     internal TimeInfo Time => day.Now;
 

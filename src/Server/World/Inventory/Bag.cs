@@ -9,46 +9,19 @@ sealed record Bag(int Size, ImmutableArray<Cell> Cells)
 {
     internal Bag(int size) : this(size, []) { }
 
-    internal int Room
-    {
-        get
-        {
-            var room = Size;
-            foreach (var cell in Cells)
-                if (!cell.IsEmpty)
-                    room--;
-            return room;
-        }
-    }
+    /// <summary>Number of free cells.</summary>
+    internal int Room => Size - Cells.Count(static cell => !cell.IsEmpty);
 
     /// <summary>Returns null if the cell is empty or holds a weapon.</summary>
     internal Heap? HeapIn(int cell) => Find(cell)?.Heap;
 
-    internal Cell? Find(int number)
-    {
-        foreach (var cell in Cells)
-            if (cell.Number == number)
-                return cell;
-        return null;
-    }
+    /// <summary>Returns null if the cell has never been used.</summary>
+    internal Cell? Find(int number) => Cells.FirstOrDefault(cell => cell.Number == number);
 
     /// <summary>Returns the first cell with this item, or null.</summary>
-    internal Cell? FindItem(int item)
-    {
-        foreach (var cell in Cells)
-            if (cell.Heap?.Item == item)
-                return cell;
-        return null;
-    }
+    internal Cell? FindItem(int item) => Cells.FirstOrDefault(cell => cell.Heap?.Item == item);
 
-    internal int CountOf(int item)
-    {
-        var count = 0;
-        foreach (var cell in Cells)
-            if (cell.Heap is { } heap && heap.Item == item)
-                count += heap.Count;
-        return count;
-    }
+    internal int CountOf(int item) => Cells.Sum(cell => cell.Heap is { } heap && heap.Item == item ? heap.Count : 0);
 
     internal bool IsFree(int number) => number >= 0 && number < Size && Find(number) is not { IsEmpty: false };
 

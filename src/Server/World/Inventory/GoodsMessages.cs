@@ -30,22 +30,21 @@ sealed class GoodsMessages(GameServer server)
     internal UserDataProto? WriteChanges(Goods before, Goods now, IReadOnlySet<int> known)
     {
         var news = new UserDataProto();
-        var hasNews = false;
         if (before.Money != now.Money)
-            (news.WalletInfo, hasNews) = (WriteMoney(now), true);
+            news.WalletInfo = WriteMoney(now);
         if (before.Bag != now.Bag && ChangesOf(before.Bag, now.Bag, known) is { Count: > 0 } cells)
-            (news.BackpackInfo, hasNews) = (Write(now.Bag, cells, isWhole: false), true);
+            news.BackpackInfo = Write(now.Bag, cells, isWhole: false);
         if (before.Trunk != now.Trunk && ChangesOf(before.Trunk, now.Trunk, known: null) is { Count: > 0 } inTrunk)
-            (news.TrunkBackpackInfo, hasNews) = (new VehicleBackpackProto { Backpack = Write(now.Trunk, inTrunk, isWhole: false) }, true);
+            news.TrunkBackpackInfo = new VehicleBackpackProto { Backpack = Write(now.Trunk, inTrunk, isWhole: false) };
         if (before.Clothes != now.Clothes)
-            (news.ClothingBackpackInfo, hasNews) = (WriteClothes(now), true);
+            news.ClothingBackpackInfo = WriteClothes(now);
         if (before.Looks != now.Looks)
-            (news.SalonStoreUnlockedInfo, hasNews) = (WriteLooks(now), true);
+            news.SalonStoreUnlockedInfo = WriteLooks(now);
         if (!before.Homes.Select(static home => home.House).SequenceEqual(now.Homes.Select(static home => home.House)))
-            (news.ResidenceInfo, hasNews) = (WriteHomes(now), true);
+            news.ResidenceInfo = WriteHomes(now);
         if (before.Vehicles != now.Vehicles)
-            (news.VehicleInfo, hasNews) = (WriteVehicles(now), true);
-        return hasNews ? news : null;
+            news.VehicleInfo = WriteVehicles(now);
+        return news.Size() > 0 ? news : null;
     }
 
     /// <summary>Returns the clothes and looks that a player may wear.</summary>

@@ -75,10 +75,12 @@ sealed class Hands : Feature
                 && citizen.Goods.Bag.CountOf(known.PropId) is var count && count != known.Quantity)
             {
                 hasChanged = true;
-                place.ItemInfo = count == 0 ? null : new NormalItemProto { PropId = known.PropId, Quantity = count };
                 if (count > 0)
+                {
+                    place.ItemInfo = new NormalItemProto { PropId = known.PropId, Quantity = count };
                     continue;
-                place.Anim = 0;
+                }
+                (place.ItemInfo, place.Anim) = (null, 0);
                 if (hands.ActiveHandheldCellIndex == i)
                     hands.ActiveHandheldCellIndex = None;
             }

@@ -180,16 +180,18 @@ sealed class Ledger : Feature
     /// </summary>
     void Greet(Citizen citizen, bool isNew)
     {
-        var tools = new Heap(ItemNumbers.RepairTool, Repairs.Welcome);
-        if (Server.Tables.Item.ContainsKey(ItemNumbers.RepairTool))
-            Server.Features.Get<Gifts>().Give(citizen, ItemNumbers.RepairTool, () =>
-            {
-                if (!isNew && !Server.Features.Get<Gifts>().HasHadAny(citizen))
-                    return true;
-                if (!HasRoom(citizen.Goods, tools))
-                    return false;
-                Change(citizen.Role.Id, goods => goods.Add(tools));
+        if (!Server.Tables.Item.ContainsKey(ItemNumbers.RepairTool))
+            return;
+        var gifts = Server.Features.Get<Gifts>();
+        gifts.Give(citizen, ItemNumbers.RepairTool, () =>
+        {
+            if (!isNew && !gifts.HasHadAny(citizen))
                 return true;
-            });
+            var tools = new Heap(ItemNumbers.RepairTool, Repairs.Welcome);
+            if (!HasRoom(citizen.Goods, tools))
+                return false;
+            Change(citizen.Role.Id, goods => goods.Add(tools));
+            return true;
+        });
     }
 }

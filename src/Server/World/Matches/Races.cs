@@ -7,7 +7,7 @@ namespace Veyra.Server.World;
 /// <summary>Runs races and deliveries as matches: chooses the vehicles, starts the mission, and puts players back onto the track.</summary>
 sealed class Races : Feature
 {
-    /// <summary>Seconds that players have to load the city.</summary>
+    /// <summary>Seconds for which the players who have loaded the city wait for the others.</summary>
     const double LongestLoading = 30;
 
     /// <summary>Seconds for which the scene stays after the end.</summary>
@@ -75,9 +75,13 @@ sealed class Races : Feature
             foreach (var player in run.Players)
                 if (player.Citizen is { } citizen)
                     Watch(race, player, citizen);
-                else if (race.Cars.Remove(player.Role, out var left) && !left.IsGone)
-                    // Removes the empty car, so that nobody runs into it. The player gets another one after returning.
+                else if (race.Cars.TryGetValue(player.Role, out var left) && !left.IsRidden)
+                {
+                    // Removes the empty car, so that nobody runs into it. The player gets another one after returning. Players who are
+                    // still loading the city already sit in theirs.
+                    race.Cars.Remove(player.Role);
                     race.Entities.Remove(left);
+                }
     }
 
     internal override void Forget(Scene scene)
@@ -111,13 +115,14 @@ sealed class Races : Feature
         return car;
     }
 
-    /// <summary>Starts the mission with the players who have loaded the scene. Later ones only look on.</summary>
+    /// <summary>Starts the mission. Players who need longer to load the city join it when they are ready.</summary>
     void Begin(RaceCity race)
     {
         race.HasBegun = true;
         var people = race.People.ToDictionary(static citizen => citizen.Role.Id);
         race.Run = Server.Features.Get<Missions>().Play(race, race.Mission.WithoutUnits(),
-            race.Match.Camps.Select(camp => camp.Select(member => people.GetValueOrDefault(member.RoleId)).OfType<Citizen>()));
+            [.. race.Match.Camps.SelectMany((camp, team) => camp.Select(member =>
+                new RunPlayer(member.RoleId, member.RoleName ?? "", team) { Citizen = people.GetValueOrDefault(member.RoleId) }))]);
     }
 
     /// <summary>

@@ -79,6 +79,9 @@ sealed class Missions : Feature
     {
         if (++frame % Interval != 0)
             return;
+        foreach (var (role, offer) in atHand)
+            if (Universe.Now >= offer.Until)
+                atHand.Remove(role);
         var isNew = Book.Look();
         foreach (var citizen in Universe.City.People)
             if (!free.TryGetValue(citizen, out var since))
@@ -190,12 +193,13 @@ sealed class Missions : Feature
         Begin(Book.All[mission], PlayersOf(Book.All[mission], citizen), stage);
 
     /// <summary>Starts a mission in the city. Nothing happens if the mission needs something that the city doesn't have.</summary>
-    void Begin(MissionFile mission, Citizen[] players, int stage = 1) => Play(Universe.City, mission, [players], stage);
+    void Begin(MissionFile mission, Citizen[] players, int stage = 1) => Play(Universe.City, mission,
+        [.. players.Select(static citizen => new RunPlayer(citizen.Role.Id, citizen.Role.Name, 0) { Citizen = citizen })], stage);
 
     /// <summary>Starts a mission, in the city or in a match, with its players sorted by team. Returns null if it can't begin.</summary>
-    internal MissionRun? Play(Scene scene, MissionFile mission, IEnumerable<IEnumerable<Citizen>> teams, int stage = 1)
+    internal MissionRun? Play(Scene scene, MissionFile mission, IReadOnlyList<RunPlayer> players, int stage = 1)
     {
-        var run = Runs.Add(scene, mission, ++last, teams, (player, number) => HasDone(player.Role, number));
+        var run = Runs.Add(scene, mission, ++last, players, (player, number) => HasDone(player.Role, number));
         foreach (var player in run.Players)
             player.Best = times.Find(player.Role)?.Times.GetValueOrDefault(mission.Number) ?? 0;
         run.Judged += Reckon;

@@ -13,10 +13,10 @@ sealed class RunPlayer(ulong role, string name, int team)
 
     internal int Team => team;
 
-    /// <summary>Null while the connection is lost.</summary>
+    /// <summary>Null while the connection is lost, or before the player has loaded the scene.</summary>
     internal Citizen? Citizen { get; set; }
 
-    /// <summary>Time on the server's clock, in seconds, at which the connection was lost.</summary>
+    /// <summary>Time on the server's clock, in seconds, since which Citizen is null.</summary>
     internal double LostAt { get; set; }
 
     internal int Score { get; set; }

@@ -47,14 +47,23 @@ sealed class Runs : Feature
             throw new RefusedException("He has a mission or a job to do.", Refusal.BusyElsewhere);
     }
 
-    /// <summary>Adds a mission, with its players sorted by team. The caller subscribes to its events and then calls its Begin.</summary>
-    internal MissionRun Add(Scene scene, MissionFile mission, uint unique, IEnumerable<IEnumerable<Citizen>> teams,
+    /// <summary>
+    /// Adds a mission, with its players sorted by team. Those who are still loading the scene, or have lost the connection, can join later.
+    /// The caller subscribes to the events of the mission and then calls its Begin.
+    /// </summary>
+    internal MissionRun Add(Scene scene, MissionFile mission, uint unique, IReadOnlyList<RunPlayer> players,
         Func<RunPlayer, int, bool>? hasDone = null)
     {
-        var players = teams.SelectMany((team, number) => team.Select(citizen => Join(citizen, number))).ToArray();
         var run = new MissionRun(Server, scene, mission, unique, players) { HasDone = hasDone ?? (static (_, _) => false) };
         foreach (var player in players)
+        {
+            player.Died += () => Of(player.Role)?.CountDeath();
+            if (player.Citizen is { } citizen)
+                citizen.Vitals.Died += player.Die;
+            else
+                player.LostAt = Universe.Now;
             byRole[player.Role] = (run, player);
+        }
         all.Add(run);
         return run;
     }
@@ -162,14 +171,6 @@ sealed class Runs : Feature
         }
         else if (Universe.Now - player.LostAt > Patience)
             Remove(run, player);
-    }
-
-    RunPlayer Join(Citizen citizen, int team)
-    {
-        var player = new RunPlayer(citizen.Role.Id, citizen.Role.Name, team) { Citizen = citizen };
-        player.Died += () => Of(player.Role)?.CountDeath();
-        citizen.Vitals.Died += player.Die;
-        return player;
     }
 
     void Remove(MissionRun run, RunPlayer player)

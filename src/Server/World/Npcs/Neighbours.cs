@@ -170,8 +170,11 @@ sealed partial class Neighbours : Feature
         if (Before(citizen, request.NpcEntity) is not { Mind: NeighbourMind { HasTime: true } mind } npc)
             throw new RefusedException("He has no time.");
         var hands = Server.Features.Get<Hands>();
+        foreach (var (refused, since) in refusals)
+            if (Now - since >= PeopleRules.Refusal)
+                refusals.Remove(refused);
         var likes = hands.ItemIn(citizen, request.HandholdCellIndex) is { } item && npc.Kind.weaponList.Contains(item)
-            && !(refusals.TryGetValue((citizen.Role.Id, npc.Entity), out var since) && Now - since < PeopleRules.Refusal);
+            && !refusals.ContainsKey((citizen.Role.Id, npc.Entity));
         if (likes)
             npc.Hold(hands.TakeAway(citizen));
         else

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Veyra.Protocol;
 
 namespace Veyra.Server.World;
@@ -13,7 +12,7 @@ sealed class Moves : Feature
     const float Fall = 60;
 
     /// <summary>Seconds of movement for which late messages, or those after a restart of the server, may make up at once.</summary>
-    const double Latest = 6;
+    internal const double Latest = 6;
 
     /// <summary>Seconds after which a player who has jumped out of a vehicle or aircraft has lost its speed.</summary>
     const double Landing = 15;
@@ -30,9 +29,6 @@ sealed class Moves : Feature
     /// <summary>Maximum number of hits, crashes, falls and shots in one message, which covers a tenth of a second.</summary>
     const int MostRecords = 50;
 
-    /// <summary>Movement budgets by role, so that reconnecting doesn't renew them.</summary>
-    readonly ConcurrentDictionary<ulong, Budget> ways = new();
-
     public Moves(GameServer server) : base(server)
     {
         Answer(SceneCmd.MoveReq, Move);
@@ -43,9 +39,6 @@ sealed class Moves : Feature
         // Not used: the time spent running or driving improves no skill here.
         Answer(SceneCmd.UploadAttributeAction, static (Citizen _, UploadAttributeActionReq _) => { });
     }
-
-    /// <summary>Returns the budget from which the player's movements are paid, in seconds.</summary>
-    internal Budget WayOf(ulong role) => ways.GetOrAdd(role, _ => new Budget(Server.Clock, perSecond: 1, Latest));
 
     /// <summary>
     /// Returns the least time in seconds in which a player can reach a place on foot. A vehicle that the player has just left, or stands
@@ -93,7 +86,7 @@ sealed class Moves : Feature
             return;
         }
         var time = citizen.IsExpected ? 0 : TimeFor(citizen, to);
-        if (!citizen.Way.Spend(time))
+        if (!Universe.Ways.Spend(citizen.Role.Id, time))
         {
             citizen.NoteCheating("reports an impossible movement");
             // The player is too far away to be believed ever again, so the client is moved back.

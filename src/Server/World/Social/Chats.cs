@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Veyra.Protocol;
 using Veyra.Server.Accounts;
 
@@ -27,8 +26,14 @@ sealed class Chats : Feature
     /// <summary>Maximum number of conversations that are sent.</summary>
     const int MostConversations = 100;
 
-    /// <summary>Budgets by account.</summary>
-    readonly ConcurrentDictionary<ulong, Talker> talkers = new();
+    /// <summary>Budgets of public and of private lines, by account.</summary>
+    readonly Budgets<ulong> toAll, toOne;
+
+    /// <summary>Budgets of first private lines to players who don't follow the writer, by account.</summary>
+    readonly Budgets<ulong> toStrangers;
+
+    /// <summary>Budgets of explanations why a line wasn't sent, by account.</summary>
+    readonly Budgets<ulong> reasons;
 
     /// <summary>For each scene, the last lines, and the roles whose names its clients already know.</summary>
     readonly Dictionary<Scene, (Queue<(ChatMessageProto Line, Role By)> Lines, HashSet<ulong> Named)> squares = [];
@@ -40,6 +45,10 @@ sealed class Chats : Feature
     public Chats(GameServer server) : base(server)
     {
         lastStamp = server.Database.Read("SELECT ifnull(max(stamp), 0) FROM lines", static row => (ulong)row.GetInt64(0))[0];
+        toAll = new(server.Clock, perSecond: 1, seconds: 3);
+        toOne = new(server.Clock, perSecond: 2, seconds: 2.5);
+        toStrangers = new(server.Clock, perSecond: 10.0 / 3600, seconds: 3600);
+        reasons = new(server.Clock, perSecond: 0.2, seconds: 5);
         Answer(LogicCmd.SendChatMsg, Say);
         Answer(LogicCmd.GetPublicChatChannel, TellAround);
         Answer(LogicCmd.GetPrivateChatChannel, TellConversations);
@@ -55,20 +64,19 @@ sealed class Chats : Feature
 
     void Say(Session session, SendChatMsgReq request)
     {
-        var talker = talkers.GetOrAdd(session.Account, _ => new Talker(Server.Clock));
         var reason = request.Channel?.Channel switch
         {
-            ChatChannelTypeProto.World => SayToAll(session, talker, request.Message),
-            ChatChannelTypeProto.Private => SayToOne(session, talker, request.Channel.UniqueId, request.Message),
+            ChatChannelTypeProto.World => SayToAll(session, request.Message),
+            ChatChannelTypeProto.Private => SayToOne(session, request.Channel.UniqueId, request.Message),
             _ => TipReason.None,
         };
-        if (reason != TipReason.None && talker.Reasons.Spend(1))
+        if (reason != TipReason.None && reasons.Spend(session.Account, 1))
             session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)reason });
     }
 
-    TipReason SayToAll(Session session, Talker talker, string? text)
+    TipReason SayToAll(Session session, string? text)
     {
-        if (!talker.ToAll.Spend(1))
+        if (!toAll.Spend(session.Account, 1))
             return TipReason.TooFast;
         if (Server.Names.JudgeLine(ref text, LongestToAll) is var fault and not TipReason.None)
             return fault;
@@ -92,16 +100,17 @@ sealed class Chats : Feature
         return TipReason.None;
     }
 
-    TipReason SayToOne(Session session, Talker talker, ulong other, string? text)
+    TipReason SayToOne(Session session, ulong other, string? text)
     {
         if (session.Role is not { } role || role.Id == other || Server.Roles.Find(other) is not { } to)
             return TipReason.NobodyThere;
-        if (!talker.ToOne.Spend(1))
+        if (!toOne.Spend(session.Account, 1))
             return TipReason.TooFast;
         if (Server.Names.JudgeLine(ref text, LongestToOne) is var fault and not TipReason.None)
             return fault;
         var isFirst = LinesOf(role.Id, other, 1).Count == 0;
-        if (isFirst && !Server.Features.Get<Follows>().Of(to.AccountId).Contains(role.AccountId) && !talker.ToStrangers.Spend(1))
+        if (isFirst && !Server.Features.Get<Follows>().Of(to.AccountId).Contains(role.AccountId)
+            && !toStrangers.Spend(session.Account, 1))
             return TipReason.TooManyStrangers;
 
         var line = new ChatMessageProto { SenderRoleId = role.Id, Message = text, MsgId = NextStamp() };

@@ -12,17 +12,20 @@ sealed class Pages : Feature
     /// <summary>Maximum length of a search text.</summary>
     const int LongestWord = 40;
 
-    readonly Dictionary<ulong, (Budget Search, Budget Page)> budgets = [];
+    /// <summary>Budgets of searches and of profiles, by account.</summary>
+    readonly Budgets<ulong> searches, pages;
 
     public Pages(GameServer server) : base(server)
     {
+        searches = new(server.Clock, perSecond: 1, seconds: 2);
+        pages = new(server.Clock, perSecond: 2, seconds: 3);
         Answer(LogicCmd.SearchUser, Search);
         Answer(LogicCmd.GetUser, Describe);
     }
 
     SearchUserRes Search(Session session, SearchUserReq request)
     {
-        if (!BudgetOf(session).Search.Spend(1))
+        if (!searches.Spend(session.Account, 1))
             throw new RefusedException("He searches too often.", Refusal.TooOften);
         var word = (request.SearchWord ?? "").Trim();
         if (word.Length is 0 or > LongestWord)
@@ -38,7 +41,7 @@ sealed class Pages : Feature
     /// <summary>Returns a player's profile, without private data such as the location.</summary>
     UserRes Describe(Session session, UserReq request)
     {
-        if (!BudgetOf(session).Page.Spend(1))
+        if (!pages.Spend(session.Account, 1))
             throw new RefusedException("He asks too often.", Refusal.TooOften);
         if (Server.Roles.Find(request.RoleId) is not { } role)
             throw new RefusedException("There is no such role.");
@@ -68,12 +71,5 @@ sealed class Pages : Feature
         var vehicles = page.VehicleList.Sum(vehicle => Server.Tables.VehicleProduct.GetValueOrDefault(vehicle.ProductId) is { } product
             ? Server.Tables.Cost[product.originalPrice[0]].coinCount : 0);
         page.Worth = (savings + homes + vehicles) / 100;
-    }
-
-    (Budget Search, Budget Page) BudgetOf(Session session)
-    {
-        lock (budgets)
-            return budgets.TryGetValue(session.Account, out var budget) ? budget : budgets[session.Account] =
-                (new Budget(Server.Clock, perSecond: 1, seconds: 2), new Budget(Server.Clock, perSecond: 2, seconds: 3));
     }
 }

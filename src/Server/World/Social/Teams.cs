@@ -17,7 +17,9 @@ sealed class Teams : Feature
 
     readonly Shelf<StoredTeam> shelf;
     readonly Dictionary<ulong, Team> teams = [];
-    readonly Dictionary<ulong, Budget> budgets = [];
+
+    /// <summary>Budgets of invitations and applications, by account.</summary>
+    readonly Budgets<ulong> asking;
     readonly List<TeamRequest> requests = [];
     ulong lastId;
     int frame;
@@ -25,6 +27,7 @@ sealed class Teams : Feature
     public Teams(GameServer server) : base(server)
     {
         shelf = new(server.Database, "teams");
+        asking = new(server.Clock, perSecond: 10.0 / 60, seconds: 60);
         foreach (var (id, stored) in shelf.All())
             Restore(id, stored);
         Answer(LogicCmd.TeamInvite, Invite);
@@ -253,12 +256,7 @@ sealed class Teams : Feature
     /// <summary>Returns the team that the player leads, or null.</summary>
     Team? Led(Citizen citizen) => Of(citizen.Role.AccountId) is { } team && team.Leader == citizen.Role.AccountId ? team : null;
 
-    bool MayAsk(Citizen citizen)
-    {
-        if (!budgets.TryGetValue(citizen.Role.AccountId, out var budget))
-            budgets[citizen.Role.AccountId] = budget = new Budget(Server.Clock, perSecond: 10.0 / 60, seconds: 60);
-        return budget.Spend(1);
-    }
+    bool MayAsk(Citizen citizen) => asking.Spend(citizen.Role.AccountId, 1);
 
     /// <summary>Describes the team for the map and the names over heads. Offline members have entity 0.</summary>
     SceneTeamProto ForScene(Team team)

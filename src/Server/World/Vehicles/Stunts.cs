@@ -26,11 +26,14 @@ sealed class Stunts : Feature
 
     readonly Shelf<StuntCounts> counts;
     readonly Dictionary<ulong, double> last = [];
-    readonly Dictionary<ulong, Budget> earnings = [];
+
+    /// <summary>Budgets of pay by role, in hundredths of a yuan.</summary>
+    readonly Budgets<ulong> earnings;
 
     public Stunts(GameServer server) : base(server)
     {
         counts = new(server.Database, "stunts");
+        earnings = new(server.Clock, (double)Most / Period, Period);
         Answer(SceneCmd.UploadGameEvent, Count);
     }
 
@@ -55,11 +58,8 @@ sealed class Stunts : Feature
         });
         if (stunt.Event == GameEvent.EatTailpipeGas)
             return;
-        // Kept after the player has left, so that reconnecting doesn't renew the budget.
-        if (!earnings.TryGetValue(citizen.Role.Id, out var earned))
-            earnings[citizen.Role.Id] = earned = new Budget(Server.Clock, (double)Most / Period, Period);
         var price = stunt.Event == GameEvent.Leap ? Leap : NearMiss;
-        if (earned.Spend(price))
+        if (earnings.Spend(citizen.Role.Id, price))
             Server.Features.Get<Ledger>().Earn(citizen, price);
     }
 }

@@ -89,8 +89,10 @@ sealed class Vehicles : Feature
                 kept.RemoveAt(i);
             }
         // Only the player sees the car until somebody gets in, or some time has passed.
-        foreach (var (vehicle, since) in taken.Values)
-            if (vehicle.OnlyFor != null && (vehicle.IsRidden || Now - since > Patience))
+        foreach (var (role, (vehicle, since)) in taken)
+            if (vehicle.IsGone && Now - since > TrafficPause)
+                taken.Remove(role);
+            else if (vehicle.OnlyFor != null && (vehicle.IsRidden || Now - since > Patience))
                 vehicle.OnlyFor = null;
         foreach (var (seat, since) in horns)
             if (Now - since > HornTime)
