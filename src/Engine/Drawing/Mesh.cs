@@ -1,12 +1,12 @@
 namespace Engine.Drawing;
 
-/// Triangles that can be drawn. One mesh serves any number of renderers.
+/// <summary>A mesh that can be drawn by any number of renderers.</summary>
 public sealed class Mesh : GraphicsResource
 {
-    /// Stands in for a mesh that is missing or broken.
+    /// <summary>Replaces a mesh that is missing or broken.</summary>
     public static readonly Mesh Missing = new(MeshBuilder.Box(Vector3.One, Color32.Rgb(0xFF00FF)), "missing") { IsPlaceholder = true };
 
-    /// One metre wide and high, around its middle, seen from against the forward axis.
+    /// <summary>A square with sides of one metre around the origin. Its front faces against the forward axis.</summary>
     public static readonly Mesh Square = new(new MeshBuilder().AddQuad(
         new Vector3(-.5f, -.5f, 0), new Vector3(-.5f, .5f, 0), new Vector3(.5f, .5f, 0), new Vector3(.5f, -.5f, 0),
         new Color32(255, 255, 255)).ToMesh(), "square");
@@ -25,7 +25,7 @@ public sealed class Mesh : GraphicsResource
         }
     }
 
-    /// A graphics driver that follows an index out of the buffer may take the program with it.
+    /// <summary>Returns the data, or a placeholder if it is broken: some graphics drivers crash on an index beyond the buffer.</summary>
     MeshData Check(MeshData given)
     {
         if (FindFault(given) is not { } fault)
