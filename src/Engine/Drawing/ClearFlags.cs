@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// <summary>What a camera fills its target with before it draws.</summary>
+/// <summary>Says how a camera clears its target before it draws.</summary>
 public enum ClearFlags
 {
     /// <summary>Fills the background with the sky.</summary>
