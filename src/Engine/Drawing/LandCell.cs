@@ -60,7 +60,7 @@ public sealed class LandCell
     /// <summary>Reads a cell from a file's bytes. Throws InvalidDataException if the size is wrong.</summary>
     public static LandCell Read(ReadOnlySpan<byte> file) => file.Length == Points * 3
         ? new LandCell(MemoryMarshal.Cast<byte, ushort>(file[..(Points * 2)]).ToArray(), file[(Points * 2)..].ToArray())
-        : throw new InvalidDataException($"a cell of land has {Points * 3} bytes and not {file.Length}");
+        : throw new InvalidDataException($"A land cell must have {Points * 3} bytes, not {file.Length}.");
 
     public byte[] Write() => [.. MemoryMarshal.AsBytes(heights.AsSpan()), .. grounds];
 

@@ -30,7 +30,7 @@ public sealed class Mesh : GraphicsResource
     {
         if (FindFault(given) is not { } fault)
             return given;
-        Log.Error($"Mesh '{Name}' is broken and shown as a pink box: {fault}. Build it anew.");
+        Log.Error($"Mesh '{Name}' is broken and shown as a pink box: {fault}. Rebuild the mesh.");
         IsPlaceholder = true;
         return Missing.Data;
     }
@@ -39,12 +39,12 @@ public sealed class Mesh : GraphicsResource
     {
         var last = mesh.Indices.Length == 0 ? 0 : mesh.Indices.Max();
         if (last >= mesh.Vertices.Length && mesh.Indices.Length > 0)
-            return $"a triangle has corner {last}, but there are only {mesh.Vertices.Length}";
+            return $"a triangle uses vertex {last}, but there are only {mesh.Vertices.Length} vertices";
         if (mesh.Weights.Length > 0 && mesh.Weights.Length != mesh.Vertices.Length)
-            return $"{mesh.Weights.Length} bone weights belong to {mesh.Vertices.Length} vertices";
+            return $"there are {mesh.Weights.Length} bone weights for {mesh.Vertices.Length} vertices";
         foreach (var part in mesh.Parts)
             if (part.FirstIndex < 0 || part.IndexCount < 0 || part.FirstIndex + (long)part.IndexCount > mesh.Indices.Length)
-                return $"a part ends at index {part.FirstIndex + (long)part.IndexCount} of {mesh.Indices.Length}";
-        return float.IsFinite(mesh.Bounds.Size.LengthSquared()) || mesh.Vertices.Length == 0 ? null : "a corner has no place";
+                return $"a part ends at index {part.FirstIndex + (long)part.IndexCount}, but there are only {mesh.Indices.Length} indices";
+        return float.IsFinite(mesh.Bounds.Size.LengthSquared()) || mesh.Vertices.Length == 0 ? null : "a vertex has an invalid position";
     }
 }

@@ -7,7 +7,7 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
 {
     public static Picture Load(string path)
     {
-        using var decoded = SKBitmap.Decode(path) ?? throw new InvalidDataException($"{path} is no picture that can be read.");
+        using var decoded = SKBitmap.Decode(path) ?? throw new InvalidDataException($"{path} is not a readable picture.");
         using var bitmap = decoded.Copy(SKColorType.Rgba8888);
         return new Picture(bitmap.Width, bitmap.Height, bitmap.GetPixelSpan().ToArray());
     }

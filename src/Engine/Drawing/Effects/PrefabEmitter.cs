@@ -19,7 +19,7 @@ public sealed class PrefabEmitter : Behaviour
     protected override void Start()
     {
         if (Get<Particles>() == null)
-            Log.Error($"'{Object.Name}' has no particles to carry anything.");
+            Log.Error($"'{Object.Name}' has a PrefabEmitter but no Particles component.");
     }
 
     protected override void LateUpdate()

@@ -38,7 +38,7 @@ sealed class GlPrograms(GL gl)
     internal int Compiled { get; private set; }
 
     internal GlProgram Missing => field ??= Get("Missing")
-        ?? throw new InvalidOperationException("The graphics driver compiles no shaders: update it.");
+        ?? throw new InvalidOperationException("The graphics driver can't compile shaders. Update the driver.");
 
     /// <summary>Sets the traits of the coming frame, and recompiles changed shader files.</summary>
     internal void Begin(FramePacket frame)
@@ -49,8 +49,10 @@ sealed class GlPrograms(GL gl)
             seenChanges = ShaderFiles.Changes;
             Reload();
         }
-        var wanted = (frame.Quality.ShadowTaps > 1 ? Traits.SoftShadows : 0) | (frame.Lamps.Count + frame.LampTiles.Count > 0 ? Traits.Lamps : 0)
-            | (frame.Quality.CrispShadows > 0 ? Traits.CrispShadows : 0) | (frame.Quality.Ripples ? Traits.Ripples : 0)
+        var wanted = (frame.Quality.ShadowTaps > 1 ? Traits.SoftShadows : 0)
+            | (frame.Lamps.Count + frame.LampTiles.Count > 0 ? Traits.Lamps : 0)
+            | (frame.Quality.CrispShadows > 0 ? Traits.CrispShadows : 0)
+            | (frame.Quality.Ripples ? Traits.Ripples : 0)
             | (frame.Quality.Probes ? Traits.Probes : 0);
         if (wanted == traits)
             return;
@@ -120,7 +122,11 @@ sealed class GlPrograms(GL gl)
         if (kept.Version == version || kept.Program != null && hasCompiled)
             return kept.Program!;
         var shader = known.Shaders[variant] ??= string.Join(' ',
-            [material.ShaderName, .. material.Keywords, .. isSkinned ? ["SKINNED"] : (string[])[], .. hasLightMap ? ["LIGHT_MAP"] : (string[])[]]);
+        [
+            material.ShaderName, .. material.Keywords,
+            .. isSkinned ? ["SKINNED"] : (string[])[],
+            .. hasLightMap ? ["LIGHT_MAP"] : (string[])[],
+        ]);
         kept = (Get(shader) ?? Missing, version);
         return kept.Program;
     }
@@ -137,6 +143,6 @@ sealed class GlPrograms(GL gl)
             programs[key] = fresh;
         }
         version++;
-        Log.Info("Shaders were compiled anew.");
+        Log.Info("Shaders were recompiled.");
     }
 }

@@ -37,7 +37,7 @@ public static class ShaderFiles
         catch (IOException exception)
         {
             // The operating system limits the number of watchers.
-            Log.Warning($"Changed shaders in {folders[0]} will be seen at the next start only: {exception.Message}");
+            Log.Warning($"Changes of shaders in {folders[0]} take effect only at the next start: {exception.Message}");
         }
     }
 

@@ -30,7 +30,7 @@ sealed partial class ShaderText
     void Append(string name, string? from)
     {
         var (content, path) = ShaderFiles.Read(name) ?? throw new FileNotFoundException(
-            from == null ? $"There is no shader file {name}." : $"{from} includes {name}, which is not there.");
+            from == null ? $"There is no shader file {name}." : $"{from} includes {name}, which doesn't exist.");
         var file = files.Count;
         files.Add(path);
         text.AppendLine($"#line 1 {file}");
@@ -47,7 +47,7 @@ sealed partial class ShaderText
                 continue;
             }
             if (files.Count > 50)
-                throw new InvalidDataException($"{path}({line}): files include each other in a circle.");
+                throw new InvalidDataException($"{path}({line}): shader files include each other in a loop.");
             Append(row["#include".Length..].Trim(" \"").ToString(), $"{path}({line})");
             text.AppendLine($"#line {line + 1} {file}");
         }

@@ -83,6 +83,6 @@ sealed unsafe class StreamBuffer(GL gl) : IDisposable
             MapBufferAccessMask.WriteBit | MapBufferAccessMask.PersistentBit | MapBufferAccessMask.CoherentBit);
         if (memory == null)
             throw new InvalidOperationException(
-                $"The graphics driver gives no memory for {size / 1024} KB of a frame: close other programs or update it.");
+                $"The graphics driver can't provide {size / 1024} KB for a frame. Close other programs or update the driver.");
     }
 }
