@@ -20,7 +20,9 @@ public sealed class Lamp : Component
     /// <summary>Angle in degrees of the light's cone around the forward axis; 360 for light in all directions.</summary>
     public float Angle { get; set; } = 360;
 
-    /// <summary>Whether the lamp asks for shadows. Only the two nearest such lamps get them, from the preset High on.</summary>
+    /// <summary>
+    /// Whether the lamp asks for shadows. From the preset High on, the two nearest such lamps get them if they light all directions.
+    /// </summary>
     public bool HasShadow { get; set; }
 
     /// <summary>Seconds in which the light fades out after it was enabled; 0 for a permanent light.</summary>
