@@ -70,10 +70,11 @@ public sealed class Skyline : Behaviour
 
     protected override void Update()
     {
-        if (next is { IsCompleted: true })
+        if (next is { IsCompleted: true } made)
         {
-            Graphics.FromAbove = map = next.Result;
+            // If the map couldn't be made, this throws once, and the old one stays.
             next = null;
+            Graphics.FromAbove = map = made.Result;
             foreach (var (place, isLit) in switched)
                 map.SwitchLamp(place, isLit);
             switched.Clear();

@@ -9,7 +9,7 @@ sealed class GlProgram
     /// <summary>
     /// First texture unit for a shader's own textures. Lower units are reserved for shadows, lamps and the city's height map.
     /// </summary>
-    const int FirstOwnUnit = 6;
+    const int FirstOwnUnit = 7;
 
     struct Uniform
     {

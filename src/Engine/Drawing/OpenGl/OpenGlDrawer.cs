@@ -158,6 +158,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         ripplesBefore?.Delete();
         shadowMap?.Delete();
         crispMap?.Delete();
+        lampMap?.Delete();
         stream.Dispose();
         gl.DeleteVertexArray(layout);
         gl.DeleteVertexArray(nothing);
