@@ -293,7 +293,7 @@ public sealed class PedestrianMovementSystem : GameSystem
             var beyond = MathF.Abs(off) - ToWall - width * WallByWidth;
             if (beyond <= 0)
                 return step;
-            // After a corner, a person may come from outside the new way.
+            // A person who cuts a corner may already be beyond the edge of the new way, and is moved back little by little.
             return step - right * ((off * outwards > 0 ? outwards : 0) + MathF.CopySign(MathF.Min(beyond, BackOnWay * Delta), off));
         }
 

@@ -13,7 +13,7 @@ public sealed class ChasingCarBehaviour
     /// <summary>Distance in metres to the player within which the car leaves the lanes.</summary>
     const float Straight = 32;
 
-    /// <summary>Distance in metres at which it stops beside the player.</summary>
+    /// <summary>Distance in metres to the player at which the car stops.</summary>
     const float Beside = 7;
 
     /// <summary>Greatest speed in metres per second.</summary>
@@ -49,7 +49,7 @@ public sealed class ChasingCarBehaviour
     /// <summary>Seconds without movement after which the car reverses.</summary>
     const double Patience = 1.5;
 
-    /// <summary>Seconds for which it reverses.</summary>
+    /// <summary>Seconds for which the car reverses.</summary>
     const double BacksOff = 1.2;
 
     /// <summary>Distance in metres after which the car is no longer stuck.</summary>
@@ -60,7 +60,7 @@ public sealed class ChasingCarBehaviour
     /// <summary>Free distance in metres that the car needs beside others.</summary>
     const float Room = 2;
 
-    /// <summary>Distance in metres that it looks ahead.</summary>
+    /// <summary>Distance in metres ahead within which the car looks for others.</summary>
     const float LooksAhead = 45;
 
     static readonly int traffic = Layers.Find("NpcCar") is var layer and >= 0 ? 1 << layer : 0;

@@ -227,7 +227,7 @@ sealed class Scenes : Feature
         lock (Universe.Door)
         {
             citizen = In(session);
-            // Only once, since it sends the complete scene.
+            // The player appears only once, because this sends the complete scene.
             if (!citizen.IsLoaded)
                 citizen.Scene.Appear(citizen);
         }

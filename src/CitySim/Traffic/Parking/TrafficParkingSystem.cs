@@ -8,7 +8,7 @@ namespace CitySim.Traffic.Parking;
 [UpdateIn<TrafficProcessNodeGroup>, After<TrafficFindNextTrafficNodeSystem>]
 public sealed class TrafficParkingSystem : GameSystem
 {
-    /// <summary>Distance in metres from its place within which a standing car has arrived.</summary>
+    /// <summary>Distance in metres from the parking place within which a standing car has arrived.</summary>
     const float Arrived = 0.3f;
 
     /// <summary>Distance in metres before the turn out of the lane up to which a car can still drive on.</summary>

@@ -42,7 +42,7 @@ public sealed class SoundDesign
     public int Priority { get; set; }
 
     /// <summary>
-    /// Largest number of these sounds on one object, and in total; 0 for no limit. If a loop is already playing, it just continues.
+    /// How often the sound may play at the same time: on one object, and in total. 0 for no limit. A loop that already plays continues.
     /// </summary>
     public int[] Limit { get; set; } = [0, 0];
 

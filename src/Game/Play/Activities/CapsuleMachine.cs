@@ -10,7 +10,7 @@ public sealed class CapsuleMachine : CloseLook
     /// <summary>Speed of the knob in degrees per second while the player turns it.</summary>
     const float TurnSpeed = 240;
 
-    /// <summary>Speed in degrees per second with which it springs back.</summary>
+    /// <summary>Speed in degrees per second with which the knob springs back.</summary>
     const float ReturnSpeed = 720;
 
     /// <summary>A full turn in degrees.</summary>

@@ -23,7 +23,7 @@ public static class CrossHairTarget
     /// <summary>True if the crosshair is on a target that can be hurt, including pedestrians and drivers.</summary>
     public static bool IsOverEnemy { get; private set; }
 
-    /// <summary>True if the crosshair is on such a target or close beside it.</summary>
+    /// <summary>True if the crosshair is on a target that can be hurt, or close beside one.</summary>
     public static bool IsNearEnemy => IsOverEnemy || PlayerManager.Controller.Alive() is { } player
         && LineOfFire.Find(Sight.From, Sight.From + Sight.Ahead * Reach, player, out var met, Beside)
         && met.Body is { } body && Hostility.MayHurt(body);

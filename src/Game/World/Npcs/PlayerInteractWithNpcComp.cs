@@ -35,7 +35,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
     /// <summary>Seconds until a followed NPC turns round.</summary>
     const double Notices = 5;
 
-    /// <summary>Seconds until it turns round again.</summary>
+    /// <summary>Seconds until a followed NPC turns round again.</summary>
     const double NoticesAgain = 20;
 
     readonly Dictionary<ulong, double> tails = [];

@@ -15,7 +15,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
     /// </summary>
     const float LeftDistance = 250;
 
-    /// <summary>Metres beyond its spawn distance at which a vehicle is removed.</summary>
+    /// <summary>A vehicle is removed this many metres farther away than it appears, so that it doesn't flicker at the border.</summary>
     const float Further = 20;
 
     /// <summary>Seconds between two updates of the parked copies that streets hide.</summary>

@@ -25,7 +25,7 @@ sealed class Races : Feature
     /// <summary>Degrees of roll above which a car lies on its side.</summary>
     const float Overturned = 75;
 
-    /// <summary>Speed in metres a second below which such a car counts as lying still.</summary>
+    /// <summary>Speed in metres a second below which a car on its side counts as lying still.</summary>
     const float Still = 1;
 
     public Races(GameServer server) : base(server)

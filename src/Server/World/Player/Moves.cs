@@ -33,10 +33,10 @@ sealed class Moves : Feature
     {
         Answer(SceneCmd.MoveReq, Move);
         Answer(SceneCmd.Action, Act);
-        // Not needed: the player's moves show the arrival, and the server moves its own people itself.
+        // Nothing to do for this command: the player's moves show the arrival, and the server moves its own people itself.
         Answer(SceneCmd.TeleportFinish, static (Citizen _, TeleportFinishReq _) => { });
         Answer(SceneCmd.ControlMoveEvent, static (Citizen _, ControlMoveEvent _) => { });
-        // Not used: the time spent running or driving improves no skill here.
+        // Nothing to do for this command: the time spent running or driving improves no skill.
         Answer(SceneCmd.UploadAttributeAction, static (Citizen _, UploadAttributeActionReq _) => { });
     }
 

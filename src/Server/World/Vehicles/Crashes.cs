@@ -12,13 +12,13 @@ sealed class Crashes : Feature
     /// <summary>Frames in a second.</summary>
     const int Second = 30;
 
-    /// <summary>Seconds in which another collision of the same two is ignored.</summary>
+    /// <summary>Seconds in which another collision of the same two vehicles, or of a vehicle and the same person, is ignored.</summary>
     const double Pause = 0.5;
 
-    /// <summary>Maximum distance in metres between two that touch.</summary>
+    /// <summary>Maximum distance in metres between a vehicle and what it hits.</summary>
     const float Near = 0.5f;
 
-    /// <summary>Seconds by which their last reported positions may be old.</summary>
+    /// <summary>Maximum age in seconds of the positions that clients have reported before a collision.</summary>
     const float Late = 0.1f;
 
     /// <summary>

@@ -29,7 +29,7 @@ sealed class Vehicles : Feature
     /// <summary>Minimum seconds between two cars that a player takes out of the traffic.</summary>
     const double TrafficPause = 10;
 
-    /// <summary>Maximum distance in metres to such a car.</summary>
+    /// <summary>Maximum distance in metres between a player and a car to take out of the traffic.</summary>
     const float TrafficReach = 10;
 
     /// <summary>Tolerance in metres above and below the measured ground.</summary>

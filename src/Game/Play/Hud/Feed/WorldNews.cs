@@ -11,7 +11,7 @@ public sealed class WorldNews
     /// <summary>Seconds for which news are shown.</summary>
     const float DisplayTime = 10;
 
-    /// <summary>Id of the event between two players. The second player reads a text of his own.</summary>
+    /// <summary>Id of the event between two players. Each of the two reads a different text.</summary>
     const int Between = 2;
 
     /// <summary>Greatest number of players whose names are listed. If there are more, the text also gives their number.</summary>

@@ -85,7 +85,7 @@ public sealed partial class TPSCameraController : Behaviour
             config = value;
             walls = Layers.Mask(value.CameraCollisionLayers);
             posts = Layers.Mask("Sundries");
-            // It looks for the state's record among these.
+            // Forgets the state, so that the next frame looks up its record in the new configuration.
             State = PlayerCameraStateEnums.None;
         }
     }

@@ -117,7 +117,9 @@ public sealed class MeleeComp : Comp, IUpdate
         }
     }
 
-    /// <summary>Hits a pedestrian in front of the player, who is hurt slightly and runs away. Returns false if there is none.</summary>
+    /// <summary>
+    /// Hits a pedestrian in front of the player. The pedestrian is hurt slightly and runs away. Returns false if nobody is there.
+    /// </summary>
     internal bool StrikeStreets(float reach)
     {
         if (DefaultWorldUtils.DefaultWorld is not { } world)

@@ -27,7 +27,7 @@ public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
     /// <summary>Strength at or below which the part hangs loose.</summary>
     public int loosePoint = 35;
 
-    /// <summary>Strength at or below which it falls off.</summary>
+    /// <summary>Strength at or below which the part falls off.</summary>
     public int detachPoint;
 
     /// <summary>Axis of the hinge in local space.</summary>

@@ -15,10 +15,10 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     /// <summary>Distance in metres to the goal at which the car stops.</summary>
     const float There = 6;
 
-    /// <summary>Distance in metres from which it drives straight to a goal.</summary>
+    /// <summary>Distance in metres to a goal within which the car leaves its route and drives straight there.</summary>
     const float Straight = 25;
 
-    /// <summary>Distance in metres from which it drives straight to the target of a chase.</summary>
+    /// <summary>Distance in metres to the target of a chase within which the car drives straight at it.</summary>
     const float Chase = 85;
 
     /// <summary>Seconds between two searches for a route.</summary>
@@ -27,7 +27,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     /// <summary>Seconds without progress after which the car reverses.</summary>
     const double Patience = 2.5;
 
-    /// <summary>Seconds for which it reverses.</summary>
+    /// <summary>Seconds for which the car reverses.</summary>
     const double BacksOff = 1.4;
 
     /// <summary>Speed of reversing in metres per second.</summary>

@@ -8,7 +8,7 @@ public sealed class VehicleVFXComp : VehicleComp
     /// <summary>Speed in kilometres per hour at which the speed lines appear.</summary>
     const float Slowest = 100;
 
-    /// <summary>Speed in kilometres per hour at which they are strongest.</summary>
+    /// <summary>Speed in kilometres per hour at which the speed lines are strongest.</summary>
     const float Fastest = 200;
 
     const float MostAir = 0.5f;

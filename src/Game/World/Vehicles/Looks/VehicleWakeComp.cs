@@ -22,7 +22,7 @@ public sealed class VehicleWakeComp : VehicleComp
     /// <summary>Radius in metres within which a moving vehicle stirs the water.</summary>
     const float RingRadius = 1.3f;
 
-    /// <summary>Height of its waves in metres.</summary>
+    /// <summary>Height in metres of the waves around a moving vehicle.</summary>
     const float RingHeight = 0.012f;
 
     Vector3 place;

@@ -6,7 +6,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
     /// <summary>Distance in metres to the player beyond which this client doesn't move an empty vehicle.</summary>
     const float NoDriverMaxDis = 350;
 
-    /// <summary>Distance in metres within which it may take over a vehicle that nobody updates.</summary>
+    /// <summary>Distance in metres to the player within which this client may take over a vehicle that nobody updates.</summary>
     const float TakeOverDistance = 50;
 
     /// <summary>Seconds without an update after which this client may take over a vehicle.</summary>
