@@ -87,7 +87,7 @@ public sealed class Particles : QuadSource
 
     public byte Glow { get; set; }
 
-    /// <summary>Metres from the camera within which they get thinner, so that smoke never hides the way; 0 for never.</summary>
+    /// <summary>Metres from the camera within which particles get thinner, so that smoke never hides the way; 0 for never.</summary>
     public float ThinWithin { get; set; }
 
     /// <summary>Factor for the speed of time: 1 is normal, 0 stops the particles in the air.</summary>

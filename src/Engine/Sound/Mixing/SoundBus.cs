@@ -9,7 +9,7 @@ sealed class SoundBus(string name, SoundGroup? around)
     /// <summary>Seconds in which the bus is lowered for others.</summary>
     const float Yielding = 0.5f;
 
-    /// <summary>Seconds of silence after which it returns. Speech has short pauses.</summary>
+    /// <summary>Seconds for which the others must be silent before the bus gets louder again. Speech has short pauses.</summary>
     const float Patience = 0.8f;
 
     Vector2 tone = Vector2.One;

@@ -20,7 +20,7 @@ public sealed class MonsterTransformComp : Comp, IUpdate
     /// <summary>Distance in metres at which a walking NPC notices a player in its way.</summary>
     const float Foresight = 1.8f;
 
-    /// <summary>Sideways distance in metres that it keeps from the player.</summary>
+    /// <summary>Sideways distance in metres that a walking NPC keeps from the player.</summary>
     const float Room = 0.7f;
 
     /// <summary>Speed of a step aside in metres per second.</summary>

@@ -27,7 +27,7 @@ sealed class Stunts : Feature
     readonly Shelf<StuntCounts> counts;
     readonly Dictionary<ulong, double> last = [];
 
-    /// <summary>Budgets of pay by role, in hundredths of a yuan.</summary>
+    /// <summary>Limits the pay for stunts, in hundredths of a yuan for each role.</summary>
     readonly Budgets<ulong> earnings;
 
     public Stunts(GameServer server) : base(server)

@@ -22,7 +22,7 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
     /// <summary>Factor of the stalling speed above which the wheels fold away.</summary>
     const float Folding = 1.8f;
 
-    /// <summary>Factor of the stalling speed below which they come out again.</summary>
+    /// <summary>Factor of the stalling speed below which the wheels come out again.</summary>
     const float Unfolding = 1.5f;
 
     readonly Random random = new(7);
