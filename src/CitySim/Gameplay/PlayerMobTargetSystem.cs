@@ -10,7 +10,7 @@ public sealed class PlayerMobTargetSystem : GameSystem
     /// <summary>Least distance in metres between a companion and the player.</summary>
     const float LeastDistance = 1;
 
-    /// <summary>Greatest distance in metres.</summary>
+    /// <summary>Greatest distance in metres between a companion and the player.</summary>
     const float MostDistance = 1.9f;
 
     /// <summary>Movement of the player in metres that companions ignore.</summary>

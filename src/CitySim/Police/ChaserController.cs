@@ -19,7 +19,7 @@ public sealed class ChaserController : GameSystem
     /// <summary>Seconds from the start of a chase to the first car.</summary>
     const double Answer = 0.5;
 
-    /// <summary>Seconds between two cars.</summary>
+    /// <summary>Seconds between the appearance of two patrol cars.</summary>
     const double SpawnDelay = 1;
 
     /// <summary>

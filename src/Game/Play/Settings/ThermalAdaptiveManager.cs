@@ -8,7 +8,7 @@ namespace Veyra.Play.Settings;
 /// </summary>
 public sealed class ThermalAdaptiveManager(IThermalReadings readings)
 {
-    /// <summary>Seconds between two readings.</summary>
+    /// <summary>Seconds between two readings of the device's temperature.</summary>
     const float CheckPeriod = 5;
 
     /// <summary>Seconds between two changes of the quality.</summary>

@@ -24,7 +24,7 @@ sealed class Matchmaking : Feature
     /// <summary>Number of walk-outs after which an account has to wait, since each match costs the server a scene.</summary>
     const int MostWalkOuts = 3;
 
-    /// <summary>Walk-outs by account.</summary>
+    /// <summary>Limits how often each account may leave a match early.</summary>
     readonly Budgets<ulong> walkOuts;
 
     readonly List<Party> parties = [];

@@ -24,7 +24,7 @@ sealed class Missions : Feature
     /// </summary>
     const int CallsAsGifts = -100000;
 
-    /// <summary>Frames between two checks.</summary>
+    /// <summary>Frames between two checks of which missions can be offered to whom.</summary>
     const int Interval = 30;
 
     /// <summary>Number by which the money and experience of a story mission are divided when it is played again.</summary>

@@ -106,7 +106,7 @@ sealed class Npc : SceneEntity
 
     internal Temper Temper => (Temper)kind.behaviorType;
 
-    /// <summary>Direction in degrees.</summary>
+    /// <summary>Direction in degrees that the person faces.</summary>
     internal float Turn { get; private set; }
 
     internal NpcDataUpdate State { get; }

@@ -1,4 +1,4 @@
 namespace Veyra.World.Cameras;
 
-/// <summary>Distance from which a weapon is shown.</summary>
+/// <summary>Distance from which the camera of the gun shop shows a weapon.</summary>
 public enum WeaponStoreLens { Normal, Focus, CloseUp, None }

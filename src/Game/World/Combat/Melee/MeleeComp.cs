@@ -30,7 +30,7 @@ public sealed class MeleeComp : Comp, IUpdate
     /// <summary>Length in metres of the step with each blow.</summary>
     const float Step = 0.35f;
 
-    /// <summary>Seconds for the step.</summary>
+    /// <summary>Duration in seconds of the step with each blow.</summary>
     const float StepTime = 0.14f;
 
     /// <summary>Distance to the target in metres below which no step is needed with fists.</summary>

@@ -32,7 +32,7 @@ public sealed class CarWheelController : Component
     /// <summary>Width in metres of the wheel and of its skid marks.</summary>
     public float wheelWidth = 0.275f;
 
-    /// <summary>Angles in degrees.</summary>
+    /// <summary>Angles in degrees at which the wheel is mounted.</summary>
     public float camber, caster, toe;
 
     public bool drawSkid = true;

@@ -74,7 +74,9 @@ public sealed class VehicleMonoConfigHolder : Component
     /// <summary>Meshes that can be dented.</summary>
     public MeshRenderer[] meshFilters = [];
 
-    /// <summary>Distances in metres.</summary>
+    /// <summary>
+    /// Distances in metres: from a hit within which lamps break, within which other parts are damaged, and the depth of a dent.
+    /// </summary>
     public float lightDamageRadius = 0.5f, damageRadius = 0.5f, maximumDamage = 0.5f;
     public float lightDamageMultiplier = 1, damageMultiplier = 1, randomizeVertices = 1;
 

@@ -33,10 +33,10 @@ public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
     /// <summary>Axis of the hinge in local space.</summary>
     public Vector3 hinge = Vector3.UnitX;
 
-    /// <summary>Lowest angle in degrees.</summary>
+    /// <summary>Lowest angle in degrees to which a loose part swings.</summary>
     public float lowest;
 
-    /// <summary>Highest angle in degrees.</summary>
+    /// <summary>Highest angle in degrees to which a loose part swings.</summary>
     public float highest;
 
     /// <summary>Angle in degrees at which a loose part rests.</summary>
