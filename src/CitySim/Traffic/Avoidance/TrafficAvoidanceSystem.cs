@@ -6,7 +6,7 @@ namespace CitySim.Traffic.Avoidance;
 [UpdateIn<TrafficSimulationGroup>, After<TrafficCloseObstacleSystem>, Before<TrafficApproachSystem>]
 public sealed class TrafficAvoidanceSystem : GameSystem
 {
-    /// <summary>Seconds between two searches.</summary>
+    /// <summary>Seconds between two searches for deadlocks.</summary>
     const double SearchPause = 0.25;
 
     /// <summary>Seconds for which all cars of a deadlock must have stood.</summary>

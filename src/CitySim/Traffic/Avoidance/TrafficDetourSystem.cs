@@ -11,7 +11,7 @@ namespace CitySim.Traffic.Avoidance;
 [UpdateIn<TrafficSimulationGroup>, After<TrafficAvoidanceSystem>, Before<TrafficApproachSystem>]
 public sealed class TrafficDetourSystem : GameSystem
 {
-    /// <summary>Seconds between two checks.</summary>
+    /// <summary>Seconds between two checks whether a driver can pass an obstacle.</summary>
     const double Pause = 0.25;
 
     /// <summary>Seconds after which an obstacle is expected to stay.</summary>

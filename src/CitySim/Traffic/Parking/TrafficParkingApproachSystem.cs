@@ -20,7 +20,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     /// <summary>Seconds that other cars in the lane must be away.</summary>
     const float Gap = 6;
 
-    /// <summary>The same after a long wait.</summary>
+    /// <summary>Seconds that other cars in the lane must be away once the driver has waited for long.</summary>
     const float LeastGap = 3.5f;
 
     /// <summary>Seconds of waiting after which the smaller gap is enough.</summary>

@@ -232,7 +232,7 @@ sealed class LootRuns : Feature
         }
         catch (RefusedException refusal)
         {
-            // The client shows a black screen until it gets either answer.
+            // The client shows a black screen until it is either teleported or refused with this message.
             citizen.Session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)(refusal.Number switch
                 { Refusal.LiftsStill => TipReason.LiftsStill, Refusal.FloorLocked => TipReason.FloorLocked, _ => TipReason.NoLift }) });
         }

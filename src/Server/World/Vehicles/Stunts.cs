@@ -9,7 +9,7 @@ sealed class Stunts : Feature
     /// <summary>Minimum time in seconds between two stunts.</summary>
     const double Pause = 0.5;
 
-    /// <summary>Minimum speed in kilometres an hour.</summary>
+    /// <summary>Minimum speed in kilometres an hour for a stunt to count.</summary>
     const float Slowest = 10;
 
     /// <summary>Pay for a leap, in hundredths of a yuan.</summary>

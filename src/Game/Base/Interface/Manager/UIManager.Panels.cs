@@ -97,7 +97,7 @@ public sealed partial class UIManager
             LogNoConfig(name);
             return null;
         }
-        // If a panel is requested several times, it is only opened once. If it was closed while opening, that must end first.
+        // Several requests for a panel open it only once. If the panel was closed while it was opening, waits until that is done.
         while (panelLoadingStates.TryGetValue(name, out var running))
         {
             var opened = await running.loadingTask.Task;

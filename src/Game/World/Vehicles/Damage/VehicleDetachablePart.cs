@@ -78,7 +78,7 @@ public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
         Report();
     }
 
-    /// <summary>Updates the part's state to its strength.</summary>
+    /// <summary>Lets the part hang loose or fall off if its strength is low enough.</summary>
     public void CheckJoint(bool deactivateImmediately)
     {
         if (HasFallen)

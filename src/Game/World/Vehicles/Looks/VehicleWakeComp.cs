@@ -7,7 +7,7 @@ public sealed class VehicleWakeComp : VehicleComp
 {
     const string Splash = "Effects/Plunge.prefab";
 
-    /// <summary>Seconds between two checks. Standing vehicles are skipped.</summary>
+    /// <summary>Seconds between two checks whether the vehicle touches water. Standing vehicles are skipped.</summary>
     const float CheckTimeout = 0.1f;
 
     /// <summary>Falling speed in metres per second from which there is a splash.</summary>
