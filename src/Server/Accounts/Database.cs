@@ -287,6 +287,6 @@ sealed class Database : IDisposable
         if (Interlocked.Read(ref lastWarning) is var last && now - last > minute
             && Interlocked.CompareExchange(ref lastWarning, now, last) == last)
             Log.Warning($"Changes can't be written to the disk: {fault.Message}");
-        return new RefusedException($"This can't be kept now: {fault.Message}", Refusal.NothingKept);
+        return new RefusedException($"The change can't be saved now: {fault.Message}", Refusal.NothingKept);
     }
 }

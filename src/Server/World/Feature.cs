@@ -71,7 +71,7 @@ abstract class Feature(GameServer server)
 
     void Add<T>(Command<T> command, Answer answer) where T : PbObj => Answers.Add((command.Module, command.Number), answer);
 
-    protected static Citizen In(Session session) => session.Citizen ?? throw new RefusedException("He is in no scene.");
+    protected static Citizen In(Session session) => session.Citizen ?? throw new RefusedException("The player isn't in a scene.");
 
     static unsafe T Read<T>(ReadOnlySpan<byte> body) where T : class, PbObj, new()
     {

@@ -202,7 +202,7 @@ sealed class Session : IConnectionOwner
             if (notOffered.TryAdd((header.Module, header.Command), true))
                 Log.Info($"{(ModuleCmd)header.Module} {header.Command} has no answer yet.");
             if (isRequest)
-                Refuse(header.CallbackId, new RefusedException("not offered yet"));
+                Refuse(header.CallbackId, new RefusedException("The server doesn't support this request yet."));
             return;
         }
         server.Database.Things.BeginAnswer();

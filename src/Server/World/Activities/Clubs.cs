@@ -80,10 +80,10 @@ sealed class Clubs : Feature
     HighHeelTipingRsp Tip(Citizen citizen, HighHeelTipingReq request)
     {
         if (!Server.Tables.Dancer.TryGetValue((int)request.DancerId, out var dancer) || request.CostIdx >= dancer.tippingCost.Count)
-            throw new RefusedException("Nobody takes such a tip.", Refusal.NotOffered);
+            throw new RefusedException("The dancer doesn't take this tip.", Refusal.NotOffered);
         if (!Stages.Exists(stage => stage.State.TimelineControllerInfo is { TimelineId: ClubRules.Dancing } dance
             && dance.DancerId == dancer.id && IsNear(citizen, stage, AtStage)))
-            throw new RefusedException("She doesn't dance before him.", Refusal.TooFar);
+            throw new RefusedException("The dancer isn't dancing near the player.", Refusal.TooFar);
         Server.Features.Get<Runs>().CheckIsFree(citizen);
         Ledger.Change(citizen, goods => goods.Pay(Server.Tables.Cost[dancer.tippingCost[(int)request.CostIdx]]),
             keep: () => Like(citizen, dancer, dancer.tippingFavor.ElementAtOrDefault((int)request.CostIdx)));
@@ -94,12 +94,12 @@ sealed class Clubs : Feature
     {
         if (!Server.Tables.Dancer.TryGetValue((int)request.DancerId, out var dancer) || !ClubRules.Works(dancer, Today)
             || FavorOf(citizen, dancer.id) < dancer.favorThreshold)
-            throw new RefusedException("She doesn't dance for him today.", Refusal.NotOffered);
+            throw new RefusedException("The dancer doesn't dance for this player today.", Refusal.NotOffered);
         if (citizen.Vitals.IsDead || Stages.Find(stage => IsNear(citizen, stage, InClub)) is not { } club)
-            throw new RefusedException("He is in no club.", Refusal.TooFar);
+            throw new RefusedException("The player isn't in a club.", Refusal.TooFar);
         Server.Features.Get<Runs>().CheckIsFree(citizen);
         if (shows.ContainsKey(club))
-            throw new RefusedException("Somebody is in the back room.", Refusal.InUse);
+            throw new RefusedException("The back room is in use.", Refusal.InUse);
         Ledger.Change(citizen, goods => goods.Pay(Server.Tables.Cost[dancer.vipPrice]));
         shows[club] = new Show(citizen, dancer, Universe.Now);
         return new NullRes();
@@ -111,14 +111,14 @@ sealed class Clubs : Feature
     NullRes Please(Citizen citizen, AddContactFavorabilityReq request)
     {
         if (shows.Values.FirstOrDefault(show => show.Guest == citizen) is not { } show || show.Dancer.id != request.ContactId)
-            throw new RefusedException("Nobody dances for him.", Refusal.NotOffered);
+            throw new RefusedException("This dancer isn't dancing for the player.", Refusal.NotOffered);
         var passed = Universe.Now - show.Since;
         var due = Server.Tables.DanceQTE.Values.Where(prompt => prompt.addFavor == request.Favorability
             && passed + Slack >= prompt.qteShowTime / 1000d
             && (!show.Answered.TryGetValue(prompt.id, out var before)
                 || passed - before > ClubRules.Piece / 1000 - prompt.qtePersistentTime / 1000d - Slack))
             .OrderBy(static prompt => prompt.qteShowTime).FirstOrDefault()
-                ?? throw new RefusedException("Nothing is asked of him.", Refusal.NotOffered);
+                ?? throw new RefusedException("The player has no prompt to answer now.", Refusal.NotOffered);
         show.Answered[due.id] = passed;
         Like(citizen, show.Dancer, due.addFavor);
         return new NullRes();

@@ -37,7 +37,7 @@ sealed class Health : Feature
         rescues = new(server.Clock, 1 / RescuePause, RescuePause);
         Answer(SceneCmd.Reborn, Revive);
         Answer(SceneCmd.TeleportToNearestRebornPoint, (citizen, _) => MayBeRescued(citizen) ? Rescue(citizen)
-            : throw new RefusedException("He was rescued a moment ago.", Refusal.TooOften));
+            : throw new RefusedException("The player was rescued a moment ago.", Refusal.TooOften));
         Answer(SceneCmd.TeleportToPoliceStation, (citizen, _) => TakeAway(citizen));
         Answer(SceneCmd.Suicide, (citizen, _) => Free(citizen));
     }
@@ -140,7 +140,7 @@ sealed class Health : Feature
     TeleportToPointNtf Revive(Citizen citizen, RebornReq request)
     {
         if (!citizen.Vitals.IsDead)
-            throw new RefusedException("He lives.");
+            throw new RefusedException("The player isn't dead.");
         citizen.Vitals.Heal();
         return Rescue(citizen);
     }
@@ -163,7 +163,7 @@ sealed class Health : Feature
     TeleportToPointNtf TakeAway(Citizen citizen)
     {
         if (Universe.Now - citizen.WantedAt > ArrestTime && citizen.State.WantedStatusInfo is not { WantedLevel: > 0 })
-            throw new RefusedException("Nobody has caught him.");
+            throw new RefusedException("The player hasn't been arrested.");
         Server.Features.Get<Runs>().Arrest(citizen);
         Server.Features.Get<PassiveMode>().Pardon(citizen);
         var near = Server.Tables.StaticLocation.Values.Where(place => place.icon == StationIcon && place.sceneId == citizen.Scene.Number)

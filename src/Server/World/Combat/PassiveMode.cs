@@ -120,7 +120,7 @@ sealed class PassiveMode : Feature
     {
         const double fight = 60;
         if (request.PeacefulState && (citizen.State.WantedStatusInfo!.WantedLevel > 0 || Universe.Now - citizen.LastFight < fight))
-            throw new RefusedException("He is wanted, or has fought a moment ago.", Refusal.NoPassiveModeNow);
+            throw new RefusedException("The player is wanted or was in a fight a moment ago.", Refusal.NoPassiveModeNow);
         citizen.IsPeaceful = request.PeacefulState;
     }
 
@@ -131,7 +131,7 @@ sealed class PassiveMode : Feature
         if (standing.PassiveMode == request.Active)
             return;
         if (request.Active && (standing.WantedLevel > 0 || (long)standing.CdEndTime > now.ToUnixTimeSeconds()))
-            throw new RefusedException("He is wanted, or was passive a moment ago.", Refusal.NoPassiveModeNow);
+            throw new RefusedException("The player is wanted or was passive a moment ago.", Refusal.NoPassiveModeNow);
         standing.PassiveMode = request.Active;
         standing.CdEndTime = request.Active ? 0 : (ulong)(now + pause).ToUnixTimeSeconds();
         citizen.Tell(update => update.WantedStatusInfo = standing);

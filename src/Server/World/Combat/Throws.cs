@@ -157,7 +157,7 @@ sealed class Throws : Feature
     /// <summary>Puts a throwable item from the bag into the player's hand.</summary>
     internal void Hold(Citizen citizen, int cell)
     {
-        var held = citizen.Goods.Bag.HeapIn(cell) ?? throw new RefusedException("He has nothing to throw.");
+        var held = citizen.Goods.Bag.HeapIn(cell) ?? throw new RefusedException("The player has nothing to throw in this cell.");
         var hands = citizen.State.EquipProto!;
         var place = hands.HandholdList.FindIndex(one => IsThrowable(one.ItemInfo?.PropId ?? 0));
         if (place < 0)
@@ -184,7 +184,7 @@ sealed class Throws : Feature
             || hands.HandholdList[hands.ActiveHandheldCellIndex].ItemInfo is not { } held
             || held.PropId != request.ThrowItem || !IsThrowable(held.PropId)
             || request.ThrowDirection is not { } way || !(Scene.Of(way).Length() <= Fastest))
-            throw new RefusedException("That isn't in his hand.");
+            throw new RefusedException("The player isn't holding this item, or the throw is invalid.");
         Server.Features.Get<Ledger>().Change(citizen, goods => goods.Take(request.ThrowItem));
         if (request.ThrowItem == ThrownItems.Banger)
         {

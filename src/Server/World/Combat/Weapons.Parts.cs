@@ -69,9 +69,9 @@ sealed partial class Weapons
         if (InHand(citizen) is not { WeaponGunData: not null } || Of(citizen) is not { } arms
             || citizen.State.EquipProto!.ActiveWeaponCellIndex is var hand && WeaponAt(citizen, hand) is var weapon
             && !part.adaptableWeaponList.Contains(weapon.Kind))
-            throw new RefusedException("It doesn't fit what he holds.", Refusal.DoesntFit);
+            throw new RefusedException("This part doesn't fit the weapon in the player's hand.", Refusal.DoesntFit);
         if (weapon.Parts.Any(own => own.Part == part.id))
-            throw new RefusedException("It has one already.", Refusal.MountedAlready);
+            throw new RefusedException("The weapon already has this part.", Refusal.MountedAlready);
         var place = (int)part.appendixType;
         var old = weapon.Parts.Where(own => own.Place == place).ToArray();
         var things = old.Select(own => new Heap(Server.Tables.GunAppendix[own.Part].itemId)).ToArray();
@@ -95,7 +95,7 @@ sealed partial class Weapons
         var part = weapon?.Parts.FirstOrDefault(own => own.Place == request.AppendixCellId) ?? default;
         if (weapon == null || Server.Tables.GunAppendix.GetValueOrDefault(part.Part) is not { } row || PartOf(row.itemId) == null
             || IsFixed(weapon.Kind, row))
-            throw new RefusedException("That can't be taken off.", Refusal.DoesntFit);
+            throw new RefusedException("This part can't be removed from the weapon.", Refusal.DoesntFit);
         Server.Features.Get<Ledger>().Change(citizen, goods =>
         {
             goods.Add(row.itemId);

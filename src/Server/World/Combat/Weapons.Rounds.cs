@@ -12,10 +12,10 @@ sealed partial class Weapons
     {
         if (InHand(citizen) is not { WeaponGunData: not null } weapon || Of(citizen) is not { } arms
             || request.WeaponCellIndex != citizen.State.EquipProto!.ActiveWeaponCellIndex || citizen.Vitals.IsDead)
-            throw new RefusedException("That isn't in his hand.");
+            throw new RefusedException("The player isn't holding this weapon.");
         // The client sends the request after three quarters of the time.
         if (Universe.Now - arms.ReloadedAt < SecondsToReload(weapon) * Haste)
-            throw new RefusedException("Nobody reloads so fast.");
+            throw new RefusedException("The weapon was reloaded too soon after the last time.");
         var loaded = Attribute(weapon, Loaded);
         var missing = (int)(Attribute(weapon, Capacity).CurrentValue - loaded.CurrentValue);
         if (IsEndless(weapon))
@@ -24,7 +24,7 @@ sealed partial class Weapons
         {
             var rounds = (int)Attribute(weapon, Round).CurrentValue;
             if ((missing = Math.Min(missing, citizen.Goods.Bag.CountOf(rounds))) <= 0)
-                throw new RefusedException("He has no more of these rounds.", Refusal.TooFewThings);
+                throw new RefusedException("The player has no more rounds of this kind.", Refusal.TooFewThings);
             var own = WeaponAt(citizen, request.WeaponCellIndex);
             Server.Features.Get<Ledger>().Change(citizen, goods =>
             {
@@ -46,13 +46,13 @@ sealed partial class Weapons
             || InHand(citizen) is not { WeaponGunData: not null } weapon
             || Server.Tables.Gun.GetValueOrDefault(weapon.WeaponId) is not { } gun
             || !gun.bulletId.Contains(request.ItemId))
-            throw new RefusedException("What he holds doesn't take them.", Refusal.DoesntFit);
+            throw new RefusedException("The weapon in the player's hand doesn't take these rounds.", Refusal.DoesntFit);
         var hand = citizen.State.EquipProto!.ActiveWeaponCellIndex;
         var own = WeaponAt(citizen, hand);
         if (own.Round == request.ItemId)
             return;
         if (KindOf(gun, request.ItemId) == ConfigEnum.BulletType.SpecialBullet && citizen.Goods.Bag.CountOf(request.ItemId) == 0)
-            throw new RefusedException("He has none of them.", Refusal.TooFewThings);
+            throw new RefusedException("The player has no rounds of this kind.", Refusal.TooFewThings);
         Server.Features.Get<Ledger>().Change(citizen, goods =>
         {
             if (!IsEndless(weapon) && own.Loaded is > 0 and var rest)

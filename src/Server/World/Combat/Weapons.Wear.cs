@@ -26,7 +26,7 @@ sealed partial class Weapons
     {
         var place = Of(citizen)?.Cells.FindIndex(cell => cell.Number == request.WeaponCellIndex) ?? None;
         if (place < 0 || !IsWornOut(citizen.State.EquipProto!.WeaponList[place].Weapon!))
-            throw new RefusedException("There is nothing to mend.", Refusal.NothingToMend);
+            throw new RefusedException("This weapon doesn't need a repair.", Refusal.NothingToMend);
         var weapon = WeaponAt(citizen, place);
         Server.Features.Get<Ledger>().Change(citizen, goods =>
         {

@@ -225,7 +225,7 @@ sealed partial class Weapons : Feature
     void Take(Citizen citizen, int slot, int cell)
     {
         if (citizen.Vitals.IsDead || Of(citizen) is not { } arms || !Server.Tables.QuickActionSlot.TryGetValue(slot, out var row))
-            throw new RefusedException("He has no hand free.");
+            throw new RefusedException("The player can't take a weapon from this slot now.");
         var belt = citizen.State.EquipProto!;
         if (slot == Throws.Slot)
         {
@@ -240,7 +240,7 @@ sealed partial class Weapons : Feature
         if (place < 0 && cell == None && slot != WeaponWheel.BareHands)
             place = arms.Cells.FindIndex(own => Fits(own.Weapon!, row));
         if (place < 0 && slot != WeaponWheel.BareHands)
-            throw new RefusedException("He has no such weapon.");
+            throw new RefusedException("The player has no weapon for this slot.");
         belt.ActiveWeaponCellIndex = place;
         if (place >= 0 || Server.Features.Get<Throws>().IsInHand(citizen))
             belt.ActiveHandheldCellIndex = None;

@@ -28,7 +28,7 @@ sealed class GameMaster : Feature
         if (!Server.TakesCommands)
             throw new RefusedException("This server takes no commands.");
         if (request.OperateCmd?.StartsWith(Prefix, StringComparison.Ordinal) != true)
-            throw new RefusedException("That is no command.");
+            throw new RefusedException("The text isn't a command.");
         var words = request.OperateCmd[Prefix.Length..].Split(' ');
         switch (words)
         {
@@ -70,24 +70,24 @@ sealed class GameMaster : Feature
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, Place(place)));
                 break;
             default:
-                throw new RefusedException($"The city doesn't know '{words[0]}' yet.");
+                throw new RefusedException($"There is no command '{words[0]}'.");
         }
         Log.Info($"Role {citizen.Role.Id} uses the command: {string.Join(' ', words)}");
         return new NullRes();
     }
 
     static uint Whole(string word) => uint.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number
-        : throw new RefusedException($"'{word}' is no number.");
+        : throw new RefusedException($"'{word}' isn't a whole number.");
 
     static Vector3 Place(string[] numbers)
     {
         Span<float> place = stackalloc float[3];
         if (numbers.Length != place.Length)
-            throw new RefusedException("A place has three numbers.");
+            throw new RefusedException("A position must have three numbers.");
         for (var i = 0; i < place.Length; i++)
             if (!float.TryParse(numbers[i], NumberStyles.Float, CultureInfo.InvariantCulture, out place[i])
                 || !(MathF.Abs(place[i]) < 1e5f))
-                throw new RefusedException($"'{numbers[i]}' is no place.");
+                throw new RefusedException($"'{numbers[i]}' isn't a valid coordinate.");
         return new Vector3(place);
     }
 }

@@ -86,11 +86,11 @@ sealed class Homes : Feature
     {
         if (!Server.Tables.House.TryGetValue(request.CfgId, out var house) || house.costPrice <= 0
             || citizen.Goods.HomeIn(house.id) != null)
-            throw new RefusedException("It isn't for sale.", Refusal.NotOffered);
+            throw new RefusedException("This home isn't for sale, or the player already owns it.", Refusal.NotOffered);
         if (citizen.Vitals.IsDead || citizen.Scene is not City)
-            throw new RefusedException("One buys a home in the city.", Refusal.NotOffered);
+            throw new RefusedException("Homes can only be bought in the city.", Refusal.NotOffered);
         var home = request.OldCfgId == 0 ? null : citizen.Goods.HomeIn(request.OldCfgId)
-            ?? throw new RefusedException("It isn't his.", Refusal.OthersThing);
+            ?? throw new RefusedException("The player doesn't own the home to be exchanged.", Refusal.OthersThing);
         var old = home == null ? null : Server.Tables.House.GetValueOrDefault(home.House);
         var price = house.costPrice - (old?.costPrice ?? 0) / WorthLeft;
         Ledger.Change(citizen, goods =>
@@ -120,7 +120,7 @@ sealed class Homes : Feature
     {
         var key = KeyOf(request.RoleId == 0 ? citizen.Role.Id : request.RoleId, request.PossessionCfgId);
         if (key.Owner != citizen.Role.Id && !IsInvited(citizen, key) && !IsOpen(key))
-            throw new RefusedException("Nobody lets him in.", Refusal.NotAskedIn);
+            throw new RefusedException("The player hasn't been invited to this home.", Refusal.NotAskedIn);
         Server.Features.Get<Runs>().CheckIsFree(citizen);
         if (!IsAtDoor(citizen, key.Which))
             Server.Features.Get<Trips>().Check(citizen);
@@ -164,7 +164,7 @@ sealed class Homes : Feature
     /// <summary>Moves the player between the rooms and the garage.</summary>
     TeleportToPointNtf Pass(Citizen citizen, bool isToGarage)
     {
-        var garage = GarageIn(HomeOf(citizen)) ?? throw new RefusedException("It has no garage.", Refusal.NotOffered);
+        var garage = GarageIn(HomeOf(citizen)) ?? throw new RefusedException("This home has no garage.", Refusal.NotOffered);
         return isToGarage ? citizen.Scene.Teleport(citizen, garage.worldEnterPosition, garage.worldEnterRotation)
             : citizen.Scene.Teleport(citizen, garage.houseEnterPosition, garage.houseEnterRotation);
     }
@@ -185,7 +185,7 @@ sealed class Homes : Feature
     {
         if (citizen.Scene.Key == key)
             return;
-        var home = Universe.Open(key) ?? throw new RefusedException("There is no such home any more.", Refusal.Gone);
+        var home = Universe.Open(key) ?? throw new RefusedException("This home no longer exists.", Refusal.Gone);
         // The player returns to the front of the door.
         if (citizen.Scene is City)
             citizen.Stand(Server.Tables.House[key.Which].exitPosition, Server.Tables.House[key.Which].exitObjRotation);
@@ -193,7 +193,7 @@ sealed class Homes : Feature
     }
 
     SceneKey KeyOf(ulong owner, int house) => Server.Tables.House.TryGetValue(house, out var row) && row.subSceneId > 0
-        ? new SceneKey(row.subSceneId, owner, house) : throw new RefusedException("There is no such home.", Refusal.NotOffered);
+        ? new SceneKey(row.subSceneId, owner, house) : throw new RefusedException("There is no home with this number.", Refusal.NotOffered);
 
     /// <summary>Leaves a home, on foot or in one of the player's own vehicles.</summary>
     void GoOut(Citizen citizen, LeavePossessionReq request)
@@ -209,10 +209,10 @@ sealed class Homes : Feature
     }
 
     static SceneKey HomeOf(Citizen citizen) =>
-        citizen.Scene is Home ? citizen.Scene.Key : throw new RefusedException("He is in no home.", Refusal.NotOffered);
+        citizen.Scene is Home ? citizen.Scene.Key : throw new RefusedException("The player isn't in a home.", Refusal.NotOffered);
 
     static SceneKey OwnHomeOf(Citizen citizen) => HomeOf(citizen) is var home && home.Owner == citizen.Role.Id ? home
-        : throw new RefusedException("It isn't his home.", Refusal.OthersThing);
+        : throw new RefusedException("The player isn't in a home of their own.", Refusal.OthersThing);
 
     long Now => Universe.Stamp / 1000;
 
@@ -223,11 +223,11 @@ sealed class Homes : Feature
     {
         var home = OwnHomeOf(host);
         if (Server.Online.GetValueOrDefault(request.TargetAccount)?.Citizen is not { } guest || guest == host || guest.Scene == host.Scene)
-            throw new RefusedException("He can't come.", Refusal.Gone);
+            throw new RefusedException("The invited player can't come.", Refusal.Gone);
         foreach (var late in invitations.Where(one => one.Value.Until < Now).ToArray())
             invitations.Remove(late.Key);
         if (invitations.ContainsKey((host.Role.AccountId, guest.Role.AccountId)))
-            throw new RefusedException("He has been asked a moment ago.", Refusal.TooOften);
+            throw new RefusedException("The other player was already invited a moment ago.", Refusal.TooOften);
         var until = Now + InvitationSeconds;
         invitations[(host.Role.AccountId, guest.Role.AccountId)] = (until, home);
         guest.Session.Push(LogicCmd.UpdateUserLogicData, new UserLogicData { Residence = new LogicResidenceProto
@@ -245,7 +245,7 @@ sealed class Homes : Feature
     void Reply(Citizen guest, ReplyInviteInfoReq request)
     {
         if (!invitations.TryGetValue((request.SourceAccount, guest.Role.AccountId), out var invitation) || invitation.Until < Now)
-            throw new RefusedException("Nobody has asked him.", Refusal.Gone);
+            throw new RefusedException("The player has no valid invitation to this home.", Refusal.Gone);
         if (request.IsAccept)
         {
             Server.Features.Get<Trips>().Check(guest);
@@ -275,7 +275,7 @@ sealed class Homes : Feature
         {
             var at = free.FindIndex(place => FindPlaces.Fits(WeightOf(moving[i].Find.Item), house, place));
             if (at < 0)
-                throw new RefusedException("The new one is too small for what he has.", Refusal.TooSmall);
+                throw new RefusedException("The new home is too small for the player's finds.", Refusal.TooSmall);
             placed[i] = moving[i] with { Place = free[at] };
             free.RemoveAt(at);
         }
@@ -307,7 +307,7 @@ sealed class Homes : Feature
     {
         var home = OwnHomeOf(citizen);
         if (citizen.Goods.Bag.HeapIn(request.SourceBackpackIndex) is not { } heap)
-            throw new RefusedException("There is nothing in that cell.", Refusal.TooFewThings);
+            throw new RefusedException("The cell of the bag is empty.", Refusal.TooFewThings);
         var place = FindFree(citizen, home, request.ContainerEntity, heap.Item);
         Ledger.Change(citizen, goods =>
         {
@@ -341,7 +341,7 @@ sealed class Homes : Feature
 
     static (OwnedHome Home, PlacedFind Find) FindPlaced(Citizen citizen, SceneKey home, uint number) =>
         citizen.Goods.HomeIn(home.Which) is { } own && own.FindAt(PlaceOf(home.Which, number)) is { } find
-            ? (own, find) : throw new RefusedException("Nothing stands there.", Refusal.Gone);
+            ? (own, find) : throw new RefusedException("There is no find at this place.", Refusal.Gone);
 
     /// <summary>Returns the index of the place with this number. Throws if it isn't free, or is too small for the item.</summary>
     int FindFree(Citizen citizen, SceneKey home, ulong number, int item)
@@ -350,8 +350,8 @@ sealed class Homes : Feature
         var place = PlaceOf(house.id, (uint)number);
         if (number > uint.MaxValue || place < 0 || place >= FindPlaces.CountIn(house)
             || citizen.Goods.HomeIn(house.id) is not { } own || own.FindAt(place) != null)
-            throw new RefusedException("Something stands there.", Refusal.InUse);
+            throw new RefusedException("This place is taken or doesn't exist.", Refusal.InUse);
         return FindPlaces.Fits(WeightOf(item), house, place) ? place
-            : throw new RefusedException("It needs a larger place.", Refusal.PlaceTooSmall);
+            : throw new RefusedException("The find needs a larger place.", Refusal.PlaceTooSmall);
     }
 }

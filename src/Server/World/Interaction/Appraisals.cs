@@ -33,11 +33,11 @@ sealed class Appraisals : Feature
     NullRes Appraise(Citizen citizen, IdentifyTreasureReq request)
     {
         if (!citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, Reach).Any(static thing => thing.Has(FindRules.Sealed)))
-            throw new RefusedException("There are no scales.", Refusal.TooFar);
+            throw new RefusedException("The player isn't at the scales.", Refusal.TooFar);
         if (Universe.Now - since.GetValueOrDefault(citizen, double.MinValue) < Pause)
-            throw new RefusedException("Nobody is so fast.", Refusal.TooOften);
+            throw new RefusedException("The player appraised something a moment ago.", Refusal.TooOften);
         if (citizen.Goods.Bag.HeapIn(request.CellIndex) is not { } find || !IsFind(find.Item) || find.Find(Appraised) != null)
-            throw new RefusedException("That needs no appraising.", Refusal.TooFewThings);
+            throw new RefusedException("This item can't be appraised, or already was.", Refusal.TooFewThings);
         since[citizen] = Universe.Now;
         Server.Features.Get<Ledger>().Change(citizen,
             goods => goods.Put(new Cell(request.CellIndex, find with { Traits = Draw(find.Item) })));

@@ -57,13 +57,13 @@ sealed class Bags : Feature
     NullRes PutDownInRun(Citizen citizen, DropDungeonItemReq request)
     {
         if (citizen.Scene is not LootRun || citizen.Vitals.IsDead)
-            throw new RefusedException("Nobody does that here.", Refusal.NotOffered);
+            throw new RefusedException("Items can't be dropped here.", Refusal.NotOffered);
         if (request.FromVehicle != null && !Server.Features.Get<Garages>().IsAtOwn(citizen, LootRunRules.FloorSize))
-            throw new RefusedException("He isn't at his car.", Refusal.TooFar);
+            throw new RefusedException("The player isn't at their car.", Refusal.TooFar);
         var slot = request.FromVehicle ?? request.FromBackpack;
         var from = request.FromVehicle != null ? citizen.Goods.Trunk : citizen.Goods.Bag;
         if (slot == null || from.HeapIn(slot.CellIndex) is not { } heap || slot.ItemNum < 1 || heap.Count < slot.ItemNum)
-            throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
+            throw new RefusedException("The player doesn't have enough of this item.", Refusal.TooFewThings);
         var count = Math.Min(slot.ItemNum, GroundFinds.MostDropped);
         var left = from.Take(slot.CellIndex, count, out var fallen);
         Ledger.Change(citizen,
@@ -78,13 +78,13 @@ sealed class Bags : Feature
     int Find(Citizen citizen, int cell, int count, params ReadOnlySpan<int> actions)
     {
         if (citizen.Vitals.IsDead || citizen.Seat != null)
-            throw new RefusedException("He has no hand free.");
+            throw new RefusedException("The player can't use items while seated or dead.");
         var held = citizen.Goods.Bag.HeapIn(cell);
         if (held == null || count < 1 || held.Count < count)
-            throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
+            throw new RefusedException("The player doesn't have enough of this item.", Refusal.TooFewThings);
         foreach (var action in actions)
             if (Server.Tables.ItemBase.GetValueOrDefault(held.Item)?.actionArray.Contains(action) == true)
                 return held.Item;
-        throw new RefusedException($"Nobody can do that with item {held.Item}.");
+        throw new RefusedException($"This action isn't possible with item {held.Item}.");
     }
 }

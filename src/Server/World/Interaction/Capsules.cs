@@ -18,7 +18,7 @@ sealed class Capsules : Feature
     {
         var machine = Server.Features.Get<Things>().Near(citizen, request.TargetEntity);
         if (!machine.Has(Machine))
-            throw new RefusedException("There is no knob.", Refusal.NotOffered);
+            throw new RefusedException("This thing isn't a capsule machine.", Refusal.NotOffered);
         Server.Features.Get<Ledger>().Change(citizen, goods =>
         {
             goods.Spend(ConfigEnum.MoneyType.Cash, Price);

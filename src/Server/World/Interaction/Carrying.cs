@@ -64,14 +64,14 @@ sealed class Carrying : Feature
 
     /// <summary>Returns a thing that the player carries or has thrown. Throws if it isn't the player's.</summary>
     static Thing Own(Citizen citizen, ulong entity) => citizen.Scene.Entities.Find<Thing>(entity) is { Use: var (who, _, _) } thing
-        && who == citizen && thing.Has(Box) ? thing : throw new RefusedException("He doesn't have it.", Refusal.Gone);
+        && who == citizen && thing.Has(Box) ? thing : throw new RefusedException("The player isn't carrying this thing.", Refusal.Gone);
 
     void Fly(Citizen citizen, SyncEntityTransformReq told)
     {
         var thing = Own(citizen, told.EntityId);
         if (told.Location == null || told.Rotation == null || !(Vector3.Distance(Scene.Of(told.Location), citizen.Role.Place) < Throw)
             || !float.IsFinite(Scene.Of(told.Rotation).LengthSquared()))
-            throw new RefusedException("Nobody throws so far.");
+            throw new RefusedException("The thing can't land there.");
         thing.Move(Scene.Of(told.Location), Scene.Of(told.Rotation));
         Things.ChangeIn(thing, Return);
     }
@@ -81,7 +81,8 @@ sealed class Carrying : Feature
     {
         const float reach = 4;
         var thing = citizen.Scene.Entities.Near<Thing>(citizen.Role.Place, reach).Where(static thing => thing.Item > 0)
-            .MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place)) ?? throw new RefusedException("Nothing lies there.");
+            .MinBy(thing => Vector3.Distance(thing.Place, citizen.Role.Place))
+            ?? throw new RefusedException("There is nothing to pick up near the player.");
         thing.Affect(++lastEffect, GameplayFlag.GAS_EFFECT_CUSTOM, citizen.Entity);
         flying[lastEffect] = (thing, citizen);
     }
@@ -92,7 +93,7 @@ sealed class Carrying : Feature
         const float farthest = 1100;
         if (!flying.TryGetValue(request.UniqueId, out var flight) || flight.By != citizen || request.Target?.Position is not { } place
             || !(Vector3.Distance(Scene.Of(place), citizen.Role.Place) < farthest))
-            throw new RefusedException("He has nothing in the air.");
+            throw new RefusedException("The player didn't throw this, or it can't land there.");
         flying.Remove(request.UniqueId);
         flight.Thing.EndEffect(request.UniqueId);
         flight.Thing.Move(Scene.Of(place), Scene.Of(flight.Thing.State.Transform!.Rotate!));

@@ -100,7 +100,7 @@ sealed class GroundFinds : Feature
     internal void PickUp(Citizen citizen, Thing thing)
     {
         if (thing.KeptFor is var (finder, _) && finder != citizen.Role.Id)
-            throw new RefusedException("It is kept for who has opened the crate.", Refusal.KeptForOther);
+            throw new RefusedException("The find is reserved for the player who opened the crate.", Refusal.KeptForOther);
         Server.Features.Get<LootRuns>().CheckWeight(citizen, thing.Item);
         if (Server.Features.Get<Runs>().Hear(DeedKind.Taken, citizen, thing))
         {
@@ -132,7 +132,7 @@ sealed class GroundFinds : Feature
 
     internal Thing Lay(Scene scene, int item, Vector3 place, float turn, ulong by)
     {
-        var kind = find ?? throw new RefusedException("Nothing lies on the ground here.");
+        var kind = find ?? throw new RefusedException("The tables have no thing for finds on the ground.");
         var thing = new Thing(Universe.NewEntity(), kind, place, turn, item) { DroppedBy = by, ChangesAt = Now + Lasting };
         scene.Entities.Add(thing);
         lying.Add(thing);

@@ -26,9 +26,9 @@ sealed class Seats : Feature
     {
         var seat = Things.Near(citizen, request.EntityId);
         if (!seat.Has(Furniture))
-            throw new RefusedException("Nobody sits on that.");
+            throw new RefusedException("This thing isn't a seat.");
         if (seat.Use != null)
-            throw new RefusedException("Somebody sits there.", Refusal.InUse);
+            throw new RefusedException("The seat is taken.", Refusal.InUse);
         Things.Occupy(citizen, seat, 0);
         Server.Features.Get<Runs>().Hear(DeedKind.Touched, citizen, seat);
         return new OccupyFurnitureInteractPointRes { EntityId = seat.Entity, IsSuccess = true };
@@ -45,16 +45,16 @@ sealed class Seats : Feature
     NullRes MoveOnSeat(Citizen citizen, StartInterActReq request)
     {
         if ((ConfigEnum.ActionType)request.ActionType is < ConfigEnum.ActionType.SitEnter or > ConfigEnum.ActionType.SitTurnFromLeft)
-            throw new RefusedException("Nobody does that on a seat.");
+            throw new RefusedException("This action isn't possible on a seat.");
         if (SeatOf(citizen) is not { } own)
-            throw new RefusedException("He doesn't sit.", Refusal.Gone);
+            throw new RefusedException("The player isn't sitting.", Refusal.Gone);
         if (request.TargetEntity != own.Entity)
         {
             var next = Things.Near(citizen, request.TargetEntity);
             if (!next.Has(Furniture) || Vector3.Distance(next.Place, own.Place) > BesideSeat)
-                throw new RefusedException("It isn't beside his.", Refusal.TooFar);
+                throw new RefusedException("The other seat isn't beside the player's.", Refusal.TooFar);
             if (next.Use != null)
-                throw new RefusedException("Somebody sits there.", Refusal.InUse);
+                throw new RefusedException("The other seat is taken.", Refusal.InUse);
             Things.Occupy(citizen, next, 0);
         }
         Show(citizen, request.ActionType);

@@ -115,12 +115,12 @@ sealed class Things : Feature
         if (thing.Use is var (who, since, begun))
         {
             if (who != citizen || !Server.Tables.CommandDisplayInfo.TryGetValue(begun, out var doing))
-                throw new RefusedException("Somebody else uses it.", Refusal.InUse);
+                throw new RefusedException("Another player is using this thing.", Refusal.InUse);
             if (request.CommandId != doing.endCommand && request.CommandId != doing.cancelCommand)
-                throw new RefusedException("He is busy with it already.");
+                throw new RefusedException("The player is already using this thing.");
             var isDone = request.CommandId == doing.endCommand;
             if (isDone && Now - since < thing.Kind.Seconds)
-                throw new RefusedException("Nobody is so fast.");
+                throw new RefusedException("The player ended the action too early.");
             Free(thing);
             if (isDone)
                 Do(citizen, thing, begun);
@@ -162,13 +162,13 @@ sealed class Things : Feature
     {
         var point = Near(citizen, request.SupplyEnityt);
         if (point.Kind.Supplies == 0 || point.State.SupplyInfo?.UsedAccountList.Contains(citizen.Session.Account) == true)
-            throw new RefusedException("There is nothing for him.");
+            throw new RefusedException("This thing has no supplies for the player.");
         var items = Draw(point.Kind.Supplies, 2);
         foreach (var item in items)
             Server.Features.Get<LootRuns>().CheckWeight(citizen, item);
         if (!Server.Features.Get<Ledger>().Give(citizen, [.. items.GroupBy(static item => item)
             .Select(static kind => new MailItem { Id = (uint)kind.Key, Num = (uint)kind.Count() })]))
-            throw new RefusedException("His bag is full.", Refusal.BagFull);
+            throw new RefusedException("The player's bag is full.", Refusal.BagFull);
         point.Supply(citizen.Session.Account);
     }
 
@@ -262,10 +262,10 @@ sealed class Things : Feature
     internal Thing Near(Citizen citizen, ulong entity)
     {
         if (citizen.Vitals.IsDead || citizen.Seat != null)
-            throw new RefusedException("He has no hand free.");
+            throw new RefusedException("The player can't use things while seated or dead.");
         if (citizen.Scene.Entities.Find<Thing>(entity) is not { } thing)
-            throw new RefusedException("It is gone.", Refusal.Gone);
-        return IsNear(citizen, thing, Slack) ? thing : throw new RefusedException("It is too far away.", Refusal.TooFar);
+            throw new RefusedException("The thing no longer exists.", Refusal.Gone);
+        return IsNear(citizen, thing, Slack) ? thing : throw new RefusedException("The thing is too far away.", Refusal.TooFar);
     }
 
     static bool IsNear(Citizen citizen, Thing thing, float slack) => citizen.Scene == thing.Scene
@@ -305,7 +305,7 @@ sealed class Things : Feature
     }
 
     internal ThingKind KindOf(string name) => kinds.Values.FirstOrDefault(one => one.Name == name)
-        ?? throw new RefusedException($"There is no thing {name}.");
+        ?? throw new RefusedException($"There is no kind of thing named {name}.");
 
     /// <summary>Returns a thing to its original state: closes and fills it, repairs it, or moves it back.</summary>
     void Change(Thing thing)

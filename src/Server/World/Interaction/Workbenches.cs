@@ -34,13 +34,13 @@ sealed class Workbenches : Feature
         var bench = things.Near(citizen, request.MachineEntity);
         if (!bench.Has(Bench) || request.ProduceNum is < 1 or > CraftingRules.MostAtOnce
             || Array.Find(Server.Tables.Recipes, recipe => recipe.Product == request.FormulaId) is not { } recipe)
-            throw new RefusedException($"Nobody can make {request.ProduceNum} of {request.FormulaId} there.");
+            throw new RefusedException($"{request.ProduceNum} of item {request.FormulaId} can't be made there.");
         if (bench.Use != null && bench.Use?.Who != citizen)
-            throw new RefusedException("Somebody else works there.", Refusal.InUse);
+            throw new RefusedException("Another player is using the workbench.", Refusal.InUse);
         if (!Has(citizen, recipe, request.ProduceNum))
-            throw new RefusedException($"He lacks what {recipe.Product} takes.", Refusal.TooFewThings);
+            throw new RefusedException($"The player lacks materials for item {recipe.Product}.", Refusal.TooFewThings);
         if (!Ledger.HasRoom(citizen.Goods, new Heap(recipe.Product, request.ProduceNum)))
-            throw new RefusedException("His bag is full.", Refusal.BagFull);
+            throw new RefusedException("The player's bag is full.", Refusal.BagFull);
         things.Occupy(citizen, bench, Craft);
         work[citizen] = new Job(bench, recipe, request.ProduceNum, Universe.Now + CraftingRules.Time(request.ProduceNum));
         return new NullRes();

@@ -51,7 +51,7 @@ sealed record Bag(int Size, ImmutableArray<Cell> Cells)
     internal Bag Take(int number, int count, out Heap taken)
     {
         if (Find(number) is not { Heap: { } heap } cell || count < 1 || heap.Count < count)
-            throw new RefusedException("There are fewer in that cell.", Refusal.TooFewThings);
+            throw new RefusedException("The cell doesn't contain enough items.", Refusal.TooFewThings);
         taken = heap with { Count = count };
         return With(cell with { Heap = heap.Count == count ? null : heap with { Count = heap.Count - count } });
     }

@@ -23,7 +23,7 @@ sealed class GoodsDraft(Ledger ledger, Goods goods)
     internal void Spend(MoneyType kind, long sum)
     {
         if (Now.MoneyOf(kind) < sum)
-            throw new RefusedException("He has too little money.", Refusal.TooLittleMoney);
+            throw new RefusedException("The player doesn't have enough money.", Refusal.TooLittleMoney);
         Earn(kind, -sum);
     }
 
@@ -80,7 +80,7 @@ sealed class GoodsDraft(Ledger ledger, Goods goods)
     internal void Take(int item, int count = 1)
     {
         if (Now.Bag.FindItem(item) is not { } cell)
-            throw new RefusedException("He lacks something.", Refusal.TooFewThings);
+            throw new RefusedException("The player lacks a required item.", Refusal.TooFewThings);
         TakeFrom(cell.Number, count);
     }
 

@@ -79,7 +79,7 @@ sealed class Ledger : Feature
 
     /// <summary>Changes the goods of a role whose player may be offline. Clients aren't told: that is up to the caller.</summary>
     internal void Change(ulong role, Action<GoodsDraft> change, Action? keep = null) =>
-        Store(role, Open(role) ?? throw new RefusedException($"Role {role} owns nothing."), change, keep);
+        Store(role, Open(role) ?? throw new RefusedException($"The goods of role {role} can't be found."), change, keep);
 
     /// <summary>Gives all things and returns true; gives nothing and returns false if the bag has too little room.</summary>
     internal bool Give(Citizen citizen, IEnumerable<MailItem> gift)

@@ -10,7 +10,7 @@ sealed class Trunks : Feature
     void Transfer(Citizen citizen, TransferItemReq request)
     {
         if (citizen.Vitals.IsDead || !Server.Features.Get<Garages>().IsAtOwn(citizen))
-            throw new RefusedException("He isn't at his car.", Refusal.TooFar);
+            throw new RefusedException("The player isn't at their car.", Refusal.TooFar);
         if (request.VehicleToBackpack is { } wanted && citizen.Goods.Trunk.HeapIn(wanted.CellIndex) is { } heap)
             Server.Features.Get<LootRuns>().CheckWeight(citizen, heap.Item, wanted.ItemNum);
         Server.Features.Get<Ledger>().Change(citizen, goods =>
@@ -21,7 +21,7 @@ sealed class Trunks : Feature
             else if (request.VehicleToBackpack is { } taken)
                 Move(ref trunk, ref bag, taken);
             else
-                throw new RefusedException("He moves nothing.");
+                throw new RefusedException("The request doesn't move anything.");
             goods.Now = goods.Now with { Bag = bag, Trunk = trunk };
         });
     }

@@ -244,13 +244,13 @@ sealed class LootRun : MatchScene
     internal Vector3 Ride(Citizen citizen, int floor)
     {
         if (Of(citizen) is not { Result: PlaySettleResult.None } runner || !Rules.floorList.Contains(floor) || floor == runner.Floor)
-            throw new RefusedException("No lift goes there.");
+            throw new RefusedException("The player can't take a lift to this floor.");
         if (Vector3.Distance(citizen.Role.Place, tables.TreasureFloor[runner.Floor].transferLocation) > AtLift)
-            throw new RefusedException("He stands at no lift.", Refusal.TooFar);
+            throw new RefusedException("The player isn't at a lift.", Refusal.TooFar);
         if (tables.TreasureFloor[runner.Floor].isExitFloor)
-            throw new RefusedException("From there nobody goes down again.", Refusal.FloorLocked);
+            throw new RefusedException("The player can't leave the exit floor by lift.", Refusal.FloorLocked);
         if (IsAlarmFull)
-            throw new RefusedException("The lifts stand still.", Refusal.LiftsStill);
+            throw new RefusedException("The lifts have stopped because of the alarm.", Refusal.LiftsStill);
         if (!IsOpen(floor))
             throw new RefusedException("The floor is locked.", Refusal.FloorLocked);
         runner.Floor = floor;

@@ -162,15 +162,15 @@ sealed class LootRuns : Feature
             return;
         var carried = citizen.Goods.Bag.Cells.Sum(WeightOf);
         if (LootRunRules.IsTooHeavy(carried + count * WeightOf(item), MostWeight))
-            throw new RefusedException("He can't carry more.", Refusal.TooHeavy);
+            throw new RefusedException("The player can't carry more weight.", Refusal.TooHeavy);
     }
 
     internal void Interfere(Citizen citizen, Thing? box)
     {
         if (In(citizen) is not var (run, _) || box == null || Vector3.Distance(citizen.Role.Place, box.Place) > Reach)
-            throw new RefusedException("There is no switch.", Refusal.TooFar);
+            throw new RefusedException("The player isn't at a switch.", Refusal.TooFar);
         if (box.Has(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED))
-            throw new RefusedException("It has been pulled.");
+            throw new RefusedException("The switch has already been pulled.");
         box.Set(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED, true);
         run.Calm();
     }
@@ -192,10 +192,10 @@ sealed class LootRuns : Feature
     {
         if (In(citizen) is not var (run, runner)
             || !run.Entities.Near<Thing>(citizen.Role.Place, Reach).Any(static thing => thing.Kind.Name == "Locker"))
-            throw new RefusedException("There is no locker.", Refusal.TooFar);
+            throw new RefusedException("The player isn't at a locker.", Refusal.TooFar);
         var from = !isInTrunk ? citizen.Goods.Bag : HasCar(citizen) ? citizen.Goods.Trunk : null;
         if (from?.HeapIn(index) is not { } held || count < 1 || held.Count < count || !Is(held.Item, Treasure))
-            throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
+            throw new RefusedException("The player doesn't have enough of this treasure.", Refusal.TooFewThings);
         if (runner.Locker.Count >= run.Rules.lootMaxNum)
             throw new RefusedException("The locker is full.", Refusal.LockerFull);
         var left = from.Take(index, count, out var taken);

@@ -165,13 +165,13 @@ sealed class Matchmaking : Feature
             throw new RefusedException($"There is no game {request.DungeonCfgId}.", Refusal.NotOffered);
         var team = Teams.Of(account);
         if (team != null && team.Leader != account)
-            throw new RefusedException("Somebody else leads his team.", Refusal.NotLeader);
+            throw new RefusedException("Only the leader of the team can start a match.", Refusal.NotLeader);
         if (team != null
             && team.Members.Exists(member => member.BaseInfo!.AccountId != account && !team.Ready.Contains(member.BaseInfo.AccountId)))
-            throw new RefusedException("Not everybody is ready.", Refusal.NotReady);
+            throw new RefusedException("Some members of the team aren't ready.", Refusal.NotReady);
         ulong[] members = team == null ? [account] : [.. team.Members.Select(static member => member.BaseInfo!.AccountId)];
         if (members.Length > game.maxPlayerNumInTeam * game.maxTeamNum)
-            throw new RefusedException("They are too many.", Refusal.TeamFull);
+            throw new RefusedException("The team has too many members for this game.", Refusal.TeamFull);
         foreach (var member in members)
             CheckCanJoin(member, game);
         Stop(account);
@@ -188,15 +188,15 @@ sealed class Matchmaking : Feature
     {
         if (Server.Online.GetValueOrDefault(account)?.Citizen is not { IsLoaded: true } citizen
             || !CanLeave(citizen) || citizen.Vitals.IsDead)
-            throw new RefusedException("Somebody isn't there.", Refusal.NotReady);
+            throw new RefusedException("A player isn't available for the match.", Refusal.NotReady);
         if (Of(account) != null)
-            throw new RefusedException("He plays already.", Refusal.NotReady);
+            throw new RefusedException("The player is already in a match.", Refusal.NotReady);
         if (!walkOuts.Has(account, 1))
-            throw new RefusedException("He has left one match after the other.", Refusal.TooOften);
+            throw new RefusedException("The player has left too many matches early.", Refusal.TooOften);
         if (citizen.State.StatisticsInfo!.RoleLevel < game.needLevel)
-            throw new RefusedException("His level is too low.", Refusal.LevelTooLow);
+            throw new RefusedException("The player's level is too low.", Refusal.LevelTooLow);
         if (!citizen.Goods.CanPay(CostOf(game)))
-            throw new RefusedException("He has too little money.", Refusal.TooLittleMoney);
+            throw new RefusedException("The player doesn't have enough money.", Refusal.TooLittleMoney);
     }
 
     /// <summary>Tells whether a match may fetch a player from the current scene.</summary>

@@ -180,12 +180,12 @@ sealed class Races : Feature
     {
         var (match, rules) = RulesFor(citizen, request.PlayVehicleId);
         if (citizen.Goods.FindVehicle(request.TargetVehicleId) is not { } own)
-            throw new RefusedException("He owns no such vehicle.", Refusal.OthersThing);
+            throw new RefusedException("The player doesn't own this vehicle.", Refusal.OthersThing);
         if (own.IsWreck)
-            throw new RefusedException("It is a wreck.", Refusal.Wrecked);
+            throw new RefusedException("The vehicle is a wreck.", Refusal.Wrecked);
         if (!Server.Tables.VehicleBase.TryGetValue(own.Kind, out var kind)
             || rules.limitVehicleType.Count > 0 && !rules.limitVehicleType.Contains(kind.vechicleType))
-            throw new RefusedException("Nobody races with that.", Refusal.DoesntFit);
+            throw new RefusedException("This kind of vehicle isn't allowed in the race.", Refusal.DoesntFit);
         match.Rides[citizen.Role.AccountId] = new Ride(kind.id, GoodsMessages.Write(own).BaseInfo);
         return new NullRes();
     }
@@ -195,10 +195,10 @@ sealed class Races : Feature
     {
         var (match, rules) = RulesFor(citizen, request.PlayVehicleId);
         if (!rules.rentVehicleList.Contains(request.RentVehicle) || KindOf(request.RentVehicle) is not (> 0 and var kind))
-            throw new RefusedException("Nobody lends that.", Refusal.NotOffered);
+            throw new RefusedException("This vehicle can't be rented for the race.", Refusal.NotOffered);
         var price = Server.Tables.Cost.GetValueOrDefault(Server.Tables.VehicleRent[request.RentVehicle].price);
         if (price != null && !citizen.Goods.CanPay([.. Server.Features.Get<Matchmaking>().CostOf(match.Game), price]))
-            throw new RefusedException("He has too little money.", Refusal.TooLittleMoney);
+            throw new RefusedException("The player doesn't have enough money.", Refusal.TooLittleMoney);
         match.Rides[citizen.Role.AccountId] = new Ride(kind, Rent: price);
         return new NullRes();
     }
@@ -207,5 +207,5 @@ sealed class Races : Feature
         Server.Features.Get<Matchmaking>().Of(citizen.Role.AccountId) is { HasBegun: false } match
         && MissionOf(match.Game)?.main.missionProperties.playVehicleCfgId == play
         && Server.Tables.PlayVehicle.TryGetValue(play, out var rules)
-        ? (match, rules) : throw new RefusedException("He prepares for no such race.", Refusal.NotOffered);
+        ? (match, rules) : throw new RefusedException("The player isn't preparing for this race.", Refusal.NotOffered);
 }

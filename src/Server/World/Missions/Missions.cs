@@ -142,27 +142,27 @@ sealed class Missions : Feature
     void Accept(Citizen citizen, AcceptMissionReq request)
     {
         if (!Book.All.TryGetValue(request.MainMissionId, out var mission) || !mission.HasRing || !IsOpen(citizen, mission))
-            throw new RefusedException("There is no such mission for him.", Refusal.NotOffered);
+            throw new RefusedException("This mission isn't open to the player.", Refusal.NotOffered);
         var isAtHand = IsAtHand(citizen, mission);
         if (!isAtHand && Vector3.Distance(citizen.Role.Place, mission.main.activatePos) > Reach)
-            throw new RefusedException("He isn't at its ring.", Refusal.TooFar);
+            throw new RefusedException("The player isn't at the start of the mission.", Refusal.TooFar);
         // A player who tries again is taken back to the ring, and may therefore be in a vehicle.
         if (citizen.Vitals.IsDead || citizen.Seat != null && !isAtHand && mission.main.missionProperties.vehicleIDs.Length == 0)
-            throw new RefusedException("He must stand there.", Refusal.OnFootOnly);
+            throw new RefusedException("The player must be alive and on foot.", Refusal.OnFootOnly);
         if (IsWanted(citizen))
-            throw new RefusedException("The police looks for him.", Refusal.NotWhileWanted);
+            throw new RefusedException("The player is wanted by the police.", Refusal.NotWhileWanted);
         if (Runs.IsBusy(citizen))
-            throw new RefusedException("He plays another one.", Refusal.BusyElsewhere);
+            throw new RefusedException("The player already has a mission or a job.", Refusal.BusyElsewhere);
         var players = PlayersOf(mission, citizen, isAtHand);
         if (players.Length < mission.main.missionProperties.missionMemberMinAmountLimit)
-            throw new RefusedException("It takes more players.", Refusal.TooFewPlayers);
+            throw new RefusedException("The mission needs more players.", Refusal.TooFewPlayers);
         if (isAtHand && !mission.IsCall)
             foreach (var player in players.Where(player => player.Seat != null
                 || Vector3.Distance(player.Role.Place, mission.main.activatePos) > Reach))
                 player.Session.Push(SceneCmd.TeleportToPointNtf, player.Scene.Teleport(player, mission.main.activatePos));
         Begin(mission, players, Reached(citizen, mission));
         if (Runs.Of(citizen.Role.Id) == null)
-            throw new RefusedException("It can't begin.", Refusal.NotOffered);
+            throw new RefusedException("The mission can't begin.", Refusal.NotOffered);
     }
 
     bool IsAtHand(Citizen citizen, MissionFile mission) =>

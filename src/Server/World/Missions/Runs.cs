@@ -44,7 +44,7 @@ sealed class Runs : Feature
     internal void CheckIsFree(Citizen citizen)
     {
         if (IsBusy(citizen))
-            throw new RefusedException("He has a mission or a job to do.", Refusal.BusyElsewhere);
+            throw new RefusedException("The player already has a mission or a job.", Refusal.BusyElsewhere);
     }
 
     /// <summary>
@@ -190,6 +190,6 @@ sealed class Runs : Feature
     {
         if (!byRole.TryGetValue(citizen.Role.Id, out var known) || known.Run.Unique != unique
             || !known.Run.FinishOpening(known.Player) && !known.Run.Stages.Any(stage => stage.Finish(known.Player, film)))
-            throw new RefusedException("Nobody waits for that.");
+            throw new RefusedException("The mission isn't waiting for this film.");
     }
 }

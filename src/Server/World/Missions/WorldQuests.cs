@@ -48,13 +48,13 @@ sealed class WorldQuests : Feature
     {
         if (!Server.Tables.WorldQuest.TryGetValue(request.QuestCfgId, out var quest)
             || !Server.Tables.DeliveryPizza.TryGetValue(quest.id, out var pizza))
-            throw new RefusedException("There is no such job.", Refusal.NotOffered);
+            throw new RefusedException("There is no delivery job with this number.", Refusal.NotOffered);
         if (Vector3.Distance(citizen.Role.Place, quest.acceptPosition) > Reach)
-            throw new RefusedException("It is given elsewhere.", Refusal.TooFar);
+            throw new RefusedException("The player isn't at the place where the job is offered.", Refusal.TooFar);
         if (Server.Features.Get<Runs>().IsBusy(citizen))
-            throw new RefusedException("He is busy.", Refusal.BusyElsewhere);
+            throw new RefusedException("The player already has a mission or a job.", Refusal.BusyElsewhere);
         if (citizen.State.WantedStatusInfo is { WantedLevel: > 0 })
-            throw new RefusedException("The police looks for him.", Refusal.NotWhileWanted);
+            throw new RefusedException("The player is wanted by the police.", Refusal.NotWhileWanted);
         var doors = Server.Tables.DeliverPizzaPosition.Values.Where(door => door.groupId == pizza.positionGroupId).ToArray();
         Universe.Random.Shuffle(doors);
         var list = new PizzaQuestProto();
@@ -79,13 +79,13 @@ sealed class WorldQuests : Feature
     {
         if (!IsBusy(citizen) || citizen.Affairs.WorldQuestInfo!.QuestInfo is not { QuestInfo.Pizza: { } list } quest
             || list.PizzaPositionList.Find(place => place.CfgId == request.PositionId) is not { IsArrived: false } door)
-            throw new RefusedException("Nobody there has ordered.");
+            throw new RefusedException("There is no delivery to make at this door.");
         if (citizen.Vitals.IsDead || citizen.Seat != null
             || Vector3.Distance(citizen.Role.Place, Server.Tables.DeliverPizzaPosition[door.CfgId].position) > Reach)
-            throw new RefusedException("He must stand at the door.", Refusal.TooFar);
+            throw new RefusedException("The player must stand at the door.", Refusal.TooFar);
         if (last.TryGetValue(citizen.Role.Id, out var before)
             && Universe.Now - before.At < Vector3.Distance(before.Place, citizen.Role.Place) / VehicleLimits.Of(default).Cruise)
-            throw new RefusedException("Nobody is so fast.", Refusal.TooOften);
+            throw new RefusedException("The player reached the door faster than possible.", Refusal.TooOften);
         last[citizen.Role.Id] = (citizen.Role.Place, Universe.Now);
         var pizza = Server.Tables.DeliveryPizza[quest.QuestCfgId];
         Server.Database.Things.Together(() =>
@@ -114,7 +114,7 @@ sealed class WorldQuests : Feature
     NullRes GiveUp(Citizen citizen, FinishWorldQuestReq request)
     {
         if (!IsBusy(citizen))
-            throw new RefusedException("He has no job.");
+            throw new RefusedException("The player has no job.");
         citizen.Affairs.WorldQuestInfo!.QuestInfo!.State = WorldQuestState.Failed;
         Tell(citizen);
         return new NullRes();

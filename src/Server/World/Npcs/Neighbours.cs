@@ -168,7 +168,7 @@ sealed partial class Neighbours : Feature
     GiveHandholdToNpcRes Give(Citizen citizen, GiveHandholdToNpcReq request)
     {
         if (Before(citizen, request.NpcEntity) is not { Mind: NeighbourMind { HasTime: true } mind } npc)
-            throw new RefusedException("He has no time.");
+            throw new RefusedException("The neighbour isn't within reach or has no time.");
         var hands = Server.Features.Get<Hands>();
         foreach (var (refused, since) in refusals)
             if (Now - since >= PeopleRules.Refusal)
@@ -213,7 +213,7 @@ sealed partial class Neighbours : Feature
     internal Npc Put(Scene scene, string name, Vector3 place, float turn)
     {
         var kind = Server.Tables.Npc.Values.FirstOrDefault(kind => kind.name == name)
-            ?? throw new RefusedException($"Nobody here is called {name}.");
+            ?? throw new RefusedException($"There is no person named {name}.");
         return Add(new InitNpc { position = place, rotation = new Vector3(0, turn, 0) }, kind, null, scene);
     }
 

@@ -54,7 +54,7 @@ sealed class Login : Feature
                 throw new IOException("The account was disconnected a moment ago for sending too many messages.");
             if (session.Account != 0 || Server.Tickets.Accept(request.UserId, request.Token) is not { } ticket)
                 throw ++session.RefusedTickets < MostGuesses
-                    ? new RefusedException("The ticket is spent or unknown.", Refusal.LoginExpired)
+                    ? new RefusedException("The login ticket is unknown or was already used.", Refusal.LoginExpired)
                     : new IOException("The client has sent too many invalid tickets.");
             session.Begin(request.UserId, ticket);
             earlier = Server.Online.GetValueOrDefault(session.Account);

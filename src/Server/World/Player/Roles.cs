@@ -29,13 +29,13 @@ sealed class Roles : Feature
     AvatarEditRes Edit(Session session, AvatarEditReq request)
     {
         if (request.Avatar is not { } wanted)
-            throw new RefusedException("There is nobody to change.");
+            throw new RefusedException("The request doesn't describe a role.");
         var clothes = Server.Features.Get<Clothes>();
         return request.EditType switch
         {
             EditAvatarType.Create => Create(session.Account, wanted, clothes),
             EditAvatarType.Modify => new AvatarEditRes { Avatar = Describe(clothes.Dress(session, wanted.AvatarId, wanted.PartList)) },
-            _ => throw new RefusedException("not offered yet"),
+            _ => throw new RefusedException("This kind of edit isn't supported yet."),
         };
     }
 
@@ -50,10 +50,10 @@ sealed class Roles : Feature
         if (own.Find(role => !role.HasArrived && NameRules.Likeness(role.Name) == NameRules.Likeness(name)) is { } earlier)
             return new AvatarEditRes { Avatar = Describe(earlier) };
         if (own.Count >= Most)
-            throw new RefusedException("The account has as many roles as it can.");
+            throw new RefusedException("The account can't have more roles.");
         var voice = (Age: wanted.Voice?.VoiceAge ?? 0, Tone: wanted.Voice?.VoiceTone ?? 0);
         if (voice.Age is < 0 or > OldestVoice || voice.Tone is < 0 or > 100)
-            throw new RefusedException("Nobody speaks like that.");
+            throw new RefusedException("The values for the voice are out of range.");
         var gender = wanted.Gender == 2 ? 2 : 1;
         var made = Server.Roles.Create(new Role(0, account, name, gender)
         {

@@ -8,10 +8,10 @@ sealed class Trips : Feature
     public Trips(GameServer server) : base(server) => Answer(SceneCmd.Teleport, (Citizen citizen, TeleportReq request) =>
     {
         if (!server.Tables.Teleport.TryGetValue(request.CfgId, out var place))
-            throw new RefusedException("Nothing leads there.", Refusal.NotOffered);
+            throw new RefusedException("There is no trip to this place.", Refusal.NotOffered);
         Check(citizen);
         if (citizen.Scene is not City)
-            throw new RefusedException("One goes out first.", Refusal.BusyElsewhere);
+            throw new RefusedException("The player must return to the city first.", Refusal.BusyElsewhere);
         citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen,
             citizen.Scene.FindRoomAt(place.position, place.rotation), place.rotation));
     });
@@ -20,11 +20,11 @@ sealed class Trips : Feature
     internal void Check(Citizen citizen)
     {
         if (citizen.Scene is not (City or Home))
-            throw new RefusedException("He has something to do here.", Refusal.BusyElsewhere);
+            throw new RefusedException("The player can't leave this scene by a trip.", Refusal.BusyElsewhere);
         if (citizen.Vitals.IsDead || citizen.Seat != null)
-            throw new RefusedException("He must stand.", Refusal.OnFootOnly);
+            throw new RefusedException("The player must be alive and on foot.", Refusal.OnFootOnly);
         if (citizen.State.WantedStatusInfo is { WantedLevel: > 0 })
-            throw new RefusedException("The police looks for him.", Refusal.NotWhileWanted);
+            throw new RefusedException("The player is wanted by the police.", Refusal.NotWhileWanted);
         Server.Features.Get<Runs>().CheckIsFree(citizen);
     }
 }

@@ -12,14 +12,15 @@ sealed class Bank : Feature
     {
         Answer(SceneCmd.TranslateMoneyType, Move);
         // Always refused: otherwise clients could give themselves money.
-        Answer(SceneCmd.AddMoney, static (Citizen _, AddMoneyReq _) => throw new RefusedException("Money is earned.", Refusal.NotOffered));
+        Answer(SceneCmd.AddMoney, static (Citizen _, AddMoneyReq _) =>
+            throw new RefusedException("Clients can't add money.", Refusal.NotOffered));
     }
 
     void Move(Citizen citizen, TranslateMoneyTypeReq request)
     {
         var (from, to) = ((ConfigEnum.MoneyType)request.SourceMoneyType, (ConfigEnum.MoneyType)request.TargetMoneyType);
         if (from == to || !sides.Contains(from) || !sides.Contains(to) || request.Quantity < 1)
-            throw new RefusedException("That is no transfer.", Refusal.NotOffered);
+            throw new RefusedException("The transfer is invalid.", Refusal.NotOffered);
         Server.Features.Get<Ledger>().Change(citizen, goods =>
         {
             goods.Spend(from, request.Quantity);

@@ -35,11 +35,11 @@ sealed class Dealer : Feature
         if ((uint)request.ProductSeqId >= products.Count
             || !Server.Tables.VehicleProduct.TryGetValue(products[request.ProductSeqId], out var product)
             || !Server.Tables.Vehicle.TryGetValue(product.vehicleBase, out var vehicle))
-            throw new RefusedException("Nobody sells that.", Refusal.NotOffered);
+            throw new RefusedException("The dealer doesn't sell this vehicle.", Refusal.NotOffered);
         var wanted = request.ColorList.Select(static color => color.X << 16 | color.Y << 8 | color.Z).ToArray();
         var offered = product.colorList.Select(color => ColorsOf(Server.Tables.VehicleColor[color].color));
         if (!offered.Any(colors => colors.SequenceEqual(wanted)))
-            throw new RefusedException("It doesn't come in that colour.", Refusal.NotOffered);
+            throw new RefusedException("The vehicle isn't sold in this colour.", Refusal.NotOffered);
         Ledger.Change(citizen, goods =>
         {
             Garages.Add(goods, citizen.Role.Id, vehicle.vehicleType, request.HouseId, wanted);
@@ -54,9 +54,9 @@ sealed class Dealer : Feature
     void Sell(Citizen citizen, SellVehicleReq request)
     {
         if (citizen.Goods.FindVehicle(request.VehicleUnique) is not { } own)
-            throw new RefusedException("It isn't his.", Refusal.OthersThing);
+            throw new RefusedException("The player doesn't own this vehicle.", Refusal.OthersThing);
         if (Garages.IsUsed(own.Number))
-            throw new RefusedException("Somebody sits in it.", Refusal.InUse);
+            throw new RefusedException("The vehicle is in use.", Refusal.InUse);
         var price = VehiclePrices.Resale(own.Kind, Server.Tables.VehicleProduct, Server.Tables.Vehicle,
             Server.Tables.Cost);
         Ledger.Change(citizen, goods =>
@@ -70,7 +70,7 @@ sealed class Dealer : Feature
     VehicleShop Find(Citizen citizen, int shop)
     {
         if (!Server.Tables.VehicleShop.TryGetValue(shop, out var row))
-            throw new RefusedException("Nobody sells that.", Refusal.NotOffered);
+            throw new RefusedException("There is no dealer with this number.", Refusal.NotOffered);
         if (citizen.Vitals.IsDead || citizen.Seat != null || citizen.Scene != Universe.City || !Server.Tables.ShopPlaces.Any(place =>
             place.Shop == shop && Vector3.Distance(new Vector3(place.X, place.Y, place.Z), citizen.Role.Place) <= Reach))
             throw new RefusedException("The dealer is too far away.", Refusal.TooFar);

@@ -42,7 +42,7 @@ sealed class Shops : Feature
         if (!stores.TryGetValue(shop, out var store))
             throw NotOffered();
         if (citizen.Vitals.IsDead || citizen.Seat != null)
-            throw new RefusedException("He has no hand free.");
+            throw new RefusedException("The player can't shop while seated or dead.");
         if (!IsAt(citizen, shop))
             throw new RefusedException("The shop is too far away.", Refusal.TooFar);
         if (store.SellsLooks && IsSalon(store))
@@ -54,7 +54,7 @@ sealed class Shops : Feature
 
     Store Enter(Citizen citizen, ulong thing) => citizen.Scene.Entities.Find<Thing>(thing) is { } found && ShopOf(found) is { } shop
         && Vector3.Distance(found.Place, citizen.Role.Place) <= Reach ? Enter(citizen, shop)
-        : throw new RefusedException("He doesn't stand there.", Refusal.TooFar);
+        : throw new RefusedException("The player isn't at this shop.", Refusal.TooFar);
 
     /// <summary>Tells whether the player is at the shop. Shops without a place in the city can be used everywhere.</summary>
     bool IsAt(Citizen citizen, int shop)
@@ -82,7 +82,7 @@ sealed class Shops : Feature
     void Buy(Citizen citizen, Store store, PBList<PurchaseGoodItem> order)
     {
         if (citizen.Session.SeenShops.TryGetValue(store.Id, out var seen) && seen != store.FilledAt)
-            throw new RefusedException("Other goods are sold now.", Refusal.NewGoods);
+            throw new RefusedException("The shop's goods have changed.", Refusal.NewGoods);
         if (store.SellsLooks)
             BuyLook(citizen, store, order);
         else
@@ -145,10 +145,10 @@ sealed class Shops : Feature
             throw NotOffered();
         var good = Find(store, order[0].GoodIndex);
         if (!ClothesRules.Fits(good.Part!, citizen.Role.Gender))
-            throw new RefusedException($"{good.Part!.id} doesn't fit him.", Refusal.NotHisToWear);
+            throw new RefusedException($"Clothes {good.Part!.id} don't fit the player.", Refusal.NotHisToWear);
         var isSalon = IsSalon(store);
         if (isSalon && good.Costs.Length > 1 && !citizen.Goods.Looks.Contains(good.Item))
-            throw new RefusedException($"{good.Item} isn't unlocked.", Refusal.TooFewThings);
+            throw new RefusedException($"The player hasn't unlocked item {good.Item}.", Refusal.TooFewThings);
         var before = citizen.Goods.Clothes;
         var isHis = before.Contains(good.Item) || citizen.Role.Parts.Contains(((int)good.Part!.partType, good.Part.id));
         Ledger.Change(citizen, goods =>
@@ -193,7 +193,7 @@ sealed class Shops : Feature
     {
         var buyers = stores.Values.Where(store => store.Row.canSell > 0 && IsAt(citizen, store.Id)).ToArray();
         if (buyers.Length == 0 || citizen.Vitals.IsDead || citizen.Seat != null)
-            throw new RefusedException("Nobody buys here.", Refusal.TooFar);
+            throw new RefusedException("The player isn't at a shop that buys goods.", Refusal.TooFar);
         var sold = request.SellItemList;
         if (sold.Count is 0 or > MostGoods || sold.Select(static one => one.CellIndex).Distinct().Count() < sold.Count)
             throw NotOffered();
@@ -202,9 +202,9 @@ sealed class Shops : Feature
         {
             var held = citizen.Goods.Bag.HeapIn(one.CellIndex);
             if (held == null || one.ItemNum < 1 || one.ItemNum > held.Count)
-                throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
+                throw new RefusedException("The player doesn't have enough of this item.", Refusal.TooFewThings);
             if (!Array.Exists(buyers, store => Wants(store, held.Item)))
-                throw new RefusedException($"Nobody here buys {held.Item}.", Refusal.NotBought);
+                throw new RefusedException($"No shop here buys item {held.Item}.", Refusal.NotBought);
             price = checked(price + Ledger.Worth(held) * one.ItemNum);
         }
         Ledger.Change(citizen, goods =>

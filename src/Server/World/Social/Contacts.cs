@@ -118,9 +118,9 @@ sealed class Contacts : Feature
         if (!Knows(citizen, request.ContactId) || !Server.Tables.PhoneBookPerson.TryGetValue(request.ContactId, out var person)
             || person.name == ""
             || citizen.Goods.Homes.Length == 0)
-            throw new RefusedException("Nobody can come.", Refusal.NotOffered);
+            throw new RefusedException("This contact can't come to the player now.", Refusal.NotOffered);
         if (!evenings.TryAdd(citizen.Role.Id, new Evening(person.name, Universe.Now + EveningLength)))
-            throw new RefusedException("Somebody is with him already.", Refusal.InUse);
+            throw new RefusedException("The player already has company.", Refusal.InUse);
         TellOfEvening(citizen, isDating: true);
     }
 

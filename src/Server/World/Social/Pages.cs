@@ -26,7 +26,7 @@ sealed class Pages : Feature
     SearchUserRes Search(Session session, SearchUserReq request)
     {
         if (!searches.Spend(session.Account, 1))
-            throw new RefusedException("He searches too often.", Refusal.TooOften);
+            throw new RefusedException("The player searches too often.", Refusal.TooOften);
         var word = (request.SearchWord ?? "").Trim();
         if (word.Length is 0 or > LongestWord)
             return new SearchUserRes();
@@ -42,9 +42,9 @@ sealed class Pages : Feature
     UserRes Describe(Session session, UserReq request)
     {
         if (!pages.Spend(session.Account, 1))
-            throw new RefusedException("He asks too often.", Refusal.TooOften);
+            throw new RefusedException("The player asks for profiles too often.", Refusal.TooOften);
         if (Server.Roles.Find(request.RoleId) is not { } role)
-            throw new RefusedException("There is no such role.");
+            throw new RefusedException("There is no role with this id.");
         var page = new UserRes
         {
             User = new HumanBaseInfo { Id = role.AccountId, RoleId = role.Id, Name = role.Name, Gender = (uint)role.Gender },

@@ -115,7 +115,7 @@ sealed class Teams : Feature
     {
         if (Find(request.SourceAccount, citizen.Role.AccountId, isApplication: false) is not { } asked
             || Of(citizen.Role.AccountId) != null || (asked.Team != 0 ? !teams.ContainsKey(asked.Team) : !IsThere(request.SourceAccount)))
-            throw new RefusedException("The invitation holds no longer.", Refusal.NoTeam);
+            throw new RefusedException("The invitation is no longer valid.", Refusal.NoTeam);
         var team = Of(request.SourceAccount);
         if (team is { IsFull: true })
             throw new RefusedException("The team is full.", Refusal.TeamFull);

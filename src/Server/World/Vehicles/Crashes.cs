@@ -185,7 +185,7 @@ sealed class Crashes : Feature
     void Weaken(Citizen citizen, ChangeDetachablePartsStatusReq request)
     {
         if (citizen.Scene.Entities.Find<Vehicle>(request.VehicleEntity) is not { } vehicle || !Vehicles.IsHis(citizen, vehicle))
-            throw new RefusedException("It isn't his.");
+            throw new RefusedException("The player doesn't control this vehicle.");
         foreach (var part in request.PartList)
             if (Server.Tables.VehiclePart.TryGetValue(part.CfgId, out var row))
                 vehicle.Weaken(part.CfgId, part.NowHp, row.maxHp);

@@ -44,7 +44,7 @@ partial class Garages
     void DriveIn(Citizen citizen, DriveToPossessionReq request)
     {
         if (Server.Tables.House.GetValueOrDefault(request.PossessionCfgId) is not { subSceneId: > 0 })
-            throw new RefusedException("There is nothing to drive into.", Refusal.NotOffered);
+            throw new RefusedException("This home has no garage to drive into.", Refusal.NotOffered);
         var (house, riders) = PutAway(citizen, request.PossessionCfgId);
         foreach (var rider in riders)
             Server.Features.Get<Homes>().LeadIntoGarage(rider, new SceneKey(house.subSceneId, citizen.Role.Id, house.id));
@@ -55,15 +55,15 @@ partial class Garages
     {
         if (citizen.Seat is not { Index: 0, Vehicle: var vehicle }
             || standing.Values.FirstOrDefault(one => one.Vehicle == vehicle && one.Role == citizen.Role.Id) is not { } one)
-            throw new RefusedException("It isn't his.", Refusal.OthersThing);
+            throw new RefusedException("The player isn't driving a vehicle of their own.", Refusal.OthersThing);
         if (vehicle.Scene is not City || vehicle.Speed.Length() > Slow || vehicle.IsBurning
             || !Server.Tables.House.TryGetValue(number, out var house)
             || Vector3.Distance(house.coordinate, vehicle.Place) > AtDoor)
-            throw new RefusedException("He isn't at the door.", Refusal.NotOffered);
+            throw new RefusedException("The vehicle isn't at the door of a garage.", Refusal.NotOffered);
         var riders = vehicle.Seats.Select(static seat => seat.Rider).OfType<Citizen>().ToArray();
         Array.ForEach(riders, Server.Features.Get<Runs>().CheckIsFree);
         if (SpotsOf(house.id).Count == 0 || house.id != EverybodysHouse && citizen.Goods.HomeIn(house.id) == null)
-            throw new RefusedException("That garage isn't his.", Refusal.OthersThing);
+            throw new RefusedException("The player can't use this garage.", Refusal.OthersThing);
         if (Find(citizen, one.Number).House != house.id)
         {
             if (FreeSpots(citizen.Goods, house.id) is not [var free, ..])
@@ -82,9 +82,9 @@ partial class Garages
         if (citizen.Seat is not { Index: 0, Vehicle: var vehicle }
             || standing.GetValueOrDefault(number) is not { } one || one.Vehicle != vehicle
             || one.Role != citizen.Role.Id)
-            throw new RefusedException("It isn't his.", Refusal.OthersThing);
+            throw new RefusedException("The player isn't driving a vehicle of their own.", Refusal.OthersThing);
         var kerb = FindKerb(Server.Tables.House[citizen.Scene.Key.Which].exitPosition)
-            ?? throw new RefusedException("No kerb near the door is free.", Refusal.NoKerb);
+            ?? throw new RefusedException("There is no free kerb near the door.", Refusal.NoKerb);
         Note(one);
         var seats = vehicle.Seats.Where(static seat => seat.Rider != null)
             .Select(static seat => (seat.Index, Rider: seat.Rider!)).ToArray();

@@ -85,7 +85,7 @@ sealed partial class Garages : Feature
         var number = Enumerable.Range(1, (int)Numbers - 1).Select(i => first + (uint)i)
             .FirstOrDefault(number => goods.Now.FindVehicle(number) == null);
         if (FreeSpots(goods.Now, house) is not [var spot, ..] || number == 0)
-            throw new RefusedException("There is no free space.", Refusal.GarageFull);
+            throw new RefusedException("The garage has no free space.", Refusal.GarageFull);
         goods.Now = goods.Now with
         {
             Vehicles = goods.Now.Vehicles.Add(new OwnedVehicle(number, kind, ProductOf(kind))
@@ -134,7 +134,7 @@ sealed partial class Garages : Feature
         var moving = goods.Now.Vehicles.Where(vehicle => vehicle.House == from).ToArray();
         var free = FreeSpots(goods.Now.Vehicles, to.id);
         if (moving.Length > free.Length)
-            throw new RefusedException("Its garage is too small for what he has.", Refusal.TooSmall);
+            throw new RefusedException("The garage of the new home is too small for the player's vehicles.", Refusal.TooSmall);
         for (var i = 0; i < moving.Length; i++)
         {
             var spot = free[i];
@@ -199,7 +199,7 @@ sealed partial class Garages : Feature
     internal IEnumerable<int> ProductsOf(ulong role) => (Ledger.Find(role)?.Vehicles ?? []).Select(static vehicle => vehicle.Product);
 
     static OwnedVehicle Find(Citizen citizen, uint number) => citizen.Goods.FindVehicle(number)
-        ?? throw new RefusedException("He owns no such vehicle.", Refusal.OthersThing);
+        ?? throw new RefusedException("The player doesn't own this vehicle.", Refusal.OthersThing);
 
     /// <summary>Brings a vehicle to the nearest free kerb, from wherever it stood, unless somebody sits in it.</summary>
     void Bring(Citizen citizen, uint number)
@@ -208,15 +208,16 @@ sealed partial class Garages : Feature
         Note(last);
         var own = Find(citizen, number);
         if (own.IsWreck)
-            throw new RefusedException("It is a wreck.", Refusal.Wrecked);
+            throw new RefusedException("The vehicle is a wreck.", Refusal.Wrecked);
         if (citizen.Vitals.IsDead || citizen.Scene is not City || !Server.Tables.VehicleBase.TryGetValue(own.Kind, out var kind)
             || !ComesByRoad(kind))
-            throw new RefusedException("Nothing is brought there.", Refusal.NotBroughtHere);
+            throw new RefusedException("The vehicle can't be brought to the player here.", Refusal.NotBroughtHere);
         if (last is { Vehicle: { IsGone: false } car } && Array.Exists(car.Seats, static seat => seat.Role != 0))
-            throw new RefusedException("Somebody sits in it.", Refusal.InUse);
+            throw new RefusedException("A player is sitting in the vehicle.", Refusal.InUse);
         if (brought.TryGetValue(citizen.Role.Id, out var time) && Universe.Now - time < Pause)
-            throw new RefusedException("He has called one a moment ago.", Refusal.TooOften);
-        var kerb = FindKerb(citizen.Role.Place, last?.Vehicle) ?? throw new RefusedException("No kerb near him is free.", Refusal.NoKerb);
+            throw new RefusedException("The player called a vehicle a moment ago.", Refusal.TooOften);
+        var kerb = FindKerb(citizen.Role.Place, last?.Vehicle)
+            ?? throw new RefusedException("There is no free kerb near the player.", Refusal.NoKerb);
         BringTo(citizen, own, citizen.Scene, kerb.Place, kerb.Turn);
         brought[citizen.Role.Id] = Universe.Now;
     }
@@ -264,7 +265,7 @@ sealed partial class Garages : Feature
         Note(one);
         var own = Find(citizen, number);
         if (own.Damage == null)
-            throw new RefusedException("There is nothing to mend.", Refusal.NothingToMend);
+            throw new RefusedException("The vehicle isn't damaged.", Refusal.NothingToMend);
         Ledger.Change(citizen, goods =>
         {
             goods.Pay(PriceOf(own));
@@ -291,11 +292,11 @@ sealed partial class Garages : Feature
     void Refit(Citizen citizen, RefitVehicleAppendixReq request)
     {
         var one = standing.Values.FirstOrDefault(one => one.Vehicle.Entity == request.VehicleEntity && one.Role == citizen.Role.Id)
-            ?? throw new RefusedException("It isn't his.", Refusal.OthersThing);
+            ?? throw new RefusedException("The player doesn't own this vehicle.", Refusal.OthersThing);
         var (own, parts) = (Find(citizen, one.Number), Server.Tables.VehicleAppendix);
         if (!parts.TryGetValue(request.AppendixId, out var part) || part.appendixType == ConfigEnum.VehicleAppendixType.RepairFunction
             || part.vaildCarType.Count > 0 && !part.vaildCarType.Contains(own.Kind) || own.Parts.Contains(part.id))
-            throw new RefusedException("It doesn't fit.", Refusal.DoesntFit);
+            throw new RefusedException("This part doesn't fit the vehicle.", Refusal.DoesntFit);
         Ledger.Change(citizen, goods =>
         {
             goods.Pay([.. part.costMaterials.Select(id => Server.Tables.Cost[id])]);

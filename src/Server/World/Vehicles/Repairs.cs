@@ -11,10 +11,10 @@ sealed class Repairs(GameServer server) : Feature(server)
     internal void Mend(Citizen citizen, ulong entity)
     {
         if (citizen.Seat != null || citizen.Vitals.IsDead)
-            throw new RefusedException("He has no hand free.");
+            throw new RefusedException("The player can't repair a vehicle while seated or dead.");
         var vehicle = Vehicles.Near(citizen, entity);
         if (vehicle.IsDead || vehicle.Vitals.IsWhole)
-            throw new RefusedException("There is nothing to mend.");
+            throw new RefusedException("The vehicle is a wreck or isn't damaged.");
         Server.Features.Get<Ledger>().Change(citizen, static goods => goods.Take(ItemNumbers.RepairTool));
         vehicle.Mend(Server.Tables.VehiclePart);
     }

@@ -193,13 +193,13 @@ sealed class Vehicles : Feature
     {
         var vehicle = Near(citizen, request.VehicleEntity);
         if (citizen.Seat != null)
-            throw new RefusedException("He sits already.");
+            throw new RefusedException("The player is already in a vehicle.");
         Free(citizen, vehicle, request.TargerSeatIndex).Take(citizen);
     }
 
     void ChangeSeat(Citizen citizen, SwitchVehicleSeatReq request)
     {
-        var seat = citizen.Seat ?? throw new RefusedException("He sits nowhere.");
+        var seat = citizen.Seat ?? throw new RefusedException("The player isn't in a vehicle.");
         var next = Free(citizen, seat.Vehicle, request.TargerSeatIndex);
         seat.Free();
         next.Take(citizen);
@@ -211,7 +211,7 @@ sealed class Vehicles : Feature
         var seat = Near(citizen, request.VehicleEntity).Seats.FirstOrDefault();
         if (seat?.Person is not { Mind: NeighbourMind driver } || citizen.Vitals.IsDead
             || citizen.Seat != null && citizen.Seat.Vehicle != seat.Vehicle)
-            throw new RefusedException("Nobody sits there who can be pulled out.");
+            throw new RefusedException("There is no driver in this seat whom the player can pull out.");
         seat.Free();
         driver.BePulledOut(citizen);
     }
@@ -219,13 +219,13 @@ sealed class Vehicles : Feature
     static Seat Free(Citizen citizen, Vehicle vehicle, int index)
     {
         if (citizen.Vitals.IsDead)
-            throw new RefusedException("He is dead.");
+            throw new RefusedException("The player is dead.");
         if (vehicle.IsDead)
-            throw new RefusedException("It is a wreck.");
+            throw new RefusedException("The vehicle is a wreck.");
         if (vehicle.State.VehicleStatus!.IsLock)
-            throw new RefusedException("It is locked.");
+            throw new RefusedException("The vehicle is locked.");
         if (index == 0 && vehicle.State.OwnerInfo is { OwnerRole: not 0 } owner && owner.OwnerRole != citizen.Role.Id)
-            throw new RefusedException("It belongs to somebody else.");
+            throw new RefusedException("The vehicle belongs to another player.");
         return (uint)index < (uint)vehicle.Seats.Length && vehicle.Seats[index] is { IsTaken: false } seat ? seat
             : throw new RefusedException("The seat is taken.");
     }
@@ -236,7 +236,7 @@ sealed class Vehicles : Feature
     /// </summary>
     void GetOff(Citizen citizen, OffVehicleReq request)
     {
-        var seat = citizen.Seat ?? throw new RefusedException("He sits nowhere.");
+        var seat = citizen.Seat ?? throw new RefusedException("The player isn't in a vehicle.");
         seat.Free();
         Silence(seat);
         seat.Vehicle.LeftAt = Now;
@@ -362,14 +362,14 @@ sealed class Vehicles : Feature
         var vehicle = entity == 0 && citizen.Seat is { } seat ? seat.Vehicle : Near(citizen, entity);
         var doors = vehicle.State.VehicleStatus!.DoorList;
         if ((uint)index >= (uint)doors.Count || doors[index].Status == VehicleDoorStatus.Damage)
-            throw new RefusedException("There is no such door.");
+            throw new RefusedException("The vehicle has no such door, or the door is damaged.");
         vehicle.SetDoor(index, status);
     }
 
     void Honk(Citizen citizen, ulong entity, bool isPressed)
     {
         if (citizen.Seat is not { } seat || seat.Vehicle.Entity != entity)
-            throw new RefusedException("He doesn't sit there.");
+            throw new RefusedException("The player isn't in this vehicle.");
         if (!isPressed)
         {
             Silence(seat);
@@ -398,15 +398,15 @@ sealed class Vehicles : Feature
     {
         if (!Server.Tables.VehicleBase.TryGetValue(request.VehicleCfgId, out var kind) || kind.vechicleType != ConfigEnum.VehicleType.Car
             || request.Location == null || request.Rotation == null)
-            throw new RefusedException("There is no such car.");
+            throw new RefusedException("The request doesn't describe a valid car.");
         var (place, turn) = (Scene.Of(request.Location), Scene.Of(request.Rotation));
         if (!(Vector3.Distance(place, citizen.Role.Place) <= TrafficReach) || !float.IsFinite(turn.LengthSquared()))
-            throw new RefusedException("It is too far away.");
+            throw new RefusedException("The car is too far away.");
         if (citizen.Seat != null || taken.TryGetValue(citizen.Role.Id, out var last) && Now - last.At < TrafficPause)
-            throw new RefusedException("He has one already.");
+            throw new RefusedException("The player is in a vehicle or took a car a moment ago.");
         if (citizen.Scene is City && Server.Tables.Ground.Around(place) is var (lowest, highest)
             && (place.Y < lowest - Slack || place.Y > highest + Slack))
-            throw new RefusedException("No car stands in the air.");
+            throw new RefusedException("The car isn't on the ground.");
         // Removes the last one, unless somebody sits in it.
         if (taken.TryGetValue(citizen.Role.Id, out last) && !Array.Exists(last.Vehicle.Seats, static seat => seat.Role != 0))
             last.Vehicle.Scene?.Entities.Remove(last.Vehicle);
@@ -435,5 +435,5 @@ sealed class Vehicles : Feature
     internal static Vehicle Near(Citizen citizen, ulong entity) =>
         citizen.Scene.Entities.Find<Vehicle>(entity) is { } vehicle && vehicle.IsFor(citizen)
         && Vector3.Distance(vehicle.Place, citizen.Role.Place) <= Reach ? vehicle
-            : throw new RefusedException("It is too far away.");
+            : throw new RefusedException("The vehicle is too far away.");
 }

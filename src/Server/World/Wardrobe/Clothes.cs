@@ -21,21 +21,21 @@ sealed class Clothes : Feature
     }
 
     void Change(Session session, ChangePlayerClotheReq request) =>
-        Dress(session, session.Citizen?.Role.Id ?? throw new RefusedException("He is in no scene."), request.NewAvatarList);
+        Dress(session, session.Citizen?.Role.Id ?? throw new RefusedException("The player isn't in a scene."), request.NewAvatarList);
 
     void Wear(Citizen citizen, WearClothingReq request)
     {
         var part = Server.Tables.Item.TryGetValue(request.ItemId, out var item) ? Server.Tables.AvatarPart.GetValueOrDefault(item.avaterId)
             : null;
         if (part == null || !MayWear(citizen.Role.Gender, citizen.Goods.Clothes, (int)part.partType, part.id))
-            throw new RefusedException($"He may not wear {request.ItemId}.", Refusal.NotHisToWear);
+            throw new RefusedException($"The player can't wear item {request.ItemId}.", Refusal.NotHisToWear);
         PutOn(citizen, part);
     }
 
     void TakeOff(Citizen citizen, UnwearClothingReq request)
     {
         if (Server.Tables.AvatarPartCfg.GetValueOrDefault(request.Part) is not { canBeTakeOff: true })
-            throw new RefusedException($"Nobody goes without {request.Part}.", Refusal.NotOffered);
+            throw new RefusedException($"Clothes in slot {request.Part} can't be taken off.", Refusal.NotOffered);
         Dress(citizen, [.. citizen.Role.Parts.Where(worn => worn.Part != request.Part)]);
     }
 
@@ -63,7 +63,7 @@ sealed class Clothes : Feature
     internal (int, int)[] Outfit(int gender, ImmutableArray<int> owned, (int Slot, int Part)[] worn, PBList<AvatarPart> wanted)
     {
         if (wanted.Count > MostParts)
-            throw new RefusedException("Nobody wears so much.");
+            throw new RefusedException("The list of clothes is too long.");
         var outfit = new SortedDictionary<int, int>();
         foreach (var (slot, part) in worn)
             if (Server.Tables.AvatarPartCfg.GetValueOrDefault(slot) is { canBeTakeOff: false })
@@ -74,7 +74,7 @@ sealed class Clothes : Feature
             if (part.PartId is (int)PartType.Head or (int)PartType.UpperBody)
                 continue;
             if (!worn.Contains((part.PartId, part.ItemId)) && !MayWear(gender, owned, part.PartId, part.ItemId))
-                throw new RefusedException($"He may not wear {part.ItemId} in slot {part.PartId}.", Refusal.NotHisToWear);
+                throw new RefusedException($"The player can't wear item {part.ItemId} in slot {part.PartId}.", Refusal.NotHisToWear);
             outfit[part.PartId] = part.ItemId;
         }
         return [.. outfit.Select(static worn => (worn.Key, worn.Value))];
