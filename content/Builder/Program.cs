@@ -6,7 +6,7 @@ using Content;
 var root = ProjectFolder.Find();
 if (args is ["--draft", var screen])
 {
-    Console.WriteLine($"Drafted {ScreenDraft.Write(Path.Combine(root, "content"), screen)}: now design it.");
+    Console.WriteLine($"Drafted {ScreenDraft.Write(Path.Combine(root, "content"), screen)}. Its layout can be designed now.");
     return 0;
 }
 

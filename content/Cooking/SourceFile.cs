@@ -28,7 +28,7 @@ public sealed record SourceFile(string Path, byte[] Bytes)
             }
             catch (DecoderFallbackException fault)
             {
-                throw new DataException(1 + Bytes.AsSpan(0, fault.Index).Count((byte)'\n'), "this is no UTF-8");
+                throw new DataException(1 + Bytes.AsSpan(0, fault.Index).Count((byte)'\n'), "the file isn't valid UTF-8");
             }
         }
     }

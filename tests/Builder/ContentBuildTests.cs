@@ -72,7 +72,7 @@ public sealed class ContentBuildTests : IDisposable
             "Data/Good.json(3): '}' is an invalid start of a value.",
             "Data/Lamp.prefab.json(3): there is no asset 'Gone.glb'",
             "Data/Lamp.prefab.json(4): MeshRenderer has no field 'Colour'",
-            "Data/Odd.png: this is no picture",
+            "Data/Odd.png: the file isn't a readable picture",
             "Data/Odd.xyz: the builder has no step for files of this kind",
             "Data/Twice.txt.css: another source makes the asset 'Data/Twice.txt' too",
         ];
@@ -86,21 +86,21 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("Layers.asset.json", "{ '$type':\n'DeviceGradingConfig' }", "(1): the layers must be a LayerTable")]
     [InlineData("A.asset.json", "{ '$type':\n'Nothing' }", "(2): there is no DataAsset called 'Nothing'")]
     [InlineData("A.asset.json", "{ '$type': 'DeviceGradingConfig',\n'm_listCPUInfo': [\n{ 'm_nRank': 99999999999 } ] }",
-        "(3): VendorInfo.m_nRank: '99999999999' is no Int32")]
+        "(3): VendorInfo.m_nRank: '99999999999' isn't a valid Int32")]
     [InlineData("A.asset.json", "{ '$type': 'UITimeCurveSO',\n'curve': [[1, 0], [0, 0]] }",
         "(2): UITimeCurveSO.curve: The keys of a curve must follow each other in time; 0 comes after 1.")]
-    [InlineData("A.mat.json", "{\n'blend': 'Glue' }", "(2): MaterialFile.blend: 'Glue' is none of None, Alpha, Add")]
+    [InlineData("A.mat.json", "{\n'blend': 'Glue' }", "(2): MaterialFile.blend: 'Glue' isn't one of None, Alpha, Add")]
     [InlineData("A.prefab.json", "{\n'layer': 'Nowhere' }", "(2): no layer is called 'Nowhere'")]
     [InlineData("A.uxml.xml", "<Layout>\n<MNothing/>\n</Layout>", "(2): there is no control 'MNothing'")]
     [InlineData("A.css", "a {\nwidht: 3px;\n}", "(2): there is no property 'widht'")]
     [InlineData("Signs.txt", "\nhat\n", "(2): the paths of the sign 'hat' can't be read")]
-    [InlineData("Weapon.csv", "id\n1\n\xe9", "(3): this is no UTF-8")]
-    [InlineData("Weapon.csv", "id\n1\n1", "(3): column 'id' (int) can't hold '1': this id stands there twice")]
+    [InlineData("Weapon.csv", "id\n1\n\xe9", "(3): the file isn't valid UTF-8")]
+    [InlineData("Weapon.csv", "id\n1\n1", "(3): column 'id' (int) can't hold '1': this id appears twice")]
     [InlineData("Weapon.csv", "id\n'1", "(2): a quote is never closed")]
-    [InlineData("UICfg.csv", "playerLegendIconId\n1\n2", "(1): UICfg is a single record, and here are 2")]
+    [InlineData("UICfg.csv", "playerLegendIconId\n1\n2", "(1): UICfg must have one record, not 2")]
     [InlineData("Nothing.csv", "id\n1", ": there is no table 'Nothing'")]
-    [InlineData("A.glb", "glTF\x2\0\0\0", ": this is no sound model: Unable to read beyond the end of the stream")]
-    [InlineData("A.wav", "RIFF\0\0\0\0WAVEfmt \xff\xff\xff\xff", ": the wave file is cut")]
+    [InlineData("A.glb", "glTF\x2\0\0\0", ": the model is invalid: Unable to read beyond the end of the stream")]
+    [InlineData("A.wav", "RIFF\0\0\0\0WAVEfmt \xff\xff\xff\xff", ": the wave file is incomplete")]
     public void Faults_in_files_are_reported_with_their_line(string path, string content, string fault)
     {
         Write(path, Encoding.Latin1.GetBytes(content.Replace('\'', '"')));
@@ -142,8 +142,8 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Equal(
             [
                 "../src/Game/Play/Yard/Yard.views(1): another screen is called 'DoorWidget' too",
-                "../src/Game/Play/Yard/Yard.views(2): 'Deep' is no layer, order, show mode or root",
-                "UI/Group_PC/Yard/Attic.uxml.xml: another folder has a document of this name too",
+                "../src/Game/Play/Yard/Yard.views(2): 'Deep' isn't a layer, order, show mode or root",
+                "UI/Group_PC/Yard/Attic.uxml.xml: another folder also has a document with this name",
                 "UI/Group_PC/Yard/Tree.uxml.xml: the program has no screen 'Tree': give it a block in the .views file of its feature",
             ],
             Build(new LayoutIndexRecipe(root)).Faults.Select(fault => fault.ToString()));
@@ -156,7 +156,7 @@ public sealed class ContentBuildTests : IDisposable
         Write("../src/Game/Base/Common.texts", "key,zh-CN,en-US\nOK,,\n地图,,Map");
         Write("../src/Game/Play/Yard/Yard.texts", "key,zh-CN,en-US\n地图,,Map\nLost\n去,走,");
         Assert.Equal(["Common.texts(2): 'OK' has no text in en-US", "Common.texts(2): 'OK' has no text in zh-CN",
-            "Yard.texts(2): the key '地图' stands in Common.texts too", "Yard.texts(3): 1 cells under 3 columns",
+            "Yard.texts(2): the key '地图' is also in Common.texts", "Yard.texts(3): 1 cells under 3 columns",
             "Yard.texts(4): '去' has no text in en-US"],
             Build(new TextRecipe(root)).Faults.Select(static fault => Path.GetFileName(fault.ToString())).Order(StringComparer.Ordinal));
 

@@ -37,7 +37,7 @@ public class TableWriterTests
 
     [Theory]
     [InlineData("id,fov\n1,wide", "(2): column 'fov' (int) can't hold 'wide'")]
-    [InlineData("id,imagePath\n1,a\n1,b", "(3): column 'id' (int) can't hold '1': this id stands there twice")]
+    [InlineData("id,imagePath\n1,a\n1,b", "(3): column 'id' (int) can't hold '1': this id appears twice")]
     [InlineData("id,colour\n1,red", "(1): table Ads has no column 'colour'")]
     [InlineData("id,fov\n1", "(2): 1 cells under 2 columns")]
     [InlineData("id,imagePath\n1,\"a", "(2): a quote is never closed")]
@@ -57,7 +57,7 @@ public class TableWriterTests
         Assert.Equal((0.5, 1), (rows[7][ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT], rows[7].Count));
         Assert.Equal(12, rows[8][ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE]);
         AttributeWriter.Write("id,colour\nx,1\n", (line, fault) => faults.Add($"({line}): {fault}"));
-        Assert.Equal(["(1): there is no attribute 'colour'", "(2): an id and 1 attributes are wanted"], faults);
+        Assert.Equal(["(1): there is no attribute 'colour'", "(2): an id and 1 attributes were expected"], faults);
     }
 
     static string Sample(string type, int n)

@@ -61,8 +61,8 @@ public class StyleTests
         var faults = new List<string>();
         var sheet = ".a {\n  widht: 3px;\n  width: red;\n}\n/* { */\n.b:nonsense { }\n.c { width: 1px";
         _ = new StyleSheet(sheet, (line, fault) => faults.Add($"{line}: {fault}"));
-        Assert.Equal(["2: there is no property 'widht'", "3: 'red' is no value for 'width'", "6: '.b:nonsense' is no selector",
-            "7: the rule has no '}'"], faults);
+        Assert.Equal(["2: there is no property 'widht'", "3: 'red' isn't a valid value for 'width'",
+            "6: '.b:nonsense' isn't a valid selector", "7: the rule has no '}'"], faults);
 
         faults.Clear();
         var document = new LayoutDocument("test", "<Layout>\n <Element name='a' colour='red'/>\n <Nothing/>\n</Layout>");

@@ -94,11 +94,11 @@ public class TemplateTests
         [
             "odd.prefab(2): objects have no 'layr'",
             "odd.prefab(4): there is no Component called 'Swich'",
-            "odd.prefab(7): Switch.brightness: 'much' is no Single",
+            "odd.prefab(7): Switch.brightness: 'much' isn't a valid Single",
             "odd.prefab(8): Switch has no field 'brightnes'",
-            "odd.prefab(9): Switch.mode: 'Noon' is none of Day, Night",
+            "odd.prefab(9): Switch.mode: 'Noon' isn't one of Day, Night",
             "odd.prefab(10): Switch.bulb: the template has no object 'Arm'",
-            "odd.prefab(11): Switch.colors: 'red' is no colour: write \"#RRGGBB\" or \"#RRGGBBAA\"",
+            "odd.prefab(11): Switch.colors: 'red' isn't a colour: write \"#RRGGBB\" or \"#RRGGBBAA\"",
         ], log);
     }
 

@@ -161,7 +161,7 @@ sealed class MissionSource
             if (names.Places.Find(node.Text) is var (place, _))
                 found[node.Text] = place;
             else
-                output.Fault(path, node.Line, $"there is no area and no place '{node.Text}', only {names.Places.Known}");
+                output.Fault(path, node.Line, $"there is no area or place '{node.Text}', only {names.Places.Known}");
         return null;
     }
 
@@ -191,9 +191,9 @@ sealed class MissionSource
         for (var i = 0; i < stages.Count; i++)
         {
             if (!reached.Contains(i + 1))
-                output.Fault(path, stages[i].Line, $"nothing leads to stage {i + 1}");
+                output.Fault(path, stages[i].Line, $"no stage leads to stage {i + 1}");
             if (stages[i]["isByChance"] != null && !(stages[i]["nextStages"]?.Items.Count > 1))
-                output.Fault(path, stages[i].Line, "chance needs two \"nextStages\" at least");
+                output.Fault(path, stages[i].Line, "\"isByChance\" needs at least two \"nextStages\"");
         }
     }
 

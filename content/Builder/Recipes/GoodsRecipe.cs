@@ -44,16 +44,16 @@ sealed class GoodsRecipe(string content) : IRecipe
                 if (!known.Contains(id))
                     Fault(Parts, part.Line, $"part {id} can't be owned: it has no item");
                 else if (part.Cells["playerReplaceable"] != "true" && !sold.Contains(id))
-                    Fault(Parts, part.Line, $"nobody can ever wear part {id}: it is neither free nor sold");
+                    Fault(Parts, part.Line, $"part {id} can't be obtained: it is neither free nor sold");
 
         void CheckThing(string id, int line, string item, string picture)
         {
             if (item == Cash)
                 return;
             if (!things.TryGetValue(item, out var thing))
-                Fault(Goods, line, $"good {id} is the item {item}, of which {Things} knows nothing");
+                Fault(Goods, line, $"good {id} is the item {item}, which is missing in {Things}");
             else if (thing.Cells["unitAssetFlag"] == "")
-                Fault(Things, thing.Line, $"item {item} is sold and has no model");
+                Fault(Things, thing.Line, $"item {item} is sold but has no model");
             if (picture == "")
                 Fault(Goods, line, $"good {id} is the item {item}, which has no picture");
         }
@@ -64,16 +64,16 @@ sealed class GoodsRecipe(string content) : IRecipe
                 && double.TryParse(worth.Cells["GAS_ATTRIBUTE_ITEM_BASE_PRICE"], out var value)
                 && long.TryParse(paid.Cells["coinCount"], out var coins)
                 && value * 100 >= coins)
-                Fault(Worths, worth.Line, $"item {item} is sold again for what it costs, or more");
+                Fault(Worths, worth.Line, $"item {item} can be sold for its price or more");
             for (var i = 0; i < price.Length; i++)
                 if (!costs.TryGetValue(price[i], out var cost))
                     Fault(Goods, line, $"good {id} costs '{price[i]}', which is missing");
                 else if (cost.Cells["costType"] == "Money" != (i == 0))
-                    Fault(Goods, line, $"good {id} must cost money first, and then only things");
+                    Fault(Goods, line, $"good {id} must list its price in money first, and then only items");
                 else if (!long.TryParse(cost.Cells[i == 0 ? "coinCount" : "count"], out var amount) || amount <= 0)
-                    Fault(Costs, cost.Line, $"cost {price[i]} is no price");
+                    Fault(Costs, cost.Line, $"cost {price[i]} isn't a valid price");
             if (price.Distinct().Count() < price.Length)
-                Fault(Goods, line, $"good {id} costs the same twice");
+                Fault(Goods, line, $"good {id} lists the same cost twice");
         }
 
         void Fault(string table, int line, string text) => output.Fault(PathOf(table), line, text);

@@ -40,7 +40,7 @@ sealed class LayoutIndexRecipe(string root) : IRecipe
             if (table.Find(name) is not { } screen)
                 output.Fault(path, 0, $"the program has no screen '{name}': give it a block in the .views file of its feature");
             else if (!names.Add(name))
-                output.Fault(path, 0, "another folder has a document of this name too");
+                output.Fault(path, 0, "another folder also has a document with this name");
             else
                 Add(screen, Path.GetDirectoryName(path)![(Documents.Length + 1)..].Replace('\\', '/'));
         }
@@ -79,7 +79,7 @@ sealed class LayoutIndexRecipe(string root) : IRecipe
             else if (Enum.TryParse<UIRoot>(word, out var place))
                 info.root = place;
             else
-                output.Fault(screen.Place, 0, $"'{word}' is no layer, order, show mode or root");
+                output.Fault(screen.Place, 0, $"'{word}' isn't a layer, order, show mode or root");
         return info;
     }
 }

@@ -32,7 +32,7 @@ sealed class MissionRecipe(string root) : IRecipe
             {
                 var mission = new MissionSource(path, File.ReadAllBytes(file), names, output);
                 if (!missions.TryAdd(mission.Number, mission.Cook()))
-                    output.Fault(path, 1, $"another mission has the number {mission.Number}, too");
+                    output.Fault(path, 1, $"another mission also has the number {mission.Number}");
             }
             catch (DataException exception)
             {

@@ -57,7 +57,7 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
             foreach (Match call in Named().Matches(File.ReadAllText(file)))
                 if (!events.Contains(call.Groups[1].Value))
                     output.Fault(Path.GetRelativePath(Path.Combine(root, "content"), file).Replace('\\', '/'), 0,
-                        $"no sound bank knows '{call.Groups[1].Value}'");
+                        $"no sound bank contains '{call.Groups[1].Value}'");
     }
 
     static SoundBank? Read(string file, IOutput output)
@@ -83,16 +83,16 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
                     fault($"the sound '{name}' has no clip '{clip}'");
             foreach (var parameter in sound.VolumeBy.Keys.Concat(sound.PitchBy.Keys).Concat(sound.ClearBy.Keys))
                 if (!parameters.Contains(parameter))
-                    fault($"the sound '{name}' follows the parameter '{parameter}', which no bank names");
+                    fault($"the sound '{name}' follows the parameter '{parameter}', which no bank contains");
         }
         foreach (var clip in bank.Pieces.Values.SelectMany(static piece => piece.Parts))
             if (!Soundscape.SoundRecipe.Has(clip))
                 fault($"there is no part '{clip}'");
         foreach (var (name, line) in bank.Events.SelectMany(static row => row.Value.Select(line => (row.Key, line))))
             if (!SoundAction.TryParse(line, out var action))
-                fault($"the event '{name}' says '{line}', which is no action");
+                fault($"the event '{name}' has the line '{line}', which isn't a valid action");
             else if (!IsKnown(action))
-                fault($"the event '{name}' says '{line}', which no bank knows");
+                fault($"the event '{name}' has the line '{line}', which refers to something that no bank contains");
     }
 
     bool IsKnown(in SoundAction action) => action.Verb switch
@@ -128,7 +128,7 @@ sealed partial class SoundNameRecipe(string root) : IRecipe
                         : columns[i].StartsWith("state_", StringComparison.Ordinal) ? (states, "state")
                         : columns[i] == "switchGroupName" ? (switches, "switch") : (events, "sound event");
                     if (!known.Contains(name))
-                        output.Fault(path, line, $"no sound bank knows the {kind} '{name}'");
+                        output.Fault(path, line, $"no sound bank contains the {kind} '{name}'");
                 }
             }
         }

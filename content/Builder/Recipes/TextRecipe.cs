@@ -34,7 +34,7 @@ sealed class TextRecipe(string root) : IRecipe
                 else if (cells.Count != languages.Length + 1)
                     output.Fault(path, line, $"{cells.Count} cells under {languages.Length + 1} columns");
                 else if (!keys.TryAdd(cells[0], path))
-                    output.Fault(path, line, $"the key '{cells[0]}' stands in {Path.GetFileName(keys[cells[0]])} too");
+                    output.Fault(path, line, $"the key '{cells[0]}' is also in {Path.GetFileName(keys[cells[0]])}");
                 else
                     Add(path, line, languages, cells);
         }

@@ -23,7 +23,7 @@ sealed class LayoutStep : IStep
         if (ScreenTable.Instance.Find(file.Path.StartsWith("Update/", StringComparison.Ordinal) ? $"Update/{name}" : name) is { } screen)
             foreach (var entry in screen.Elements)
                 if (!tree.Walk().Any(element => element.Name == entry[2] && element.IsA(entry[1])))
-                    Report(1, $"the program wants an {entry[1]} with the name '{entry[2]}'");
+                    Report(1, $"the program needs an {entry[1]} with the name '{entry[2]}'");
         foreach (var (address, line) in document.Sheets)
             output.Need(address, file.Path, line);
         SheetStep.NeedPictures(file, output);

@@ -27,7 +27,7 @@ sealed class MeshImport
         if (vertices.Count == 0)
             throw new InvalidDataException("the model shows no triangles");
         if (weights.Count != 0 && weights.Count != vertices.Count)
-            throw new InvalidDataException("some meshes of the model hang on bones and some don't");
+            throw new InvalidDataException("some meshes of the model are attached to bones and some aren't");
         var first = 0;
         var parts = new List<MeshPart>();
         foreach (var part in indicesByMaterial.Values)

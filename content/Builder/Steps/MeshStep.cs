@@ -32,7 +32,7 @@ sealed class MeshStep : IStep
         }
         catch (Exception fault)
         {
-            throw new InvalidDataException($"this is no sound model: {fault.Message.Split('.')[0]}");
+            throw new InvalidDataException($"the model is invalid: {fault.Message.Split('.')[0]}");
         }
     }
 }

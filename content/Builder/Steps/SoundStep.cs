@@ -19,7 +19,7 @@ sealed class SoundStep : IStep
         {
             var size = BinaryPrimitives.ReadUInt32LittleEndian(file.Bytes.AsSpan(at + 4));
             if (size > file.Bytes.Length - at - 8)
-                throw new InvalidDataException("the wave file is cut");
+                throw new InvalidDataException("the wave file is incomplete");
             var block = file.Bytes.AsSpan(at + 8, (int)size);
             var name = Encoding.ASCII.GetString(file.Bytes, at, 4);
             if (name == "fmt " && size >= 16)

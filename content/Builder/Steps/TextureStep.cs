@@ -11,7 +11,8 @@ sealed class TextureStep : IStep
 
     public void Cook(SourceFile file, IOutput output)
     {
-        using var codec = SKCodec.Create(new SKMemoryStream(file.Bytes)) ?? throw new InvalidDataException("this is no picture");
+        using var codec = SKCodec.Create(new SKMemoryStream(file.Bytes))
+            ?? throw new InvalidDataException("the file isn't a readable picture");
         if (codec.EncodedFormat != SKEncodedImageFormat.Png)
         {
             output.Add(file.Address, TextureFile.Kind, TextureFile.WritePacked(codec.Info.Width, codec.Info.Height, file.Bytes));

@@ -35,7 +35,7 @@ static class AttributeWriter
                 }
                 if (cells.Count != flags.Length + 1 || !int.TryParse(cells[0], CultureInfo.InvariantCulture, out var id))
                 {
-                    fault(line, $"an id and {flags.Length} attributes are wanted");
+                    fault(line, $"an id and {flags.Length} attributes were expected");
                     continue;
                 }
                 rows.Add((id, []));
@@ -43,7 +43,7 @@ static class AttributeWriter
                     if (double.TryParse(cells[i + 1], CultureInfo.InvariantCulture, out var value))
                         rows[^1].Attributes.Add((flags[i], value));
                     else if (cells[i + 1] != "")
-                        fault(line, $"'{cells[i + 1]}' is no number");
+                        fault(line, $"'{cells[i + 1]}' isn't a number");
             }
         }
         catch (DataException exception)

@@ -50,7 +50,7 @@ static class TableWriter
             fault(exception.Line, exception.Fault);
         }
         if (table.Kind == "settings" && rows != 1)
-            fault(1, $"{tableName} is a single record, and here are {rows}");
+            fault(1, $"{tableName} must have one record, not {rows}");
         return bytes.ToArray();
 
         void WriteColumn(SchemaEntry column, int place, int line, List<string> cells)
@@ -59,7 +59,7 @@ static class TableWriter
             try
             {
                 if (column[0] == "id" && table.Kind == "table" && !ids.Add(cell))
-                    throw new FormatException("this id stands there twice");
+                    throw new FormatException("this id appears twice");
                 if (column[1] == "asset" && cell != "")
                     need?.Invoke(cell, line);
                 WriteValue(column[1], cell, writer);
@@ -86,7 +86,7 @@ static class TableWriter
                 }
                 var colon = element.IndexOf(':');
                 if (colon < 0)
-                    throw new FormatException($"'{element}' is no key:value");
+                    throw new FormatException($"'{element}' must have the form key:value");
                 writer.Write(Whole<int>(element[..colon]));
                 WriteValue(type["map<int,".Length..^1], element[(colon + 1)..], writer);
             }

@@ -81,7 +81,7 @@ public sealed class CarMarker : Component
     {
         var has = Size is { X: > 0, Y: > 0, Z: > 0 };
         if (!has && !isReported)
-            Log.Error($"The marker on '{Object.Name}' has no size: the traffic doesn't see it.");
+            Log.Error($"The marker on '{Object.Name}' has no size, so the traffic ignores it.");
         isReported |= !has;
         return has;
     }

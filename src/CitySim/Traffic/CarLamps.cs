@@ -72,7 +72,7 @@ sealed class CarLamps
         if (car.HeadLamp == default || car.TailLamp == default)
         {
             if (dark.Add(car.Name))
-                Log.Warning($"The car '{car.Name}' has no lamps: nobody sees it at night.");
+                Log.Warning($"The car '{car.Name}' has no lamps, so it is dark at night.");
             return;
         }
         if (look.Blinker != BlinkerState.None && (Time.Now + look.Seed * 0.13) % (Blink * 2) < Blink)

@@ -89,7 +89,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         if (!coming.IsCompletedSuccessfully || coming.Result is not { } section)
         {
             missing.Add(index);
-            Log.Error($"Section {index} of the roads is missing: nobody drives there.");
+            Log.Error($"Section {index} of the roads is missing, so it has no traffic.");
             return;
         }
         there[index] = section;

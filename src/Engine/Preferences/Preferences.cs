@@ -26,7 +26,7 @@ public static class Preferences
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The preferences in {file} can't be read and start anew; "
+            Log.Error($"The preferences in {file} can't be read, so the default values are used; "
                 + $"the old file is kept as {DamagedFile.KeepAside(file)}: {exception.Message}");
         }
     }

@@ -44,7 +44,7 @@ public sealed class DataSaver : Behaviour
     static void Fill(object target, string text)
     {
         var all = JsonSerializer.SerializeToNode(target, format)!.AsObject();
-        foreach (var (name, value) in JsonNode.Parse(text) as JsonObject ?? throw new JsonException("It holds no object."))
+        foreach (var (name, value) in JsonNode.Parse(text) as JsonObject ?? throw new JsonException("The file must contain a JSON object."))
             all[name] = value?.DeepClone();
         var read = all.Deserialize(target.GetType(), format)!;
         foreach (var property in target.GetType().GetProperties())

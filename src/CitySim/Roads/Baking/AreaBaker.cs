@@ -29,7 +29,7 @@ sealed class AreaBaker(UsableRoads roads, Action<string> report)
                 .Select(static path => path.Index));
             if (waiting.Length == 0 || inside.Count == 0 || area.MostInQueue < 1)
             {
-                report($"The area {area.Id} has no place to queue, or no way on from there: all may drive in.");
+                report($"The area {area.Id} has no place to queue or no road behind it, so it admits every car.");
                 continue;
             }
             var open = new Queue<int>(inside);

@@ -31,7 +31,7 @@ sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int
     {
         var leadsOn = node.Connections.Exists(known.Contains);
         if (!leadsOn)
-            report($"Nobody can walk on from the place {node.Id} on the pavement: it is left out.");
+            report($"Pavement point {node.Id} leads nowhere and is left out.");
         return leadsOn;
     }
 
@@ -61,7 +61,7 @@ sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int
     {
         var isSound = there.Connections.Contains(here.Id) || here.OneWay.Contains(there.Id);
         if (!isSound)
-            report($"The way from {here.Id} to {there.Id} on the pavement has no way back: nobody walks there.");
+            report($"The pavement from point {here.Id} to {there.Id} has no way back and is left out.");
         return isSound;
     }
 
@@ -79,7 +79,7 @@ sealed class PavementBaker(RoadNetwork network, UsableRoads roads, Func<int, int
                 && Crosses(roads.Paths[path], node.Position, over.Position))
                 crossed.Add(path);
         if (crossed.Count == 0)
-            report($"The crosswalk from {node.Id} to {over.Id} leads over no lane.");
+            report($"The crosswalk from {node.Id} to {over.Id} doesn't cross a lane.");
         return crossed;
     }
 

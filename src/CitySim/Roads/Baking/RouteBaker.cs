@@ -26,7 +26,7 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
                 .ToArray();
             if (FaultOf(graph, way, route.Type == RouteType.Bus) is { } fault)
             {
-                report($"The line '{route.Name}' ({route.Id}) {fault}: nobody drives it.");
+                report($"The line '{route.Name}' ({route.Id}) {fault}, so it isn't served.");
                 continue;
             }
             foreach (var stop in route.Stops)
@@ -66,7 +66,7 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
         if (at < 0 || waiting == null)
         {
             var fault = at < 0 ? "isn't on its way" : "has no place to wait";
-            report($"The stop {stop} of the line '{route.Name}' {fault}: nobody stops there.");
+            report($"The stop {stop} of the line '{route.Name}' {fault} and is left out.");
             return;
         }
         way[at].StopProgress = MathF.Min(ProgressAt(way[at], node!.Position), roads.Paths[way[at].PathKey].Length - BeforeEnd);

@@ -84,7 +84,7 @@ sealed class UsableRoads
         var ends = network.Paths.Select(static path => path.TargetNode).ToHashSet();
         var starts = network.Paths.Select(static path => path.SourceNode).ToHashSet();
         foreach (var place in places.Where(place => !ends.Contains(place) || !starts.Contains(place)))
-            report($"The parking place {place} has no way {(ends.Contains(place) ? "out" : "in")}: nobody parks there.");
+            report($"The parking place {place} has no way {(ends.Contains(place) ? "out" : "in")} and isn't used.");
         return network.Paths.FindAll(path => !(places.Contains(path.TargetNode) && !starts.Contains(path.TargetNode)
             || places.Contains(path.SourceNode) && !ends.Contains(path.SourceNode)));
     }
@@ -93,7 +93,7 @@ sealed class UsableRoads
     {
         var fault = faultOf(path);
         if (fault != null)
-            report($"Path {path.Id} {fault}: nobody drives there.");
+            report($"Path {path.Id} {fault} and isn't used.");
         return fault == null;
     })];
 

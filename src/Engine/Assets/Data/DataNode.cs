@@ -76,7 +76,7 @@ public sealed class DataNode
                 {
                     var name = reader.GetString()!;
                     if (value[name] != null)
-                        throw new DataException(lines.LineOf((int)reader.TokenStartIndex), $"'{name}' stands there twice");
+                        throw new DataException(lines.LineOf((int)reader.TokenStartIndex), $"'{name}' appears twice");
                     reader.Read();
                     value.members.Add((name, Read(ref reader, ref lines)));
                 }

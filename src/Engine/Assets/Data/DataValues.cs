@@ -191,12 +191,12 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
         catch (Exception exception) when (exception is FormatException or OverflowException)
         {
         }
-        throw new DataException(node.Line, $"'{node.Text}' is no {type.Name}");
+        throw new DataException(node.Line, $"'{node.Text}' isn't a valid {type.Name}");
     }
 
     static object ToEnum(Type type, string name, int line) =>
         Enum.TryParse(type, name, out var value) ? value
-        : throw new DataException(line, $"'{name}' is none of {string.Join(", ", Enum.GetNames(type))}");
+        : throw new DataException(line, $"'{name}' isn't one of {string.Join(", ", Enum.GetNames(type))}");
 
     static object ToKey(Type type, string name, int line)
     {
@@ -208,7 +208,7 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
         }
         catch (Exception exception) when (exception is FormatException or OverflowException)
         {
-            throw new DataException(line, $"the name '{name}' is no {type.Name}");
+            throw new DataException(line, $"the name '{name}' isn't a valid {type.Name}");
         }
     }
 
@@ -220,7 +220,7 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
     {
         var digits = node.Text.TrimStart('#');
         if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var value))
-            throw new DataException(node.Line, $"'{node.Text}' is no colour: write \"#RRGGBB\" or \"#RRGGBBAA\"");
+            throw new DataException(node.Line, $"'{node.Text}' isn't a colour: write \"#RRGGBB\" or \"#RRGGBBAA\"");
         return digits.Length == 6 ? Color32.Rgb((int)value) : Color32.Rgb((int)(value >> 8)).WithAlpha((byte)value);
     }
 

@@ -215,7 +215,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         var minor = gl.GetInteger(GetPName.MinorVersion);
         if (major * 10 + minor < 45)
             throw new PlatformException(
-                $"This graphics driver knows OpenGL {major}.{minor}; the game needs 4.5. "
+                $"This graphics driver supports only OpenGL {major}.{minor}; the game needs 4.5. "
                 + $"Update the driver of '{gl.GetStringS(StringName.Renderer)}', "
                 + "or start with LIBGL_ALWAYS_SOFTWARE=1 to draw without the card.");
     }

@@ -37,7 +37,7 @@ sealed class Declaration(string name, string text, int line)
             if (!StyleProperties.ByName.TryGetValue(longName, out var property))
                 return $"there is no property '{name}'";
             if (!value.Contains("var(", StringComparison.Ordinal) && property.Read(value) == null)
-                return $"'{text}' is no value for '{name}'";
+                return $"'{text}' isn't a valid value for '{name}'";
         }
         return null;
     }

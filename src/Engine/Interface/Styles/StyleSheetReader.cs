@@ -27,11 +27,11 @@ static partial class StyleSheetReader
                 if (ReadSelector(selector.Trim()) is { } known)
                     rules.Add(new StyleRule(known, declarations, rules.Count));
                 else
-                    report(LineOf(text, open), $"'{selector.Trim()}' is no selector");
+                    report(LineOf(text, open), $"'{selector.Trim()}' isn't a valid selector");
             at = close + 1;
         }
         if (text[at..].Trim().Length > 0)
-            report(LineOf(text, text.Length - text[at..].TrimStart().Length), "here a rule was expected");
+            report(LineOf(text, text.Length - text[at..].TrimStart().Length), "a rule was expected here");
         return rules;
     }
 

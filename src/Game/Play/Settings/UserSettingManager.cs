@@ -112,7 +112,7 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
         }
         catch (JsonException exception)
         {
-            MLog.Warning?.Log(LogModule.Setting + "The stored settings can't be read and begin anew: " + exception.Message);
+            MLog.Warning?.Log(LogModule.Setting + "The stored settings can't be read, so the defaults are used: " + exception.Message);
             return null;
         }
     }

@@ -49,7 +49,7 @@ public static class CrashReport
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
-                Log.Print($"No report of this is kept: {exception.Message}");
+                Log.Print($"A crash report can't be saved: {exception.Message}");
             }
         }
     }
