@@ -45,7 +45,7 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
     static string? FaultOf(PathGraph graph, FixedRouteNodeElement[] way, bool changesLanes)
     {
         if (way.Length == 0)
-            return "has no way";
+            return "has no paths";
         for (var i = 0; i < way.Length; i++)
             if (way[i].PathKey < 0)
                 return $"leads over path {i} of its list, which can't be driven";
@@ -65,7 +65,7 @@ sealed class RouteBaker(RoadNetwork network, UsableRoads roads, Action<string> r
         var waiting = network.PedestrianNodes.Find(place => place.Type == PedestrianNodeType.PublicStop && place.TrafficNode == stop);
         if (at < 0 || waiting == null)
         {
-            var fault = at < 0 ? "isn't on its way" : "has no place to wait";
+            var fault = at < 0 ? "isn't on its route" : "has no place to wait";
             report($"The stop {stop} of the line '{route.Name}' {fault} and is left out.");
             return;
         }

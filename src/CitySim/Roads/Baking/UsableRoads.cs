@@ -25,7 +25,7 @@ sealed class UsableRoads
             count = Paths.Count;
             var open = Paths.Select(static path => path.Id).ToHashSet();
             var starts = Paths.Select(Lane.StartOf).ToHashSet();
-            Paths = Without(Paths, path => LeadsOn(path, open, starts) ? null : "ends where no way leads on", report);
+            Paths = Without(Paths, path => LeadsOn(path, open, starts) ? null : "ends where no path continues", report);
         }
         if (sections != null)
             Paths = sections.Sort(Paths);
@@ -100,8 +100,8 @@ sealed class UsableRoads
     string? FaultOf(LanePath path) =>
         path.Waypoints.Count < 2 ? "has fewer than two points"
         : !float.IsFinite(path.Length) || path.Length == 0 ? "has no length"
-        : !nodes.TryGetValue(path.SourceNode, out var source) || path.SourceLane >= source.LanesOn(path.SourceSide) ? "begins at no lane"
-        : path.TargetPath == 0 && !nodes.ContainsKey(path.TargetNode) ? "ends at no node"
+        : !nodes.TryGetValue(path.SourceNode, out var source) || path.SourceLane >= source.LanesOn(path.SourceSide) ? "has no start lane"
+        : path.TargetPath == 0 && !nodes.ContainsKey(path.TargetNode) ? "has no end node"
         : null;
 
     bool LeadsOn(LanePath path, HashSet<int> open, HashSet<Lane> starts)
