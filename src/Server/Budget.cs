@@ -30,6 +30,6 @@ sealed class Budget(TimeProvider clock, double perSecond, double seconds)
         return after <= now;
     }
 
-    /// <summary>Removes whatever was saved up.</summary>
+    /// <summary>Sets the budget to 0, so that nothing can be spent until time has refilled it.</summary>
     internal void Empty() => paid = clock.GetTimestamp();
 }

@@ -93,7 +93,9 @@ static class GameWorld
         player.HoldComp.TakeOutAgain();
     }
 
-    /// <summary>Announces the scene when the loading screen closes.</summary>
+    /// <summary>
+    /// Called when the loading screen closes. Sends the events for entering this kind of scene, and shows the announcement if there is one.
+    /// </summary>
     public static void LoadingEndAction()
     {
         switch (SceneManager.UniverseType)

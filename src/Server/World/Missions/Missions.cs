@@ -34,7 +34,10 @@ sealed class Missions : Feature
 
     readonly Shelf<BestTimes> times;
 
-    /// <summary>Time at which each player in the city became free, in seconds on the server's clock.</summary>
+    /// <summary>
+    /// For each player in the city, the last time at which the player arrived or was busy with a mission, wanted or dead. In seconds on the
+    /// server's clock.
+    /// </summary>
     readonly Dictionary<Citizen, double> free = [];
 
     /// <summary>
