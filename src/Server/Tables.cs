@@ -19,7 +19,7 @@ sealed class Tables(string folder)
     internal Dictionary<int, AvatarPart> AvatarPart { get; } =
         Config.AvatarPart.LoadCfg(Read(folder, Config.AvatarPart.GetFileName()));
 
-    /// <summary>Indexed by slot of the outfit.</summary>
+    /// <summary>Settings of the slots for clothes, by slot number.</summary>
     internal Dictionary<int, AvatarPartCfg> AvatarPartCfg { get; } =
         Config.AvatarPartCfg.LoadCfg(Read(folder, Config.AvatarPartCfg.GetFileName()));
 

@@ -241,7 +241,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         internal float Rest { get; init; }
     }
 
-    /// <summary>Distance in metres from which players can use the thing.</summary>
+    /// <summary>Maximum distance in metres at which players can use the thing.</summary>
     internal float Reach { get; init; } = 1.8f;
 
     /// <summary>

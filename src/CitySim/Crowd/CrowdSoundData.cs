@@ -12,10 +12,10 @@ public sealed record CrowdSoundData
     /// <summary>Least number of people for any sound.</summary>
     public int MinCrowdSoundCount { get; init; } = 5;
 
-    /// <summary>Radius of the inner area.</summary>
+    /// <summary>Radius of the area around the player in which people count for <see cref="InnerCrowdSoundCount"/>.</summary>
     public float InnerDistance { get; init; } = 8;
 
-    /// <summary>Radius of the outer area.</summary>
+    /// <summary>Radius of the area around the player in which people count for <see cref="OuterCrowdSoundCount"/>.</summary>
     public float OuterDistance { get; init; } = 25;
 
     /// <summary>Greatest volume that people in the outer area cause.</summary>

@@ -8,7 +8,7 @@ namespace CitySim.Props;
 /// </summary>
 sealed class PostFall
 {
-    /// <summary>Height in metres from which an object tips over like a post. Lower objects are thrown by the physics.</summary>
+    /// <summary>Height in metres above which an object tips over like a post. Lower objects are thrown by the physics.</summary>
     const float Height = 2;
 
     /// <summary>Share of the vehicle's speed towards the second side from which the post falls to that side.</summary>

@@ -5,7 +5,7 @@ namespace Veyra.Server.World;
 /// <summary>Sends frames to the clients in a scene.</summary>
 abstract partial class Scene
 {
-    /// <summary>Distance in metres from which a player sees others.</summary>
+    /// <summary>Distance in metres within which other players appear for a player.</summary>
     const float Sight = 200;
 
     /// <summary>

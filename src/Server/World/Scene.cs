@@ -11,7 +11,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     readonly Dictionary<ulong, Citizen> citizens = [];
 
-    /// <summary>Events of this frame: a player's entity, or another entity, and what happened to it.</summary>
+    /// <summary>Events of this frame. Each concerns either a player, given by entity id, or the entity in <c>Other</c>.</summary>
     readonly List<(ulong Player, SceneEntity? Other, SceneEvent Event)> events = [];
 
     /// <summary>Serialised events of this frame.</summary>

@@ -10,7 +10,7 @@ sealed class SceneEntities(Scene scene)
 {
     const float CellSize = 64;
 
-    /// <summary>Distance in metres from which entities that stand still are found.</summary>
+    /// <summary>Distance in metres around a player within which the search finds entities that stand still.</summary>
     const float Sight = 150;
 
     /// <summary>Number of frames between two searches for entities that stand still.</summary>

@@ -17,7 +17,7 @@ public static class DialogueManager
     /// <summary>Additional seconds for each Chinese character, which contains as much text as three letters.</summary>
     const float SignTime = 0.17f;
 
-    /// <summary>Distance in metres from which the conversation ends.</summary>
+    /// <summary>Distance in metres between player and NPC beyond which the conversation ends.</summary>
     const float Earshot = 3.5f;
 
     static readonly string[] tempers = ["Shy", "Calm", "Grumpy", "Tough", "Proud"];

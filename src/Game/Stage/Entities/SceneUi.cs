@@ -10,7 +10,7 @@ public sealed class SceneUi : Behaviour
 {
     const float CheckInterval = 1;
 
-    /// <summary>Square of the distance in metres from which the panel isn't drawn.</summary>
+    /// <summary>Square of the distance in metres beyond which the panel isn't drawn.</summary>
     const float FarAway = 30;
 
     /// <summary>Minimum distance of the camera, in heights of the plane. Closer planes would fill the screen and are hidden.</summary>

@@ -14,7 +14,7 @@ public sealed class MonsterTransformComp : Comp, IUpdate
     /// <summary>Turning speed in degrees per second.</summary>
     const float TurnSpeed = 300;
 
-    /// <summary>Distance in metres from which a change of position is shown as a jump.</summary>
+    /// <summary>Distance in metres above which a change of position is shown as a jump instead of a movement.</summary>
     const float Leap = 3;
 
     /// <summary>Distance in metres at which a walking NPC notices a player in its way.</summary>

@@ -9,7 +9,7 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
 {
-    /// <summary>Distance in metres from which the person can shoot.</summary>
+    /// <summary>Maximum distance in metres at which the person can shoot.</summary>
     const float Range = 30;
 
     /// <summary>Maximum distance in metres to a cover.</summary>

@@ -6,7 +6,7 @@ namespace Veyra.Server.World;
 /// <summary>The street door of a home. Clients are told whether it belongs to their player.</summary>
 sealed class HomeDoor : SceneEntity
 {
-    /// <summary>Distance in metres from which clients see the door.</summary>
+    /// <summary>Distance in metres within which the door appears for clients.</summary>
     const float Sight = 100;
 
     /// <summary>Additional metres before a visible door disappears again.</summary>

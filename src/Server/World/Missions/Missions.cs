@@ -20,7 +20,8 @@ sealed class Missions : Feature
     const double Regret = 60;
 
     /// <summary>
-    /// Calls are recorded as gifts, so that each player gets them once. Their numbers are this one minus the number of the mission.
+    /// Offset for storing mission calls in the list of gifts, so that each player gets a call only once. A call's number there is this
+    /// value minus the number of its mission.
     /// </summary>
     const int CallsAsGifts = -100000;
 

@@ -16,10 +16,10 @@ sealed partial class Neighbours : Feature
     /// <summary>Distance in metres within which a player makes people active.</summary>
     const float Sight = 120;
 
-    /// <summary>Metres by which a client may see a person at another place.</summary>
+    /// <summary>Tolerance in metres for the position of a person, which may differ on the client.</summary>
     const float Slack = 1.5f;
 
-    /// <summary>Maximum distance in metres from which a player can startle a person.</summary>
+    /// <summary>Maximum distance in metres at which a player can startle a person.</summary>
     const float Startling = 20;
 
     /// <summary>Maximum distance in metres to talk to a person. It includes a tolerance for the delay.</summary>

@@ -29,7 +29,7 @@ sealed class Npc : SceneEntity
     /// <summary>Running speed in metres a second.</summary>
     const float Running = 4.2f;
 
-    /// <summary>Distance in metres from which clients see a person.</summary>
+    /// <summary>Distance in metres within which a person appears for clients.</summary>
     const float Sight = 150;
 
     /// <summary>Distance in metres at which the person disappears again.</summary>
@@ -52,7 +52,7 @@ sealed class Npc : SceneEntity
     /// <summary>True if a gesture or line must be cleared after the next frame.</summary>
     bool isGesturing;
 
-    /// <summary>The same person in other places, put up by features for certain roles.</summary>
+    /// <summary>Copies of this person at other places, which features create for certain players only.</summary>
     List<Npc>? doubles;
 
     internal Npc(ulong entity, Config.Npc kind, InitNpc home, PedWpLane? lane,

@@ -12,7 +12,7 @@ public sealed partial class TPSCameraController
     /// <summary>Larger radius in metres for the start of the way, since a sphere that touches a corner is stopped at once.</summary>
     const float Room = 0.25f;
 
-    /// <summary>Width in metres from which free-standing objects stop the camera.</summary>
+    /// <summary>Minimum width in metres of free-standing objects that stop the camera.</summary>
     const float Thinnest = 0.45f;
 
     /// <summary>Height in metres by which the camera rises to look over the player's head.</summary>

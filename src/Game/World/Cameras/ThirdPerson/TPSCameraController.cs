@@ -45,7 +45,7 @@ public sealed partial class TPSCameraController : Behaviour
 
     bool isComingAway;
 
-    /// <summary>Where the view turns by itself until the player turns it.</summary>
+    /// <summary>Place to which the view turns by itself; null for none. Cleared when the player turns the view.</summary>
     Vector3? shown;
     int distance;
     float distanceFactor = 1;
