@@ -151,7 +151,7 @@ public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
                     "重试", "退出"))
                     Veyra.Play.Start.Update.SplashPopUpsPanel.Quit();
                 news = await SplashAnnouncementPanel.QueryAnnouncement();
-                // Closes a message with the same reason, which a login that was refused in the meantime has opened.
+                // A login that was refused in the meantime may have opened a message with the same reason. Close it.
                 await UIManager.Close(PanelEnum.SplashPopUps);
             }
             if (isOpen && news.Content is { Length: > 0 })
