@@ -64,8 +64,8 @@ public sealed class WorldNews
     }
 
     /// <summary>
-    /// Returns a name for each gap in a text. If there are as many players as gaps, each gap gets its player. Otherwise the first player's
-    /// name fills all gaps, except that a lone player's event with two gaps has the reader's own name in the second.
+    /// Returns a name for each gap in a text. If there are as many players as gaps, each gap gets one of them. If a text with two gaps
+    /// comes with a single player, the second gap gets the reader's own name. In all other cases, the first player's name fills every gap.
     /// </summary>
     static IEnumerable<string> NamesFor(int gaps, PBList<UserBaseProto> users) => Enumerable.Range(0, gaps).Select(i =>
         gaps == users.Count ? NameOf(users[i]) : gaps == 2 && users.Count == 1 && i == 1 ? Colored(DataManager.Player?.Name ?? "", Peaceful)

@@ -29,7 +29,10 @@ public sealed class HudHitMarkWidget : UIWidget<HudHitMarkWidgetView>
 
     public void SetOpacity(float opacity) => RootElement!.Style.Opacity = opacity;
 
-    /// <summary>Returns the clockwise angle in degrees from the camera's direction to the given one; 0 if that is vertical.</summary>
+    /// <summary>
+    /// Returns the horizontal angle in degrees from the camera's direction to the direction of the hit, clockwise. Returns 0 if the hit
+    /// came from straight above or below.
+    /// </summary>
     internal static float AngleTo(Vector3 way, Vector3 forward) =>
         way is { X: 0, Z: 0 } ? 0 : Angles.Wrap((MathF.Atan2(way.X, way.Z) - MathF.Atan2(forward.X, forward.Z)) * Angles.ToDegrees);
 

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// <summary>Shows pictures above people in the city that tell their mood, at most one for each person.</summary>
+/// <summary>Shows the moods of people in the city as pictures above their heads, at most one for each person.</summary>
 public sealed partial class HudSharedPanel
 {
     /// <summary>Height in metres of the picture above the person's feet.</summary>
