@@ -96,7 +96,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
     }
 
     /// <summary>
-    /// Bag cells of the weapons that need no rounds. Their tiles have the indices below that of bare hands, counting down.
+    /// Bag cells of the weapons that need no rounds. Their tiles on the wheel have the indices BareHands - 1, BareHands - 2 and so on.
     /// </summary>
     static List<int> Blades => Bag.WheelToItems[WeaponWheel.Number][HandSlot];
 
