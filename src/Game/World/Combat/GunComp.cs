@@ -211,7 +211,9 @@ public sealed class GunComp
         void Fire(Vector3 direction) => Bullet.Fire(gun, start, direction, sight?.From + direction * Joins, EffectsOfShots()?.bullet ?? 1);
     }
 
-    /// <summary>Raises the muzzle if a cover blocks it that the player can see over.</summary>
+    /// <summary>
+    /// Returns the muzzle's position. If the muzzle is behind a cover that the player can see over, the position is raised above the cover.
+    /// </summary>
     Vector3 OverCover(Vector3 muzzle, Vector3 to)
     {
         var raised = muzzle with { Y = gun.Owner.Transform.Position.Y + Raised };

@@ -65,7 +65,7 @@ public abstract class BaseHoldComp : Comp, IUpdate
 
     protected abstract bool WantsToUse { get; }
 
-    /// <summary>For items with a looping use: false ends the use.</summary>
+    /// <summary>True while the character wants to continue using an item with a looping animation. False ends the use.</summary>
     protected abstract bool WantsToGoOn { get; }
 
     Hold? InHand => record is { HandItemIndex: var index } && (uint)index < (uint)holds.Count

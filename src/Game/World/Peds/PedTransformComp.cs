@@ -38,7 +38,7 @@ public sealed class PedTransformComp : Comp, IUpdate
         var place = thrown?.Move(queue.Position, deltaTime) ?? queue.Position;
         if (pushed != default)
         {
-            // Pushes out within 0.15 seconds, then back as the reported movement catches up.
+            // The push moves the body away within 0.15 seconds, then back as the reported movement catches up.
             sincePush += deltaTime;
             place += pushed * (sincePush < 0.15f ? sincePush / 0.15f : MathF.Max(1 - (sincePush - 0.15f) / 0.5f, 0));
             pushed = sincePush > 0.65f ? default : pushed;

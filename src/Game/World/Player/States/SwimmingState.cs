@@ -42,7 +42,7 @@ public sealed class SwimmingState : PlayerStateBase
     /// <summary>Direction from the wall ahead to the player; zero if there is none.</summary>
     Vector3 wall;
 
-    /// <summary>Distance to that wall in metres.</summary>
+    /// <summary>Distance in metres to the wall ahead.</summary>
     float wallDistance;
 
     /// <summary>Strength of the strokes, from 0 to 1.</summary>
@@ -110,7 +110,7 @@ public sealed class SwimmingState : PlayerStateBase
         var rise = Owner.WaterDetectionComp.WaterSurfaceHeight - FloatingDepth - Owner.Motor.TransientPosition.Y;
         if (up == 0 || velocity.Y * deltaTime > rise)
             velocity.Y = Math.Clamp(rise / deltaTime, -1, up == 0 ? Buoyancy : speed);
-        // A player who falls in first sinks.
+        // A player who falls into the water sinks at first.
         if (fall < -speed)
             velocity.Y = float.Lerp(fall, velocity.Y, Drag);
     }
