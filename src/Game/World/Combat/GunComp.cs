@@ -15,7 +15,7 @@ public sealed class GunComp
     /// <summary>Rate of fire of guns without a value, in shots per second.</summary>
     const float UsualShots = 4;
 
-    /// <summary>Distance in metres at which the player's bullets join the line of sight.</summary>
+    /// <summary>Distance in metres ahead of the shooter beyond which the player's bullets follow the line of sight.</summary>
     const float Joins = 4;
 
     /// <summary>Height in metres to which a crouching player can raise the gun.</summary>

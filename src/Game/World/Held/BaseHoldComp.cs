@@ -57,10 +57,10 @@ public abstract class BaseHoldComp : Comp, IUpdate
 
     protected abstract AnimationComp Animation { get; }
 
-    /// <summary>False while the character can't hold anything, for example while swimming.</summary>
+    /// <summary>True if the character can hold an item. False while swimming, for example.</summary>
     protected abstract bool HasHandFree { get; }
 
-    /// <summary>True while the legs are busy with anything but standing.</summary>
+    /// <summary>True unless the character stands still. Always true for NPCs.</summary>
     protected abstract bool IsMoving { get; }
 
     protected abstract bool WantsToUse { get; }

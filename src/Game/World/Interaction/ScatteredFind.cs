@@ -20,7 +20,7 @@ public sealed class ScatteredFind : Behaviour
     /// <summary>Distance in metres between the player and the item's place within which the item glides to the player.</summary>
     const float Near = 2.8f;
 
-    /// <summary>Distance in metres at which the item has arrived.</summary>
+    /// <summary>Distance in metres to the player's bag within which the item counts as having arrived.</summary>
     const float Arrival = 0.6f;
 
     /// <summary>Rate at which the item approaches its goal, per second.</summary>

@@ -6,10 +6,10 @@ namespace Veyra.World.Interaction;
 /// </summary>
 sealed class WalkToThing(PlayerController player)
 {
-    /// <summary>Distance in metres at which the player has arrived.</summary>
+    /// <summary>Distance in metres to the place within which the player counts as having arrived.</summary>
     const float Arrival = 0.2f;
 
-    /// <summary>Distance in metres at which the player slows down.</summary>
+    /// <summary>Distance in metres to the place within which the player walks slowly.</summary>
     const float SlowDistance = 0.9f;
 
     /// <summary>Seconds without progress after which the way counts as blocked.</summary>

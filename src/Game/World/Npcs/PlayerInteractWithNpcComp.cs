@@ -11,7 +11,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
     /// <summary>Distance in metres within which NPCs look at the player.</summary>
     const float Look = 4;
 
-    /// <summary>Distance in metres at which the player bumps into an NPC.</summary>
+    /// <summary>Distance in metres within which the player bumps into an NPC.</summary>
     const float Touch = 0.75f;
 
     /// <summary>Distance in metres within which NPCs react to a player who approaches.</summary>
@@ -20,7 +20,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
     /// <summary>Distance in metres within which NPCs watch the player dance.</summary>
     const float Audience = 15;
 
-    /// <summary>Distance in metres at which a running player startles animals.</summary>
+    /// <summary>Distance in metres within which a running player startles animals.</summary>
     const float Flock = 3.4f;
 
     /// <summary>Speed in metres per second from which the player bumps into NPCs.</summary>

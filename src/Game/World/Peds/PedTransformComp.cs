@@ -15,7 +15,9 @@ public sealed class PedTransformComp : Comp, IUpdate
     /// <summary>Smoothed turning speed in degrees per second, positive to the right.</summary>
     public float TurnSpeed { get; private set; }
 
-    /// <summary>False while something else sets the position, such as a seat or a hiding place.</summary>
+    /// <summary>
+    /// Sets whether the body follows the server's record. False while something else sets the position, such as a seat or a hiding place.
+    /// </summary>
     public void SetUseNetTransform(bool value) => useNetTransform = value;
 
     /// <summary>Pushes the body back a little after a blow from this position, until the other client reports the real distance.</summary>

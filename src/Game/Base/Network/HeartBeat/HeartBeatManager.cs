@@ -39,7 +39,7 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
     {
         if (p_instance is not { } manager)
             return;
-        // The previous heartbeat says nothing about the current state of the connection, whether it was answered or not.
+        // Whether the previous heartbeat was answered says nothing about the current state of the connection.
         if (isOn && !manager.forceOpenPing)
             manager.lastHeartBeatGetRes = true;
         manager.forceOpenPing = isOn;

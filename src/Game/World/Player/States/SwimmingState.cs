@@ -28,7 +28,7 @@ public sealed class SwimmingState : PlayerStateBase
     /// <summary>Share of a fall's speed that the water absorbs in each physics step.</summary>
     const float Drag = 0.25f;
 
-    /// <summary>Distance in metres at which walls are noticed.</summary>
+    /// <summary>Distance in metres within which walls are noticed.</summary>
     const float Reach = 2.2f;
 
     /// <summary>Distance in metres that the player keeps from a wall.</summary>

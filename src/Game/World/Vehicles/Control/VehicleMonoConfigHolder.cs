@@ -34,10 +34,10 @@ public sealed class VehicleMonoConfigHolder : Component
 
     public AirFlowTrail[] CarAirFlowTrail = [];
 
-    /// <summary>Speed in kilometres per hour at which the airflow becomes visible.</summary>
+    /// <summary>Speed in kilometres per hour from which the airflow is visible.</summary>
     public float CarAirFlowTrailLowerLimitInKmH = 60;
 
-    /// <summary>Speed in kilometres per hour at which the airflow is fully visible.</summary>
+    /// <summary>Speed in kilometres per hour from which the airflow is fully visible.</summary>
     public float CarAirFlowTrailUpperLimitInKmH = 120;
 
     /// <summary>Box that contains the whole vehicle.</summary>

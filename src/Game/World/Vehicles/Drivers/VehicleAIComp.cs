@@ -12,7 +12,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     /// <summary>Value of the server's driving action for a parked car.</summary>
     const int Waits = 90;
 
-    /// <summary>Distance in metres to the goal at which the car stops.</summary>
+    /// <summary>Distance in metres to the goal within which the car stops.</summary>
     const float There = 6;
 
     /// <summary>Distance in metres to a goal within which the car leaves its route and drives straight there.</summary>

@@ -107,7 +107,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
         public bool IsUsable, IsMoving, PlayerDrives;
         public float Own, NearestOther, NearestDriver;
 
-        /// <summary>True if this client simulates the driver, false if another does, null if nobody has to.</summary>
+        /// <summary>True if this client simulates the driver, false if another does, null if no client has to.</summary>
         public bool? IsHosted;
     }
 }
