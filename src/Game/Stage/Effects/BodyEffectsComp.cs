@@ -75,7 +75,7 @@ public sealed class BodyEffectsComp : Comp, IUpdate
 
     protected override void OnClear() { }
 
-    /// <summary>Causes rings on the water, two strokes per second.</summary>
+    /// <summary>Causes rings on the water, twice per second.</summary>
     void Wade(float speed)
     {
         var stroke = MathF.Sin((float)(Time.Now % 1) * 2 * MathF.Tau);

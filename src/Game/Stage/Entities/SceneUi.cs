@@ -100,7 +100,10 @@ public sealed class SceneUi : Behaviour
         return plane;
     }
 
-    /// <summary>Returns the sprite's size. It is mirrored, because the plane is seen from its front.</summary>
+    /// <summary>
+    /// Returns the size of the sprite that shows the panel. Its width is negative, which mirrors the picture, because the plane is seen
+    /// from its front.
+    /// </summary>
     static Vector2 SizeOf(Vector3 scale) => new(-scale.X, scale.Y);
 
     void Show(bool shown)

@@ -103,7 +103,7 @@ public sealed partial class TPSCameraController : Behaviour
     /// <summary>Shows the player a place by turning the view there.</summary>
     internal void TurnTo(Vector3 place) => shown = place;
 
-    /// <summary>Starts in the direction of the previous camera.</summary>
+    /// <summary>Takes over the direction of the previous camera.</summary>
     protected override void OnEnable()
     {
         var angles = eye.WorldAngles;

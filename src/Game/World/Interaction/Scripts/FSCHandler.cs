@@ -18,7 +18,7 @@ public abstract class FSCHandler : Behaviour
     /// </summary>
     internal virtual float ArmLength => 0;
 
-    /// <summary>False while the script doesn't allow the object's use, whatever its flags say.</summary>
+    /// <summary>True if the script allows players to use the object. If false, the object can't be used, whatever its flags say.</summary>
     internal virtual bool IsOffered => true;
 
     /// <summary>Called when the server has accepted one of the object's special commands.</summary>

@@ -45,7 +45,7 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
     /// <summary>True if the propeller is broken, so that there is no thrust.</summary>
     public bool IsDamaged { get; set; }
 
-    /// <summary>Always true for fixed wheels.</summary>
+    /// <summary>True while the wheels are folded out. Always true if they can't fold away.</summary>
     public bool IsGearDown { get; private set; } = true;
 
     /// <summary>Current flap position, an entry of the settings. Zero without flaps.</summary>

@@ -185,7 +185,7 @@ public sealed class CarWheelController : Component
     public void ApplyExtraDamping(float extraWheelDamping) =>
         wheelCollider.Damping = usualDamping * Grounds[groundIndex].damp + extraWheelDamping;
 
-    /// <summary>Flattens the tyre: the car sinks onto the rim, has less grip there, and jolts to that side.</summary>
+    /// <summary>Flattens the tyre: the car sinks onto the rim, has less grip there, and jolts to the side of this wheel.</summary>
     public void Deflate()
     {
         if (deflated)
