@@ -183,7 +183,7 @@ sealed class WebServices : IAsyncDisposable
     {
         if (server.Board.Now.Closed is { Length: > 0 } why)
             return Refuse(why, Maintenance);
-        // Checked before the database is written.
+        // The account's pause is checked first, so that a refused login writes nothing to the database.
         if (server.Features.Get<World.Login>().IsResting(account))
             return Refuse("He was cut off a moment ago.", (int)Refusal.TooOften);
         var role = server.Roles.Current(account);

@@ -20,7 +20,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// <summary>Time on the server's clock, in seconds, at which somebody was last here or on the way.</summary>
     double lastNeeded = universe.Now;
 
-    /// <summary>Seconds on the server's clock.</summary>
+    /// <summary>Current time on the server's clock, in seconds.</summary>
     internal double Now => universe.Now;
 
     internal SceneKey Key => key;

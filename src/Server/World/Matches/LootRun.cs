@@ -65,7 +65,7 @@ sealed class LootRun : MatchScene
     {
         (this.universe, this.tables, madeAt) = (universe, tables, universe.Now);
         Rules = tables.TreasureHuntPlay[match.Game.playId[0]];
-        // The table has the position, then a bar and the rotation.
+        // The text in the table has the position, then a vertical bar and the rotation.
         var numbers = Rules.evacuationPoint.Split('|')[0].Split(',')
             .Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
         WayOut = new Vector3(numbers[0], numbers[1], numbers[2]);

@@ -15,7 +15,7 @@ sealed class Runs : Feature
     /// <summary>Seconds for which people stay after a victory.</summary>
     const double Farewell = 90;
 
-    /// <summary>Distance in metres from the players at which such people disappear earlier.</summary>
+    /// <summary>Distance in metres from the players at which the people of a finished mission disappear earlier.</summary>
     const double Away = 45;
 
     readonly List<MissionRun> all = [];

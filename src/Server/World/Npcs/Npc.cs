@@ -348,8 +348,8 @@ sealed class Npc : SceneEntity
     }
 
     /// <summary>
-    /// Aims at an enemy, or at a point beside; null lowers the gun. If <paramref name="isBlind"/> is true, the gun is only held out of the
-    /// cover.
+    /// Aims at an enemy, or lowers the gun if there is none. <paramref name="at"/> is the point that the shot hits, which may be beside the
+    /// enemy. If <paramref name="isBlind"/> is true, the gun is only held out of the cover.
     /// </summary>
     internal void Aim(Foe? foe, Vector3? at = null, bool isBlind = false)
     {

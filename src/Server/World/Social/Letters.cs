@@ -18,7 +18,7 @@ sealed class Letters : Feature
     /// <summary>Guards all letter boxes. Lock it before Universe.Door, never while holding that.</summary>
     readonly Lock door = new();
 
-    /// <summary>Letters of the owner of which online players have been told.</summary>
+    /// <summary>Letters by the server's owner that online players have already been told about.</summary>
     OwnersLetter[] announced;
 
     public Letters(GameServer server) : base(server)

@@ -45,7 +45,7 @@ sealed class Crashes : Feature
     /// <summary>Height in metres below which a vehicle is in the sea. The quays are higher.</summary>
     const float Water = -0.6f;
 
-    /// <summary>Seconds after jumping out of a vehicle in which a fall counts as the result.</summary>
+    /// <summary>Seconds after a jump out of a vehicle in which a reported fall counts as part of the jump.</summary>
     const double Landing = 5;
 
     /// <summary>Time of the last collision of each pair, in seconds on the server's clock.</summary>
