@@ -25,16 +25,16 @@ public sealed class ChasingCarBehaviour
     /// <summary>Speed in metres per second on the way home.</summary>
     const float AtHome = 12;
 
-    /// <summary>Distance in metres beyond which a tired car no longer sees the player.</summary>
+    /// <summary>Distance in metres beyond which a car no longer sees the player, if the chase has lasted long.</summary>
     const float OutOfSight = 100;
 
-    /// <summary>Seconds by which the car follows the player.</summary>
+    /// <summary>Seconds of driving that the car stays behind the player.</summary>
     const float Headway = 0.4f;
 
     /// <summary>Deceleration towards the player, in m/s².</summary>
     const float Slowing = 6;
 
-    /// <summary>Length in metres of a detour that the car prefers to turning round.</summary>
+    /// <summary>Greatest length in metres of a detour that the car accepts to avoid turning round.</summary>
     const float TurningRound = 80;
 
     /// <summary>Greatest steering angle of the front wheels in radians.</summary>

@@ -16,7 +16,7 @@ public struct RoadSection : IComponent, ISaved
     /// <summary>For each node, its distance in metres from the start of its path.</summary>
     internal float[] Distances;
 
-    /// <summary>For each path, the lane below it.</summary>
+    /// <summary>For each path, the part of a lane that it shares on the way to or from a parking place or stop.</summary>
     internal LaneShare[] Shares;
     internal float[] Turns;
     internal int[] MeetingCounts;

@@ -79,7 +79,9 @@ public sealed class TrafficAreaSystem : GameSystem
         return false;
     }
 
-    /// <summary>Returns the turn of the first car that is ready to leave, and whether another one is leaving.</summary>
+    /// <summary>
+    /// Returns the lowest number in the order of departure among the cars that are ready to leave, and whether a car is already leaving.
+    /// </summary>
     (int Next, bool IsLeaving) FindNext(in TrafficAreaComponent area)
     {
         var (next, isLeaving) = (Nobody, false);

@@ -35,7 +35,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     /// <summary>Distance in metres beside the path within which a driver waits for people on the pavement.</summary>
     const float Aside = 1.5f;
 
-    /// <summary>Distance in metres that the car keeps from them.</summary>
+    /// <summary>Distance in metres that the car keeps from people on the pavement.</summary>
     const float BeforePeople = 1.2f;
 
     Query cars = null!, walkers = null!;
