@@ -28,7 +28,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// <summary>Row of the table SceneInfo.</summary>
     internal int Number => key.Number;
 
-    /// <summary>A number that is never used again.</summary>
+    /// <summary>A number that no other scene ever gets.</summary>
     internal ulong Unique { get; } = universe.NewScene();
 
     internal SceneTypeEnumProto Kind => kind;

@@ -209,7 +209,7 @@ sealed class Universe : IAsyncDisposable
                     Forget(scenes[i]);
             }
         }
-        // Saved on another thread, so that no frame waits for the disk.
+        // Positions are saved on another thread, so that no frame waits for the disk.
         if (frame % SaveInterval == 0 && writing.IsCompleted)
             writing = Task.Run(Write);
     }

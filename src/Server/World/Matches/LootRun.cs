@@ -199,7 +199,7 @@ sealed class LootRun : MatchScene
         Raise(1);
     }
 
-    /// <summary>False for players whose run has ended: they read the result in peace.</summary>
+    /// <summary>False for players whose run has ended: nobody attacks them while they read the result.</summary>
     internal override bool IsInPlay(Citizen citizen) => Of(citizen) is { Result: PlaySettleResult.None };
 
     /// <summary>Hides players who got out or gave up, while they read the result. Dead players stay visible.</summary>
@@ -207,7 +207,7 @@ sealed class LootRun : MatchScene
 
     internal override void Lose(Citizen citizen)
     {
-        // The player's new connection may enter before the old one has ended.
+        // The body isn't kept if the player has already returned over a new connection.
         if (citizen.IsLoaded && Of(citizen) is { Result: PlaySettleResult.None }
             && !Citizens.Any(other => other.Role.Id == citizen.Role.Id))
             Keep(citizen);

@@ -67,7 +67,7 @@ sealed partial class MissionRun
 
     internal MissionFile Mission { get; }
 
-    /// <summary>A number that is never used again.</summary>
+    /// <summary>A number that no other run of a mission ever gets.</summary>
     internal uint Unique { get; }
 
     /// <summary>Players, sorted by team.</summary>

@@ -71,7 +71,7 @@ sealed class Missions : Feature
 
     long Now => Universe.Stamp / 1000;
 
-    /// <summary>Stores the stage again, so that the time in which the player can return begins now.</summary>
+    /// <summary>Stores the current stage again when the player leaves, so that the time for a return begins now.</summary>
     internal override void Leave(Citizen citizen)
     {
         free.Remove(citizen);
@@ -243,7 +243,7 @@ sealed class Missions : Feature
                 part = player.Time > 0 || run.Mission.main.missionProperties.missionType != MissionType.Race ? player.Rank : 10;
             player.Money = player.Money / (isStory ? part : 1) + (int)(reward.money * share) / part;
             player.Exp = reward.exp / part;
-            // A player who hasn't arrived has no time.
+            // The time of a player who hasn't reached the finish of a race isn't stored.
             if (run.Mission.main.missionProperties.missionType == MissionType.Race && (player.Time > 0 || player.Rank == 0))
                 KeepTime(player, run.Mission.Number, player.Time > 0 ? (int)player.Time : (int)(run.Time * 1000));
         }

@@ -88,7 +88,7 @@ sealed partial class Neighbours
         });
     }
 
-    /// <summary>Replaces the dead after a while, if they have a home.</summary>
+    /// <summary>Replaces people who have died after a while, if they have a home.</summary>
     void Bury()
     {
         for (var i = dead.Count - 1; i >= 0; i--)

@@ -107,7 +107,7 @@ sealed class Letters : Feature
             if (box.Letters.ElementAtOrDefault(place) is not { IsDeleted: false } letter)
                 return false;
             lock (Universe.Door)
-                // One transaction, so that the gift is either in the bag or in the letter.
+                // The letter and the bag are stored in one transaction, so that the gift is in exactly one of them.
                 return Server.Database.Things.Together(() =>
                 {
                     if (change(session, letter) is not { } changed)

@@ -117,7 +117,7 @@ sealed class Crashes : Feature
             Math.Min(damage * ShareAt(hurt, from), hurt.Vitals.Most * Most), citizen.Entity));
     }
 
-    /// <summary>Returns the factor for a hit from this direction.</summary>
+    /// <summary>Returns the factor for the damage of a hit from this direction.</summary>
     static float ShareAt(Vehicle vehicle, Vector3 from)
     {
         var way = from - vehicle.Place;
