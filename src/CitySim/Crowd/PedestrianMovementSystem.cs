@@ -58,7 +58,7 @@ public sealed class PedestrianMovementSystem : GameSystem
         /// <summary>Seconds that a person needs to step aside.</summary>
         const float MakeRoom = 0.25f;
 
-        /// <summary>Distance in metres from the middle of a narrow way at which a person is kept off the wall.</summary>
+        /// <summary>Distance in metres from the middle of a way beyond which a person is too near to the wall.</summary>
         const float ToWall = 0.4f;
 
         /// <summary>Metres that are added to <see cref="ToWall"/> for each metre of the way's width.</summary>

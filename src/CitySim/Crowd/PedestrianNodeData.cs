@@ -38,7 +38,7 @@ public struct PedestrianNodeData
     /// <summary>Whether people may appear here while the player looks.</summary>
     public bool CanSpawnInView;
 
-    /// <summary>Distance in metres at which a person has arrived; 0 for the general setting.</summary>
+    /// <summary>Distance in metres within which a person has arrived at the node; 0 for the general setting.</summary>
     public float AchieveDistance;
 
     /// <summary>Id that both ends of a crosswalk share; -1 for other nodes.</summary>

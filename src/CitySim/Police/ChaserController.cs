@@ -52,7 +52,7 @@ public sealed class ChaserController : GameSystem
     /// <summary>Seconds after the start of a chase in which nobody arrests the player.</summary>
     const double Surprise = 4;
 
-    /// <summary>Seconds after a shot by the player for which officers shoot back.</summary>
+    /// <summary>Seconds for which officers shoot back after a shot by the player.</summary>
     const double Resistance = 5;
 
     /// <summary>Offset from a person's feet to the chest, at which officers aim.</summary>

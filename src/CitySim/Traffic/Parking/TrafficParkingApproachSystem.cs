@@ -17,10 +17,10 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     /// <summary>Speed in metres per second at which a car reaches the point where it changes between forward and reverse.</summary>
     const float Turning = 0.4f;
 
-    /// <summary>Seconds that other cars in the lane must be away.</summary>
+    /// <summary>A driver enters a lane only if all cars in it need at least this many seconds to get there.</summary>
     const float Gap = 6;
 
-    /// <summary>Seconds that other cars in the lane must be away once the driver has waited for long.</summary>
+    /// <summary>After a long wait, a driver enters a lane if all cars in it need at least this many seconds to get there.</summary>
     const float LeastGap = 3.5f;
 
     /// <summary>Seconds of waiting after which the smaller gap is enough.</summary>

@@ -15,10 +15,10 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     /// <summary>Maximum distance in metres to a cover.</summary>
     const float ToCover = 14;
 
-    /// <summary>Distance in metres by which shots miss.</summary>
+    /// <summary>Distance in metres between the enemy and the end of a shot that misses.</summary>
     const float Beside = 0.6f;
 
-    /// <summary>Distance in metres to a visible enemy at which the person stops coming closer.</summary>
+    /// <summary>A person without cover stops to shoot within this distance of a visible enemy, in metres.</summary>
     const float Near = 16;
 
     /// <summary>Minimum distance in metres between people who have stopped to shoot.</summary>

@@ -52,13 +52,13 @@ sealed class LootRun : MatchScene
     /// <summary>Time at which the current stage ends, in seconds on the server's clock.</summary>
     double stageEnds;
 
-    /// <summary>Time until which the alarm can't rise.</summary>
+    /// <summary>Time until which the alarm can't rise, in seconds on the server's clock.</summary>
     double peaceUntil;
 
-    /// <summary>Time until which shots don't raise the alarm again.</summary>
+    /// <summary>Time until which shots don't raise the alarm again, in seconds on the server's clock.</summary>
     double quietUntil;
 
-    /// <summary>Time at which the last player's run has ended; null before that.</summary>
+    /// <summary>Time at which the last player's run has ended, in seconds on the server's clock; null before that.</summary>
     double? overSince;
 
     internal LootRun(Universe universe, SceneKey key, Match match, Tables tables, Neighbours people) : base(universe, key, match)

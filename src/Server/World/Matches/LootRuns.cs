@@ -9,7 +9,7 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class LootRuns : Feature
 {
-    /// <summary>Distance in metres at which a player can use a locker or switch.</summary>
+    /// <summary>Maximum distance in metres from a locker or switch to use it.</summary>
     const float Reach = 3.5f;
 
     /// <summary>Flag of items that players can hand in.</summary>

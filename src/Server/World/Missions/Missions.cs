@@ -7,7 +7,7 @@ namespace Veyra.Server.World;
 /// <summary>Runs the missions of the city: decides who can begin which one, and pays the players.</summary>
 sealed class Missions : Feature
 {
-    /// <summary>Distance in metres from the ring at which a mission can begin.</summary>
+    /// <summary>Maximum distance in metres from a mission's ring to begin the mission.</summary>
     const float Reach = 5;
 
     /// <summary>Seconds without a mission or job after which a player is called.</summary>

@@ -11,7 +11,7 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class Npc : SceneEntity
 {
-    /// <summary>Distance in metres from the home place at which a person takes the exact place and direction again.</summary>
+    /// <summary>Distance in metres from home within which a returning person takes exactly the usual place and direction again.</summary>
     const float AtHome = 1.5f;
 
     /// <summary>Walking speed on the daily round, in metres a second.</summary>
@@ -32,7 +32,7 @@ sealed class Npc : SceneEntity
     /// <summary>Distance in metres within which a person appears for clients.</summary>
     const float Sight = 150;
 
-    /// <summary>Distance in metres at which the person disappears again.</summary>
+    /// <summary>Distance in metres beyond which the person disappears for clients again.</summary>
     const float LastSight = 165;
 
     readonly Config.Npc kind;

@@ -14,7 +14,7 @@ sealed class Vehicles : Feature
     /// <summary>Seconds for which a seat stays reserved for a player who has lost the connection.</summary>
     const double Patience = 30;
 
-    /// <summary>Seconds of movement for which late messages may make up at once.</summary>
+    /// <summary>Seconds of movement that a client may report at once, after its messages were delayed.</summary>
     const double Latest = 3;
 
     /// <summary>Seconds that a player who has got out may take to be near the vehicle on the server too.</summary>
