@@ -176,7 +176,7 @@ public sealed class PedestrianMovementSystem : GameSystem
             ActionState.Fallen => CrowdMove.Fall,
             ActionState.Driving when speed == 0 => CrowdMove.Sit,
             ActionState.ScaryRunning => person % 3 == 0 ? CrowdMove.Run : CrowdMove.Flee,
-            // One third of the people just stand there.
+            // One third of the people who stay somewhere just stand there. The others wait or look at something.
             ActionState.Idle when person % 3 > 0 && speed == 0 =>
                 Graph[way.DestinationNode].TrafficNode > 0 ? CrowdMove.Wait : CrowdMove.Browse,
             _ when speed > 0.15f => CrowdMove.Walk,
@@ -266,7 +266,7 @@ public sealed class PedestrianMovementSystem : GameSystem
             // A person who has to turn round does so on the spot.
             speed += ((next == null ? 0 : pace * free * MathF.Max(Vector3.Dot(ahead, wanted), 0)) - speed) * MathF.Min(Delta / SpeedUp, 1);
             var step = ahead * (speed * Delta);
-            // Stepping aside needs no turn of the body.
+            // A person can step aside without turning the body.
             step += new Vector3(way.Z, 0, -way.X) * (aside * SideStep * pace * Delta);
             // The door of a bus lies beside the way, so there are no walls to respect.
             if (next == destination.Value && state.ActionState != ActionState.Entering)

@@ -23,7 +23,7 @@ public sealed class ChaserController : GameSystem
     const double SpawnDelay = 1;
 
     /// <summary>
-    /// Seconds of a chase after which no more cars are sent and the existing ones get no more help, so that a fast player escapes.
+    /// Seconds of a chase after which no more cars are sent, and unseen cars no longer get any advantage, so that a fast player escapes.
     /// </summary>
     const double Endurance = 60;
 

@@ -70,7 +70,7 @@ sealed class WebServices : IAsyncDisposable
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
-        // Each connection may have a file open.
+        // Only a quarter of the connections may belong to these services, since each of them may also have a file open.
         var visitors = new Visitors(options.MostConnections / 4, options.MostOfOneAddress);
         builder.WebHost.UseKestrelHttpsConfiguration().ConfigureKestrel(kestrel =>
         {

@@ -48,7 +48,7 @@ public sealed class TrafficAreaSystem : GameSystem
         if (!area.HasExitOrder)
             return isEmpty;
         var (next, isLeaving) = FindNext(area);
-        // Cars that move inside after the gate was open have come from the queue.
+        // If the gate was open and a car moves inside, that car has come from the queue.
         if (!isEmpty && roads.Graph.GetLight(area.Gate).Held == LightState.Green)
             area.SkippedOrderCount = 0;
         else if (isLeaving && !area.IsSomebodyLeaving && isAwaited)

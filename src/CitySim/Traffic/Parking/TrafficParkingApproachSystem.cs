@@ -103,7 +103,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         for (var next = path.LocalPathNodeIndex; next < nodes.Length - 1 && distances[next] - path.Progress < Foresight; next++)
             speed.Arrive(distances[next] - path.Progress,
                 nodes[next].IsBackwards == nodes[next - 1].IsBackwards ? nodes[next].SpeedLimit : Turning, config);
-        // Ways to places behind gates cross the pavement.
+        // On the way to a place behind a gate, the car crosses the pavement and has to wait for people there.
         if (roads.Graph.Places[parking.Place].Area >= 0)
             speed.Arrive(FindOnPavement(path, halfLength, config.StoppingDistance(speed.Value)) - halfLength - BeforePeople, 0, config);
         if (parking.State != ParkingState.DrivingOut)

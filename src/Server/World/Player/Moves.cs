@@ -91,7 +91,7 @@ sealed class Moves : Feature
         if (!Universe.Ways.Spend(citizen.Role.Id, time))
         {
             citizen.NoteCheating("reports an impossible movement");
-            // The player is too far away to be believed ever again, so the client is moved back.
+            // The player could never reach the reported position in time, so the client is moved back.
             if (time > Latest)
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;

@@ -101,7 +101,7 @@ sealed class Crashes : Feature
         }
         var speed = vehicle.Pace.Lately(Now);
         crash.Speed = MathF.Min(crash.Speed, speed);
-        // Clients show the same dents for the same event.
+        // All clients get the same event, from which they calculate the same dents.
         if (crash.CrashDirection is { } place && Scene.Of(place).Length() < LongestVehicle && crash.Speed > 0)
             citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
         var damage = CrashRules.DamageAt(crash.Speed);
