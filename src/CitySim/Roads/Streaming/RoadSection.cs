@@ -21,7 +21,7 @@ public struct RoadSection : IComponent, ISaved
     internal float[] Turns;
     internal int[] MeetingCounts;
 
-    /// <summary>The meetings of all paths, one path after the other.</summary>
+    /// <summary>The conflicts of all paths with others on a crossroad, one path after the other.</summary>
     internal Meeting[] Meetings;
     internal SpawnPlace[] Places;
 

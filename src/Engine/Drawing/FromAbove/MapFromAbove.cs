@@ -63,7 +63,7 @@ public sealed class MapFromAbove
     /// <summary>Lowest x and z of the map in world space.</summary>
     public Vector2 Corner { get; }
 
-    /// <summary>Metres along each side.</summary>
+    /// <summary>Width and depth of the map in metres.</summary>
     public int Size { get; }
 
     /// <summary>Height in metres of whatever blocks the light of the sky, for each texel, row by row along x.</summary>
