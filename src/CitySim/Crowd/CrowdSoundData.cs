@@ -6,7 +6,7 @@ public sealed record CrowdSoundData
     /// <summary>Number of people within <see cref="InnerDistance"/> at which the murmur is loudest.</summary>
     public int InnerCrowdSoundCount { get; init; } = 25;
 
-    /// <summary>Number of people within <see cref="OuterDistance"/> at which their part is loudest.</summary>
+    /// <summary>Number of people within <see cref="OuterDistance"/> at which the outer area adds most to the murmur.</summary>
     public int OuterCrowdSoundCount { get; init; } = 90;
 
     /// <summary>Least number of people for any sound.</summary>

@@ -57,7 +57,7 @@ static class LoadQueue
                 Read(unread);
             else
                 WaitFor(unread);
-        // Notifies the others later, because the caller may be in the middle of its work.
+        // The users of the loaded assets are notified later, because the caller of this method may be in the middle of its work.
         foreach (var ready in Settle())
             Tell(ready);
 

@@ -9,7 +9,8 @@ abstract partial class Scene
     const float Sight = 200;
 
     /// <summary>
-    /// Distance in metres at which other players disappear. It is a little longer, so that nobody flickers at the border.
+    /// Distance in metres beyond which other players disappear. It is a little longer than the one at which they appear, so that nobody
+    /// flickers at the border.
     /// </summary>
     const float Lost = Sight * 1.1f;
 

@@ -19,13 +19,12 @@ sealed class SceneEntities(Scene scene)
     readonly Dictionary<ulong, SceneEntity> all = [];
     readonly Dictionary<(int, int), List<SceneEntity>> cells = [];
 
-    /// <summary>Entities that stirred in the last frame.</summary>
     readonly List<SceneEntity> stirring = [];
 
     /// <summary>Entities that the current client no longer sees.</summary>
     readonly List<SceneEntity> lost = [];
 
-    /// <summary>Entities that stirred in the last frame.</summary>
+    /// <summary>Entities that had changed or were moving in the last frame, see <see cref="SceneEntity.IsStirring"/>.</summary>
     internal IReadOnlyList<SceneEntity> Stirring => stirring;
 
     internal void Add(SceneEntity entity)
@@ -58,7 +57,7 @@ sealed class SceneEntities(Scene scene)
 
     internal IEnumerable<T> All<T>() where T : SceneEntity => all.Values.OfType<T>();
 
-    /// <summary>Returns the entities within so many metres. The caller may move and remove them on the way.</summary>
+    /// <summary>Returns the entities within this distance in metres. The caller may move and remove them during the loop.</summary>
     internal IEnumerable<T> Near<T>(Vector3 place, float metres) where T : SceneEntity
     {
         var (left, bottom) = CellOf(place - new Vector3(metres));

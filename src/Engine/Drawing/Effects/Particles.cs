@@ -262,7 +262,7 @@ public sealed class Particles : QuadSource
     Color32 ColorAt(float age) => MiddleColor is not { } middle ? Color32.Mix(StartColor, EndColor, age)
         : age < 0.5f ? Color32.Mix(StartColor, middle, age * 2) : Color32.Mix(middle, EndColor, age * 2 - 1);
 
-    /// <summary>How much of a particle is left at this distance from the camera.</summary>
+    /// <summary>Returns the share of a particle's opacity that remains at this distance from the camera.</summary>
     float ShareAt(float metres)
     {
         var share = Math.Clamp(metres / ThinWithin, 0, 1);

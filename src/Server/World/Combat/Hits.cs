@@ -27,7 +27,9 @@ sealed class Hits(GameServer server) : Feature(server)
     /// <summary>Tolerance in metres for a target that has moved since the shot.</summary>
     const float Late = 3;
 
-    /// <summary>Metres at both ends of a shot that aren't checked for obstacles, such as the cover over which the player shoots.</summary>
+    /// <summary>
+    /// Length in metres at each end of a shot that isn't checked for obstacles, such as the cover over which the player shoots.
+    /// </summary>
     const float Ends = 0.7f;
 
     /// <summary>

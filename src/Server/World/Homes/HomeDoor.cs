@@ -39,7 +39,7 @@ sealed class HomeDoor : SceneEntity
         });
     }
 
-    /// <summary>Never called with changes, since the door has none.</summary>
+    /// <summary>Writes nothing, since a door never changes after <see cref="Introduce"/>.</summary>
     internal override void Write(FrameDataUpdate frame, bool isWhole) { }
 
     internal override void ForgetNews() { }

@@ -7,7 +7,7 @@ namespace Veyra.Server.World;
 /// <summary>Runs the missions of the city: decides who can begin which one, and pays the players.</summary>
 sealed class Missions : Feature
 {
-    /// <summary>Distance in metres from the ring at which a mission can begin.</summary>
+    /// <summary>Maximum distance in metres from a mission's ring to begin the mission.</summary>
     const float Reach = 5;
 
     /// <summary>Seconds without a mission or job after which a player is called.</summary>
@@ -71,7 +71,7 @@ sealed class Missions : Feature
 
     long Now => Universe.Stamp / 1000;
 
-    /// <summary>Stores the stage again, so that the time in which the player can return begins now.</summary>
+    /// <summary>Stores the current stage again when the player leaves, so that the time for a return begins now.</summary>
     internal override void Leave(Citizen citizen)
     {
         free.Remove(citizen);
@@ -243,7 +243,7 @@ sealed class Missions : Feature
                 part = player.Time > 0 || run.Mission.main.missionProperties.missionType != MissionType.Race ? player.Rank : 10;
             player.Money = player.Money / (isStory ? part : 1) + (int)(reward.money * share) / part;
             player.Exp = reward.exp / part;
-            // A player who hasn't arrived has no time.
+            // The time of a player who hasn't reached the finish of a race isn't stored.
             if (run.Mission.main.missionProperties.missionType == MissionType.Race && (player.Time > 0 || player.Rank == 0))
                 KeepTime(player, run.Mission.Number, player.Time > 0 ? (int)player.Time : (int)(run.Time * 1000));
         }

@@ -209,7 +209,7 @@ sealed partial class Neighbours : Feature
             whom.Vitals.Hurt(new Harm(HarmKind.Blow, blow.Amount, by.Entity));
     }
 
-    /// <summary>Puts up a person without a home, who looks like the one with this name.</summary>
+    /// <summary>Puts up a person without a home, who looks like the neighbour with this name.</summary>
     internal Npc Put(Scene scene, string name, Vector3 place, float turn)
     {
         var kind = Server.Tables.Npc.Values.FirstOrDefault(kind => kind.name == name)
@@ -231,7 +231,7 @@ sealed partial class Neighbours : Feature
         return recruit;
     }
 
-    /// <summary>Shows a person only to these roles. They don't see the same person's original at home meanwhile.</summary>
+    /// <summary>Shows a person to these roles only. The neighbour whom the person is a copy of is hidden from them meanwhile.</summary>
     internal Npc Lend(Npc npc, IReadOnlySet<ulong> roles)
     {
         npc.OnlyFor = roles;

@@ -31,7 +31,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     /// <summary>Place that the person guards.</summary>
     Vector3 post = body.Place;
 
-    /// <summary>Direction in degrees while standing there.</summary>
+    /// <summary>Direction in degrees in which the person looks while guarding the place.</summary>
     float turn = body.Turn;
     Citizen? leader;
     bool runs, isAlarmed;

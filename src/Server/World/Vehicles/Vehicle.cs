@@ -119,7 +119,9 @@ sealed class Vehicle : SceneEntity
 
     bool HasNews { get; set; }
 
-    /// <summary>Must be cheap: it is read for thousands of vehicles in each frame.</summary>
+    /// <summary>
+    /// True if the vehicle has to be looked at in each frame. This must be quick, since it is read for thousands of vehicles.
+    /// </summary>
     internal override bool IsStirring => HasNews || IsRidden || IsAway || isSpoilt;
 
     /// <summary>
