@@ -28,6 +28,8 @@ public sealed class LootRunTests : IAsyncLifetime
         using var bo = await Enter("Bo");
         foreach (var player in new[] { ada, bo })
             Give(player, (Pear, 3));
+        // These stay at home.
+        Give(bo, (Glasses, 2));
         var (before, bosBefore) = (Count(ada), Count(bo));
         // The server matches players who don't know each other.
         foreach (var player in new[] { ada, bo })
@@ -98,6 +100,8 @@ public sealed class LootRunTests : IAsyncLifetime
         bo.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
         var lost = await Settled(bo);
         Assert.False(lost.IsWin);
+        server.Step(2);
+        await Until(bo, static (_, runner) => runner.Carried == 4 * 70);
         Assert.All(lost.LoseItemList, static item => Assert.Equal(Watch, item.Item!.PropId));
         var gone = lost.LoseItemList.Sum(static item => item.Item!.Quantity);
         if (gone < 4)
