@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// Places that content made, as an asset.
+/// <summary>An asset with placements that the content builder made.</summary>
 public sealed class PlacementList(Placement[] items)
 {
     public static readonly PlacementList Empty = new([]);
