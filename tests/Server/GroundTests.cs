@@ -85,12 +85,12 @@ public sealed class GroundTests : IDisposable
                     var crate = city.Entities.All<Thing>().First(static thing => thing.Kind is { DropGroup: > 0, Seconds: > 0 });
                     city.Teleport(citizen, place = crate.Place);
                     server.Features.Get<Things>().Open(citizen, crate);
-                    server.Features.Get<GroundFinds>().Drop(citizen, new Heap(Tin, 1));
+                    server.Features.Get<GroundFinds>().Drop(citizen, new Heap(Tin, 1) { Traits = [new Trait(7, 2.5)] });
                 });
             clock.Turn(TimeSpan.FromMinutes(minutes));
             server.Step();
             var near = city.Entities.Near<Thing>(place, 2).ToArray();
-            Assert.Equal((isThere, isThere), (near.Any(static thing => thing is { Item: Tin, DroppedBy: > 0 }),
+            Assert.Equal((isThere, isThere), (near.Any(static thing => thing is { Item: Tin, DroppedBy: > 0, Traits: [{ Value: 2.5 }] }),
                 near.Any(static thing => thing.Has(Veyra.Config.ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED))));
         }
     }

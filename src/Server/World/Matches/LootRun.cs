@@ -132,8 +132,7 @@ sealed class LootRun : MatchScene
         Furnish(tables, tables.ThingsIn(Name));
         // One random case on each floor holds the key to the next.
         foreach (var floor in Rules.floorList)
-            if (Entities.Near<Thing>(tables.TreasureFloor[floor].transferLocation, LootRunRules.FloorSize)
-                .Where(static thing => thing.Kind.DropGroup > 0).ToArray() is { Length: > 0 } cases)
+            if (ThingsOn(floor).Where(static thing => thing.Kind.DropGroup > 0).ToArray() is { Length: > 0 } cases)
                 keys.Add(universe.Random.GetItems(cases, 1)[0]);
     }
 
@@ -148,6 +147,10 @@ sealed class LootRun : MatchScene
     };
 
     internal bool IsExit(int floor) => tables.TreasureFloor[floor].isExitFloor;
+
+    /// <summary>Returns the things on a floor: those to which no other floor's lift is closer.</summary>
+    internal IEnumerable<Thing> ThingsOn(int floor) => Entities.All<Thing>()
+        .Where(thing => Rules.floorList.MinBy(other => Vector3.DistanceSquared(LiftOf(other), thing.Place)) == floor);
 
     internal Vector3 LiftOf(int floor) => tables.TreasureFloor[floor].transferLocation;
 
@@ -167,10 +170,9 @@ sealed class LootRun : MatchScene
         if (!IsAlarmFull)
             return;
         // A full alarm switches the power on again, so each fuse can be pulled once more. Otherwise nobody could leave the floor.
-        foreach (var floor in Rules.floorList)
-            foreach (var box in Entities.Near<Thing>(LiftOf(floor), LootRunRules.FloorSize))
-                if (box.Kind.Name == "FuseBox")
-                    box.Set(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED, false);
+        foreach (var thing in Entities.All<Thing>())
+            if (thing.Kind.Name == "FuseBox")
+                thing.Set(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED, false);
         foreach (var floor in Runners.Where(static runner => runner.Result == PlaySettleResult.None).GroupBy(static runner => runner.Floor))
             if (People.FirstOrDefault(citizen => !citizen.Vitals.IsDead && floor.Any(runner => runner.Role == citizen.Role.Id)) is { } whom)
             {

@@ -129,7 +129,8 @@ sealed class LootRuns : Feature
                 runner.Reader = citizen;
                 citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { PlayData = new PlayerPlayData { TreasureInfo = end } });
             }
-            if (!ReferenceEquals(runner.Counted, citizen.Goods))
+            // After the end the player owns the things from home again, which don't count.
+            if (runner.Result == PlaySettleResult.None && !ReferenceEquals(runner.Counted, citizen.Goods))
             {
                 var carried = TreasureIn(run, citizen.Goods.Bag.Cells) + TreasureIn(run, citizen.Goods.Trunk.Cells);
                 if (carried != runner.Carried)

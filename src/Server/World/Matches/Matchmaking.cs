@@ -374,6 +374,13 @@ sealed class Matchmaking : Feature
             Tell(account);
             Server.Features.Get<Scenes>().Send(account, scene);
         }
+        // The choice and the answers were for this match only.
+        foreach (var team in match.People.Select(Teams.Of).OfType<Team>().Distinct())
+        {
+            team.Game = 0;
+            team.Ready.Clear();
+            Teams.Changed(team);
+        }
     }
 
     /// <summary>Returns the costs of the game and of the rented vehicle.</summary>
