@@ -34,6 +34,8 @@ public class ThirtyFaces : PictureTest
             var body = holder.Add<BodyPartsMap>();
             body.SetGender(isMan ? ConfigEnum.Gender.Male : ConfigEnum.Gender.Female);
             body.RandomChangeCommonAppearance().Forget();
+            // The pass of a man with a random face says "Male".
+            Assert.DoesNotContain(body.sourcePartList.Values, part => isMan && ConfigLoader.AvatarPartMap[part].model.Contains("Lashes"));
             if (i % 6 == 4)
                 body.RandomChangePart(ConfigEnum.AvatarPartType.Beard).Forget();
             if (i % 5 == 3)
