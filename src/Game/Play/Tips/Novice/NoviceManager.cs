@@ -110,7 +110,8 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
         var isListening = CutSceneManager.IsPlaying || MissionDialogueManager.IsPlay;
         var isReading = UIManager.HasFullScreen() || CursorManager.CursorVisible || MuiPhoneTool.IsOpen;
         var isHeld = !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
-        var isChoosing = UIManager.TryGetPanel<Offers.InteractionHintPCPanel>(PanelEnum.InteractionHintPC, out var offers) && offers!.HasItems;
+        var isChoosing = UIManager.TryGetPanel<Offers.InteractionHintPCPanel>(PanelEnum.InteractionHintPC, out var offers)
+            && offers!.HasItems;
         if (isFighting || isListening || isReading || isHeld || isChoosing)
             busyUntil = Time.Now + Breath;
         var isBusy = Time.Now < busyUntil;
