@@ -13,6 +13,9 @@ public sealed partial class InteractionHintPCPanel
     /// <summary>Time at which the first key was pressed while there was no offer.</summary>
     double pressedAt = double.NegativeInfinity;
 
+    /// <summary>Whether the list of items is shown.</summary>
+    internal bool HasItems => View.itemtContainerGroup.Style.Display == Display.Flex;
+
     public void AddItemInteractTip(ulong entityId, int abilityId, int commandId, Action<ulong, int, int> onClick)
     {
         if (UIManager.CreateWidgetSync<ItemHintWidget>() is not { } widget)
