@@ -291,8 +291,13 @@ sealed partial class MissionRun
     /// Returns the stages that follow. If the mission chooses one by chance, players get the first when they play the mission for the first
     /// time, and a random one of the others after they have won it.
     /// </summary>
-    NextStage[] WaysOn(SubMission what) => !what.isByChance ? what.nextStages
-        : [what.nextStages[HasDone(Players[0], Mission.Number) ? 1 + (int)(Unique % (what.nextStages.Length - 1)) : 0]];
+    NextStage[] WaysOn(SubMission what)
+    {
+        if (!what.isByChance)
+            return what.nextStages;
+        var others = what.nextStages.Length - 1;
+        return [what.nextStages[others > 0 && HasDone(Players[0], Mission.Number) ? 1 + (int)(Unique % others) : 0]];
+    }
 
     void Enter(int number, IReadOnlyList<RunPlayer> players)
     {
