@@ -22,7 +22,7 @@ sealed class Ring(float seconds)
 
     internal float[] Samples { get; private init; } = new float[(int)(seconds * Rate)];
 
-    /// <summary>Seconds at which sounds begin that are meant to be sudden.</summary>
+    /// <summary>Times in seconds at which sudden sounds begin.</summary>
     internal List<float> Attacks { get; private init; } = [];
 
     /// <summary>Adds a wave. Its function gets the seconds since its start.</summary>

@@ -95,7 +95,7 @@ public sealed class NeighbourTests : IDisposable
                 citizen.Scene.Put(citizen, (happening == "fight nearby" ? victim : npc).Place + Vector3.UnitZ, default, 0, 0);
             }
             await ada.Wait(frame => Find(frame, npc) != null);
-            // A player can't push or hit sooner.
+            // The server limits how often a player can push and hit, so wait a second.
             server.Step(30);
             Do(happening, npc.Entity, victim.Entity, car?.Entity ?? scene.EntityId);
             var seen = new List<string>();

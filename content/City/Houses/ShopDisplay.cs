@@ -130,7 +130,8 @@ static class ShopDisplay
     }
 
     /// <summary>
-    /// Draws the same patches for a window through which players look into a room; its middle is that many metres beside the place.
+    /// Draws the patches of colour that stand for distant goods, for a shop that players can enter. <paramref name="aside"/> is the x
+    /// coordinate of the window's middle.
     /// </summary>
     internal static void DrawAfar(Shaper shaper, string sign, float aside)
     {

@@ -232,7 +232,7 @@ static class Craft
             : (Color32.Rgb(Glass), new Surface(SurfaceKind.Glass)));
     }
 
-    /// <summary>Returns the rings of a hull. They run from nose to tail, so they turn clockwise.</summary>
+    /// <summary>Returns the rings of a hull, from nose to tail. Their points run clockwise as seen from behind.</summary>
     static Vector3[][] Tubes((float Z, float Half, float Low, float High)[] hull, int sides) =>
         [.. hull.Select(at => Enumerable.Range(0, sides).Select(i =>
     {
