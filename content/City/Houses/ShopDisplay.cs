@@ -164,7 +164,7 @@ static class ShopDisplay
         [.. Enumerable.Range(0, steps + 1)
             .Select(i => (MathF.Sin(i * MathF.PI / steps) * radius, half - MathF.Cos(i * MathF.PI / steps) * half))];
 
-    /// <summary>Draws a shape that is written upright so that its axis points to the street.</summary>
+    /// <summary>Draws a shape around an upright axis, and tips it over so that this axis points to the street.</summary>
     static Shaper Towards(this Shaper s, Vector3 place, Action<Shaper> draw)
     {
         var outer = s.Place;

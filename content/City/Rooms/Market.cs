@@ -5,7 +5,7 @@ namespace City.Rooms;
 /// <summary>The market: shelves of food and drink, crates of fruit behind the window, and a counter that also buys finds.</summary>
 sealed class Market : ShopRoom
 {
-    /// <summary>Row of the table Shop.</summary>
+    /// <summary>Row of this shop's counter in the table Shop.</summary>
     const int CounterShop = 33;
 
     /// <summary>Heights in metres of the boards of a shelf.</summary>

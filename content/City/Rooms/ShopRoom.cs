@@ -104,7 +104,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
 
     protected virtual IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [];
 
-    /// <summary>Rows of the table Shop.</summary>
+    /// <summary>Rows of the table Shop that belong to this room.</summary>
     protected abstract int[] ShopIds { get; }
 
     /// <summary>Colours of the room's light, where they differ from those of other shops.</summary>

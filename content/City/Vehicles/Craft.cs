@@ -118,7 +118,7 @@ static class Craft
         var sides = detail == Detail.Near ? 12 : 8;
         Skin(s, planeHull, sides, static ring => ring is 2 or 3, Paints.Coral, Paints.Trim, isOpen);
         var round = detail == Detail.Near ? 0.05f : 0;
-        // The ailerons fill the gap behind the outer ends.
+        // The outer ends of the wing are narrower. The ailerons fill the gap behind them.
         s.Paint().Box(new Vector3(0, 2.05f, .3f), new Vector3(4.8f, .16f, 1.5f), round);
         foreach (var side in new[] { -1, 1 })
             s.Paint().Box(new Vector3(side * 3.7f, 2.05f, .46f), new Vector3(2.66f, .16f, 1.18f), round)
