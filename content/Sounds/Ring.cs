@@ -39,7 +39,10 @@ sealed class Ring(float seconds)
         return this;
     }
 
-    /// <summary>Adds another sound, with a loudness for each of its seconds.</summary>
+    /// <summary>
+    /// Adds another sound from the second <paramref name="at"/> on. <paramref name="loudness"/> gets the seconds since then and returns the
+    /// volume.
+    /// </summary>
     internal Ring Lay(float at, Ring other, Func<float, float> loudness)
     {
         var place = 0;

@@ -169,7 +169,7 @@ public sealed class NeighbourTests : IDisposable
             }
         }
 
-        // Sends each message twice.
+        // Reports a neighbour's reflex. Each message is sent twice, which must have the same effect as once.
         void Startle(ulong npc, FastReflexType why, bool ends, ulong cause = 0)
         {
             for (var i = 0; i < 2; i++)
