@@ -52,7 +52,8 @@ static class Harshness
                     powers[i / look] += sample * sample / look;
         }
         Array.Sort(powers);
-        // In a loop the median counts.
+        // A loop repeats without end, so its median level counts. Of other sounds, the level counts that is exceeded for as long as a
+        // lasting tone.
         return Loudness.Decibels(powers[isLoop ? powers.Length / 2 : powers.Length - 1 - (int)(Lasts / Look)]);
     }
 }

@@ -91,7 +91,7 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(distances.Skip(150).Max() - distances.Skip(150).Min(), 0, 0.005f);
     }
 
-    /// <summary>Tests the player's own camera and the mode that replaces it before he has one.</summary>
+    /// <summary>Tests the player's own camera, and the mode that is used before the player has entered the world.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -378,7 +378,7 @@ public sealed class CheatTests : IAsyncLifetime
         var cell = CitizenOf(ada).Goods.Bag.FindItem(Bottle)!.Number;
         server.Tables.ItemBase[Bottle].actionArray = [3];
         Assert.Equal(Refusal.None, await Refused(ada, SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 20_000 }));
-        // What lies there stays when the player wants to drop more.
+        // The ground is full now: another bottle is refused, and those that lie there stay.
         Assert.Equal(Refusal.GroundFull, await Refused(ada, SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 1 }));
         lock (server.Universe.Door)
         {

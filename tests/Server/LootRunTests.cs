@@ -28,7 +28,7 @@ public sealed class LootRunTests : IAsyncLifetime
         using var bo = await Enter("Bo");
         foreach (var player in new[] { ada, bo })
             Give(player, (Pear, 3));
-        // These stay at home.
+        // Bo doesn't take these glasses along into the run.
         Give(bo, (Glasses, 2));
         var (before, bosBefore) = (Count(ada), Count(bo));
         // The server matches players who don't know each other.

@@ -249,7 +249,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     /// </summary>
     internal double Seconds { get; init; }
 
-    /// <summary>Name of the animation of the player who works at it.</summary>
+    /// <summary>Name of the animation that players perform while they work at the thing.</summary>
     internal string Work { get; init; } = "Revive";
 
     /// <summary>Group of rows in the table DropBox from which its content is drawn; 0 if it holds nothing.</summary>

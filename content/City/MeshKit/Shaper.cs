@@ -14,7 +14,7 @@ sealed partial class Shaper
 
     internal Surface Surface { get; set; }
 
-    /// <summary>Share of their sides that round shapes keep. Distant meshes use less than 1.</summary>
+    /// <summary>Factor for the number of sides of round shapes. Distant meshes use less than 1.</summary>
     internal float Roundness { get; set; } = 1;
 
     /// <summary>Returns how many metres the wind moves a point of the mesh; null for still things.</summary>

@@ -129,7 +129,8 @@ static class Landscape
     static IEnumerable<Placement> Scatter(StreetPlan plan, Random random, int count, float least, float most,
         Func<Hills, Vector2, Random, bool> grows)
     {
-        // Depth in metres of hollows in which things would seem to float, since distant hills are coarser.
+        // Distant hills are drawn with a coarser ground. Nothing is placed where that lies this many metres or more below the exact ground,
+        // because things would seem to float there.
         const float hollow = 2;
         var half = plan.Size / 2f;
         var hills = new Hills(plan);
