@@ -9,7 +9,7 @@ static class Harshness
     /// <summary>Least difference in decibels between the whole sound and each narrow band.</summary>
     internal const float Least = 7;
 
-    /// <summary>Seconds from which on a tone counts as lasting.</summary>
+    /// <summary>Minimum duration in seconds of a tone that counts as lasting.</summary>
     const float Lasts = 0.25f;
 
     /// <summary>Seconds of each measurement.</summary>

@@ -74,7 +74,7 @@ public class RoadBakerTests
     }
 
     /// <summary>
-    /// From its middle on the lane is only for buses. Cars with a second lane beside them change in time; cars without one don't enter.
+    /// The second half of the lane is only for buses. Cars with a second lane beside them change in time; cars without one don't enter.
     /// </summary>
     [Theory]
     [InlineData(1, true)]

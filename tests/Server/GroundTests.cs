@@ -53,7 +53,7 @@ public sealed class GroundTests : IDisposable
         var exchanges = players.SkipLast(1).Select(player => Task.Run(() => Exchange(server, player)));
         var busy = Task.WhenAll([.. exchanges, Task.Run(() => Make(server, players[^1]))]);
         var states = new HashSet<(int, int)>();
-        // Not on this thread, which the players need to receive messages.
+        // Runs on another thread, because the players need this one to receive messages.
         await Task.Run(() =>
         {
             while (!busy.IsCompleted)

@@ -211,7 +211,7 @@ sealed class Hall
         return s.ToMesh();
     }
 
-    /// <summary>Returns the aeroplane, which points towards x.</summary>
+    /// <summary>Returns the aeroplane, whose nose points in the direction of +x.</summary>
     internal static MeshData DrawPlane()
     {
         var s = new Shaper();

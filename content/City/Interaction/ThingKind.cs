@@ -241,10 +241,12 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         internal float Rest { get; init; }
     }
 
-    /// <summary>Distance in metres from which players can use the thing.</summary>
+    /// <summary>Maximum distance in metres at which players can use the thing.</summary>
     internal float Reach { get; init; } = 1.8f;
 
-    /// <summary>Least number of seconds that its timeline and key game take. The server refuses faster players.</summary>
+    /// <summary>
+    /// Least number of seconds that a player needs for the thing's timeline and key game. The server refuses faster players.
+    /// </summary>
     internal double Seconds { get; init; }
 
     /// <summary>Name of the animation of the player who works at it.</summary>

@@ -25,7 +25,7 @@ sealed record Breakable(Prop Whole, float Mass, Action<Shaper>? Foot, params Sol
         new(Furniture.Bollard, 25, DrawPlate, Solid.Post(0.09f, 0.9f)),
     ];
 
-    /// <summary>Place of its light relative to its foot; null if it has none.</summary>
+    /// <summary>Place of the object's light relative to its foot; null if it has none.</summary>
     internal Vector3? Light { get; private init; }
 
     internal bool HasSignals { get; private init; }

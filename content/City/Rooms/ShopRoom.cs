@@ -41,10 +41,10 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     /// <summary>Distance in metres up to which the room is drawn in full.</summary>
     const float NearUntil = 16;
 
-    /// <summary>Distance in metres up to which it is drawn without small things.</summary>
+    /// <summary>Distance in metres up to which the room is drawn without small things.</summary>
     const float MiddleUntil = 52;
 
-    /// <summary>Distance in metres up to which it is a picture in the window. The house's front is closed before that.</summary>
+    /// <summary>Distance in metres up to which the room is a picture in the window. The house's front is closed before that.</summary>
     const float Until = 123;
 
     static readonly Dictionary<string, ShopRoom> all = new()

@@ -153,7 +153,7 @@ static class Landscape
 
     internal const float BridgeLength = 700, BridgeWidth = 14;
 
-    /// <summary>Makes the bridge, which leads from the promenade over the sea, away from z.</summary>
+    /// <summary>Makes the bridge, which leads from the promenade over the sea in the direction of -z.</summary>
     internal static MeshData MakeBridge()
     {
         const float length = BridgeLength, deck = 14, tower = 62, half = BridgeWidth / 2, x = 0, start = 30;

@@ -20,7 +20,7 @@ public sealed class CarMarker : Component
 
     public Vector3 Size { get; set; } = new(1.8f, 1.4f, 4.4f);
 
-    /// <summary>The side that is blamed when the vehicle hits somebody.</summary>
+    /// <summary>The faction that is blamed when the vehicle hits somebody.</summary>
     public FactionType Faction { get; set; } = FactionType.City;
 
     /// <summary>Velocity of the vehicle's rigid body, or, if it is kinematic, the velocity measured from its movement.</summary>

@@ -11,7 +11,7 @@ public sealed class PropBody
     /// <summary>Seconds for which a falling post still collides with the vehicle. After that, vehicles drive over it.</summary>
     const float BlowTime = 0.2f;
 
-    /// <summary>Radians a second by which a thrown thing turns over, for each metre a second.</summary>
+    /// <summary>Rotation of a thrown object in radians per second, for each metre per second of its speed.</summary>
     const float Tumbling = 0.4f;
 
     /// <summary>

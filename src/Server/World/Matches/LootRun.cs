@@ -52,20 +52,20 @@ sealed class LootRun : MatchScene
     /// <summary>Time at which the current stage ends, in seconds on the server's clock.</summary>
     double stageEnds;
 
-    /// <summary>Time until which the alarm can't rise.</summary>
+    /// <summary>Time until which the alarm can't rise, in seconds on the server's clock.</summary>
     double peaceUntil;
 
-    /// <summary>Time until which shots don't raise the alarm again.</summary>
+    /// <summary>Time until which shots don't raise the alarm again, in seconds on the server's clock.</summary>
     double quietUntil;
 
-    /// <summary>Time at which the last player's run has ended; null before that.</summary>
+    /// <summary>Time at which the last player's run has ended, in seconds on the server's clock; null before that.</summary>
     double? overSince;
 
     internal LootRun(Universe universe, SceneKey key, Match match, Tables tables, Neighbours people) : base(universe, key, match)
     {
         (this.universe, this.tables, madeAt) = (universe, tables, universe.Now);
         Rules = tables.TreasureHuntPlay[match.Game.playId[0]];
-        // The table has the position, then a bar and the rotation.
+        // The text in the table has the position, then a vertical bar and the rotation.
         var numbers = Rules.evacuationPoint.Split('|')[0].Split(',')
             .Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
         WayOut = new Vector3(numbers[0], numbers[1], numbers[2]);
@@ -201,7 +201,7 @@ sealed class LootRun : MatchScene
         Raise(1);
     }
 
-    /// <summary>False for players whose run has ended: they read the result in peace.</summary>
+    /// <summary>False for players whose run has ended: nobody attacks them while they read the result.</summary>
     internal override bool IsInPlay(Citizen citizen) => Of(citizen) is { Result: PlaySettleResult.None };
 
     /// <summary>Hides players who got out or gave up, while they read the result. Dead players stay visible.</summary>
@@ -209,7 +209,7 @@ sealed class LootRun : MatchScene
 
     internal override void Lose(Citizen citizen)
     {
-        // The player's new connection may enter before the old one has ended.
+        // The body isn't kept if the player has already returned over a new connection.
         if (citizen.IsLoaded && Of(citizen) is { Result: PlaySettleResult.None }
             && !Citizens.Any(other => other.Role.Id == citizen.Role.Id))
             Keep(citizen);
