@@ -252,7 +252,9 @@ public class WorkshopTests
             Assert.Equal(before.StateAt(time + 6600 - shift), after.StateAt(time));
     }
 
-    /// <summary>Nobody else may be in the area: there are three groups that talk for ever, and three that soon walk on.</summary>
+    /// <summary>
+    /// In one talk area three groups stay for ever, in the other one three groups leave after five seconds. There are no other people.
+    /// </summary>
     [Fact]
     public void Talk_areas_keep_their_groups_for_the_configured_time()
     {

@@ -48,7 +48,9 @@ sealed class Universe : IAsyncDisposable
     /// <summary>Source of everything random in the game. Not thread-safe: lock Door before using it.</summary>
     internal Random Random { get; set; }
 
-    /// <summary>Budgets of movement by role, in seconds: they limit how far players can have moved.</summary>
+    /// <summary>
+    /// Limits how far players can move, by role ID. Each reported movement costs the seconds that it takes at the highest possible speed.
+    /// </summary>
     internal Budgets<ulong> Ways { get; }
 
     internal TimeInfo Time => day.Now;

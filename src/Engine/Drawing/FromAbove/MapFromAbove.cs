@@ -88,7 +88,10 @@ public sealed class MapFromAbove
     /// <summary>Returns the height in metres of the roof over a world position; 0 under the open sky.</summary>
     public float HeightAt(Vector3 place) => HeightAt((int)MathF.Floor(place.X - Corner.X), (int)MathF.Floor(place.Z - Corner.Y));
 
-    /// <summary>Raises a rotated rectangle to a height in metres. The turn is in degrees, as for objects.</summary>
+    /// <summary>
+    /// Enters a rectangular house, with its height in metres and its rotation in degrees. An open one, such as a roof on posts, doesn't
+    /// hide the street.
+    /// </summary>
     [MethodImpl(Busy)]
     public void AddHouse(Vector2 center, Vector2 size, float turn, float height, bool isOpen = false)
     {

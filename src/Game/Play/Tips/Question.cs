@@ -21,7 +21,10 @@ public sealed class Question(bool isStanding = false)
     /// <summary>Whether the keys answer this question. Its screen shows them only then.</summary>
     public bool HasKeys => open.Count > 0 && open[^1] == this;
 
-    /// <summary>Whether the player has answered a standing question. Others no longer wait for it.</summary>
+    /// <summary>
+    /// Whether the player has answered this question, which can stay open after the answer. <see cref="Turn"/> doesn't wait for answered
+    /// questions.
+    /// </summary>
     public bool IsAnswered { get; set; }
 
     static bool IsAnyUnanswered => open.Exists(static question => !question.IsAnswered);

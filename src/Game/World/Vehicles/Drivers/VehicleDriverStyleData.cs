@@ -20,8 +20,8 @@ public sealed class VehicleDriverStyleData : DataAsset
     public Curve dirSteer = new([new(-1, -1), new(1, 1)]);
 
     /// <summary>
-    /// Returns the shares of the highest speed and of the full steering angle. The distance is in metres, the angle in degrees to the
-    /// right.
+    /// Returns the speed and the steering, as shares of their maximum, for a target at this distance in metres and this angle in degrees to
+    /// the right.
     /// </summary>
     internal (float Speed, float Steer) Drive(float distance, float angle)
     {
