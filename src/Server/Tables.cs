@@ -46,7 +46,9 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, Shop> Shop { get; } = Config.Shop.LoadCfg(Read(folder, Config.Shop.GetFileName()));
 
-    /// <summary>Rows by number. The Guid of a <see cref="ThingKind"/> that sells goods names its row.</summary>
+    /// <summary>
+    /// The shops of usable things, by row number. The Guid of a <see cref="ThingKind"/> that sells goods is the number of its row.
+    /// </summary>
     internal Dictionary<int, ShopComp> ShopComp { get; } = Config.ShopComp.LoadCfg(Read(folder, Config.ShopComp.GetFileName()));
 
     internal Dictionary<int, VehicleShop> VehicleShop { get; } = Config.VehicleShop.LoadCfg(Read(folder, Config.VehicleShop.GetFileName()));

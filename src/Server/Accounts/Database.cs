@@ -42,7 +42,8 @@ sealed class Database : IDisposable
         INSERT INTO things SELECT 'belongings', id, belongings FROM roles WHERE belongings IS NOT NULL;
         ALTER TABLE roles DROP COLUMN belongings;
         """,
-        // Old names may look alike, so the column isn't unique. Roles that still stood at the first spawn point had never entered the city.
+        // Old names may look alike, so the column isn't unique. A role that still stands at the first spawn point has never entered the
+        // city.
         """
         ALTER TABLE roles ADD COLUMN likeness TEXT NOT NULL DEFAULT '';
         UPDATE roles SET likeness = likeness(name);

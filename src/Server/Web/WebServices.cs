@@ -183,7 +183,8 @@ sealed class WebServices : IAsyncDisposable
     {
         if (server.Board.Now.Closed is { Length: > 0 } why)
             return Refuse(why, Maintenance);
-        // The account's pause is checked first, so that a refused login writes nothing to the database.
+        // An account that was just disconnected for sending too many messages has to wait. This is checked first, so that a refused login
+        // writes nothing to the database.
         if (server.Features.Get<World.Login>().IsResting(account))
             return Refuse("He was cut off a moment ago.", (int)Refusal.TooOften);
         var role = server.Roles.Current(account);

@@ -21,7 +21,7 @@ sealed class Clubs : Feature
     /// <summary>Maximum seconds of a private show.</summary>
     const double Longest = 900;
 
-    /// <summary>Seconds by which an answer may arrive early or late.</summary>
+    /// <summary>Tolerance in seconds for the time at which a guest answers a prompt.</summary>
     const double Slack = 1;
 
     /// <summary>Frames between two updates of the stages.</summary>

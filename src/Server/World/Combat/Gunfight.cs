@@ -18,10 +18,10 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     /// <summary>Distance in metres between the enemy and the end of a shot that misses.</summary>
     const float Beside = 0.6f;
 
-    /// <summary>A person without cover stops to shoot within this distance of a visible enemy, in metres.</summary>
+    /// <summary>Distance in metres to a visible enemy within which a person without cover stands still and shoots.</summary>
     const float Near = 16;
 
-    /// <summary>Minimum distance in metres between people who have stopped to shoot.</summary>
+    /// <summary>Minimum distance in metres between people who stand still to shoot.</summary>
     const float Apart = 1.6f;
 
     /// <summary>A person who can't see the enemy goes to a place at this distance from the enemy, in metres.</summary>

@@ -51,7 +51,7 @@ sealed class Things : Feature
         Answer(SceneCmd.StartAbility, Use);
         Answer(SceneCmd.TriggerServerEvent, Hear);
         Answer(SceneCmd.UseSupplyPoint, Supply);
-        // Nothing is left to do for this command: the one before it has already reserved the place.
+        // Nothing to do for this message: the command Hide, which the client sends before it, has already reserved the place.
         Answer(SceneCmd.StartHideInEntity, static (Citizen _, StartHideReq _) => { });
         Answer(SceneCmd.StopHideInEntity, (Citizen citizen, StopHideReq _) => FreeAll(citizen));
         commands = new()

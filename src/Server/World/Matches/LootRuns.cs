@@ -129,7 +129,7 @@ sealed class LootRuns : Feature
                 runner.Reader = citizen;
                 citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { PlayData = new PlayerPlayData { TreasureInfo = end } });
             }
-            // After the end the player owns the things from home again, which don't count.
+            // After the end of the run, the player has the things from home again. They don't count as carried treasure.
             if (runner.Result == PlaySettleResult.None && !ReferenceEquals(runner.Counted, citizen.Goods))
             {
                 var carried = TreasureIn(run, citizen.Goods.Bag.Cells) + TreasureIn(run, citizen.Goods.Trunk.Cells);

@@ -374,7 +374,7 @@ sealed class Matchmaking : Feature
             Tell(account);
             Server.Features.Get<Scenes>().Send(account, scene);
         }
-        // The choice and the answers were for this match only.
+        // The leader's choice of a game and the members' answers were for this match only.
         foreach (var team in match.People.Select(Teams.Of).OfType<Team>().Distinct())
         {
             team.Game = 0;

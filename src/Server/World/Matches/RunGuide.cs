@@ -14,7 +14,7 @@ static class RunGuide
     /// <summary>Row of the table LegendInfo: a ring on the ground.</summary>
     const int Ring = 51;
 
-    /// <summary>Number of the mark's colour.</summary>
+    /// <summary>Number by which clients know the colour of the mark on the map.</summary>
     const int Yellow = 3;
 
     /// <summary>Diameter of the ring in metres.</summary>

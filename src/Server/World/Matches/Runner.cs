@@ -31,7 +31,7 @@ sealed class Runner(ulong account, ulong role)
     /// </summary>
     internal Citizen? Reader { get; set; }
 
-    /// <summary>Row of the table TreasureFloor.</summary>
+    /// <summary>The floor on which the player is, as a row of the table TreasureFloor.</summary>
     internal int Floor { get; set; }
 
     /// <summary>True once the player has loaded the scene.</summary>

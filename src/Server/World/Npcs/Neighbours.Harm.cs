@@ -88,7 +88,7 @@ sealed partial class Neighbours
         });
     }
 
-    /// <summary>Replaces people who have died after a while, if they have a home.</summary>
+    /// <summary>Removes the bodies of dead people when their time is up. People with a home are replaced.</summary>
     void Bury()
     {
         for (var i = dead.Count - 1; i >= 0; i--)

@@ -17,10 +17,10 @@ sealed class Npc : SceneEntity
     /// <summary>Walking speed on the daily round, in metres a second.</summary>
     internal const float Pace = 1.3f;
 
-    /// <summary>Value of the tag for dogs.</summary>
+    /// <summary>Value of the column tag in the table Npc for dogs.</summary>
     internal const int Dog = 3;
 
-    /// <summary>Value of the tag for birds.</summary>
+    /// <summary>Value of the column tag in the table Npc for birds.</summary>
     internal const int Bird = 4;
 
     /// <summary>Walking speed in metres a second when the server moves the person.</summary>
@@ -93,7 +93,7 @@ sealed class Npc : SceneEntity
 
     internal Config.Npc Kind => kind;
 
-    /// <summary>Row with the person's home. Its id is 0 for a person without one.</summary>
+    /// <summary>Row of the table InitNpc with the person's home. Its id is 0 for a person without a home.</summary>
     internal InitNpc Row => row;
 
     /// <summary>Seat in a vehicle, which then determines the position. Null on foot.</summary>
@@ -184,7 +184,10 @@ sealed class Npc : SceneEntity
         hasNews = true;
     }
 
-    /// <summary>Changes the orders, and sends all of them, since clients treat missing fields as empty.</summary>
+    /// <summary>
+    /// Changes the part of the state that tells clients how the person acts, and sends all of that part, since clients treat missing fields
+    /// as empty.
+    /// </summary>
     internal void TellOrders(Action<MonsterData> change)
     {
         change(State.MonsterInfo!);

@@ -9,7 +9,7 @@ sealed class Roles : Feature
     /// <summary>Maximum number of roles for one account.</summary>
     const int Most = 4;
 
-    /// <summary>Highest number for the age of a voice.</summary>
+    /// <summary>Highest value that clients may send for the age of a voice. The lowest is 0.</summary>
     const int OldestVoice = 2;
 
     public Roles(GameServer server) : base(server)

@@ -60,7 +60,9 @@ sealed class Crashes : Feature
 
     double Now => Universe.Now;
 
-    /// <summary>The row with the minimum speed that hurts people, and the damage; null if the table is missing.</summary>
+    /// <summary>
+    /// Row of the table CrashEvent with the damage to people, and the minimum speed that hurts them; null if the table is missing.
+    /// </summary>
     CrashEvent? Rule => Server.Tables.CrashEvent.GetValueOrDefault(CrashRules.PeopleRow);
 
     internal override void Tick()

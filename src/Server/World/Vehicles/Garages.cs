@@ -104,7 +104,9 @@ sealed partial class Garages : Feature
         && !one.Vehicle.IsGone && one.Vehicle.Scene == citizen.Scene
         && Vector3.Distance(one.Vehicle.Place, citizen.Role.Place) < metres);
 
-    /// <summary>Returns the number of the car that the player has called last and that can be taken along; 0 if there is none.</summary>
+    /// <summary>
+    /// Returns the number of the car that the player has called last, among those that can be taken into a loot run; 0 if there is none.
+    /// </summary>
     internal uint LastCarOf(Citizen citizen) =>
         standing.Values.LastOrDefault(one => one.Role == citizen.Role.Id && CanBring(citizen, one.Number))?.Number ?? 0;
 

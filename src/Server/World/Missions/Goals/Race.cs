@@ -3,8 +3,8 @@ using Veyra.Server.Authored;
 namespace Veyra.Server.World;
 
 /// <summary>
-/// A race through all gates in their order. It ends when all players have arrived, or a while after the third one has; with two or three
-/// players, after the last but one.
+/// A race through all gates in their order. It ends when all players have arrived. Once the first three have arrived, the others have
+/// limited time; with two or three players, that applies to the last one.
 /// </summary>
 sealed class Race(PassGates track, RunStage stage) : Goal
 {
@@ -17,7 +17,7 @@ sealed class Race(PassGates track, RunStage stage) : Goal
     /// <summary>Milliseconds that the last one of two or three players has once the others have arrived.</summary>
     const long LastCallAmongFriends = 90_000;
 
-    /// <summary>Number of players whose arrival starts the last call.</summary>
+    /// <summary>Number of players who must arrive before the time of the others is limited.</summary>
     const int Podium = 3;
 
     /// <summary>Share of a good driver's time that nobody can undercut.</summary>
@@ -25,7 +25,9 @@ sealed class Race(PassGates track, RunStage stage) : Goal
 
     readonly Dictionary<RunPlayer, Racer> racers = [];
 
-    /// <summary>Unix time in milliseconds at which the race ends; null before the last call.</summary>
+    /// <summary>
+    /// Unix time in milliseconds at which the race ends; null until enough players have arrived to limit the time of the others.
+    /// </summary>
     long? closes;
 
     /// <summary>Unix time of the start, in milliseconds.</summary>
