@@ -158,7 +158,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
             sprintEnterPointerId = -1;
     }
 
-    /// <summary>Dodges. On touch screens, where there is no roll event, a short sprint does it.</summary>
+    /// <summary>Lets the player dodge. On touch screens, which have no input event for a roll, a short sprint replaces it.</summary>
     static async Task Dodge()
     {
         var name = Define.platformType == EPlatformType.Standalone ? InputEventId.Roll : InputEventId.Sprint;

@@ -9,7 +9,7 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
 
     protected override Task OnOpen()
     {
-        // The player's state is used, because the server's data arrives a moment later.
+        // Whether the player drives is read from the character's state, because the server's data about seats arrives a moment later.
         var player = PlayerManager.Controller.Alive();
         var (isDriver, vehicle) = (player?.FsmComp.CurrentState is DrivingCarState, player?.InteractCompNew.DrivingComp.DrivingVehicle);
         var kind = vehicle?.Kind;

@@ -1,8 +1,7 @@
 namespace Veyra.Play.Inventory;
 
 /// <summary>
-/// Shows how much of the limit for building is in use. Its button shows or hides the list of details, which belongs to the owner of this
-/// widget.
+/// Shows how much of the building limit is used. The button shows or hides a list of details, which the owner of this widget provides.
 /// </summary>
 public sealed class CapaticyWidget : UIWidget<CapaticyWidgetView>
 {

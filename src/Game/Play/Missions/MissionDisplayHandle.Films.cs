@@ -13,7 +13,7 @@ public sealed partial class MissionDisplayHandle
 
     readonly EventListener keys = new();
 
-    /// <summary>Keeps the keys that answer questions from all others during a call.</summary>
+    /// <summary>Reserves the keys Y and N for the call, so that they don't answer another question at the same time.</summary>
     readonly Question question = new();
 
     Action? atEnd;

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 namespace Veyra.Play.Hud;
 
 /// <summary>
-/// Shows news of the open world, unless the player has switched them off. News that arrive before the HUD exists are shown as soon as it
+/// Shows news of the open world, unless the player has switched it off. News that arrives before the HUD exists is shown as soon as it
 /// does.
 /// </summary>
 public sealed class AnnouncementManager : BaseManager<AnnouncementManager>

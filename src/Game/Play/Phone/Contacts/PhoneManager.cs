@@ -21,7 +21,7 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     /// <summary>Separates the lines of a call.</summary>
     const char Pause = '|';
 
-    /// <summary>Whether the player answers the call. Open while the phone rings.</summary>
+    /// <summary>The question whether the player takes the call. It is open while the phone rings.</summary>
     readonly Question question = new();
 
     PhoneBookDialog? call;
