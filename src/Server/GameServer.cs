@@ -158,7 +158,9 @@ public sealed class GameServer : IAsyncDisposable
         session.Start();
     }
 
-    /// <summary>Tells whether a client runs on this machine. At the title screen it has no connection yet.</summary>
+    /// <summary>
+    /// Tells whether a client runs on this machine. It looks for the process, because a client at the title screen has no connection yet.
+    /// </summary>
     static bool IsGameRunning()
     {
         var games = Process.GetProcessesByName("veyra");

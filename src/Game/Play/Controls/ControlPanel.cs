@@ -8,7 +8,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
     /// <summary>Seconds between two checks of whether the player is in a vehicle.</summary>
     const float VehicleStateCheckInterval = 1;
 
-    /// <summary>Seconds for which a dodge holds the sprint down.</summary>
+    /// <summary>Seconds for which the input of a dodge counts as held down.</summary>
     const float SprintTime = 0.2f;
 
     /// <summary>Hints about keys; empty on touch screens.</summary>

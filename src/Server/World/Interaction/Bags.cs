@@ -5,10 +5,12 @@ namespace Veyra.Server.World;
 /// <summary>Handles the use of things in the bag: players eat, use up or drop them, if the table ItemBase allows it.</summary>
 sealed class Bags : Feature
 {
-    /// <summary>First of the five effects of meals.</summary>
+    /// <summary>
+    /// Effect of the weakest food in the column useEffect of the table ItemBase. The four numbers after it belong to ever better food.
+    /// </summary>
     const int FirstMeal = 6020008;
 
-    /// <summary>Health that the first meal gives. The second one gives twice as much, and so on.</summary>
+    /// <summary>Health that the weakest food gives. The next better one gives twice as much, then three times, and so on.</summary>
     const int Health = 20;
 
     public Bags(GameServer server) : base(server)

@@ -317,7 +317,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
                 Flee(who.Role.Place, 2, runs: false);
                 Body.Say(Scenario.TooClose, 2);
                 break;
-            // A neighbour doesn't run towards the danger to reach a cover.
+            // A neighbour only runs to a cover that isn't much closer to the danger.
             case Hide when Body.Scene!.Terrain.FindCover(Body.Place, who.Role.Place, ToCover, cover =>
                 Vector3.Distance(cover.Place, who.Role.Place) > Vector3.Distance(Body.Place, who.Role.Place) - 1.5f) is { } near:
                 (mood, until, cover) = (Mood.Hiding, Now + 11, near);

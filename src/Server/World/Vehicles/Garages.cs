@@ -197,7 +197,7 @@ sealed partial class Garages : Feature
         return answer;
     }
 
-    /// <summary>Returns the products of all vehicles of a role, also while its player is offline.</summary>
+    /// <summary>Returns the row of the table VehicleProduct for each vehicle of a role, also while its player is offline.</summary>
     internal IEnumerable<int> ProductsOf(ulong role) => (Ledger.Find(role)?.Vehicles ?? []).Select(static vehicle => vehicle.Product);
 
     static OwnedVehicle Find(Citizen citizen, uint number) => citizen.Goods.FindVehicle(number)

@@ -29,7 +29,7 @@ public sealed class AnnouncementManager : BaseManager<AnnouncementManager>
     }
 
     /// <summary>
-    /// Returns whether news of this event may be shown now, and counts them if so. Too many within a short time block the event for a
+    /// Returns whether news of this event may be shown now, and counts it if so. Too much news within a short time blocks the event for a
     /// while.
     /// </summary>
     public static bool CheckMessageFrequency(int eventId)
