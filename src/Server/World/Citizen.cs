@@ -92,7 +92,7 @@ sealed class Citizen
     /// <summary>Time on the server's clock, in seconds, at which the player last hit somebody or was hit.</summary>
     internal double LastFight { get; set; } = double.NegativeInfinity;
 
-    /// <summary>Players who have hurt this one, by entity, with the time. This player may fight back.</summary>
+    /// <summary>Other players who have hurt this player, by entity, with the time of the attack. This player may fight back.</summary>
     internal Dictionary<ulong, double> Attackers { get; } = [];
 
     /// <summary>Time on the server's clock, in seconds, of the player's last shot.</summary>

@@ -42,7 +42,7 @@ public sealed partial class MissionDisplayHandle
             DisplayData.localCutsceneDatas.RemoveAt(0);
             await CutSceneManager.Play(film);
         }
-        // Without cut scenes this point can be reached before the server's first message.
+        // Wait until the server's first message has named the mission. If there was no cut scene to play, it may not have arrived yet.
         for (var patience = Timer.Time + Patience; DisplayData.missionUniqueId == 0 && Timer.Time < patience;)
             await Frame.Next();
         TellFinished();

@@ -33,7 +33,7 @@ public sealed class RendererSettingsData
     /// <summary>Distance in metres beyond which no buildings are drawn.</summary>
     public float farDistance = 1600;
 
-    /// <summary>Percentage of the particles that effects ask for.</summary>
+    /// <summary>Number of particles that an effect shows, in percent of the number in the effect's own settings.</summary>
     public int qualityParticle = 100;
 
     /// <summary>Resolution of the picture as a fraction of the window's width and height.</summary>

@@ -263,7 +263,7 @@ sealed partial class MissionRun
             End(outcome.result == OutcomeType.Defeat ? RunResult.Failed : RunResult.Won, outcome.text);
             return;
         }
-        // Closes the other stages of the same players: they were alternatives to this one.
+        // Several stages can run at once as alternatives. When players have completed one of them, their other stages end too.
         foreach (var other in stages.FindAll(other => other == stage || other.Players.Intersect(stage.Players).Any()))
         {
             stages.Remove(other);

@@ -75,7 +75,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     /// <summary>Lets the person follow a player, until Go is called.</summary>
     internal void Follow(Citizen whom) => leader = whom;
 
-    /// <summary>Lets the person attack somebody, or search for them.</summary>
+    /// <summary>Lets the person attack an enemy, or search for an enemy who is out of sight.</summary>
     internal void Alert(Foe foe)
     {
         if (Body.Vitals.IsDead || Foe != null || !IsEnemy(foe))
