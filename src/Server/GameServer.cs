@@ -56,7 +56,7 @@ public sealed class GameServer : IAsyncDisposable
 
     internal bool TakesCommands { get; }
 
-    /// <summary>False if a test makes the frames of the city.</summary>
+    /// <summary>True if the server runs the city's frames by itself. Tests can turn that off and run each frame themselves.</summary>
     internal bool Runs { get; }
 
     internal string DataFolder { get; }

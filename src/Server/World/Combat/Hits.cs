@@ -106,7 +106,7 @@ sealed class Hits(GameServer server) : Feature(server)
 
     void Hit(Citizen citizen, Citizen target, HitData hit, Vector3 struck, Harm harm)
     {
-        // In a vehicle, an explosion hurts the vehicle first.
+        // An explosion doesn't hurt players in a vehicle directly: it damages the vehicle.
         if (target.Seat != null && harm.Kind == HarmKind.Blast || target.Vitals.IsDead
             || target.Trail.DistanceTo(struck, Universe.Now, Height) > (target.Seat == null ? Slack : Slack + Cabin)
             || !Health.MayHurt(citizen.Entity, target))

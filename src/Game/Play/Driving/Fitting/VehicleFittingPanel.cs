@@ -155,7 +155,7 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
     {
         if (chosen is not { } part || vehicle is not { } fitted || !await VehicleService.Fit(fitted, part))
             return;
-        // The server updates the vehicle some frames later.
+        // Wait until the server's update has reached the vehicle, which takes some frames.
         for (var left = 60; left > 0 && fitted.Alive()?.Data?.BaseInfo?.AppendixList.Contains(part.id) == false; left--)
             await Frame.Next();
         Refresh();

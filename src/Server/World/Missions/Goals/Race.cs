@@ -20,7 +20,9 @@ sealed class Race(PassGates track, RunStage stage) : Goal
     /// <summary>Number of players who must arrive before the time of the others is limited.</summary>
     const int Podium = 3;
 
-    /// <summary>Share of a good driver's time that nobody can undercut.</summary>
+    /// <summary>
+    /// Fastest possible time for the race, as a fraction of a good driver's time. An earlier arrival at the finish isn't counted.
+    /// </summary>
     const float Record = 0.35f;
 
     readonly Dictionary<RunPlayer, Racer> racers = [];
