@@ -13,8 +13,8 @@ public sealed class MissionEntranceHandle
     bool isFree = true;
 
     /// <summary>
-    /// Creates or updates the ring of a mission. If <paramref name="mission"/> is 0, removes the ring whose mission has the id in <paramref
-    /// name="chain"/>.
+    /// Creates or updates the ring of a mission. If <paramref name="mission"/> is 0, removes the ring that belongs to the mission with the
+    /// id <c>chain</c>.
     /// </summary>
     public void Offer(int chain, int mission)
     {
