@@ -11,7 +11,9 @@ public sealed partial class TPSCameraController
     /// <summary>Maximum step upwards in metres. Higher obstacles would hide the player.</summary>
     const float HighestRaise = 0.9f;
 
-    /// <summary>Distance in metres from the followed point down to a vehicle's body, which must stay visible.</summary>
+    /// <summary>
+    /// Distance in metres from the point that the camera follows down to the vehicle's body, which obstacles must not hide.
+    /// </summary>
     const float Body = 0.6f;
 
     /// <summary>Distance in metres that the camera keeps from the top of obstacles.</summary>
