@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Veyra.World.Combat;
 
 /// <summary>
-/// Flies to its target along a curve, which starts in the current direction and is recalculated each frame. Turns round at once if the
-/// target is behind.
+/// Lets a projectile fly to its target along a curve, which starts in the current direction and is recalculated each frame. The projectile
+/// turns round at once if the target is behind it.
 /// </summary>
 public class BezierTrackingTraceConfig : ThrowableTraceConfig
 {

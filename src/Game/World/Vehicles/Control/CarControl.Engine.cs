@@ -30,7 +30,7 @@ public partial class CarControl
 
     public int currentGear { get; private set; }
 
-    /// <summary>1 for forwards, -1 for backwards.</summary>
+    /// <summary>Direction in which the engine drives the car: 1 for forwards, -1 for backwards.</summary>
     public int direction { get; private set; } = 1;
 
     public Gear Gear => gears[currentGear];

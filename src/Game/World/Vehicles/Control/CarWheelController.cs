@@ -77,7 +77,7 @@ public sealed class CarWheelController : Component
 
     public float ForwardSlip { get; private set; }
 
-    /// <summary>Smoothed average of both kinds of slip.</summary>
+    /// <summary>Smoothed average of the forward and sideways slip.</summary>
     public float totalSlip { get; private set; }
 
     /// <summary>Factor for the sideways grip, set by the driving aid for drifts.</summary>
