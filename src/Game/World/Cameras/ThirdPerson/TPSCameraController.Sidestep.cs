@@ -19,10 +19,10 @@ public sealed partial class TPSCameraController
     /// <summary>Distance in metres that the camera keeps from the top of obstacles.</summary>
     const float TopGap = 0.04f;
 
-    /// <summary>Rate of the movement to the better place, per second.</summary>
+    /// <summary>Rate at which the camera steps aside or upwards to avoid an obstacle, per second.</summary>
     const float StepSpeed = 10;
 
-    /// <summary>Rate of the movement back, per second.</summary>
+    /// <summary>Rate at which the camera returns from its step, per second.</summary>
     const float StepBackSpeed = 2;
 
     /// <summary>Current step upwards in metres.</summary>

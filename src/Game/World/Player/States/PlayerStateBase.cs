@@ -135,7 +135,7 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
         return change.Length() <= most ? wanted : velocity + Vector3.Normalize(change) * most;
     }
 
-    /// <summary>Turns towards a direction by this share of the angle.</summary>
+    /// <summary>Returns a rotation that is turned towards a direction by this share of the angle between them.</summary>
     protected static Quaternion TurnTowards(Quaternion from, Vector3 direction, float share) =>
         direction == Vector3.Zero ? from
         : Quaternion.Normalize(Quaternion.Lerp(from, Angles.Looking(direction, Vector3.UnitY), Math.Clamp(share, 0, 1)));

@@ -81,7 +81,7 @@ public sealed class AircraftConfigHolder : Component
 
     public float windVel;
 
-    /// <summary>Flaps that turn down.</summary>
+    /// <summary>Flaps at the rear edge of the wing, which turn down for more lift.</summary>
     public Transform? LeftFlap, RightFlap;
 
     public Transform? Propeller, Rudder, Elevator, LeftAileron, RightAileron;
