@@ -38,7 +38,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     /// <summary>True while the player walks to an object, waits for the server, or uses the object.</summary>
     public bool IsBusy => current != null;
 
-    /// <summary>True during a short hand movement, which doesn't hide the offers.</summary>
+    /// <summary>True during a short hand movement, such as pressing a button. Other interactions are offered in the meantime.</summary>
     bool IsInPassing => !walk.IsWalking && current?.Command?.interactType == ConfigEnum.InteractType.Press;
 
     /// <summary>

@@ -29,7 +29,7 @@ public sealed class ScatteredFind : Behaviour
     /// <summary>Height of the bag above the player's feet in metres.</summary>
     const float Bag = 1;
 
-    /// <summary>Distance in metres from the item within which its crate is searched.</summary>
+    /// <summary>Maximum distance in metres between the item and the crate that it came from.</summary>
     const float ToCrate = 1.5f;
 
     NetObject thing = null!;

@@ -32,7 +32,10 @@ sealed class WalkToThing(PlayerController player)
     /// <summary>Distance in metres that the player keeps from the object while walking around it.</summary>
     const float Berth = 0.3f;
 
-    /// <summary>Angle in radians by which the player aims ahead on the way around.</summary>
+    /// <summary>
+    /// Angle in radians, seen from the object's centre, between the player and the point that the player walks to on the way around the
+    /// object.
+    /// </summary>
     const float Ahead = 0.7f;
 
     Vector3 middle, place;

@@ -75,7 +75,9 @@ public sealed class MonsterFsmComp : Comp, IUpdate
         ChangeState<HumanBumpedSubState>();
     }
 
-    /// <summary>Makes the NPC avoid something that comes from <paramref name="from"/>, along <paramref name="way"/> in metres.</summary>
+    /// <summary>
+    /// Makes the NPC avoid a threat at the position <paramref name="from"/>. The NPC moves by <paramref name="way"/>, in metres.
+    /// </summary>
     public void Dodge(Vector3 from, Vector3 way, bool isFast)
     {
         var state = GetState<HumanDodgeSubState>();

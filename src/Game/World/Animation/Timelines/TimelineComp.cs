@@ -164,7 +164,7 @@ public abstract class TimelineComp : Comp
         return true;
     }
 
-    /// <summary>Returns false if there is no target.</summary>
+    /// <summary>Plays the sound at the timeline's target. Returns false if there is no target.</summary>
     bool PlayAtTarget(string sound)
     {
         if (!NetEntityManager.TryQueryGameObject(curTimelineTargetNetId, out var target))

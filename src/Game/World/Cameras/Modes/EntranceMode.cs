@@ -7,7 +7,8 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
     const int Ways = 8;
 
     /// <summary>
-    /// Share of the path that must become free for each step by which the player is turned away from the original direction.
+    /// Penalty for each step by which the player is turned away from the original direction, as a share of the path: a turn has to free
+    /// more than that.
     /// </summary>
     const float PriceOfTurning = 0.08f;
 

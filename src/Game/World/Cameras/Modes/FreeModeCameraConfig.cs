@@ -7,7 +7,7 @@ public sealed class FreeModeCameraConfig : DataAsset
     /// <summary>Speed in metres per second.</summary>
     public float moveSpeed = 8;
 
-    /// <summary>Degrees for a mouse movement over a hundredth of the screen.</summary>
+    /// <summary>Degrees by which the camera turns when the mouse moves over a hundredth of the screen.</summary>
     public float rotateSpeed = 1.4f;
     public float minVerticalAngle = -85;
     public float maxVerticalAngle = 85;

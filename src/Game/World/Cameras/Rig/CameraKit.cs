@@ -52,7 +52,7 @@ public sealed partial class CameraKit
     /// <summary>Offset of the pivot from the target. Components may add to it and must subtract the same later.</summary>
     public Vector3 PivotPosition { get; set; }
 
-    /// <summary>The offset that the mode has set.</summary>
+    /// <summary>Offset of the pivot that the camera's mode has set, without the additions of components.</summary>
     public Vector3 OriginalPivotPosition { get; set; }
 
     /// <summary>Length of the arm when nothing blocks the view.</summary>

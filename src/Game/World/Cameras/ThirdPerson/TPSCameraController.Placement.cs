@@ -9,7 +9,10 @@ public sealed partial class TPSCameraController
     /// <summary>Radius in metres of the sphere that must fit between player and camera.</summary>
     const float Radius = 0.18f;
 
-    /// <summary>Larger radius in metres for the start of the way, since a sphere that touches a corner is stopped at once.</summary>
+    /// <summary>
+    /// Radius in metres of the sphere that must fit between the player and the point beside the player's head. It is larger than <see
+    /// cref="Radius"/>, because the sphere that continues from there to the camera must not touch a wall at its start.
+    /// </summary>
     const float Room = 0.25f;
 
     /// <summary>Minimum width in metres of free-standing objects that stop the camera.</summary>
@@ -65,7 +68,7 @@ public sealed partial class TPSCameraController
     float outSpeed;
     float followSpeed;
 
-    /// <summary>Share of the distance by which walls bring the camera closer.</summary>
+    /// <summary>Share of the camera's usual distance by which walls have brought it closer to the player.</summary>
     float pulled;
     float blockedUntil;
     bool isHidden;
@@ -176,7 +179,8 @@ public sealed partial class TPSCameraController
         var way = course * Math.Min(Foresight, FurthestAhead / course.Length());
         if (course.Y > SlowestFall)
             return way * FreeShare(pivot, way, Room);
-        // Looks for the ground below a falling player, who gets faster, hardly moves forward, and stops when the feet reach the ground.
+        // A falling player gets faster and hardly moves forward, so the predicted movement leads straight down. It ends where the feet
+        // reach the ground.
         way = Vector3.UnitY * (way.Y * 2.5f - Standing);
         return Vector3.UnitY * Math.Min(way.Y * FreeShare(pivot, way) + Standing, 0);
     }

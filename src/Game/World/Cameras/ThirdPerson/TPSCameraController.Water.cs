@@ -17,10 +17,10 @@ public sealed partial class TPSCameraController
     /// <summary>Seconds in which the view passes through the surface.</summary>
     const float DiveTime = 0.25f;
 
-    /// <summary>Blend from land (0) to water (1).</summary>
+    /// <summary>Transition between land (0) and water (1).</summary>
     float wet;
 
-    /// <summary>Blend from above the surface (0) to below it (1).</summary>
+    /// <summary>Transition between the view above the surface (0) and below it (1).</summary>
     float dive;
 
     float surface;

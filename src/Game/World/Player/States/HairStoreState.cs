@@ -34,7 +34,9 @@ public sealed class HairStoreState : StillStateBase
             PlayThenSit(Look);
     }
 
-    /// <summary>Ends sitting. The chair first turns by this angle in degrees, to where there is room to stand.</summary>
+    /// <summary>
+    /// Makes the player get up. The chair first turns by this angle in degrees, to the side where there is room to stand.
+    /// </summary>
     public void GetUp(Transform? seat, float turn)
     {
         (this.seat, turnToGo) = (seat, turn);

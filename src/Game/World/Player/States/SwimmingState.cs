@@ -16,7 +16,7 @@ public sealed class SwimmingState : PlayerStateBase
     /// <summary>Fast swimming speed in metres per second, before the water's resistance.</summary>
     const float SwimSprintSpeed = 5;
 
-    /// <summary>Factor for the swimming speeds.</summary>
+    /// <summary>Factor by which the water's resistance reduces the swimming speeds.</summary>
     const float WaterResistance = 0.8f;
 
     /// <summary>Depth of the feet in metres while floating at the surface.</summary>

@@ -28,7 +28,7 @@ public abstract class VehicleControlBase : IVehicleControl, IVehicleControlInter
     public bool CanControlThisEngine { get; private set; }
     public bool engineRunning { get; private set; }
 
-    /// <summary>1 for forwards, -1 for backwards, 0 at rest.</summary>
+    /// <summary>Direction of travel: 1 for forwards, -1 for backwards, 0 at rest.</summary>
     public int direction { get; protected set; } = 1;
 
     /// <summary>Index of the gear; 0 is the first.</summary>

@@ -66,7 +66,9 @@ public sealed class VehicleMonoConfigHolder : Component
 
     public float frontDamageMultiplier = 2, sideDamageMultiplier = 1, rearDamageMultiplier = 0.5f;
 
-    /// <summary>Range of angles in degrees that counts as the front, and as the rear.</summary>
+    /// <summary>
+    /// Width in degrees of the sector in which a hit counts as coming from the front. The sector for the rear is equally wide.
+    /// </summary>
     public float frontCollisionAngleRange = 45;
 
     public bool meshDeformation = true, lightDamage = true, partDamage = true, doorDamage = true;

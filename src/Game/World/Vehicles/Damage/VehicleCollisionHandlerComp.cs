@@ -11,13 +11,13 @@ namespace Veyra.World.Vehicles;
 /// </summary>
 public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUpdate
 {
-    /// <summary>Seconds between two collisions that do damage.</summary>
+    /// <summary>Minimum number of seconds between two collisions that do damage.</summary>
     const float CoolDown = 0.5f;
 
-    /// <summary>Seconds between two collisions with the same vehicle that do damage.</summary>
+    /// <summary>Minimum number of seconds between two collisions with the same vehicle that do damage.</summary>
     const float SameVehicle = 3;
 
-    /// <summary>Seconds between two sprays of sparks.</summary>
+    /// <summary>Minimum number of seconds between two sprays of sparks.</summary>
     const float BetweenScratches = 0.12f;
 
     const float LeastScratch = 2;

@@ -51,7 +51,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     /// <summary>Speed in metres per second for driving around an obstacle.</summary>
     const float Careful = 5;
 
-    /// <summary>Ordered speed in metres per second from which the car ignores red lights.</summary>
+    /// <summary>If the server orders at least this speed, in metres per second, the car ignores red lights.</summary>
     const float Hurry = 16;
 
     /// <summary>Maximum angle of the front wheels in radians.</summary>

@@ -76,7 +76,7 @@ public sealed class VehicleLight : BaseBreakableVehiclePart
         strength = strengthAtStart;
     }
 
-    /// <summary>Applies a hit.</summary>
+    /// <summary>Reduces the lamp's strength after a hit on the vehicle, and reports it to the server.</summary>
     public void OnCollision(float impulse)
     {
         if (broken || !Weaken(impulse * lightDamageMultiplier / Wear))

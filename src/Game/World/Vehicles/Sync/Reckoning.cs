@@ -12,7 +12,7 @@ public struct Reckoning
     /// <summary>Error in metres above which the object jumps to its position.</summary>
     const float Jump = 20;
 
-    /// <summary>If an object is ahead by less than this distance in metres, it doesn't move back.</summary>
+    /// <summary>An object that is ahead of its predicted position by less than this distance, in metres, doesn't move back.</summary>
     const float TooFar = 0.4f;
 
     /// <summary>Maximum deceleration in metres per second squared.</summary>

@@ -23,7 +23,7 @@ public class MotorcycleConfigHolder : Component
     /// <summary>Start of the ray that finds the ground below the front wheel.</summary>
     public Transform? FrontWheelParent;
 
-    /// <summary>Start of the ray below the rear wheel.</summary>
+    /// <summary>Start of the ray that finds the ground below the rear wheel.</summary>
     public Transform? RearWheelParent;
 
     /// <summary>Model of the front wheel.</summary>

@@ -5,8 +5,8 @@ namespace RUI;
 // All controls whose only event is a change of their value.
 
 /// <summary>
-/// Base class of controls with a value. <paramref name="rest"/> is the neutral value, with which the event is raised after all listeners
-/// were removed.
+/// Base class of controls with a value. <paramref name="rest"/> is the neutral value, such as 0 or "off". The control reports it after its
+/// listeners were removed.
 /// </summary>
 public abstract class RValue<T>(T rest) : RElement
 {
