@@ -110,7 +110,7 @@ public sealed class ChaserController : GameSystem
             car.State = ChaseState.Leave;
     }
 
-    /// <summary>Returns whether an officer sits in this patrol car, or null if it isn't one.</summary>
+    /// <summary>Returns whether an officer sits in this patrol car, or null if the entity isn't a patrol car.</summary>
     internal bool? IsManned(Entity car) => cars.Find(chaser => chaser.Entity == car)?.IsManned;
 
     /// <summary>Returns a random weapon for an officer.</summary>

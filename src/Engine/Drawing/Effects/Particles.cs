@@ -65,7 +65,7 @@ public sealed class Particles : QuadSource
 
     public ParticleFacing Facing { get; set; }
 
-    /// <summary>Length of particles with ParticleFacing.Way, as the seconds of movement that they cover.</summary>
+    /// <summary>Seconds of movement that a particle's length covers. Only used with <see cref="ParticleFacing.Way"/>.</summary>
     public float Stretch { get; set; } = 0.03f;
 
     /// <summary>Rotation in degrees per second. About half of the particles turn the other way.</summary>
