@@ -23,7 +23,8 @@ public sealed class ChaserController : GameSystem
     const double SpawnDelay = 1;
 
     /// <summary>
-    /// Seconds of a chase after which no more cars are sent, and unseen cars no longer get any advantage, so that a fast player escapes.
+    /// Seconds of a chase after which no more cars are sent, and unseen cars no longer drive faster or through other cars. A fast player
+    /// then escapes.
     /// </summary>
     const double Endurance = 60;
 
