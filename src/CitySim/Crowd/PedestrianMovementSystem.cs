@@ -255,7 +255,8 @@ public sealed class PedestrianMovementSystem : GameSystem
             // Beside a car there is no room to step aside.
             if (next != goal)
                 aside *= BesideCar;
-            // The sideways movement changes gradually. Otherwise, a person would tremble behind somebody who can be passed on both sides.
+            // The sideways movement changes gradually. Otherwise, a person would tremble behind another one who can be passed on both
+            // sides.
             aside = movement.Aside += (aside - movement.Aside) * MathF.Min(Delta / MakeRoom, 1);
             var wanted = Vector3.Normalize(way + new Vector3(way.Z, 0, -way.X) * aside);
             // The body turns more slowly than the wanted direction changes.

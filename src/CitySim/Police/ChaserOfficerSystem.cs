@@ -122,7 +122,7 @@ public sealed class ChaserOfficerSystem : GameSystem
         MetrovaEvent.SendEvent(CityEvents.PlayerCaught);
     }
 
-    /// <summary>Puts the officer beside a patrol car that somebody has taken.</summary>
+    /// <summary>Puts the officer beside a patrol car that was taken by another person.</summary>
     internal void LeaveBehind(Entity car)
     {
         var place = World.Read<LocalTransform>(car);

@@ -28,7 +28,7 @@ public sealed class ChasingCarBehaviour
     /// <summary>Distance in metres beyond which a car no longer sees the player, if the chase has lasted long.</summary>
     const float OutOfSight = 100;
 
-    /// <summary>Seconds of driving that the car stays behind the player.</summary>
+    /// <summary>Distance that the car keeps behind the player, as seconds of driving at the current speed.</summary>
     const float Headway = 0.4f;
 
     /// <summary>Deceleration towards the player, in m/s².</summary>
@@ -99,7 +99,7 @@ public sealed class ChasingCarBehaviour
     /// <summary>Game time until which the officer leans out of the window.</summary>
     internal double LeansOutUntil { get; set; }
 
-    /// <summary>Movement of the officer in the car.</summary>
+    /// <summary>Animation of the officer who sits in the car.</summary>
     internal AnimationStateComponent Pose = new() { Move = CrowdMove.Drive, Change = 1 };
 
     /// <summary>Whether the car burns, so that nobody gets in any more.</summary>

@@ -37,7 +37,7 @@ sealed class PostFall
     /// <summary>Pose at which the post is drawn.</summary>
     internal Transform Transform { get; } = new SceneObject("Falling post").Transform;
 
-    /// <summary>Returns null if things of this kind don't fall as posts.</summary>
+    /// <summary>Returns null if objects of this kind don't fall as posts.</summary>
     internal static PostFall? Of(PropKind kind) => kind.Solids is [{ Size.Y: > Height }, ..] ? new PostFall(kind) : null;
 
     /// <summary>

@@ -15,8 +15,8 @@ public sealed class PropBody
     const float Tumbling = 0.4f;
 
     /// <summary>
-    /// Seconds for which a thing passes through cars if another player's car has hit it. That car is drawn a little further on than
-    /// reported, and would push the thing somewhere else than for its driver.
+    /// Seconds for which an object passes through cars after another player's car has hit it. That car is drawn slightly ahead of its
+    /// reported position, and would push the object to a different place than the one that its driver sees.
     /// </summary>
     const float PassTime = 1;
 
@@ -71,7 +71,7 @@ public sealed class PropBody
         body.AngularVelocity = Vector3.Cross(Vector3.UnitY, body.Velocity) * Tumbling;
     }
 
-    /// <summary>Moves a falling post on. Other things are moved by the physics. Called once per frame.</summary>
+    /// <summary>Advances the fall of a post. All other objects are moved by the physics. Called once per frame.</summary>
     internal void Go(float seconds)
     {
         felled += seconds;
@@ -85,8 +85,8 @@ public sealed class PropBody
     }
 
     /// <summary>
-    /// Returns the velocity with which a low thing flies off, out of the vehicle's way. Direction and speed go by steps, so that the thing
-    /// lands in the same place for every player, although each sees the vehicle a little differently.
+    /// Returns the velocity with which a low object flies off, out of the vehicle's way. Direction and speed are rounded to coarse steps,
+    /// so that the object lands in the same place for every player, although each sees the vehicle a little differently.
     /// </summary>
     static Vector3 ThrowOf(in Prop prop, Vector3 blow)
     {

@@ -63,7 +63,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         return isSettled;
     }
 
-    /// <summary>Returns whether a car or person is still in the section, which the player may see from afar.</summary>
+    /// <summary>Returns whether a car or person is still in the section or about to enter it. It must then stay loaded.</summary>
     bool IsInUse(in RoadSectionData section)
     {
         foreach (var rows in cars)

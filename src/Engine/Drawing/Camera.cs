@@ -109,8 +109,8 @@ public sealed class Camera : Component
     internal float Smallest { get; set; }
 
     /// <summary>
-    /// Whether the camera looks in other directions than the window's camera, and so also shows objects marked as out of sight for that
-    /// one.
+    /// Whether the camera looks in other directions than the window's camera. If so, it also shows objects that are marked as hidden from
+    /// the window's camera.
     /// </summary>
     internal bool LooksElsewhere { get; set; }
 

@@ -33,7 +33,7 @@ public sealed class Material(string shader, params string[] keywords)
     /// <summary>The glow of lamps at night, for Mesh.Square. Palette slot 1 is the colour; the scale is the width in metres.</summary>
     public static readonly Material Halo = new("Halo") { Blend = Blend.Add };
 
-    /// <summary>The reflection of a halo on a wet street.</summary>
+    /// <summary>The reflection of a lamp's glow on a wet street.</summary>
     internal static readonly Material Gleam = new("Gleam") { Blend = Blend.Add };
 
     /// <summary>Outlines around renderers.</summary>

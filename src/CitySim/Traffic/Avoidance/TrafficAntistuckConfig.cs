@@ -3,7 +3,7 @@ namespace CitySim.Traffic.Avoidance;
 /// <summary>Seconds after which standing cars are removed when nobody sees them.</summary>
 public sealed record TrafficAntistuckConfig
 {
-    /// <summary>Seconds after which cars are removed that are far from the player and blocked by an obstacle.</summary>
+    /// <summary>Seconds after which a car is removed if it is blocked by an obstacle and far from the player.</summary>
     public float ObstacleStuckTime { get; init; } = 20;
 
     /// <summary>

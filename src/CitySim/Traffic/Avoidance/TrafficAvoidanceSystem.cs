@@ -97,7 +97,8 @@ public sealed class TrafficAvoidanceSystem : GameSystem
     }
 
     /// <summary>
-    /// Lets the car reverse that has come least far and has room. If none has room, a car reverses together with the queue behind it.
+    /// Lets one car of the deadlock reverse: of those with room behind them, the one that is farthest from the end of its path. If none has
+    /// room, a car reverses together with the queue behind it.
     /// </summary>
     void GiveWay()
     {

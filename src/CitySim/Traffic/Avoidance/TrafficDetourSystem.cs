@@ -28,10 +28,10 @@ public sealed class TrafficDetourSystem : GameSystem
     /// </summary>
     const float LongestTurn = 12;
 
-    /// <summary>Sideways movement in metres that needs no distance ahead.</summary>
+    /// <summary>Greatest distance in metres by which a car can move sideways without having to drive ahead for it.</summary>
     const float Easy = 1.6f;
 
-    /// <summary>Distance in metres ahead that each further metre sideways needs.</summary>
+    /// <summary>Metres that a car has to drive ahead for each metre that it moves sideways beyond <see cref="Easy"/>.</summary>
     const float Steep = 1.85f;
 
     /// <summary>Distance in metres beyond the narrow place within which oncoming cars wait for their turn.</summary>
@@ -49,7 +49,7 @@ public sealed class TrafficDetourSystem : GameSystem
     /// <summary>Distance in metres from the middle of the last lane to the kerb, including parked cars.</summary>
     const float ToKerb = 4.3f;
 
-    /// <summary>Width in metres of the pavement that a driver uses who takes more risks.</summary>
+    /// <summary>Width in metres of the strip of pavement on which drivers may drive when they take more risks.</summary>
     const float OfPavement = 0.6f;
 
     /// <summary>Distance in metres from the player within which all parked cars are simulated.</summary>

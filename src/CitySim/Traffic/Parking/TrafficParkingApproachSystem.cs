@@ -152,7 +152,10 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         return IsFreeBefore(share.Lane, from, gap);
     }
 
-    /// <summary>Returns whether no car that is about to enter the path is too near to a point this many metres from its start.</summary>
+    /// <summary>
+    /// Returns whether the cars that are about to enter the path are far enough from a point on it. <paramref name="distance"/> is that of
+    /// the point from the start of the path in metres, <paramref name="gap"/> the least time in seconds until a car gets there.
+    /// </summary>
     bool IsFreeBefore(int path, float distance, float gap)
     {
         if (distance > config.MaxSpeed * gap)

@@ -72,7 +72,8 @@ public sealed class Skyline : Behaviour
     {
         if (next is { IsCompleted: true } made)
         {
-            // If the map couldn't be made, this throws once, and the old one stays.
+            // Reading the result throws if the map couldn't be made. The task is cleared first, so this happens only once, and the old map
+            // stays in use.
             next = null;
             Graphics.FromAbove = map = made.Result;
             foreach (var (place, isLit) in switched)

@@ -4,7 +4,7 @@ namespace Engine.Drawing;
 
 public sealed partial class OpenGlDrawer
 {
-    /// <summary>Standard deviation of the blur in Blur.glsl, in steps.</summary>
+    /// <summary>Standard deviation of the blur in Blur.glsl. The unit is the distance between two samples.</summary>
     const float BlurSpread = 2.5f;
 
     static readonly Material blurMaterial = new("Blur");
