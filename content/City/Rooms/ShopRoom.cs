@@ -245,7 +245,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
 
     protected abstract void Draw();
 
-    /// <summary>Adds the meshes of moving things.</summary>
+    /// <summary>Adds assets that only this room needs, such as the mesh of a turning chair.</summary>
     protected virtual void AddMeshes(IOutput output) { }
 
     /// <summary>Returns the objects of the room's template.</summary>

@@ -41,7 +41,8 @@ static class StorePlan
     internal static Vector3 Middle(int floor) => new(floor * Apart, 0, 0);
 
     /// <summary>
-    /// Returns the things that players can open, floor by floor: in islands on the first floor, and along the walls on all.
+    /// Returns the things that players can open, floor by floor. Their places are the same on each floor, but the cases are of another
+    /// kind.
     /// </summary>
     internal static IEnumerable<(string Kind, Vector3 Place, float Turn)> Things()
     {

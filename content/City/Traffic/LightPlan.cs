@@ -1,8 +1,8 @@
 namespace City.Traffic;
 
 /// <summary>
-/// Plans the traffic lights. Opposite arms are green together, one group after the other. Pedestrians cross an arm together with the group
-/// after that arm's own, while its cars wait.
+/// Plans the traffic lights. Opposite arms of a junction form a group and are green together; the groups take turns. Pedestrians cross the
+/// arms of a group while the next group is green.
 /// </summary>
 static class LightPlan
 {
