@@ -59,7 +59,7 @@ public sealed class TimelineClipTests
         Run(1);
         Assert.Same(own, renderer.Materials);
 
-        // The gate's collider was already off.
+        // The clip turns off both colliders for a while. The gate's was off before, so it must stay off afterwards.
         var (door, gate) = (new SceneObject("door").Add<BoxCollider>(), new SceneObject("gate").Add<BoxCollider>());
         gate.IsEnabled = false;
         player.References["door"] = door.Object;

@@ -418,7 +418,8 @@ public sealed class LootRunTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// The player's car waits on the first floor. What she loads into the trunk comes home with her, along with its earlier contents.
+    /// A player's car waits on the first floor of the store. Loot in its trunk comes home with the player, along with what was in the trunk
+    /// before.
     /// </summary>
     [Fact]
     public async Task Loot_in_the_trunk_comes_home()
@@ -475,7 +476,7 @@ public sealed class LootRunTests : IAsyncLifetime
         ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
         var won = await Settled(ada);
         Assert.Equal(5, won.RewardList.Sum(static item => item.Item!.Quantity));
-        // The watch that she had brought along gives no experience.
+        // Only loot gives experience, not the watch that Ada had brought along.
         Assert.Equal(300ul, won.AddExp);
         Assert.Equal(5, Count(ada)[Watch]);
         Assert.Equal([(Pear, 2)], Loaded(ada).Select(static cell => (cell.Heap!.Item, cell.Heap.Count)).Order());
