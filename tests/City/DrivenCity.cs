@@ -141,7 +141,7 @@ public sealed class DrivenCity : IDisposable
     void LoadRoads(RoadSection[] sections)
     {
         var streaming = World.System<TrafficRoadStreamingSystem>();
-        // Sends the sections through their file format, as in the game.
+        // Save and load each section, because the game also reads them from files.
         var read = sections.Select(static section =>
         {
             using var file = new EntityWorld();

@@ -21,7 +21,7 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// <summary>Tests the simulation's own small game, which runs in worlds without another game.</summary>
+/// <summary>Tests the small game that is built into the city's simulation. It runs only in worlds without the real game.</summary>
 public class GameplayTests
 {
     sealed class Wishes : IMotionInput, ICarMotionInput

@@ -207,6 +207,9 @@ public sealed class AssetPackageTests : IDisposable
         var package = new AssetPackage("P", null, cache, host, "2.0");
         Assert.Null(package.CompleteVersion);
         Finish(package.UpdateManifestAsync("v1.1", patience));
+        /// <summary>
+        /// Downloads an update. Tests that expect a fault use a short timeout; the others get a long one, because the machine may be busy.
+        /// </summary>
         Assert.Equal(0, package.CreateDownload().TotalCount);
     }
 
