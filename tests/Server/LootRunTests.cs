@@ -28,7 +28,7 @@ public sealed class LootRunTests : IAsyncLifetime
         using var bo = await Enter("Bo");
         foreach (var player in new[] { ada, bo })
             Give(player, (Pear, 3));
-        // Bo doesn't take these glasses along into the run.
+        // Bo leaves these glasses in the city during the run.
         Give(bo, (Glasses, 2));
         var (before, bosBefore) = (Count(ada), Count(bo));
         // The server matches players who don't know each other.
@@ -143,7 +143,7 @@ public sealed class LootRunTests : IAsyncLifetime
             Assert.InRange(run.Entities.Near<Npc>(run.Rules.spawnPoint, 40).Count(), guards + 1, 20);
             SendGuardsAway(ada);
         }
-        // The lifts stand still until somebody pulls the fuses, so the mark shows those of this floor.
+        // The lifts stand still until the fuses are pulled, so the player's mark points to the fuse box on this floor.
         await Until(ada, static (run, runner) => runner.Mark is { X: < 0 } mark
             && run.Entities.Near<Thing>(mark, 0.1f).Any(static thing => thing.Kind.Name == "FuseBox"));
         lock (server.Universe.Door)

@@ -58,7 +58,7 @@ static class ShopDisplay
             DrawAfar(shaper, displays[sign]);
             return;
         }
-        // Goods of this size need few sides, and only those towards the street.
+        // The goods on the shelf are so small that they need few sides, and only those towards the street.
         shaper.LeastFront = 0.05f;
         shaper.Roundness = detail == Detail.Near ? 0.45f : 0.25f;
         shaper.In(0x9C7350).Box(new Vector3(0, shelf - 0.02f, Middle), new Vector3(2.5f, 0.04f, 0.5f));

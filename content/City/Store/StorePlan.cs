@@ -60,7 +60,7 @@ static class StorePlan
         }
     }
 
-    /// <summary>Returns the paths of the guards, each with the difficulty from which on it is used.</summary>
+    /// <summary>Returns the paths of the guards, each with the lowest difficulty of a match in which a guard walks there.</summary>
     internal static IEnumerable<(int Difficulty, Vector3 From, Vector3 To)> Rounds()
     {
         for (var floor = 0; floor < Roof; floor++)

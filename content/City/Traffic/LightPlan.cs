@@ -7,8 +7,8 @@ namespace City.Traffic;
 static class LightPlan
 {
     /// <summary>
-    /// Seconds by which the lights of a junction are later than those of the junction before, so that the city's lights don't all change
-    /// together.
+    /// Seconds by which the lights of each junction are later than those of the junction with the previous number. Otherwise all lights of
+    /// the city would change together.
     /// </summary>
     const float Later = 13.6f;
 
