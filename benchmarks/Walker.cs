@@ -115,7 +115,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     /// <summary>Completes with the next scene to which the server sends the walker.</summary>
     TaskCompletionSource<EnterSceneRes> way = new();
 
-    /// <summary>Returns how far each frame was from its time, in milliseconds.</summary>
+    /// <summary>Returns by how many milliseconds each server frame arrived too early or too late, compared with the median delay.</summary>
     public IEnumerable<double> Errors()
     {
         lock (offsets)

@@ -17,7 +17,9 @@ static class DetailLimits
     /// <summary>Distance in metres from which the finest level of detail is assumed to be seen: the camera hardly comes nearer.</summary>
     const float Nearest = 2.5f;
 
-    /// <summary>Greatest number of triangles for a thing whose diagonal on the screen is at most this many pixels long.</summary>
+    /// <summary>
+    /// Greatest number of triangles by size on the screen. <c>Pixels</c> is the largest diagonal for which the limit applies.
+    /// </summary>
     static readonly (float Pixels, int Triangles)[] limits =
         [(40, 200), (80, 400), (160, 1500), (320, 3200), (640, 8000), (1280, 12_000), (float.MaxValue, 30_000)];
 

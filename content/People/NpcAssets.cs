@@ -56,7 +56,9 @@ static class NpcAssets
         ["Refuse"] = new() { ["NpcRefuseGiftStart"] = .1f, ["NpcRefuseGiftEnd"] = .9f },
     };
 
-    /// <summary>Returns the names of the clips that the game plays by name.</summary>
+    /// <summary>
+    /// Adds the bodies and animations of neighbours. Returns the addresses of the animations that the game loads by their paths.
+    /// </summary>
     internal static IEnumerable<string> Add(IOutput output)
     {
         AddBody(output, "NewNpcPrefab", Outfit.All[0]);

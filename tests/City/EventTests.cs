@@ -26,7 +26,9 @@ public sealed class EventTests : IDisposable
         graph = pavements.Graph;
     }
 
-    /// <summary>A person dies at this distance in metres ahead of the person, or behind him if it is below 0.</summary>
+    /// <summary>
+    /// Somebody else dies <paramref name="ahead"/> metres in front of the pedestrian, or behind if the number is negative.
+    /// </summary>
     [Theory]
     [InlineData(4, ActionState.ScaryRunning, true)]
     [InlineData(-4, ActionState.ScaryRunning, false)]

@@ -59,7 +59,7 @@ public sealed class KnotTests : IDisposable
         Assert.Equal(3, tried);
     }
 
-    /// <summary>The queue behind the crossroad is so long that its last two cars stand in it.</summary>
+    /// <summary>The queue beyond the crossroad is so long that its last cars stand in the crossroad and block another car.</summary>
     [Fact]
     public void A_queue_that_reaches_back_into_a_crossroad_dissolves()
     {

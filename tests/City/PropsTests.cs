@@ -146,8 +146,8 @@ public sealed class PropsTests : IDisposable
     }
 
     /// <summary>
-    /// Another player brakes before the first lamp, while the prediction of his car runs over it. Then he drives past the prediction over
-    /// the second lamp.
+    /// Another player's car is drawn ahead of its last reported position. It brakes before the first lamp, although the drawn car runs over
+    /// it. Then it really hits the second lamp, although the drawn car stays behind.
     /// </summary>
     [Fact]
     public void Another_players_car_breaks_only_what_it_has_hit_itself()

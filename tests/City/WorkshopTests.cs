@@ -54,7 +54,7 @@ public class WorkshopTests
         // Roads that aren't connected have ends, which are reported.
         Assert.True(ends.Length == 0 || faults.Count == 0, string.Join('\n', faults));
         RoadChecks.CheckLanes(network, 300);
-        // People can't cross a road segment without a crossroad.
+        // The pavements of a single road aren't connected, because people can only cross at crossroads.
         if (!segment.IsRoad)
             RoadChecks.CheckPavements(network);
     }

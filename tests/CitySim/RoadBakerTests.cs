@@ -129,7 +129,10 @@ public class RoadBakerTests
         Assert.Equal((new Vector2(3, 4), 2, 3), (graph[0].StayTime, graph[0].LeastGroups, graph[0].MostGroups));
     }
 
-    /// <summary>The area faces east, so its height lies along x.</summary>
+    /// <summary>
+    /// Seen from above, the place reaches 2 m to each side of its middle, and the rectangle also 5 m ahead and back. The place faces east,
+    /// so its length lies along x.
+    /// </summary>
     [Theory]
     [InlineData(NodeShape.Circle, 2, 2, 2)]
     [InlineData(NodeShape.Square, 2, 2, 2.83f)]

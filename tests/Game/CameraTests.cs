@@ -299,7 +299,8 @@ public sealed class CameraTests : IDisposable
     }
 
     /// <summary>
-    /// A shot uses the camera of the same name below VCams on the partner of the interaction, and only films the local player.
+    /// A clip of the timeline switches to the camera with the clip's name, which must be below the object "VCams" of the used thing. It
+    /// does so only if the local player uses the thing.
     /// </summary>
     [Theory]
     [InlineData(EntityType.Player, "VCams", true)]

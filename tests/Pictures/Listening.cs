@@ -14,7 +14,7 @@ public class Listening
 
     Vector3 ear = new(0, 1.6f, -8);
 
-    /// <summary>The parts run one after the other, because the start takes long.</summary>
+    /// <summary>A single test with several parts, because starting the game takes long.</summary>
     [Fact]
     public void The_sounds_of_a_walk_are_right()
     {

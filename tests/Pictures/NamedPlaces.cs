@@ -6,7 +6,7 @@ namespace PicturesTests;
 /// <summary>The names over the rings of a loot run and a race, and the card of a shop on the large map.</summary>
 public class NamedPlaces : CoursePicture
 {
-    /// <summary>The row of shops in the table LegendType.</summary>
+    /// <summary>Row of the table LegendType for shops.</summary>
     const int Shop = 1;
 
     static readonly Vector3 start = new(160, 0.02f, -150);

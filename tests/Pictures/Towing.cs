@@ -46,7 +46,8 @@ public class Towing() : GroundPicture(400, 400, Asphalt)
         FollowOther();
         return Sheet.Of(moments, 2);
 
-        // Another player drives past with a trailer. The server's news of car and trailer are never from the same moment.
+        // Another player drives past with a trailer. The server's messages about the car and about the trailer never describe the same
+        // moment.
         void FollowOther()
         {
             const ulong driver = 900;

@@ -106,7 +106,7 @@ public class UsefulThings : GroundPicture
         TestGround.Hold("", 1, twin.Follow);
         Shoot(new Vector3(-10.75f, 0, -6.3f), new Vector3(-10.7f, 2.1f, -8.9f));
 
-        // Reaches for small things, as the hand does without stopping.
+        // The player reaches for a small thing with one hand: first as if it were at hand height, then as if it lay on the ground.
         player.Motor.SetPositionAndRotation(default, System.Numerics.Quaternion.Identity);
         foreach (var liesOnGround in new[] { false, true })
         {

@@ -7,7 +7,7 @@ using SavedRecords = Veyra.Server.Accounts.SavedRecords;
 
 namespace ServerTests;
 
-/// <summary>Items on the ground, in bags, and made of others.</summary>
+/// <summary>Tests items that lie on the ground or in bags, and items that players make from others.</summary>
 public sealed class GroundTests : IDisposable
 {
     const int Tin = 202, Board = 205, Screws = 207, Birdhouse = 261, Take = 6010007;

@@ -28,7 +28,7 @@ public sealed class LootRunTests : IAsyncLifetime
         using var bo = await Enter("Bo");
         foreach (var player in new[] { ada, bo })
             Give(player, (Pear, 3));
-        // Bo doesn't take these glasses along into the run.
+        // Bo leaves these glasses in the city during the run.
         Give(bo, (Glasses, 2));
         var (before, bosBefore) = (Count(ada), Count(bo));
         // The server matches players who don't know each other.
@@ -143,7 +143,7 @@ public sealed class LootRunTests : IAsyncLifetime
             Assert.InRange(run.Entities.Near<Npc>(run.Rules.spawnPoint, 40).Count(), guards + 1, 20);
             SendGuardsAway(ada);
         }
-        // The lifts stand still until somebody pulls the fuses, so the mark shows those of this floor.
+        // The lifts stand still until the fuses are pulled, so the player's mark points to the fuse box on this floor.
         await Until(ada, static (run, runner) => runner.Mark is { X: < 0 } mark
             && run.Entities.Near<Thing>(mark, 0.1f).Any(static thing => thing.Kind.Name == "FuseBox"));
         lock (server.Universe.Door)
@@ -418,7 +418,8 @@ public sealed class LootRunTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// The player's car waits on the first floor. What she loads into the trunk comes home with her, along with its earlier contents.
+    /// A player's car waits on the first floor of the store. Loot in its trunk comes home with the player, along with what was in the trunk
+    /// before.
     /// </summary>
     [Fact]
     public async Task Loot_in_the_trunk_comes_home()
@@ -475,7 +476,7 @@ public sealed class LootRunTests : IAsyncLifetime
         ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
         var won = await Settled(ada);
         Assert.Equal(5, won.RewardList.Sum(static item => item.Item!.Quantity));
-        // The watch that she had brought along gives no experience.
+        // Only loot gives experience, not the watch that Ada had brought along.
         Assert.Equal(300ul, won.AddExp);
         Assert.Equal(5, Count(ada)[Watch]);
         Assert.Equal([(Pear, 2)], Loaded(ada).Select(static cell => (cell.Heap!.Item, cell.Heap.Count)).Order());

@@ -112,7 +112,7 @@ public sealed class NeighbourTests : IDisposable
                     seen.Add("walks home");
                 return seen.Contains(answers[temper]);
             });
-            // A late message changes nothing.
+            // The client reports the end of a reflex that is already over. That must have no effect.
             ada.Tell(SceneCmd.ExitFastReflex, new ExitFastReflexReq { ReflexEntity = npc.Entity });
             if (answers[temper] != "hits")
                 Assert.DoesNotContain("hits", seen);

@@ -81,7 +81,7 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
         var variant = random.Next(3);
         var floors = style.LeastFloors + variant * (style.MostFloors - style.LeastFloors) / 2;
         var design = new HouseDesign(style.Kind, width, floors, 0, 0, variant, style.HasShop, IsShut: style.HasShop);
-        // A house differs from its neighbour in sign and colours.
+        // Neighbouring houses never have the same sign, wall colour or awning colour.
         var before = placed.Count > 0 ? placed[^1].House : null;
         var sign = style.HasShop ? PickOther(signs, before?.Sign) : "";
         placed.Add((new House(0, block.Id, design, start + along * (width / 2), -inward, PickOther(Paints.Walls, before?.WallColor),

@@ -20,7 +20,9 @@ sealed partial class Shaper
     /// <summary>Returns how many metres the wind moves a point of the mesh; null for still things.</summary>
     internal Func<Vector3, float>? Sway { get; set; }
 
-    /// <summary>Faces are left out if the z component of their normal is smaller. -1 keeps all faces, 0 only those that face +z.</summary>
+    /// <summary>
+    /// Least z component of a face's normal; faces below it are left out. -1 keeps all faces, 0 only those that point towards +z.
+    /// </summary>
     internal float LeastFront { get; set; } = -1;
 
     internal Matrix4x4 Place { get; set; } = Matrix4x4.Identity;

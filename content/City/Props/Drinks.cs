@@ -22,8 +22,8 @@ public sealed class Drinks : IRecipe
         { ["Lemonade"] = DrawLemonade, ["Coffee"] = DrawCoffee, ["Ice"] = DrawCone, ["Fan"] = DrawHandle };
 
     /// <summary>
-    /// Parts that move on their own, with their number, their joint, and the distance in metres by which each lies before the one behind
-    /// it.
+    /// Moving parts by the model's name: how many there are, the joint around which they turn, and the distance in metres from each to the
+    /// next.
     /// </summary>
     static readonly Dictionary<string, (int Count, Vector3 Joint, float Apart, Action<Shaper, int> Draw)> parts = new()
         { ["Ice"] = (3, rim, 0, DrawCream), ["Fan"] = (Leaves, rivet, 0.0012f, static (shaper, _) => DrawLeaf(shaper)) };

@@ -101,7 +101,9 @@ partial class Furnishing
         Sow(land, 0.009f, random);
     }
 
-    /// <summary>Adds rings around the fountain: benches, trees and cafes, a market, and trees and lamps near the street.</summary>
+    /// <summary>
+    /// Furnishes a plaza in rings around its fountain: benches, then trees and cafes, then a market, and trees and lamps near the street.
+    /// </summary>
     void FillPlaza(Block block, Random random)
     {
         things.Add(new Thing("Fountain", At(block.Middle), 0));
@@ -147,7 +149,7 @@ partial class Furnishing
         {
             if (random.NextSingle() < 0.7f)
                 AddCar(place, heading, random, KerbHeight);
-            // The corner at which four parking places meet.
+            // The corner that four parking places share has room for a lamp or a tree.
             var corner = place + heading * (CarPark.Length / 2) + new Vector2(heading.Y, -heading.X) * (CarPark.Width / 2);
             if (random.Next(5) == 0 && !things.Exists(thing => thing.Model is "Lamp" or "Hornbeam"
                 && Vector2.Distance(new Vector2(thing.Place.X, thing.Place.Z), corner) < 8))

@@ -143,7 +143,7 @@ public sealed class RoomRecipe : IRecipe
         output.AddText($"UI/Map/{look.Name}.asset", """{ "$type": "Veyra.Play.Map.StreetNet", "Places": [], "Stretches": [] }""", "data");
     }
 
-    /// <summary>Room and garage with the walls around them.</summary>
+    /// <summary>Returns the area that the map shows: the room and the garage, with the walls around them.</summary>
     static Bounds PlanOf(Inside look)
     {
         var (inside, walls) = (rooms.With(look.Garage.Inside), new Vector3(Thickness, 0, Thickness));

@@ -39,7 +39,7 @@ sealed class Salon : ShopRoom
     protected override IEnumerable<object> Furnish() =>
     [
         MirrorAt(chair.X), MirrorAt(other.X),
-        // The trigger covers both chairs.
+        // Players are offered a haircut beside either of the two chairs.
         Serve("HairStoreChair", new Vector3(0, 1, chair.Z + 0.2f), new Vector3(4, 2, 1.9f), turn: 150, ("Seat", "Seat"), ("ExitTurn", -90)),
         // The chair turns the customer to the middle of the room before they get up.
         Put("Seat", chair, 0, Component("MeshRenderer", ("Mesh", Seat), ("Shadows", "None"))),

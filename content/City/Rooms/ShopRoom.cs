@@ -17,7 +17,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     /// <summary>Width in metres of door and window together.</summary>
     protected const float Opening = 5.9f;
 
-    /// <summary>Depth in metres of the windows beside the opening, in rooms that are wider than it.</summary>
+    /// <summary>Depth in metres of the display windows beside the door, which only wide rooms have.</summary>
     protected const float Beside = 0.86f;
 
     /// <summary>Height of the floor in metres.</summary>
@@ -245,7 +245,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
 
     protected abstract void Draw();
 
-    /// <summary>Adds the meshes of moving things.</summary>
+    /// <summary>Adds assets that only this room needs, such as the mesh of a turning chair.</summary>
     protected virtual void AddMeshes(IOutput output) { }
 
     /// <summary>Returns the objects of the room's template.</summary>

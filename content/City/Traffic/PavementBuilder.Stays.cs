@@ -33,7 +33,9 @@ sealed partial class PavementBuilder
 
     const int Spokes = 8;
 
-    /// <summary>Signs of shops before which people stand and talk. Before all others they look into the window.</summary>
+    /// <summary>
+    /// Signs of the shops before which people stand and talk. Before the windows of all other shops they stand and look inside.
+    /// </summary>
     static readonly string[] talkedBefore = ["CAFE", "TEA", "PIZZA"];
 
     void AddPaths(Block block)

@@ -139,7 +139,9 @@ sealed class CarBody
                 : Painted(door);
     }
 
-    /// <summary>Returns the cell of a pick-up's bed, which is open at the top and has a gate at its end.</summary>
+    /// <summary>
+    /// Returns the part and colour of a cell in a pick-up's load bed, which is open at the top and has a gate at its end; null for a hole.
+    /// </summary>
     Skin.Cell? BedCell(int row, Vector3 at)
     {
         const int sill = 0, lamps = 2, lid = 7;
@@ -179,7 +181,7 @@ sealed class CarBody
         return new Skin(rings, (row, at) =>
         {
             const int belt = 0, frame = 3;
-            // The position of the lower edge decides which side the pane belongs to, however the upper edge leans.
+            // Panes are assigned to a side by their lower edge, because the upper edge leans inwards.
             var below = Middle(rings, 0, at) with { Y = 0 };
             var width = Vector3.Distance(rings[0][at], rings[0][(at + 1) % rings[0].Length]);
             var isPost = width < 0.16f && !(below.Z > lower.SideFront && MathF.Abs(below.X) < car.Base.Z - 0.065f);

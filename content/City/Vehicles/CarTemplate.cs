@@ -62,7 +62,7 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
             output.AddMesh($"{Folder}/{shape.Name}/{name}.mesh", LampSlots.Switch(shape.Coach == null
                 ? CarModel.Make(shape, detail, drives: true)
                 : CoachModel.MakeVan(detail, drives: true)));
-        // The closed car, which dealers show.
+        // The car as one closed mesh, which dealers show.
         output.AddMesh($"{Folder}/{shape.Name}/Shown.mesh", shape.Coach == null ? CarModel.Make(shape, Detail.Near)
             : CoachModel.MakeVan(Detail.Near));
         var root = new Node(shape.Name) { Layer = "NpcCar" };

@@ -79,7 +79,7 @@ sealed class ParkedCar : IConnectionOwner
         TestGround.WaitFor(DataManager.CreateInstance());
         DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new PlayerDataUpdate { EntityId = 1 } });
         TestGround.WaitFor(VehicleManager.CreateInstance());
-        // The test ground has no hints that would handle these keys.
+        // In the game, hints on the screen handle the keys for getting in. The test ground has no hints, so the keys are handled here.
         InputManager.InputEvent.Subscribe(InputEventId.Interact_F, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput));
         InputManager.InputEvent.Subscribe(InputEventId.Interact_G,
             static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput));
