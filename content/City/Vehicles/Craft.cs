@@ -245,7 +245,9 @@ static class Craft
 
     static float HeightOf(int at, int sides) => MathF.Sin(MathF.Tau * (at + 1f) / sides);
 
-    /// <summary>Returns the colour of a cell, which is different below and above the belt line.</summary>
+    /// <summary>
+    /// Returns the colour and material of one face of the hull: glass for a pane, otherwise paint in the lower or upper colour.
+    /// </summary>
     static (Color32, Surface)? Cell(bool hasGlass, int at, int sides, int low, int high) =>
         IsPane(hasGlass, at, sides) ? (Color32.Rgb(Glass), new Surface(SurfaceKind.Glass))
             : (Color32.Rgb(HeightOf(at, sides) < 0.05f ? low : high), new Surface(SurfaceKind.Paint));

@@ -127,7 +127,7 @@ sealed class Skin
             normals[ring][at].LengthSquared() < 1e-6f ? point : point - Vector3.Normalize(normals[ring][at]) * depth).ToArray())];
     }
 
-    /// <summary>Returns the edges of a part.</summary>
+    /// <summary>Returns the edges of a part, each with the middle of the cell that it belongs to.</summary>
     IEnumerable<((int Ring, int At) A, (int Ring, int At) B, Vector3 Middle)> Edges(CarPart part) =>
         Borders(part).Select(border => (border.A, border.B, border.Middle));
 
