@@ -142,7 +142,7 @@ public sealed class AbuseTests : IAsyncLifetime
     [Fact]
     public async Task Unknown_fields_of_a_message_are_not_passed_on()
     {
-        // Choose a rule that sends to all players.
+        // With this voice rule, a player speaks both to the team and to everybody nearby.
         var toAll = server.Tables.VoiceActionRule.Values.First(static rule =>
             rule.enableSend && rule.teamMode == Veyra.Config.ConfigEnum.VoiceAction.SNDBOTHRECBOTH);
         ada.Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = toAll.id });

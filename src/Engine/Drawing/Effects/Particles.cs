@@ -87,7 +87,7 @@ public sealed class Particles : QuadSource
 
     public byte Glow { get; set; }
 
-    /// <summary>Metres from the camera within which they get thinner, so that smoke never hides the way; 0 for never.</summary>
+    /// <summary>Metres from the camera within which particles get thinner, so that smoke never hides the way; 0 for never.</summary>
     public float ThinWithin { get; set; }
 
     /// <summary>Factor for the speed of time: 1 is normal, 0 stops the particles in the air.</summary>
@@ -262,7 +262,7 @@ public sealed class Particles : QuadSource
     Color32 ColorAt(float age) => MiddleColor is not { } middle ? Color32.Mix(StartColor, EndColor, age)
         : age < 0.5f ? Color32.Mix(StartColor, middle, age * 2) : Color32.Mix(middle, EndColor, age * 2 - 1);
 
-    /// <summary>How much of a particle is left at this distance from the camera.</summary>
+    /// <summary>Returns the share of a particle's opacity that remains at this distance from the camera.</summary>
     float ShareAt(float metres)
     {
         var share = Math.Clamp(metres / ThinWithin, 0, 1);

@@ -8,7 +8,7 @@ sealed class Horizon
 {
     const int CellSize = 8;
 
-    /// <summary>Slope that hides everything behind it.</summary>
+    /// <summary>A slope so steep that everything behind it counts as hidden.</summary>
     const float Wall = 1e4f;
 
     /// <summary>Number of rays per frame. Their directions change with each frame, to fill the gaps between them.</summary>

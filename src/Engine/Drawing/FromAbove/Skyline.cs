@@ -9,7 +9,7 @@ public sealed class Skyline : Behaviour
     /// <summary>Metres along each side of the map in a large city.</summary>
     const int WindowSize = 1024;
 
-    /// <summary>Distance in metres from the map's middle at which a new map is begun.</summary>
+    /// <summary>Distance in metres of the camera from the map's middle beyond which a new map is begun.</summary>
     const int Leeway = 160;
 
     /// <summary>The last enabled skyline. A player who returns to the same place gets its map again.</summary>

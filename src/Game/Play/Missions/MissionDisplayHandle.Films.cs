@@ -12,6 +12,10 @@ public sealed partial class MissionDisplayHandle
     const float Patience = 5;
 
     readonly EventListener keys = new();
+
+    /// <summary>Keeps the keys that answer questions from all others during a call.</summary>
+    readonly Question question = new();
+
     Action? atEnd;
 
     /// <summary>Plays a cut scene and reports its end to the server, which waits for it.</summary>
@@ -54,7 +58,7 @@ public sealed partial class MissionDisplayHandle
         atEnd = endAction;
         if (needShowPhone)
         {
-            InputManager.EnterMode<LittlePopMode>();
+            question.Ask(null, null);
             keys.ListenInput(InputEventId.LittlePopOnEsc, EndTalk);
             keys.Listen(TipEvents.HungUp, EndTalk);
             MuiUtil.ShowLittlePopPhoneIncoming(caller);
@@ -81,8 +85,7 @@ public sealed partial class MissionDisplayHandle
     {
         var end = atEnd;
         atEnd = null;
-        if (keys.IsBusy)
-            InputManager.ExitMode<LittlePopMode>();
+        question.End();
         keys.StopListening();
         if (MissionDialogueManager.IsPlay)
             MissionDialogueManager.StopDialogue();

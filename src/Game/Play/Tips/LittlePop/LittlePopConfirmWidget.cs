@@ -5,6 +5,7 @@ namespace Veyra.Play.Tips;
 /// <summary>An offer that expires. The player accepts it with a click or a key.</summary>
 public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView>
 {
+    readonly Question question = new();
     long startTime, validTimeStamp;
     Action? okCallback, cancelCallback;
 
@@ -32,10 +33,8 @@ public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView
         cancelCallback = info.cancelCallback;
         startTime = DayTimeManager.GetServerTimeSeconds();
         View.timeProgressBar.SetValue(1);
+        question.Ask(OnAcceptButton, OnDecline, OnDecline);
         IsValid = true;
-        InputManager.EnterMode<LittlePopMode>();
-        ListenInput(InputEventId.LittlePopConfirmAccept, OnAcceptButton);
-        ListenInput(InputEventId.LittlePopConfirmDecline, OnDecline);
     }
 
     /// <summary>Declines the offer. Returns false if there is none.</summary>
@@ -52,8 +51,7 @@ public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView
         if (!IsValid)
             return;
         IsValid = false;
-        StopListening();
-        InputManager.ExitMode<LittlePopMode>();
+        question.End();
     }
 
     protected override Task OnCreate()

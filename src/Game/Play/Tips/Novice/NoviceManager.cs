@@ -17,11 +17,17 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
     /// <summary>Seconds after a mission before the next hint, so that its result and the last words can be read.</summary>
     const double AfterWork = 15;
 
+    /// <summary>
+    /// Seconds for which the player must be free before a hint returns, so that it doesn't flash up between two screens.
+    /// </summary>
+    const double Breath = 1;
+
     const string Halo = "Effect/Perfab/Lightcircle/fx_Korvel_CircleTriggerArea_Yellow.prefab";
 
     static readonly string[] parks = ["#椴树公园"];
 
     bool isHeldBack;
+    double busyUntil;
     Engine.SceneObject? halo;
 
     public static NoviceProgress NoviceProgress { get; private set; } = new();
@@ -104,7 +110,11 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
         var isListening = CutSceneManager.IsPlaying || MissionDialogueManager.IsPlay;
         var isReading = UIManager.HasFullScreen() || CursorManager.CursorVisible || MuiPhoneTool.IsOpen;
         var isHeld = !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
-        var isBusy = isFighting || isListening || isReading || isHeld;
+        var isChoosing = UIManager.TryGetPanel<Offers.InteractionHintPCPanel>(PanelEnum.InteractionHintPC, out var offers)
+            && offers!.HasItems;
+        if (isFighting || isListening || isReading || isHeld || isChoosing)
+            busyUntil = Time.Now + Breath;
+        var isBusy = Time.Now < busyUntil;
         if (isBusy != isHeldBack)
         {
             isHeldBack = isBusy;
@@ -137,10 +147,12 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
             Begin(new GetOffCarTip());
     }
 
+    /// <summary>Begins a hint. While hints are held back, it starts when they return.</summary>
     static void Begin(INoviceTipEvent tip)
     {
         CurrentTipEvent = tip;
-        tip.OnStart(NoviceProgress);
+        if (p_instance is { isHeldBack: false })
+            tip.OnStart(NoviceProgress);
     }
 
     static void End(INoviceTipEvent tip)
