@@ -147,6 +147,8 @@ public class LootRunTests
             game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City
                 && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
             game.RestUntil(() => WaysOut.Hold == before, () => $"{WaysOut.Hold} instead of {before}");
+            game.RestUntil(static () => MissionManager.entrancePrefab.Values.Any(static ring => ring.Object.IsActiveInTree),
+                static () => $"{MissionManager.entrancePrefab.Count} jobs, and the rings of all are hidden.");
         }
 
         NetObject Before(string kind, float metres)

@@ -84,9 +84,12 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
             var ahead = distance < 0.01f ? 1 : Vector3.Dot(way / distance, player.Transform.Forward);
             if (npc.IsHumanoid && speed.Length() > Runs && Vector3.Dot(way, speed) > 0 && Meet(npc, speed))
                 continue;
-            if (ahead > 0.5f && distance < least && Time.Now > busyUntil && npc.IsHumanoid
+            // The goal of a mission comes first, even beside the player or behind him.
+            var isGoal = PlayerManager.IsGoal(npc.NetId);
+            var rank = isGoal ? 0 : distance;
+            if ((isGoal || ahead > 0.5f) && rank < least && Time.Now > busyUntil && npc.IsHumanoid
                 && npc.Data.MonsterInfo?.Target != player.NetId)
-                (nearest, least) = (npc, distance);
+                (nearest, least) = (npc, rank);
         }
         if (nearest == AimedInteractNpc)
             return;
