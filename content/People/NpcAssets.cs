@@ -10,7 +10,7 @@ static class NpcAssets
 {
     const string Folder = "Animation/Transitions/Npc/";
 
-    /// <summary>Animations by key. They are shared by men and women, unless a clip belongs to the figure.</summary>
+    /// <summary>Animations by key. Women and men share a clip, unless each of them has one of their own.</summary>
     static readonly (string Key, float Fade, float Speed, string Clips)[] keys =
     [
         ("Move", .2f, 1, "*Idle:0,0 Walk:.5,0 Run:1,0"), ("SpecialIdle", .3f, 1, "Idle"), ("GetUpFront", .2f, 1, "GetUpFront"),

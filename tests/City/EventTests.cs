@@ -88,8 +88,9 @@ public sealed class EventTests : IDisposable
     }
 
     /// <summary>
-    /// A car stands on the pavement, so many metres before the goal of two people and so many metres to the side. They pass it without
-    /// turning to and fro. Another car may stand beside it.
+    /// A car stands on the pavement in the way of two people: <paramref name="before"/> metres before their goal, <paramref name="aside"/>
+    /// metres to the side and turned by <paramref name="turn"/> degrees. They must pass it without turning to and fro. If <paramref
+    /// name="hasNeighbour"/> is set, another car stands beside it.
     /// </summary>
     [Theory]
     [InlineData(0, 0, 90, false)]

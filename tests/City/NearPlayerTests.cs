@@ -123,8 +123,8 @@ public class NearPlayerTests
     }
 
     /// <summary>
-    /// A person, a car or a crate is on the road, so many metres beside the middle of the lane. Three cars come up from behind, and others
-    /// from ahead. Things that lie on the ground are only noticed by cars with simulated wheels.
+    /// A person, a car or a crate is on the road, <paramref name="aside"/> metres to the right of the lane's middle. Three cars come up
+    /// from behind, and others from ahead. Only cars with simulated wheels notice things that lie on the ground.
     /// </summary>
     [Theory]
     [InlineData(0, "person", 1)]

@@ -144,7 +144,10 @@ public class WorkshopTests
             Assert.True(Vector3.Distance(wanted, place) < 0.01f, $"The place is {place} instead of {wanted}.");
     }
 
-    /// <summary>A row of places with a name is kept with the field, and others are made like it where they are.</summary>
+    /// <summary>
+    /// A row of parking places that has a name is stored with the field as a preset. Other rows can take over its settings, but stay where
+    /// they are.
+    /// </summary>
     [Fact]
     public void A_row_of_places_becomes_a_preset()
     {

@@ -35,7 +35,7 @@ public class RoadBakerTests
         {
             var record = street.Roads.Paths[path];
             var isAlong = record.SourceSide == LaneSide.Left;
-            // The path leads to the far end, back, and there again.
+            // Each path is followed by exactly one other path, which begins where the first one ends.
             var next = Assert.Single(graph.GetConnectedPaths(path).ToArray());
             Assert.Equal(graph.GetRouteNodes(path)[^1].Position, graph.GetRouteNodes(next)[0].Position);
             var beside = isAlong ? [street.PathFrom(street.NodeAt(record), LaneSide.Left, 1 - record.SourceLane).Id] : Array.Empty<int>();
@@ -74,7 +74,7 @@ public class RoadBakerTests
     }
 
     /// <summary>
-    /// From its middle on the lane is only for buses. Cars with a second lane beside them change in time; cars without one don't enter.
+    /// The second half of the lane is only for buses. Cars with a second lane beside them change in time; cars without one don't enter.
     /// </summary>
     [Theory]
     [InlineData(1, true)]

@@ -130,7 +130,7 @@ public sealed unsafe class MemoryTests : IDisposable
         heap.Dispose();
         first.Dispose();
         first.Dispose();
-        // A value with an owner outside the heap still exists.
+        // The second owner keeps the value alive, although the heap and the first owner are disposed.
         Assert.Equal(5, second.Data);
         var value = second.ToMem();
         second.Dispose();

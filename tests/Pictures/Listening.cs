@@ -143,7 +143,8 @@ public class Listening
             return thing;
         }
 
-        // Returns what is heard. Again is the number of frames between two plays of a sound: 1 repeats it as soon as it has ended, 0 never.
+        // Returns what is heard. "Again" is the number of frames between two plays of a sound: 1 repeats the sound as soon as it has ended,
+        // 0 never.
         float[] Record(params (string Name, SceneObject On, int Again)[] sounds)
         {
             Mixer.StopAll(beside, 0);

@@ -7,7 +7,7 @@ namespace PicturesTests;
 /// <summary>A pick-up backs up to a trailer, pulls it round a bend, and releases it.</summary>
 public class Towing() : GroundPicture(400, 400, Asphalt)
 {
-    /// <summary>No two drives are quite alike.</summary>
+    /// <summary>More pixels may differ than usual, because no two drives are quite alike.</summary>
     protected override int Tolerated => 40;
 
     protected override Picture Take()

@@ -146,7 +146,7 @@ public sealed class MissionTests : IDisposable
             Drive(run, race, run.Players[0], [gates[^4], gates[^3]], speed: 100, pause: 33);
             Assert.Equal(0, race.CountOf(run.Players[0]));
             var way = gates.Prepend(run.Units("Cars").First().Place).ToArray();
-            // Nor does driving faster than any car can.
+            // Driving faster than any car can doesn't count either.
             Drive(run, race, run.Players[0], way, speed: 60, pause: 33);
             Assert.InRange(race.CountOf(run.Players[0]), 0, 2);
             Assert.Equal(owned, server.CountGoods());

@@ -98,8 +98,8 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
     }
 
     /// <summary>
-    /// Returns how many floors the house beside this one hides, or 0 if there is none. Way 1 is the left as seen from the street, -1 the
-    /// right.
+    /// Returns how many floors of the house are hidden by the house beside it, or 0 if there is none. <paramref name="way"/> is 1 for the
+    /// left side as seen from the street, and -1 for the right.
     /// </summary>
     int HiddenFloors(House house, Vector2[] corners, int way)
     {

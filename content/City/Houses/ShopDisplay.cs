@@ -130,7 +130,8 @@ static class ShopDisplay
     }
 
     /// <summary>
-    /// Draws the same patches for a window through which players look into a room; its middle is that many metres beside the place.
+    /// Draws the patches of colour that stand for distant goods, for a shop that players can enter. <paramref name="aside"/> is the x
+    /// coordinate of the window's middle.
     /// </summary>
     internal static void DrawAfar(Shaper shaper, string sign, float aside)
     {
@@ -163,7 +164,7 @@ static class ShopDisplay
         [.. Enumerable.Range(0, steps + 1)
             .Select(i => (MathF.Sin(i * MathF.PI / steps) * radius, half - MathF.Cos(i * MathF.PI / steps) * half))];
 
-    /// <summary>Draws a shape that is written upright so that its axis points to the street.</summary>
+    /// <summary>Draws a shape around an upright axis, and tips it over so that this axis points to the street.</summary>
     static Shaper Towards(this Shaper s, Vector3 place, Action<Shaper> draw)
     {
         var outer = s.Place;

@@ -241,13 +241,15 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         internal float Rest { get; init; }
     }
 
-    /// <summary>Distance in metres from which players can use the thing.</summary>
+    /// <summary>Maximum distance in metres at which players can use the thing.</summary>
     internal float Reach { get; init; } = 1.8f;
 
-    /// <summary>Least number of seconds that its timeline and key game take. The server refuses faster players.</summary>
+    /// <summary>
+    /// Least number of seconds that a player needs for the thing's timeline and key game. The server refuses faster players.
+    /// </summary>
     internal double Seconds { get; init; }
 
-    /// <summary>Name of the animation of the player who works at it.</summary>
+    /// <summary>Name of the animation that players perform while they work at the thing.</summary>
     internal string Work { get; init; } = "Revive";
 
     /// <summary>Group of rows in the table DropBox from which its content is drawn; 0 if it holds nothing.</summary>

@@ -94,8 +94,8 @@ public static class CityMap
     }
 
     /// <summary>
-    /// Returns the place where new players arrive, and the direction of the row in which they stand: on the pavement of a street that leads
-    /// north.
+    /// Returns the place where new players arrive, on the pavement of a street that leads north, and the direction of the row in which they
+    /// stand.
     /// </summary>
     internal static (Vector2 Place, Vector2 Along) ArrivalPlace(StreetPlan streets)
     {

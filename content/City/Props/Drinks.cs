@@ -13,7 +13,7 @@ public sealed class Drinks : IRecipe
     /// <summary>Number of leaves of a fan.</summary>
     const int Leaves = 10;
 
-    /// <summary>Angle between two leaves in radians.</summary>
+    /// <summary>Angle in radians between two neighbouring leaves of the open fan.</summary>
     const float LeafAngle = 0.25f;
 
     static readonly Vector3 rim = new(0, 0.04f, 0), rivet = new(0, -0.03f, 0);

@@ -201,7 +201,7 @@ partial class Furnishing
         things.Add(new Thing("Helicopter", At(block.Middle - side * 20), 40));
         Add("Lorry", block.Middle + side * 26, along);
         Add("Trailer", block.Middle + along * 18 + side * 18, -along, Paints.Coral);
-        // The pick-up only has to back up to the trailer.
+        // The pick-up stands right in front of the trailer, so players only have to back up to couple it.
         things.Add(new Thing("Pickup", At(block.Middle + along * 13 + side * 18), Thing.TurnTo(-along), 1, Paints.Marigold,
             Number: NumberToCome));
         Add("Van", block.Middle + along * 10 + side * 22, along);

@@ -3,7 +3,7 @@ namespace City.Rooms;
 /// <summary>The hairdresser's shop: two chairs before mirrors at the back, a basin, and a bench for waiting customers.</summary>
 sealed class Salon : ShopRoom
 {
-    /// <summary>Places of the customer's chair and of the other one. Customers face the mirror in the back wall.</summary>
+    /// <summary>Places of the two chairs. The player is served on the first one. Both face the mirrors at the back wall.</summary>
     static readonly Vector3 chair = new(-1.15f, 0, -5.75f), other = new(1.15f, 0, -5.75f);
 
     const string Seat = "City/Rooms/Seat.mesh";

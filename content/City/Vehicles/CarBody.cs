@@ -13,7 +13,9 @@ sealed class CarBody
 
     static readonly Color32 white = new(255, 255, 255), lining = Color32.Rgb(0x4A4540);
 
-    /// <summary>The last row ends in the strip below the windows.</summary>
+    /// <summary>
+    /// Rows of the lower body's wall, from the sill up. The last row is the inner edge of the strip on which the windows stand.
+    /// </summary>
     static readonly Shell.Row[] tubRows = [new(0, 0, .05f), new(0, .05f, .012f), new(.42f), new(.70f), new(1, -.055f, .012f),
         new(1, -.016f, .032f), new(1, 0, .075f), new(1, 0, .105f)];
 

@@ -20,7 +20,7 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
     /// <summary>Distance in metres from the rear bumper to the ball on which a trailer hangs.</summary>
     const float HitchLength = 0.28f;
 
-    /// <summary>Strength in points of the parts that can fall off. Hitting a wall at 60 km/h takes a third of it.</summary>
+    /// <summary>Damage that a part bears until it falls off. Hitting a wall at 60 km/h takes a third of it.</summary>
     const int Strength = 30;
 
     /// <summary>

@@ -37,7 +37,7 @@ static class SeenInto
         return shaper.ToMesh();
     }
 
-    /// <summary>Joins the triangles whose first corner is accepted by the filter of their mesh.</summary>
+    /// <summary>Joins the meshes into one. Each comes with a filter: triangles whose first corner it rejects are left out.</summary>
     static MeshData Join(params ReadOnlySpan<(MeshData Mesh, Func<Vertex, bool> IsWanted)> meshes)
     {
         var vertices = new List<Vertex>();

@@ -36,8 +36,8 @@ sealed class Skin
     int Width => rings[0].Length;
 
     /// <summary>
-    /// Draws a part with edges of a depth. <paramref name="lining"/> is the colour of its inner face; without one the part is visible only
-    /// from outside.
+    /// Draws a part, with edges that reach inwards by <paramref name="depth"/> metres. <paramref name="lining"/> is the colour of the
+    /// part's inner face; without one the part is visible only from outside.
     /// </summary>
     internal void Draw(Shaper shaper, CarPart part, float depth, Color32? lining = null)
     {

@@ -6,7 +6,7 @@ sealed class Puppet
     /// <summary>Angle in degrees by which a leg swings inside a coat or skirt before it moves the cloth.</summary>
     const float Slack = 12;
 
-    /// <summary>Share of that movement that the cloth before the other leg follows.</summary>
+    /// <summary>When one leg pushes the cloth before it, the cloth before the other leg follows by this share of the movement.</summary>
     const float Pulled = .45f;
 
     readonly Figure figure;

@@ -86,7 +86,7 @@ public abstract class BodySystem : GameSystem
         var body = at < 0 ? Make(owner, kind) : free[at];
         if (at >= 0)
             free.RemoveAt(at);
-        // An owner that moves in physics steps has a previous place: the body begins there.
+        // The body of an owner that moves in physics steps begins at the owner's place before the last step.
         if (World.TryRead<PreviousTransform>(owner, out var before))
             body.Join(World, owner, before.Position, before.Rotation);
         else

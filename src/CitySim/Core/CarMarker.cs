@@ -20,7 +20,7 @@ public sealed class CarMarker : Component
 
     public Vector3 Size { get; set; } = new(1.8f, 1.4f, 4.4f);
 
-    /// <summary>The side that is blamed when the vehicle hits somebody.</summary>
+    /// <summary>The faction that is blamed when the vehicle hits somebody.</summary>
     public FactionType Faction { get; set; } = FactionType.City;
 
     /// <summary>Velocity of the vehicle's rigid body, or, if it is kinematic, the velocity measured from its movement.</summary>
@@ -42,6 +42,12 @@ public sealed class CarMarker : Component
 
     internal Vector3 SpeedOverGround => Velocity with { Y = 0 };
 
+    /// <summary>
+    /// Last reported movement of a vehicle that another client moves; null for others. What is drawn of such a vehicle is a prediction,
+    /// which may run into things that the vehicle has missed.
+    /// </summary>
+    internal ReportedWay? Reported { get; private set; }
+
     protected override void OnEnable()
     {
         Running.Add(this);
@@ -51,6 +57,18 @@ public sealed class CarMarker : Component
     }
 
     protected override void OnDisable() => Running.Remove(this);
+
+    /// <summary>
+    /// Takes over a report of the client that moves the vehicle, with its time in seconds. Repeated calls with the same report are allowed.
+    /// </summary>
+    public void Report(Vector3 place, Quaternion turn, Vector3 velocity, double at)
+    {
+        if (Reported?.At != at)
+            Reported = ReportedWay.After(Reported, place, turn, velocity, at);
+    }
+
+    /// <summary>Called when this game moves the vehicle itself.</summary>
+    public void ForgetReports() => Reported = null;
 
     /// <summary>Returns true only the first time it is called after the marker was enabled.</summary>
     internal bool TakeNew()

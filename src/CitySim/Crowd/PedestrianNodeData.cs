@@ -23,7 +23,7 @@ public struct PedestrianNodeData
     /// <summary>Relative chance that people choose this node among its neighbours.</summary>
     public float Weight;
 
-    /// <summary>Whether people appear here if it is above 0.</summary>
+    /// <summary>People appear at the node if this is above 0.</summary>
     public float ChanceToSpawn;
 
     /// <summary>Greatest number of people who can stay there; -1 for any number, 0 for a node that isn't loaded.</summary>
@@ -38,7 +38,7 @@ public struct PedestrianNodeData
     /// <summary>Whether people may appear here while the player looks.</summary>
     public bool CanSpawnInView;
 
-    /// <summary>Distance in metres at which a person has arrived; 0 for the general setting.</summary>
+    /// <summary>Distance in metres within which a person has arrived at the node; 0 for the general setting.</summary>
     public float AchieveDistance;
 
     /// <summary>Id that both ends of a crosswalk share; -1 for other nodes.</summary>

@@ -34,7 +34,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     readonly HashSet<int> places = [];
     readonly List<Vector3> taken = [];
 
-    /// <summary>For each of these places, the number of the last stay for which people have appeared.</summary>
+    /// <summary>For each place where people may stay, the number of the last stay for which people have appeared.</summary>
     readonly Dictionary<int, long> stays = [];
 
     SharedChance chance = null!;

@@ -8,10 +8,10 @@ namespace CitySim.Props;
 /// </summary>
 sealed class PostFall
 {
-    /// <summary>Height in metres from which an object tips over like a post. Lower objects are thrown by the physics.</summary>
+    /// <summary>Height in metres above which an object tips over like a post. Lower objects are thrown by the physics.</summary>
     const float Height = 2;
 
-    /// <summary>Share of the vehicle's speed towards the second side from which the post falls to that side.</summary>
+    /// <summary>A post falls to its first side, unless more than this share of the vehicle's speed points to the second side.</summary>
     const float SecondSide = 0.4f;
 
     const float Gravity = 9.81f;
@@ -29,7 +29,7 @@ sealed class PostFall
         var reach = Vector3.Zero;
         foreach (var solid in kind.Solids)
             reach = Vector3.Max(reach, Vector3.Abs(solid.Center) + solid.Size / 2);
-        // The post falls beside its arm, because it couldn't lie flat on it.
+        // The post falls at a right angle to its arm, because it couldn't lie flat on the arm.
         side = reach.X > reach.Z ? Vector3.UnitZ : Vector3.UnitX;
         (height, width) = (reach.Y, MathF.Min(reach.X, reach.Z));
     }

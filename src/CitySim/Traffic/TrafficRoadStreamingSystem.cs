@@ -96,7 +96,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         come.Add(index);
     }
 
-    /// <summary>Adds and removes sections, and links only those again whose connections have changed.</summary>
+    /// <summary>Adds and removes sections. Of the others, only those whose connections have changed are linked again.</summary>
     void Change(RoadSectionData[] sections)
     {
         foreach (var (index, section) in there)

@@ -9,11 +9,12 @@ public sealed class RoadField : DataAsset
 
     public List<Footpath> Footpaths { get; set; } = [];
 
-    /// <summary>Rows of places that were kept under a name, for other roads of the field.</summary>
+    /// <summary>Named settings of rows of parking places, for reuse on other roads of the field.</summary>
     public List<ParkingLineSettings> ParkingPresets { get; set; } = [];
 
     /// <summary>
-    /// Keeps the settings of a row of places as a preset with its name, and replaces an older preset of that name. Does nothing without a name.
+    /// Saves the settings of a row of parking places as a preset under the row's name, and replaces an older preset of that name. Does
+    /// nothing if the row has no name.
     /// </summary>
     public void Keep(ParkingLineSettings line)
     {

@@ -122,7 +122,7 @@ public sealed class PedWpLane
         return (ID, from, to, position);
     }
 
-    // These names are used in the file.
+    // The names of these records' members are those in the file.
     sealed record WpDataRaw(PedWpDataRaw Pedestrain);
 
     sealed record PedWpDataRaw(PedWpLaneRaw[] walk_lane);

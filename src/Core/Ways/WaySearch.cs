@@ -127,7 +127,7 @@ sealed class WaySearch
                 leftDoor = i;
             }
 
-            // Adds a corner and continues from there with the next doors.
+            // Adds a corner to the way and continues from there with the next passages between areas.
             void Bend(Vector2 at, int behind)
             {
                 corners.Add(mesh.Lift(at, doors[behind].Area));

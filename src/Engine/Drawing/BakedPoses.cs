@@ -1,12 +1,13 @@
 namespace Engine.Drawing;
 
-/// Bodies posed beforehand, frame after frame of all their movements. They stay on the graphics card, so a crowd has no bones
-/// of its own: each of its people points at the frame that he shows.
+/// <summary>
+/// Holds the bone matrices of all frames of all animations on the graphics card, so that the people of a crowd need no bones of their own.
+/// </summary>
 public sealed class BakedPoses(Matrix4x4[] bones, int bonesOfBody) : GraphicsResource("poses")
 {
-    /// From the mesh at rest to the posed one, body after body.
+    /// <summary>Bone matrices from the mesh at rest to the posed mesh, one body after another.</summary>
     internal BoneMatrix[] Bones { get; } = [.. bones.Select(static bone => new BoneMatrix(bone))];
 
-    /// Between two frames, or the first alone, which costs half.
+    /// <summary>Returns a pose between two frames, or the first frame alone, which costs half as much.</summary>
     public PoseAt At(int frame, int next = 0, float share = 0) => new(frame * bonesOfBody, next * bonesOfBody, share);
 }

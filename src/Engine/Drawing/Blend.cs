@@ -1,4 +1,6 @@
 namespace Engine.Drawing;
 
-/// How a material joins what is already drawn. All but None are drawn after the solid things, the farthest first.
+/// <summary>
+/// How a material is blended with the picture behind it. All but None are drawn after the opaque surfaces, farthest first.
+/// </summary>
 public enum Blend { None, Alpha, Add }

@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// A box along the axes.
+/// <summary>An axis-aligned box.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
     public static readonly Bounds Empty = new(new Vector3(float.MaxValue), new Vector3(float.MinValue));
@@ -23,7 +23,9 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
         Min.X <= other.Max.X && Max.X >= other.Min.X && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y && Min.Z <= other.Max.Z
         && Max.Z >= other.Min.Z;
 
-    /// Which share of a straight way lies before the box; null when it passes, or begins inside.
+    /// <summary>
+    /// Returns the share of the line's length, from 0 to 1, at which it enters the box. Null if it misses the box or begins inside.
+    /// </summary>
     public float? MeetsAt(Vector3 from, Vector3 to)
     {
         var way = to - from;
@@ -33,7 +35,7 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
         return enters <= leaves && enters is >= 0 and <= 1 ? enters : null;
     }
 
-    /// The box around this one after a transformation.
+    /// <summary>Returns the axis-aligned box around this box after a transformation.</summary>
     public Bounds Transformed(in Matrix4x4 matrix)
     {
         if (IsEmpty)

@@ -1,40 +1,42 @@
 namespace Engine.Drawing;
 
-/// Looks along its object's forward axis and draws into a target, or into the window when it has none.
+/// <summary>Looks along its object's forward axis and draws into a target, or into the window when it has none.</summary>
 public sealed class Camera : Component
 {
     static readonly List<Camera> running = [];
 
-    /// Raised for each camera right before what it sees is collected. Instanced draws belong here.
+    /// <summary>Raised for each camera before the visible objects are collected. Call Graphics.DrawInstanced here.</summary>
     public static event Action<Camera>? BeginRendering;
 
-    /// All that run, in the order in which they draw.
+    /// <summary>All enabled cameras, in the order in which they draw.</summary>
     public static IReadOnlyList<Camera> Running => running;
 
-    /// The first one tagged "MainCamera".
+    /// <summary>The first camera whose object has the tag "MainCamera", or null.</summary>
     public static Camera? Main => running.Find(static camera => camera.Object.Tag == "MainCamera");
 
-    /// From bottom to top, in degrees.
+    /// <summary>Vertical angle of view in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
-    /// <summary>A ball round what the camera shows: its middle, and its radius in W. Whatever stands between fades. A radius of 0 means
-    /// that nothing fades.</summary>
+    /// <summary>
+    /// A sphere around whatever the camera shows: its centre, and its radius in W. Objects between the camera and the sphere fade. A radius
+    /// of 0 means that nothing fades.
+    /// </summary>
     public Vector4 Subject { get; set; }
 
-    /// Above 0, the camera sees without perspective, and this many metres from bottom to top.
+    /// <summary>Height of the view in metres for a camera without perspective; 0 for a camera with perspective.</summary>
     public float FlatHeight { get; set; }
 
-    /// Moves the picture sideways and up, in halves of its size, so that the camera sees past its own axis.
+    /// <summary>Moves the picture sideways and up, in halves of its size, so that the camera's axis need not be in the middle.</summary>
     public Vector2 Shift { get; set; }
 
     public float Near { get; set; } = 0.1f;
 
     public float Far { get; set; } = 3000;
 
-    /// A bit for each layer that it sees.
+    /// <summary>Bit mask of the layers that the camera shows.</summary>
     public int CullingMask { get; set; } = Layers.All;
 
-    /// A screen lies over all that it shows: then only the sky is drawn.
+    /// <summary>Whether a full-screen interface hides the scene. Then only the sky is drawn.</summary>
     public bool IsCovered { get; set; }
 
     public ClearFlags Clear { get; set; }
@@ -43,10 +45,10 @@ public sealed class Camera : Component
 
     public RenderTarget? Target { get; set; }
 
-    /// Light of its own, for a stage. Without one it sees by that of the day.
+    /// <summary>Light that this camera uses instead of Graphics.Daylight, for example on a stage. Null for daylight.</summary>
     public Daylight? Light { get; set; }
 
-    /// Lower ones draw first.
+    /// <summary>Place in the order of cameras: lower ones draw first.</summary>
     public int Order
     {
         get;
@@ -57,7 +59,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// In pixels.
+    /// <summary>Size of the camera's picture in pixels.</summary>
     public Vector2 ScreenSize => Target is { } target ? new Vector2(target.Width, target.Height) : Graphics.ScreenSize;
 
     public Matrix4x4 View
@@ -70,7 +72,9 @@ public sealed class Camera : Component
         }
     }
 
-    /// Depth runs from 1 at the near plane to 0 at the far one, which keeps it exact far away.
+    /// <summary>
+    /// Projection matrix with reversed depth: 1 at the near plane, 0 at the far plane, which keeps distant depths precise.
+    /// </summary>
     public Matrix4x4 Projection
     {
         get
@@ -94,20 +98,25 @@ public sealed class Camera : Component
 
     public Frustum Frustum => Frustum.From(View * Projection);
 
-    /// By how much things seem farther away than they are when their level of detail is chosen.
+    /// <summary>Factor for distances when a level of detail is chosen. Depends on the field of view and the quality preset.</summary>
     public float DistanceScale =>
         MathF.Tan(FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(30 * Angles.ToRadians) / Graphics.Quality.Detail * Coarseness;
 
-    /// Above 1 it shows things with fewer triangles.
+    /// <summary>Multiplies <see cref="DistanceScale"/>: above 1 the camera shows coarser levels of detail.</summary>
     internal float Coarseness { get; set; } = 1;
 
-    /// It leaves out what isn't larger than this share of its distance.
+    /// <summary>The camera leaves out objects whose size, divided by their distance, is below this value.</summary>
     internal float Smallest { get; set; }
 
-    /// It shows what the window's camera would see if it turned round: also what was found to be out of that one's sight.
+    /// <summary>
+    /// Whether the camera looks in other directions than the window's camera, and so also shows objects marked as out of sight for that
+    /// one.
+    /// </summary>
     internal bool LooksElsewhere { get; set; }
 
-    /// Pixels from the lower left corner, and the distance ahead in metres: negative behind the camera.
+    /// <summary>
+    /// Returns the pixel from the lower left corner in X and Y, and the distance ahead in metres in Z, which is negative behind the camera.
+    /// </summary>
     public Vector3 WorldToScreen(Vector3 point)
     {
         var seen = Vector3.Transform(point, View);
@@ -116,7 +125,7 @@ public sealed class Camera : Component
         return new Vector3((place + Vector2.One) / 2 * ScreenSize, seen.Z);
     }
 
-    /// The point that lies this many metres ahead behind a pixel.
+    /// <summary>Returns the world position behind a pixel, at a distance in metres along the camera's forward axis.</summary>
     public Vector3 ScreenToWorld(Vector2 pixel, float distance)
     {
         var place = pixel / ScreenSize * 2 - Vector2.One;
@@ -126,7 +135,7 @@ public sealed class Camera : Component
             new Vector3(place.X * reach / projection.M11, place.Y * reach / projection.M22, distance));
     }
 
-    /// From the eye through a pixel.
+    /// <summary>Returns the ray in world space that runs through a pixel.</summary>
     public Ray ScreenToRay(Vector2 pixel)
     {
         var through = ScreenToWorld(pixel, 1);

@@ -1,15 +1,15 @@
 namespace Engine.Drawing;
 
-/// What a camera finds in its target when it begins.
+/// <summary>Says how a camera clears its target before it draws.</summary>
 public enum ClearFlags
 {
-    /// The sky behind everything.
+    /// <summary>Fills the background with the sky.</summary>
     Sky,
 
-    /// One colour.
+    /// <summary>Fills the background with Camera.Background.</summary>
     Color,
 
-    /// The picture stays; what this camera draws lies in front of it.
+    /// <summary>Keeps the colours and clears only the depth, so that this camera draws in front of the existing picture.</summary>
     Depth,
     Nothing,
 }

@@ -1,14 +1,14 @@
 namespace Engine.Drawing;
 
-/// A colour in four bytes, red first, sRGB.
+/// <summary>An sRGB colour with alpha in four bytes.</summary>
 public readonly record struct Color32(byte R, byte G, byte B, byte A = 255)
 {
-    /// From 0xRRGGBB.
+    /// <summary>Returns the opaque colour for 0xRRGGBB.</summary>
     public static Color32 Rgb(int hex) => new((byte)(hex >> 16), (byte)(hex >> 8), (byte)hex);
 
     public static Color32 Mix(Color32 a, Color32 b, float t) => new(Mix(a.R, b.R, t), Mix(a.G, b.G, t), Mix(a.B, b.B, t), Mix(a.A, b.A, t));
 
-    /// The same tone, lighter (above 1) or darker.
+    /// <summary>Returns the colour with its red, green and blue multiplied by a factor.</summary>
     public Color32 Scaled(float factor) => new(Scale(R, factor), Scale(G, factor), Scale(B, factor), A);
 
     public Color32 WithAlpha(byte alpha) => new(R, G, B, alpha);

@@ -1,18 +1,22 @@
 namespace Engine.Drawing;
 
-/// Chooses whose shadow gets a tile of its own in a small map, and fits the tile closely around it. Tiles have the depths of
-/// the sun's map, so shaders find their places in them from those in that map.
+/// <summary>
+/// Gives the most important people and cars a shadow tile of their own, fitted closely around each. Tiles share the depth range of the
+/// sun's shadow map, so shaders convert positions in that map to positions in a tile.
+/// </summary>
 sealed class CrispShadows
 {
     internal const int Most = 4;
 
-    /// Farther than this a shadow matters no less.
+    /// <summary>Distance in metres beyond which a caster's priority no longer falls.</summary>
     const float Far = 100;
 
-    /// Metres behind the caster in which its shadow falls.
+    /// <summary>Length in metres of the shadow that a caster may throw, used to test whether it is in view.</summary>
     const float Fall = 30;
 
-    /// Tiles grow in such steps, in metres, and stand on whole texels, or edges would crawl.
+    /// <summary>
+    /// Step in metres by which tile sizes grow. Tiles are also aligned to whole texels; otherwise shadow edges would crawl.
+    /// </summary>
     const float Step = 0.5f;
 
     readonly DrawList casters = new();
@@ -21,7 +25,7 @@ sealed class CrispShadows
 
     int count;
 
-    /// Whether it has a tile in this frame.
+    /// <summary>Returns whether the caster has a tile in this frame.</summary>
     internal bool Has(PerObjShadowRenderingController? caster)
     {
         for (var i = 0; i < count && caster != null; i++)
@@ -30,7 +34,9 @@ sealed class CrispShadows
         return false;
     }
 
-    /// The view leads from the world to places and depths in the sun's map, which spans so many metres.
+    /// <summary>
+    /// Writes the tiles of this frame. The view matrix leads from the world to the sun's shadow map, which is mapWidth metres wide.
+    /// </summary>
     internal void Read(FramePacket packet, Camera camera, in Matrix4x4 view, float mapWidth)
     {
         count = 0;
@@ -77,7 +83,7 @@ sealed class CrispShadows
         return box;
     }
 
-    /// Whether the camera may see something on which the shadow falls.
+    /// <summary>Returns whether the shadow of a box may fall on something within the frustum.</summary>
     static bool Falls(in Frustum sight, in Bounds box, Vector3 fall)
     {
         var half = box.Size / 2;

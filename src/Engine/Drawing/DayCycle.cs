@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// Lets the hours pass, and the light with them.
+/// <summary>Advances the time of day and sets Graphics.Daylight to match it.</summary>
 public sealed class DayCycle : Behaviour
 {
     public float StartHour { get; set; } = 10;

@@ -1,23 +1,25 @@
 namespace Engine.Drawing;
 
-/// All light that comes from outside, at one time of day. Colours of light are linear and may exceed 1; those of the
-/// sky are as seen, sRGB from 0 to 1.
+/// <summary>
+/// Describes all outdoor light at one time of day. Light colours are linear and may exceed 1; sky colours are sRGB from 0 to 1.
+/// </summary>
 public readonly record struct Daylight
 {
-    /// Towards the sun, at night the moon.
+    /// <summary>Direction towards the sun, or towards the moon at night.</summary>
     public Vector3 SunDirection { get; init; }
 
     public Vector3 Sun { get; init; }
 
-    /// What a surface that looks up gets from the sky, and one that looks down from the ground.
+    /// <summary>Light that a surface facing up receives from the sky.</summary>
     public Vector3 Above { get; init; }
 
+    /// <summary>Light that a surface facing down receives from the ground.</summary>
     public Vector3 Below { get; init; }
 
-    /// Towards the side from which the sky shines most, as long as it shines more from there.
+    /// <summary>Horizontal direction towards the brightest side of the sky. Its length is the strength of that light.</summary>
     public Vector3 Aside { get; init; }
 
-    /// What shines in the sky around sun or moon: its colour, and how strongly.
+    /// <summary>The glow in the sky around the sun or moon: its colour, and its strength in W.</summary>
     public Vector4 Halo { get; init; }
 
     public Vector3 Zenith { get; init; }
@@ -26,29 +28,30 @@ public readonly record struct Daylight
 
     public Vector3 Haze { get; init; }
 
-    /// Share of the light that haze swallows in each metre.
+    /// <summary>Share of the light that haze absorbs per metre.</summary>
     public float HazeDensity { get; init; }
 
     public Vector3 Lamps { get; init; }
 
-    /// Share of the windows that are lit.
+    /// <summary>Share of the windows that are lit, from 0 to 1.</summary>
     public float LitWindows { get; init; }
 
-    /// Share of the signs, and of the shop windows, whose light is out.
+    /// <summary>Share of the signs that are switched off, from 0 to 1.</summary>
     public float DarkSigns { get; init; }
 
+    /// <summary>Share of the shop windows that are dark, from 0 to 1.</summary>
     public float DarkShops { get; init; }
 
-    /// 0 by day, 1 in the dark: how strongly signs, lamps and stars shine.
+    /// <summary>Strength of signs, lamps and stars: 0 by day, 1 at night.</summary>
     public float Darkness { get; init; }
 
-    /// Share of the sky that a layer of clouds covers.
+    /// <summary>Share of the sky that is covered by clouds, from 0 to 1.</summary>
     public float Overcast { get; init; }
 
-    /// How wet the ground is, from 0 to 1.
+    /// <summary>Wetness of the ground, from 0 to 1.</summary>
     public float Wetness { get; init; }
 
-    /// How white with snow whatever looks up is, from 0 to 1.
+    /// <summary>Amount of snow on surfaces that face up, from 0 to 1.</summary>
     public float Snow { get; init; }
 
     public static readonly Daylight Noon = new()
@@ -96,7 +99,7 @@ public readonly record struct Daylight
         Darkness = 1,
     };
 
-    /// For stages and portraits, seen along z: soft, from the front at one side.
+    /// <summary>Soft light for stages and portraits. It comes from the front and one side when the camera looks along the z axis.</summary>
     public static readonly Daylight Studio = new()
     {
         SunDirection = Vector3.Normalize(new Vector3(.62f, .72f, 1)),
@@ -108,7 +111,7 @@ public readonly record struct Daylight
         Horizon = new Vector3(.80f, .82f, .84f),
     };
 
-    /// The sun on the horizon: it hardly lights anything yet, but the sky around it glows.
+    /// <summary>Light while the sun is on the horizon: the sky around the sun glows, but the ground is hardly lit.</summary>
     static readonly Daylight rising = Mix(Golden, Night, .22f) with
     {
         Sun = new Vector3(1, .46f, .22f) * 1.5f,
@@ -118,7 +121,7 @@ public readonly record struct Daylight
         Halo = new Vector4(1, .62f, .36f, 1),
     };
 
-    /// After the sun has set; what is left of its light is violet.
+    /// <summary>Light after sunset, with a violet sky.</summary>
     static readonly Daylight dusk = Mix(Golden, Night, .62f) with
     {
         Sun = new Vector3(1, .46f, .22f),
@@ -128,14 +131,16 @@ public readonly record struct Daylight
         Halo = new Vector4(1, .52f, .40f, .55f),
     };
 
-    /// By the sun's height in degrees.
+    /// <summary>Lights by the sun's height above the horizon in degrees. Heights in between are interpolated.</summary>
     static readonly (float Height, Daylight Light)[] heights =
         [(-11, Night), (-5, dusk), (0.5f, rising), (13, Golden), (32, Noon)];
 
-    /// Below this height of the sun the moon lights the city.
+    /// <summary>Height of the sun in degrees below which the moon lights the city.</summary>
     const float MoonTakesOver = -8;
 
-    /// The light on a clear day: at an hour from 0 to 24, so many days after the first of January. Without a day, in May.
+    /// <summary>
+    /// Returns the light of a clear day. The hour runs from 0 to 24; the day counts from 0 on 1 January and is in May by default.
+    /// </summary>
     public static Daylight At(float hour, float day = 121)
     {
         var sun = SunAndMoon.Sun(day, hour);
@@ -162,11 +167,13 @@ public readonly record struct Daylight
         return light with { SunDirection = moon, Sun = Night.Sun * shining, Halo = Night.Halo with { W = Night.Halo.W * shining } };
     }
 
-    /// The share of people who are up late, or up again.
+    /// <summary>
+    /// Returns the share of people who are awake at an hour, relative to the evening. It scales the number of lit windows.
+    /// </summary>
     static float Awake(float hour) => hour > 12 ? 1 - .45f * Ease(21.5f, 24, hour)
         : .2f + .35f * (1 - Ease(0, 2, hour)) + .8f * Ease(4.5f, 6.5f, hour);
 
-    /// From 0 to 1 between two values, without a jolt at either.
+    /// <summary>Returns a smooth step from 0 to 1 while the value moves between two limits.</summary>
     static float Ease(float from, float to, float value)
     {
         var share = Math.Clamp((value - from) / (to - from), 0, 1);

@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Engine.Drawing;
 
-/// The graphics card's side of a resource. Only the drawer that made it may delete it, so it waits in a queue for that.
+/// <summary>
+/// The graphics card's copy of a resource. Only the drawer that made a copy may delete it, so released copies wait in a queue.
+/// </summary>
 abstract class DeviceCopy
 {
     internal static readonly ConcurrentQueue<DeviceCopy> Released = new();

@@ -1,7 +1,9 @@
 namespace Engine.Drawing;
 
-/// What a frame costs a graphics card, whatever the speed of the one at hand. Compiled: shaders, since the start.
-/// MakesRoom: memory for another quality is being made ready.
+/// <summary>
+/// Counts the graphics work of one frame. Compiled is the number of shaders compiled since the start; MakesRoom is true while the drawer
+/// allocates memory for another quality.
+/// </summary>
 public readonly record struct FrameCounters(int Draws, int Triangles, int UploadedBytes, int ReadBacks, int Placeholders, int Compiled,
     bool MakesRoom)
 {

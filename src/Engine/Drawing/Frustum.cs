@@ -2,13 +2,13 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Drawing;
 
-/// What a camera can see: six planes that point inwards, left, right, bottom, top, near, far.
+/// <summary>The space that a camera sees, as six planes that point inwards: left, right, bottom, top, near, far.</summary>
 [InlineArray(6)]
 public struct Frustum
 {
     Plane first;
 
-    /// From a matrix that takes the world to clip space with depths from 0 to 1, whichever end is near.
+    /// <summary>Returns the frustum of a matrix from the world to clip space. Depths run from 0 to 1 and may be reversed.</summary>
     public static Frustum From(in Matrix4x4 m)
     {
         var x = new Vector4(m.M11, m.M21, m.M31, m.M41);
@@ -22,7 +22,7 @@ public struct Frustum
         return frustum;
     }
 
-    /// A box that touches counts as seen.
+    /// <summary>Returns whether any part of the box may be inside the frustum.</summary>
     public readonly bool Sees(in Bounds box) => Sees(box.Center, box.Size / 2);
 
     public readonly bool Sees(Vector3 center, Vector3 half)

@@ -1,7 +1,9 @@
 namespace Engine.Drawing;
 
-/// Something of which the graphics card holds a copy. The copy is made when it is first drawn, and goes with Dispose
-/// or when nobody refers to the resource any more.
+/// <summary>
+/// Base of resources that the graphics card holds a copy of. The copy is made at the first draw and deleted after Dispose or garbage
+/// collection.
+/// </summary>
 public abstract class GraphicsResource : IDisposable
 {
     static int lastId;
@@ -12,18 +14,18 @@ public abstract class GraphicsResource : IDisposable
 
     public string Name { get; }
 
-    /// Stands for something that is missing or broken.
+    /// <summary>Whether this resource replaces one that is missing or broken.</summary>
     public bool IsPlaceholder { get; private protected set; }
 
-    /// Sorts draws; unique within a run.
+    /// <summary>Number by which draws are sorted. Unique within a run of the program.</summary>
     internal int Id { get; } = Interlocked.Increment(ref lastId);
 
-    /// Grows when the card's copy is out of date.
+    /// <summary>Increases when the graphics card's copy is out of date.</summary>
     internal int Version { get; private protected set; } = 1;
 
     internal bool IsDisposed { get; private set; }
 
-    /// What the drawer keeps for this resource.
+    /// <summary>The drawer's copy of this resource, or null before the first draw.</summary>
     internal DeviceCopy? Copy { get; set; }
 
     public void Dispose()

@@ -1,15 +1,15 @@
 namespace Engine.Drawing;
 
-/// Turns frame packets into pictures.
+/// <summary>Draws frame packets.</summary>
 public interface IDrawer : IDisposable
 {
-    /// The size of the window or of what stands for it, in pixels.
+    /// <summary>Size in pixels of the window, or of the off-screen picture in its place.</summary>
     Vector2 ScreenSize { get; }
 
     FrameCounters Counters { get; }
 
     void Draw(FramePacket packet);
 
-    /// What was drawn last, into the target or else to the screen. Waits for the graphics card.
+    /// <summary>Returns the last picture of the target, or of the screen if it is null. Waits for the graphics card.</summary>
     Picture Read(RenderTarget? target = null);
 }

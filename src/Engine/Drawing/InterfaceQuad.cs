@@ -1,29 +1,31 @@
 namespace Engine.Drawing;
 
-/// A piece of a painted texture over the 3D picture. Texture colours are multiplied by their alpha beforehand.
-/// Source is in texels: x, y, width, height. Place takes the piece, from its upper left corner, to pixels of the screen,
-/// from the upper left corner. Clip cuts on the screen: left, top, right, bottom; without one, zero.
+/// <summary>
+/// A piece of a texture that is drawn over the 3D picture. Source is the piece in texels: x, y, width, height. Place transforms it to
+/// pixels from the screen's upper left corner. Clip is the visible rectangle in pixels: left, top, right, bottom; zero for no clipping. The
+/// texture's colours are premultiplied by alpha.
+/// </summary>
 public readonly record struct InterfaceQuad(Texture Texture, Vector4 Source, Matrix3x2 Place, float Opacity = 1, Vector4 Clip = default)
 {
-    /// Before Place moves it. As large as the source unless it is set.
+    /// <summary>Size before Place transforms it. The size of the source by default.</summary>
     public Vector2 Size { get; init; }
 
-    /// Edges that keep their width while the middle stretches, in texels: left, top, right, bottom.
+    /// <summary>Widths of the edges that aren't stretched with the middle, in texels: left, top, right, bottom.</summary>
     public Vector4 Slices { get; init; }
 
-    /// How large a texel of these edges is shown.
+    /// <summary>Scale of the edges given by <see cref="Slices"/>.</summary>
     public float SliceScale { get; init; } = 1;
 
     public Color Tint { get; init; } = Color.White;
 
     public RoundClip Round { get; init; }
 
-    /// Around the first one.
+    /// <summary>A second rounded clip, outside of <see cref="Round"/>.</summary>
     public RoundClip OuterRound { get; init; }
 
-    /// The texture's colours are not multiplied by their alpha yet.
+    /// <summary>Whether the texture's colours aren't premultiplied by alpha.</summary>
     public bool IsStraight { get; init; }
 
-    /// Drawn into this picture, which begins transparent, instead of onto the screen.
+    /// <summary>The target to draw into instead of the screen. It is transparent at first.</summary>
     public RenderTarget? Target { get; init; }
 }

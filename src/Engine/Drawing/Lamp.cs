@@ -1,7 +1,9 @@
 namespace Engine.Drawing;
 
-/// A small light: a headlight, a fire, a lamp in a room. Hundreds cost nothing to speak of. It lights what lies around
-/// it at about its own height; walls don't stop it.
+/// <summary>
+/// A small light, such as a headlight, a fire or a lamp in a room. It lights what is around it at about its own height, and isn't blocked
+/// by walls. Hundreds of lamps cost little.
+/// </summary>
 public sealed class Lamp : Component
 {
     internal static readonly List<Lamp> Running = [];
@@ -12,21 +14,23 @@ public sealed class Lamp : Component
 
     public float Strength { get; set; } = 1;
 
-    /// Metres to where its light ends.
+    /// <summary>Distance in metres at which the light ends.</summary>
     public float Range { get; set; } = 10;
 
-    /// Below 360 it shines only ahead, within this angle.
+    /// <summary>Angle in degrees of the light's cone around the forward axis; 360 for light in all directions.</summary>
     public float Angle { get; set; } = 360;
 
-    /// From the preset High on, while it is one of the two nearest that ask for it.
+    /// <summary>
+    /// Whether the lamp asks for shadows. From the preset High on, the two nearest such lamps get them if they light all directions.
+    /// </summary>
     public bool HasShadow { get; set; }
 
-    /// Seconds in which it goes out after it came on; 0 for one that stays.
+    /// <summary>Seconds in which the light fades out after it was enabled; 0 for a permanent light.</summary>
     public float Life { get; set; }
 
     internal float StrengthNow => Life > 0 ? Strength * MathF.Max(1 - (float)(Time.Now - since) / Life, 0) : Strength;
 
-    /// Linear, as shaders add it.
+    /// <summary>Current colour times strength, as linear light.</summary>
     internal Vector3 LightNow
     {
         get
@@ -36,7 +40,7 @@ public sealed class Lamp : Component
         }
     }
 
-    /// A flash comes anew.
+    /// <summary>Restarts the fading of a lamp with a limited life.</summary>
     public void Restart() => since = Time.Now;
 
     protected override void OnEnable()

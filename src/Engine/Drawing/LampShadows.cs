@@ -2,22 +2,30 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// Lets the two nearest lamps that ask for it cast the shadows of people, cars and small things. Each has a map that looks straight down from
-/// it. What stands as high as the lamp, its own post too, casts none.
+/// <summary>
+/// Draws the shadows of people, cars and small objects for the two nearest lamps that ask for it. Each lamp has a shadow map that looks
+/// straight down, so objects as high as the lamp, such as its own post, cast no shadow.
+/// </summary>
 sealed class LampShadows
 {
     internal const int Most = 2;
 
-    /// Metres from the eye to a lamp whose shadows one sees, and over which they fade when another one is about to take its place.
-    const float Far = 35, Fade = 4;
+    /// <summary>Distance in metres from the camera up to which lamps cast shadows.</summary>
+    const float Far = 35;
 
-    /// Metres from the lamp to what it can shine on, and the longest thing that casts a shadow.
-    const float Near = 0.3f, Longest = 14;
+    /// <summary>Difference in distance, in metres, over which a lamp's shadow fades before another lamp replaces it.</summary>
+    const float Fade = 4;
+
+    /// <summary>Height in metres below the lamp at which objects begin to cast shadows.</summary>
+    const float Near = 0.3f;
+
+    /// <summary>Length in metres above which objects are too large to cast a shadow in the light of a lamp.</summary>
+    const float Longest = 14;
 
     readonly DrawList casters = new();
     readonly (float Distance, Lamp? Lamp)[] chosen = new (float, Lamp?)[Most + 1];
 
-    /// Whether shaders work out its light themselves in this frame.
+    /// <summary>Returns whether the lamp has a shadow map in this frame. Shaders then compute its light themselves.</summary>
     internal bool Has(Lamp lamp)
     {
         for (var i = 0; i < Most; i++)
@@ -81,7 +89,7 @@ sealed class LampShadows
             && box.Max.Y > place.Y - range && MathF.Max(box.Size.X, box.Size.Z) < Longest;
     }
 
-    /// To places on the map from -1 to 1, as wide as its light on the ground below.
+    /// <summary>Returns the matrix from the world to the lamp's map, from -1 to 1, which is as wide as its light on the ground.</summary>
     static Matrix4x4 ViewFrom(Vector3 place, float range)
     {
         var widening = 1 / MathF.Max(range / MathF.Max(place.Y, 2), 1);

@@ -2,20 +2,23 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// A square of land: how high it lies at each point of a grid, and what the ground is there.
+/// <summary>A square of terrain: a grid of heights and kinds of ground.</summary>
 public sealed class LandCell
 {
-    /// Metres from point to point, and along a side.
-    public const int Step = 4, Size = 256;
+    /// <summary>Metres between two grid points.</summary>
+    public const int Step = 4;
+
+    /// <summary>Metres along a side of the cell.</summary>
+    public const int Size = 256;
 
     const int Steps = Size / Step;
 
-    /// With a point beyond each side, so that light meets at the edges of neighbours.
+    /// <summary>Grid points in a stored row, with an extra point beyond each side for the normals along the edges.</summary>
     const int Row = Steps + 3;
 
     const int Points = Row * Row;
 
-    /// Heights are kept in steps of a centimetre from here.
+    /// <summary>Lowest possible height in metres. Heights are stored as centimetres above it.</summary>
     const float Lowest = -50;
 
     readonly ushort[] heights;
@@ -35,12 +38,13 @@ public sealed class LandCell
                 }
     }
 
-    /// The corners of what rises above the streets' height; the rest of it is never seen.
+    /// <summary>Lower corner, in metres from the cell's corner, of the area that lies above street level. The rest is never seen.</summary>
     public Vector2 Least { get; }
 
+    /// <summary>Upper corner, in metres from the cell's corner, of the area that lies above street level.</summary>
     public Vector2 Most { get; }
 
-    /// By places seen from the cell's corner.
+    /// <summary>Creates a cell. The function gets positions in metres from the cell's corner.</summary>
     public static LandCell Make(Func<int, int, (float Height, byte Ground)> pointAt)
     {
         var cell = new LandCell(new ushort[Points], new byte[Points]);
@@ -53,14 +57,14 @@ public sealed class LandCell
         return cell;
     }
 
-    /// Throws InvalidDataException for a file of another size.
+    /// <summary>Reads a cell from a file's bytes. Throws InvalidDataException if the size is wrong.</summary>
     public static LandCell Read(ReadOnlySpan<byte> file) => file.Length == Points * 3
         ? new LandCell(MemoryMarshal.Cast<byte, ushort>(file[..(Points * 2)]).ToArray(), file[(Points * 2)..].ToArray())
-        : throw new InvalidDataException($"a cell of land has {Points * 3} bytes and not {file.Length}");
+        : throw new InvalidDataException($"A land cell must have {Points * 3} bytes, not {file.Length}.");
 
     public byte[] Write() => [.. MemoryMarshal.AsBytes(heights.AsSpan()), .. grounds];
 
-    /// Seen from its corner, as its finest triangles have it.
+    /// <summary>Returns the height in metres at a position in metres from the cell's corner, as on the finest mesh.</summary>
     public float HeightAt(float x, float z)
     {
         var column = Math.Clamp((int)(x / Step), 0, Steps - 1);
@@ -73,7 +77,9 @@ public sealed class LandCell
 
     public byte GroundAt(float x, float z) => grounds[Index((int)MathF.Round(x / Step), (int)MathF.Round(z / Step))];
 
-    /// Of every so many points. Skirts hang from its edges, which close the gaps to coarser neighbours.
+    /// <summary>
+    /// Returns a mesh that uses every stride-th grid point. Skirts hang from its edges and hide the gaps to coarser neighbours.
+    /// </summary>
     public MeshData MakeMesh(int stride, Color32[] colors)
     {
         var count = Steps / stride + 1;
@@ -104,7 +110,7 @@ public sealed class LandCell
         bool Rises(int x, int z) => MathF.Max(MathF.Max(Height(x, z), Height(x + stride, z)),
             MathF.Max(Height(x, z + stride), Height(x + stride, z + stride))) > 0;
 
-        // Seen from outside, from left to right.
+        // Returns the index of a vertex on an edge, in order from left to right when seen from outside.
         int Edge(int side, int i) => side switch
         {
             0 => i,
@@ -116,7 +122,7 @@ public sealed class LandCell
         void AddSquare(int a, int b, int c, int d) => indices.AddRange((uint)a, (uint)b, (uint)c, (uint)a, (uint)c, (uint)d);
     }
 
-    /// A part of its finest triangles, to stand on.
+    /// <summary>Returns a part of the finest mesh, for collisions.</summary>
     public MeshData MakeSolid(int column, int row, int steps)
     {
         var vertices = new Vertex[(steps + 1) * (steps + 1)];
@@ -131,7 +137,9 @@ public sealed class LandCell
         return new MeshData { Vertices = vertices, Indices = [.. indices] };
     }
 
-    /// One kind of ground goes over into the next.
+    /// <summary>
+    /// Returns the vertex at a grid point. Its colour is blended with those of its neighbours, for soft borders between kinds of ground.
+    /// </summary>
     Vertex VertexAt(int x, int z, Color32[] colors) => new()
     {
         Position = new Vector3(x * Step, Height(x, z), z * Step),

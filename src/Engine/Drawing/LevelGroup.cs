@@ -1,16 +1,16 @@
 namespace Engine.Drawing;
 
-/// Shows one of several levels of detail, by the distance of the camera.
+/// <summary>Shows one of several levels of detail, depending on the camera's distance.</summary>
 public sealed class LevelGroup : Component
 {
     internal static readonly List<LevelGroup> Running = [];
 
     readonly List<(float Until, MeshRenderer[] Renderers)> levels = [];
 
-    /// Raised when the main camera comes to need another level, before it is drawn: time to build what is not there yet.
+    /// <summary>Raised before drawing when the main camera needs another level, so that missing objects can be built.</summary>
     public event Action<LevelGroup, int>? Changed;
 
-    /// As templates write them.
+    /// <summary>The levels as templates define them.</summary>
     public RendererLevel[] Authored
     {
         set
@@ -22,13 +22,13 @@ public sealed class LevelGroup : Component
 
     public int Count => levels.Count;
 
-    /// What the main camera sees; Count when it is too far away for all.
+    /// <summary>Level that the main camera sees; Count if the camera is beyond all levels, and -1 before the first frame.</summary>
     public int Current { get; private set; } = -1;
 
-    /// Metres up to which the first level stays, whatever its own distance says: for what is worth a closer look.
+    /// <summary>Distance in metres up to which the first level is shown, even if its own distance is shorter.</summary>
     public float FirstUntil { get; set; }
 
-    /// Levels come from near to far, each seen up to its distance in metres.
+    /// <summary>Adds a level that is shown up to a distance in metres. Add levels from near to far.</summary>
     public void Add(float until, params MeshRenderer[] renderers)
     {
         foreach (var renderer in renderers)

@@ -1,10 +1,10 @@
 namespace Engine.Drawing;
 
-/// A look that somebody gives the picture for as long as it lies in Graphics.Looks. Later ones lie over earlier ones.
+/// <summary>A look that changes the whole picture while it is in Graphics.Looks. Later layers are applied over earlier ones.</summary>
 public sealed class LookLayer(PictureLook look)
 {
     public PictureLook Look { get; } = look;
 
-    /// From 0, when nothing is seen of it, to 1.
+    /// <summary>Strength of the look, from 0 (invisible) to 1.</summary>
     public float Weight { get; set; } = 1;
 }

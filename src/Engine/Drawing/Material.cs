@@ -2,17 +2,18 @@ using System.Collections.Concurrent;
 
 namespace Engine.Drawing;
 
-/// A shader with the values of its properties. Renderers share materials; what differs from one to another goes
-/// into palettes and the renderer's own values.
+/// <summary>
+/// A shader with values for its properties. Renderers share materials; their differences go into palettes and the renderers' own values.
+/// </summary>
 public sealed class Material(string shader, params string[] keywords)
 {
-    /// All surface kinds, lit. Nearly everything is drawn with it.
+    /// <summary>The usual material: lit, with support for all surface kinds.</summary>
     public static readonly Material Standard = new("Standard");
 
-    /// The same for meshes with walls seen from afar, whose windows are drawn by the shader.
+    /// <summary>Standard for distant meshes with walls, whose windows are drawn by the shader.</summary>
     public static readonly Material FarWalls = new("Standard", "WINDOWS");
 
-    /// The same for panes that one looks through.
+    /// <summary>Standard for transparent panes.</summary>
     public static readonly Material Pane = new("Standard", "PANE") { Blend = Blend.Alpha };
 
     /// <summary>Standard, with a band of light that passes over it again and again.</summary>
@@ -20,23 +21,25 @@ public sealed class Material(string shader, params string[] keywords)
 
     public static readonly Material Water = new("Water") { Order = 1 };
 
-    /// For quads: a soft round spot; a spot that shines; one plain colour.
+    /// <summary>A soft round spot, for quads.</summary>
     public static readonly Material Spot = new("Spot") { Blend = Blend.Alpha, IsTwoSided = true };
 
+    /// <summary>A soft round spot that adds its light to the picture, for quads.</summary>
     public static readonly Material Spark = new("Spot") { Blend = Blend.Add, IsTwoSided = true };
 
+    /// <summary>One plain colour, for quads.</summary>
     public static readonly Material Plain = new("Picture") { Blend = Blend.Alpha, IsTwoSided = true };
 
-    /// The glow of lamps at night, for Mesh.Square. Palette slot 1 is its colour, the scale its width in metres.
+    /// <summary>The glow of lamps at night, for Mesh.Square. Palette slot 1 is the colour; the scale is the width in metres.</summary>
     public static readonly Material Halo = new("Halo") { Blend = Blend.Add };
 
-    /// What a halo leaves on a wet street.
+    /// <summary>The reflection of a halo on a wet street.</summary>
     internal static readonly Material Gleam = new("Gleam") { Blend = Blend.Add };
 
-    /// For the outlines of renderers.
+    /// <summary>Outlines around renderers.</summary>
     internal static readonly Material Outline = new("Outline") { ShowsBacks = true };
 
-    /// Stands in for a material that is missing or whose shader doesn't compile.
+    /// <summary>Replaces a material that is missing or whose shader doesn't compile.</summary>
     public static readonly Material Missing = new("Missing") { IsPlaceholder = true };
 
     internal string ShaderName { get; } = shader;
@@ -51,21 +54,25 @@ public sealed class Material(string shader, params string[] keywords)
 
     public bool IsTwoSided { get; init; }
 
-    /// Only those sides of a mesh are drawn that look away from the eye.
+    /// <summary>Whether only the sides facing away from the camera are drawn.</summary>
     public bool ShowsBacks { get; init; }
 
-    /// Lower ones are drawn first. Large surfaces that others stand on come late, so that hidden pixels cost nothing.
+    /// <summary>
+    /// Place in the drawing order: lower ones first. Large surfaces such as the ground are drawn late, because hidden pixels cost nothing.
+    /// </summary>
     public int Order { get; init; }
 
-    /// Many placements may be drawn in one call. Without it, instanced draws show nothing.
+    /// <summary>Whether many copies may be drawn in one call. If not, Graphics.DrawInstanced draws nothing.</summary>
     public bool Instancing { get; set; } = true;
 
     public PropertyValues Values { get; } = new();
 
-    /// The colours of slots 1 to 15, for what has no palette of its own.
+    /// <summary>Colours of slots 1 to 15, for objects without a palette of their own.</summary>
     public Color32[] Palette { get; init; } = [];
 
-    /// What it is drawn with. Materials that differ only in their palettes share it, so that they are drawn together.
+    /// <summary>
+    /// The material to draw with. Materials that differ only in their palettes share it, so that they are drawn together.
+    /// </summary>
     internal Material Look =>
         Palette.Length == 0 || !Values.IsEmpty || !Instancing ? this : look ??= looks.GetOrAdd((ToString(), Blend, IsTwoSided, Order),
             static (_, from) => new Material(from.ShaderName, from.Keywords)
@@ -77,15 +84,15 @@ public sealed class Material(string shader, params string[] keywords)
 
     Material? look;
 
-    /// Where the frame packet keeps the palette, and for which frame.
+    /// <summary>Position of the palette in the frame packet, and the frame for which it is valid.</summary>
     internal (int Frame, int First) PackedPalette;
 
-    /// Where the frame packet keeps this material's values, and for which frame.
+    /// <summary>Position of this material's values in the frame packet, and the frame for which it is valid.</summary>
     internal (int Frame, int Index) Packed;
 
     internal int Id { get; } = Interlocked.Increment(ref lastId);
 
-    /// What the drawer keeps for this material.
+    /// <summary>The drawer's compiled shader program for this material.</summary>
     internal object? Program;
 
     static int lastId;

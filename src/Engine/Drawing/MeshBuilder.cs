@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// Collects triangles for a mesh.
+/// <summary>Builds a mesh from quads, boxes and balls.</summary>
 public sealed class MeshBuilder
 {
     readonly List<Vertex> vertices = [];
@@ -11,7 +11,7 @@ public sealed class MeshBuilder
     public static MeshData Box(Vector3 size, Color32 color, SurfaceKind kind = SurfaceKind.Matte) =>
         new MeshBuilder().AddBox(Vector3.Zero, size, color, kind).ToMesh();
 
-    /// The corners run clockwise seen from outside.
+    /// <summary>Adds a quad. Its corners run clockwise when seen from outside.</summary>
     public MeshBuilder AddQuad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Color32 color, Surface surface = default)
     {
         var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
@@ -37,7 +37,7 @@ public sealed class MeshBuilder
         return this;
     }
 
-    /// A ball of rings and segments with smooth normals.
+    /// <summary>Adds an ellipsoid with smooth normals.</summary>
     public MeshBuilder AddBall(Vector3 center, Vector3 radius, Color32 color, Surface surface = default, int segments = 24)
     {
         var rings = segments / 2;

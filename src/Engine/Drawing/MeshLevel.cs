@@ -1,4 +1,6 @@
 namespace Engine.Drawing;
 
-/// A mesh that is shown up to this distance in metres. Without a material of its own it takes that of all levels.
+/// <summary>
+/// A mesh that is shown up to a distance in metres. If Material is null, the material of the whole list of copies is used.
+/// </summary>
 public readonly record struct MeshLevel(Mesh Mesh, float Until = float.PositiveInfinity, Material? Material = null);

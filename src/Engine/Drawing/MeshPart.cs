@@ -1,4 +1,4 @@
 namespace Engine.Drawing;
 
-/// A run of indices that is drawn with one material.
+/// <summary>A range of indices that is drawn with one material.</summary>
 public readonly record struct MeshPart(int FirstIndex, int IndexCount);

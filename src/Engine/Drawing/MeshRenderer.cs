@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// Shows a mesh at the place of its object.
+/// <summary>Draws a mesh at the position of its object.</summary>
 public sealed class MeshRenderer : Component
 {
     static readonly Material[] standard = [Material.Standard];
@@ -17,7 +17,7 @@ public sealed class MeshRenderer : Component
 
     public Mesh? Mesh { get; set; }
 
-    /// One for each part of the mesh; the last one serves all parts that have none.
+    /// <summary>One material per part of the mesh. The last one is also used for all further parts.</summary>
     public Material[] Materials { get; set; } = standard;
 
     public Material Material
@@ -26,29 +26,29 @@ public sealed class MeshRenderer : Component
         set => Materials = [value];
     }
 
-    /// The colours of slots 1 to 15.
+    /// <summary>Colours of slots 1 to 15.</summary>
     public Color32[] Palette { get; set; } = [];
 
-    /// Values that hold for this renderer alone. It is then drawn by itself.
+    /// <summary>Values for this renderer alone. They prevent drawing it together with others.</summary>
     public PropertyValues? Values { get; set; }
 
-    /// While it is set, an outline is drawn around the mesh: its values are those of Outline.glsl.
+    /// <summary>Values of Outline.glsl for an outline around the mesh; null for no outline.</summary>
     public PropertyValues? Outline { get; set; }
 
     public ShadowMode Shadows { get; set; }
 
-    /// Set by those who know it from larger things: cameras then pass it over. Its shadow stays.
+    /// <summary>Whether cameras skip this renderer because larger objects are known to hide it. Its shadow is still drawn.</summary>
     public bool IsOutOfSight { get; set; }
 
-    /// For skinned meshes: the object of each bone.
+    /// <summary>The object of each bone of a skinned mesh.</summary>
     public Transform[] Bones { get; set; } = [];
 
-    /// For skinned meshes without such objects: from the mesh at rest to this object's space, for each bone.
+    /// <summary>Bone matrices of a skinned mesh without bone objects: from the mesh at rest to this object's space.</summary>
     public Matrix4x4[] Pose { get; set; } = [];
 
     public bool IsSkinned => Bones.Length > 0 || Pose.Length > 0;
 
-    /// The box around it in the world. Poses are allowed for by a margin of a quarter.
+    /// <summary>Box around the mesh in world space. For skinned meshes it is half as large again, as a margin for their poses.</summary>
     public Bounds WorldBounds
     {
         get
@@ -64,13 +64,13 @@ public sealed class MeshRenderer : Component
         }
     }
 
-    /// The frame in which it was last seen to have moved. What has just come counts as resting.
+    /// <summary>The last frame in which a movement was noticed. New renderers count as resting.</summary>
     internal int LastMoved { get; private set; } = int.MinValue;
 
-    /// Grows when something goes away that a shadow map still shows.
+    /// <summary>Increases when a renderer is removed that a shadow map still shows.</summary>
     internal static int StillRemoved { get; private set; }
 
-    /// Lets shaders vary what is alike. The same in each run.
+    /// <summary>Number with which shaders vary equal objects. It is the same in each run of the program.</summary>
     internal uint Seed { get; } = ++lastSeed;
 
     internal Instance Packed;
@@ -85,7 +85,9 @@ public sealed class MeshRenderer : Component
 
     internal Material MaterialOf(int part) => Materials[Math.Min(part, Materials.Length - 1)];
 
-    /// Remembered for two maps: the finished one and the one that is being drawn.
+    /// <summary>
+    /// Notes that the renderer is drawn into a shadow map. Two maps are remembered: the finished one and the one in progress.
+    /// </summary>
     internal void EnterShadowMap(int map)
     {
         earlierMap = latestMap;

@@ -1,4 +1,4 @@
 namespace Engine.Drawing;
 
-/// How often a frame draws a mesh, and the triangles of all these copies together.
+/// <summary>How often a frame draws a mesh, and the number of triangles of all copies together.</summary>
 public readonly record struct MeshUse(Mesh Mesh, int Copies, int Triangles);

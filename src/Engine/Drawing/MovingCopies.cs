@@ -1,30 +1,32 @@
 namespace Engine.Drawing;
 
-/// Draws a mesh at many places that move: cars, people, loose chairs. Whoever moves them clears it and adds all copies
-/// anew before each frame is drawn. Places are in the world, whatever the object's own place.
+/// <summary>
+/// Draws a mesh at many moving positions, such as cars, people or loose chairs. The owner clears the list and adds all copies again before
+/// each frame. Positions are in world space; the object's own position is ignored.
+/// </summary>
 public sealed class MovingCopies : Component
 {
     internal static readonly List<MovingCopies> Running = [];
 
-    /// Most never need more room.
+    /// <summary>The copies of this frame. The initial capacity is enough for most lists.</summary>
     internal readonly List<MovingCopy> Items = new(16);
 
-    /// From near to far.
+    /// <summary>Levels of detail, from near to far.</summary>
     public MeshLevel[] Levels { get; set; } = [];
 
     public Material Material { get; set; } = Material.Standard;
 
     public ShadowMode Shadows { get; set; }
 
-    /// Casts the shadow of each in place of its third level of detail.
+    /// <summary>Mesh that casts the shadows instead of the third level of detail, or null.</summary>
     public Mesh? Caster { get; set; }
 
-    /// Metres from the camera beyond which none of them casts a shadow.
+    /// <summary>Distance in metres from the camera beyond which no copy casts a shadow.</summary>
     public float ShadowReach { get; set; } = 55;
 
     public int Count => Items.Count;
 
-    /// Metres from the player's camera beyond which none of them is drawn: there is no need to add what is farther off.
+    /// <summary>Distance in metres from the main camera beyond which no copy is drawn. Copies farther away needn't be added.</summary>
     public float Reach => Levels.Length == 0 || Camera.Main is not { } camera ? 0 : Levels[^1].Until / camera.DistanceScale;
 
     public void Clear() => Items.Clear();

@@ -1,13 +1,13 @@
 namespace Engine.Drawing;
 
-/// Draws nothing: for tests of logic and for machines without graphics.
+/// <summary>Draws nothing. Used by tests of game logic and on machines without graphics.</summary>
 public sealed class NullDrawer : IDrawer
 {
     public Vector2 ScreenSize { get; set; } = new(1280, 720);
 
     public FrameCounters Counters => default;
 
-    /// What would have been drawn last.
+    /// <summary>The last packet passed to Draw.</summary>
     public FramePacket? Last { get; private set; }
 
     public void Draw(FramePacket packet) => Last = packet;

@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// A direction in three signed bytes.
+/// <summary>A unit vector in three signed bytes.</summary>
 public readonly record struct PackedNormal(sbyte X, sbyte Y, sbyte Z, sbyte Unused = 0)
 {
     public static implicit operator PackedNormal(Vector3 v) => new(Pack(v.X), Pack(v.Y), Pack(v.Z));

@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// On a person or a car: its shadow is exact while it is one of the few that matter most to the picture.
+/// <summary>Gives a person or car an exact shadow while it is one of the most important ones in view.</summary>
 public sealed class PerObjShadowRenderingController : Component
 {
     internal static readonly List<PerObjShadowRenderingController> Running = [];
@@ -11,7 +11,7 @@ public sealed class PerObjShadowRenderingController : Component
 
     internal List<MeshRenderer> Renderers => renderers;
 
-    /// After something was put on or taken off.
+    /// <summary>Updates the list of renderers. Call it after clothes or other parts were added or removed.</summary>
     public void UpdateRendererList()
     {
         Mark(false);

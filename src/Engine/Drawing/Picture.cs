@@ -2,17 +2,17 @@ using SkiaSharp;
 
 namespace Engine.Drawing;
 
-/// Pixels in main memory, row by row from the top, RGBA.
+/// <summary>An RGBA picture in main memory, stored in rows from top to bottom.</summary>
 public sealed record Picture(int Width, int Height, byte[] Pixels)
 {
     public static Picture Load(string path)
     {
-        using var decoded = SKBitmap.Decode(path) ?? throw new InvalidDataException($"{path} is no picture that can be read.");
+        using var decoded = SKBitmap.Decode(path) ?? throw new InvalidDataException($"{path} is not a readable picture.");
         using var bitmap = decoded.Copy(SKColorType.Rgba8888);
         return new Picture(bitmap.Width, bitmap.Height, bitmap.GetPixelSpan().ToArray());
     }
 
-    /// As PNG. Makes the folder when there is none.
+    /// <summary>Saves a PNG file, or a JPEG file if the path ends in ".jpg". Creates the folder if it is missing.</summary>
     public void Save(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);

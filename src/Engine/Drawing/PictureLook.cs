@@ -1,40 +1,42 @@
 namespace Engine.Drawing;
 
-/// What is done to the colours and the shape of the whole 3D picture. As it is made, it changes nothing.
+/// <summary>Changes the colours and shape of the whole 3D picture. The default values change nothing.</summary>
 public sealed class PictureLook
 {
-    /// Colours are multiplied with it.
+    /// <summary>Factor for red, green and blue.</summary>
     public Vector3 Tint { get; set; } = Vector3.One;
 
-    /// 0 is grey.
+    /// <summary>Saturation: 0 is grey, 1 is unchanged.</summary>
     public float Saturation { get; set; } = 1;
 
-    /// Degrees by which colours are turned.
+    /// <summary>Rotation of the hue in degrees.</summary>
     public float Hue { get; set; }
 
-    /// How dark the corners are, from 0 to 1.
+    /// <summary>Darkness of the picture's corners, from 0 to 1.</summary>
     public float Vignette { get; set; }
 
-    /// Above 0 the middle bulges towards the eye, below 0 it draws back.
+    /// <summary>Distortion: above 0 the middle of the picture bulges towards the player, below 0 it moves back.</summary>
     public float Bend { get; set; }
 
-    /// How much what is bright shines over its edges, from 0 to 1.
+    /// <summary>Strength of the glow around bright areas, from 0 to 1.</summary>
     public float Glow { get; set; }
 
-    /// How blurred things are from so many metres on, from 0 to 1; before that they grow sharper towards the eye.
+    /// <summary>Blur of distant objects, from 0 to 1.</summary>
     public float Blur { get; set; }
 
+    /// <summary>Distance in metres at which the blur begins.</summary>
     public float BlurFrom { get; set; } = 2;
 
+    /// <summary>Distance in metres beyond which the blur has its full strength.</summary>
     public float BlurTo { get; set; } = 20;
 
-    /// Whether it needs a blurred copy of the picture.
+    /// <summary>Whether the look needs a blurred copy of the picture.</summary>
     internal bool IsSoft => Glow > 0 || Blur > 0;
 
-    /// But for glow and blur.
+    /// <summary>Whether the look changes nothing, apart from glow and blur.</summary>
     internal bool IsNeutral => Tint == Vector3.One && Saturation == 1 && Hue == 0 && Vignette == 0 && Bend == 0;
 
-    /// Goes a share of the way to another one.
+    /// <summary>Moves all values towards those of another look, by a share from 0 to 1.</summary>
     public void Approach(PictureLook other, float share)
     {
         Tint = Vector3.Lerp(Tint, other.Tint, share);
@@ -48,7 +50,7 @@ public sealed class PictureLook
         BlurTo = float.Lerp(BlurTo, other.BlurTo, share);
     }
 
-    /// Hue, saturation and tint in one: each row makes one colour of the picture from the three that it has.
+    /// <summary>Combines hue, saturation and tint into a colour matrix with one row per output colour.</summary>
     internal void Mix(Span<Vector4> rows)
     {
         var grey = new Vector3(.3f, .59f, .11f);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// One of many copies of a mesh, in 40 bytes. The turn is about the upright axis, in degrees.
+/// <summary>One of many copies of a mesh, in 40 bytes. Turn is the rotation about the vertical axis in degrees.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public record struct Placement(Vector3 Position, Vector3 Scale, float Turn, Color32 First, Color32 Second, uint Seed = 0)
 {

@@ -2,8 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// Draws a mesh at many places that don't move: trees, lamps, parked cars. All of one level go in one call.
-/// Placements are in the world, whatever the object's own place. Slots 1 and 2 take their colours.
+/// <summary>
+/// Draws a mesh at many fixed positions, such as trees, lamps or parked cars, with one draw call per level of detail. Positions are in
+/// world space; the object's own position is ignored. Palette slots 1 and 2 take the colours of each placement.
+/// </summary>
 public sealed class Placements : Component
 {
     internal static readonly List<Placements> Running = [];
@@ -12,7 +14,7 @@ public sealed class Placements : Component
 
     readonly List<Bounds> bounds = [];
 
-    /// From near to far.
+    /// <summary>Levels of detail, from near to far.</summary>
     public MeshLevel[] Levels
     {
         get;
@@ -27,7 +29,7 @@ public sealed class Placements : Component
 
     public ShadowMode Shadows { get; set; }
 
-    /// Adds all of a list that content made.
+    /// <summary>Adds all placements of an asset.</summary>
     public PlacementList List
     {
         set
@@ -39,7 +41,7 @@ public sealed class Placements : Component
 
     public int Count => Items.Count;
 
-    /// Grows with every change of any.
+    /// <summary>Increases with every change to any Placements component.</summary>
     internal static int Changes { get; private set; }
 
     public ref readonly Placement this[int index] => ref CollectionsMarshal.AsSpan(Items)[index];
@@ -50,7 +52,7 @@ public sealed class Placements : Component
         Change();
     }
 
-    /// The last one takes its place.
+    /// <summary>Removes a placement. The last one moves to its index.</summary>
     public void RemoveAt(int index)
     {
         Items[index] = Items[^1];
@@ -76,7 +78,7 @@ public sealed class Placements : Component
         Change();
     }
 
-    /// The box around each, in the world.
+    /// <summary>Returns the box around each placement in world space.</summary>
     internal ReadOnlySpan<Bounds> Measure()
     {
         if (bounds.Count != Items.Count && Levels.Length > 0)

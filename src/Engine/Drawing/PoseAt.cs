@@ -1,11 +1,14 @@
 namespace Engine.Drawing;
 
-/// Where a copy of a mesh with bones finds its pose.
+/// <summary>The position of a mesh's pose in BakedPoses.</summary>
 public readonly struct PoseAt
 {
     internal readonly int FirstBone;
 
-    /// From below: 24 bits for the first bone of the next frame and one more, 8 for its share. 0 where nothing is baked.
+    /// <summary>
+    /// The lower 24 bits hold the index of the next frame's first bone plus one, the upper 8 bits that frame's share. 0 without a baked
+    /// pose.
+    /// </summary>
     internal readonly uint Next;
 
     internal PoseAt(int firstBone, int nextBone, float share)

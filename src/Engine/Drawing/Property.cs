@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Engine.Drawing;
 
-/// Numbers for the names of shader properties, so that nothing compares text while drawing.
+/// <summary>Gives the names of shader properties numbers, so that no text is compared while drawing.</summary>
 public static class Property
 {
     static readonly ConcurrentDictionary<string, int> ids = new();
@@ -11,12 +11,14 @@ public static class Property
     public static readonly int BaseColor = Id("_BaseColor");
     public static readonly int MainTexture = Id("_MainTex");
 
-    /// At 1, a surface takes its soft light from a texture, by its mesh's texture coordinates: see LightMap.glsl.
+    /// <summary>
+    /// If this property is 1, a surface takes its soft light from a texture, at its mesh's texture coordinates. See LightMap.glsl.
+    /// </summary>
     public static readonly int HasLightMap = Id("_EnableCustomLightMap");
     public static readonly int LightMap = Id("_CustomLightMapTex");
     public static readonly int LightMapDirections = Id("_CustomLightMapDirTex");
 
-    /// Tiling, then offset.
+    /// <summary>Tiling of the light map in X and Y, and its offset in Z and W.</summary>
     public static readonly int LightMapPlace = Id("_CustomLightMapTex_ST");
 
     public static int Id(string name)

@@ -1,7 +1,6 @@
 namespace Engine.Drawing;
 
-/// Values for shader properties: those of a material, or those that one renderer sets over its materials.
-/// A shader that has no such property ignores it.
+/// <summary>Values of shader properties, either of a material or of one renderer. Shaders ignore properties that they don't have.</summary>
 public sealed class PropertyValues
 {
     internal readonly List<(int Property, Vector4 Value)> Vectors = [];
@@ -20,7 +19,7 @@ public sealed class PropertyValues
 
     public void Set(int property, float value) => Set(property, new Vector4(value, 0, 0, 0));
 
-    /// sRGB, as it is written in sheets and seen on screens.
+    /// <summary>Sets an sRGB colour.</summary>
     public void Set(int property, Color32 color) => Set(property, new Vector4(color.R, color.G, color.B, color.A) / 255);
 
     public void Set(int property, Color color) => Set(property, new Vector4(color.R, color.G, color.B, color.A));
@@ -41,7 +40,9 @@ public sealed class PropertyValues
 
     public void Set(string property, Texture texture) => Set(Property.Id(property), texture);
 
-    /// Soft light that was worked out beforehand, in place of the map from above. A mesh's texture coordinates lead into it.
+    /// <summary>
+    /// Sets a baked light map, which replaces the soft light from the city's height map. It is read at the mesh's texture coordinates.
+    /// </summary>
     public void SetLightMap(Texture light, Texture? directions, Vector2 tiling, Vector2 offset)
     {
         Set(Property.HasLightMap, 1);
@@ -50,7 +51,7 @@ public sealed class PropertyValues
         Set(Property.LightMapPlace, new Vector4(tiling, offset.X, offset.Y));
     }
 
-    /// Zero when it was never set.
+    /// <summary>Returns the value, or zero if it was never set.</summary>
     public Vector4 Get(int property)
     {
         var at = FindVector(property);

@@ -1,9 +1,9 @@
 namespace Engine.Drawing;
 
-/// What may be traded for speed.
+/// <summary>A preset that trades picture quality for speed.</summary>
 public sealed record Quality(string Name)
 {
-    /// For computers without a graphics card, where every pixel is work for the processor.
+    /// <summary>For computers without a graphics card, where the processor draws every pixel.</summary>
     public static readonly Quality Low = new("Low")
         { RenderScale = 0.75f, ShadowMapSize = 1536, ShadowTaps = 1, Detail = 0.65f, Closest = 6.1f, Particles = 0.7f };
 
@@ -13,43 +13,43 @@ public sealed record Quality(string Name)
 
     public static readonly IReadOnlyList<Quality> Presets = [Low, Medium, High];
 
-    /// Of the window's width and height, for the 3D picture. The interface is always sharp.
+    /// <summary>Scale of the 3D picture's width and height relative to the window. The interface always has full resolution.</summary>
     public float RenderScale { get; init; } = 1;
 
     public int ShadowMapSize { get; init; } = 2048;
 
-    /// 1 or 4.
+    /// <summary>Samples per shadow lookup: 1 or 4.</summary>
     public int ShadowTaps { get; init; } = 1;
 
-    /// Metres to each side of the place on which the shadow map is centred.
+    /// <summary>Metres from the centre of the shadow map to its sides.</summary>
     public float ShadowDistance { get; init; } = 64;
 
-    /// Share of the particles that effects ask for.
+    /// <summary>Factor for the number of particles.</summary>
     public float Particles { get; init; } = 1;
 
-    /// Levels of detail reach this much farther.
+    /// <summary>Factor for the distances of levels of detail.</summary>
     public float Detail { get; init; } = 1;
 
-    /// Metres: whoever or whatever moves is never shown more finely than from so far away.
+    /// <summary>Least distance in metres that is assumed for moving copies when their level of detail is chosen.</summary>
     public float Closest { get; init; }
 
     public bool SmoothEdges { get; init; } = true;
 
-    /// Whether what is bright shines over its edges, and looks may blur what is far away.
+    /// <summary>Whether bright areas glow, and looks may blur distant objects.</summary>
     public bool Glow { get; init; }
 
     public bool Mirrors { get; init; }
 
-    /// Rings on the water around whoever wades.
+    /// <summary>Whether people who wade through water make rings on it.</summary>
     public bool Ripples { get; init; }
 
-    /// So many people and cars have an exact shadow of their own, four at most. Above 0, lamps cast shadows, too.
+    /// <summary>Number of people and cars with an exact shadow of their own, up to four. Above 0, lamps cast shadows too.</summary>
     public int CrispShadows { get; init; }
 
-    /// Whether glass, paint and wet ground mirror the houses around, and not the sky alone.
+    /// <summary>Whether glass, paint and wet ground mirror the surrounding houses in addition to the sky.</summary>
     public bool Probes { get; init; }
 
-    /// Whether shaders that were compiled for one of them serve the other as well.
+    /// <summary>Returns whether both presets use the same compiled shaders.</summary>
     public bool SharesShadersWith(Quality other) => (ShadowTaps > 1, CrispShadows > 0, Ripples, Probes)
         == (other.ShadowTaps > 1, other.CrispShadows > 0, other.Ripples, other.Probes);
 }

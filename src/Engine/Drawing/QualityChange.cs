@@ -1,20 +1,27 @@
 namespace Engine.Drawing;
 
-/// Brings another quality into the picture over some frames, so that none does all the work: first what needs other shaders,
-/// then the shadows, and when all that is there, more pixels. Fewer pixels come at once.
+/// <summary>
+/// Spreads a change of the quality preset over several frames: first new shaders, then shadows, then a higher resolution. A lower
+/// resolution is used at once.
+/// </summary>
 sealed class QualityChange
 {
-    /// Frames without such work, after which shadows and pixels have their turn.
-    const int ShadowsAfter = 1, PixelsAfter = 5;
+    /// <summary>Frames without shader or memory work after which the shadows change.</summary>
+    const int ShadowsAfter = 1;
 
-    /// Seconds that it may hold up the rest.
+    /// <summary>Frames without shader or memory work after which the resolution rises.</summary>
+    const int PixelsAfter = 5;
+
+    /// <summary>Seconds after which the change is completed, even if work remains.</summary>
     const double Longest = 1.5;
 
     Quality? wanted, shown;
     double begun;
     int compiled, quietFrames;
 
-    /// The quality of the coming frame, after what the last one cost. ShadowSize: that of the map in use.
+    /// <summary>
+    /// Returns the quality of the coming frame. It depends on the last frame's counters and on the size of the shadow map in use.
+    /// </summary>
     internal Quality Next(Quality now, in FrameCounters last, int shadowSize, double time)
     {
         if (shown == null || ReferenceEquals(now, shown))

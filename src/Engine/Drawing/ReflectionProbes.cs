@@ -1,24 +1,29 @@
 namespace Engine.Drawing;
 
-/// What glass, paint and wet ground mirror of the city: a few places past which the camera went, with what is seen from there in
-/// all directions. A quarter of one side is drawn in a frame, and all anew when the light has changed.
+/// <summary>
+/// Records the city's reflections for glass, paint and wet ground: a few cube maps along the camera's way. Each frame draws a quarter of
+/// one side. A cube map is drawn again when the light has changed.
+/// </summary>
 sealed class ReflectionProbes
 {
     internal const int Count = 8, Sides = 6, Quarters = 4, Size = 64;
 
-    /// Metres between two places, and over which one gives way to the next.
-    const float Apart = 28, Blend = 14;
+    /// <summary>Metres between two cube maps.</summary>
+    const float Apart = 28;
 
-    /// Metres above the street, at least.
+    /// <summary>Difference in distance, in metres, over which one cube map fades into the next.</summary>
+    const float Blend = 14;
+
+    /// <summary>Least height in metres of a cube map above the street.</summary>
     const float Lowest = 2.2f;
 
-    /// Seconds in which the first picture takes the place of the sky.
+    /// <summary>Seconds over which the first cube map replaces the reflection of the sky.</summary>
     const float FadeIn = 1.5f;
 
-    /// Half as wide as the whole side with its 90 degrees.
+    /// <summary>Angle of view in degrees for a quarter of a side, which is half as wide as the whole side with its 90 degrees.</summary>
     static readonly float quarterView = 2 * MathF.Atan(0.5f) / Angles.ToRadians;
 
-    /// The order in which cards keep them.
+    /// <summary>The cube map's sides, in the order of graphics cards.</summary>
     static readonly (Vector3 Forward, Vector3 Up)[] sides =
     [
         (Vector3.UnitX, Vector3.UnitY), (-Vector3.UnitX, Vector3.UnitY), (Vector3.UnitY, -Vector3.UnitZ), (-Vector3.UnitY, Vector3.UnitZ),
@@ -40,12 +45,12 @@ sealed class ReflectionProbes
     float strength;
     bool isSideComplete;
 
-    /// The camera for the quarter that is due, if one is and there is time for it.
+    /// <summary>Returns the camera for the next quarter, or null if none is due or hasTime is false.</summary>
     internal Camera? Next(FramePacket packet, Vector3 eye, bool hasTime)
     {
         packet.Probes = default;
         packet.ProbeQuarter = -1;
-        // Somewhere else nothing holds that was seen here.
+        // Another city or scene makes the recorded reflections invalid.
         if (!packet.Quality.Probes || city != Graphics.FromAbove)
         {
             city = Graphics.FromAbove;
@@ -61,14 +66,14 @@ sealed class ReflectionProbes
             var share = second < 0 ? 0 : MathF.Max(1 - (Distance(second, eye) - Distance(first, eye)) / Blend, 0) / 2;
             packet.Probes = new Vector4(first, Math.Max(second, 0), share, strength * Graphics.MirroredCity);
         }
-        // After each side there is a frame in which the card puts it in its place.
+        // After each complete side, the graphics card needs a frame to copy it into the cube map.
         if (hasTime && !isSideComplete)
             return Film(packet, Due(eye));
         isSideComplete = false;
         return null;
     }
 
-    /// Where one is, or the place that is farthest away comes here.
+    /// <summary>Returns the cube map for the camera's position. If none is near, the farthest one is moved there.</summary>
     int Due(Vector3 eye)
     {
         var nearest = Nearest(eye, except: -1, ready: false);

@@ -1,4 +1,4 @@
 namespace Engine.Drawing;
 
-/// What a LevelGroup shows up to this distance in metres.
+/// <summary>The renderers that a LevelGroup shows up to a distance in metres.</summary>
 public readonly record struct RendererLevel(float Until, MeshRenderer[] Renderers);

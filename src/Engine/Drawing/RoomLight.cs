@@ -1,24 +1,27 @@
 namespace Engine.Drawing;
 
-/// A room that one looks and walks into from the street. Within the box around its object no light comes from outside but through its
-/// front, along the object's forward axis: a lamp below the ceiling lights it by day and by night.
+/// <summary>
+/// Lights a room that is open to the street. Inside the box around its object, daylight enters only through the front, which lies along the
+/// forward axis. A lamp below the ceiling is always on.
+/// </summary>
 public sealed class RoomLight : Component
 {
     internal static readonly List<RoomLight> Running = [];
 
-    /// Metres from which nobody sees how a room is lit.
+    /// <summary>Distance in metres beyond which the room's light isn't noticed.</summary>
     const float Reach = 90;
 
     public Vector3 Size { get; set; } = new(6, 3, 6);
 
-    /// What comes back from the ceiling, and from the floor.
+    /// <summary>Colour of the light reflected by the ceiling.</summary>
     public Color32 Above { get; set; } = Color32.Rgb(0xC8B8A4);
 
+    /// <summary>Colour of the light reflected by the floor.</summary>
     public Color32 Below { get; set; } = Color32.Rgb(0xA8917C);
 
     public Color32 Lamp { get; set; } = Color32.Rgb(0xFFEACB);
 
-    /// The one that is nearest to a place, if it is near at all.
+    /// <summary>Returns the nearest room light within reach, or null.</summary>
     internal static RoomLight? Nearest(Vector3 eye)
     {
         RoomLight? nearest = null;
@@ -32,7 +35,7 @@ public sealed class RoomLight : Component
         return nearest;
     }
 
-    /// This place lies in one of them.
+    /// <summary>Returns whether the position lies in a lit room.</summary>
     internal static bool IsInside(Vector3 place)
     {
         foreach (var room in Running)

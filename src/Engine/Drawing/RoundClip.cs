@@ -1,5 +1,7 @@
 namespace Engine.Drawing;
 
-/// Cuts a piece of the interface at an edge with round corners. Box is in pixels of the screen, left, top, right and
-/// bottom, before it is turned about its middle, in radians. Without a radius it cuts nothing.
+/// <summary>
+/// Clips a piece of the interface to a rectangle with round corners. Box is in screen pixels: left, top, right, bottom. Turn rotates it
+/// about its middle, in radians. A radius of 0 disables it.
+/// </summary>
 public readonly record struct RoundClip(Vector4 Box, float Radius, float Turn = 0);

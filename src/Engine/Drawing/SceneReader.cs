@@ -2,10 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// Copies what the cameras see into a frame packet.
+/// <summary>Copies what the cameras see into a frame packet.</summary>
 sealed class SceneReader
 {
-    /// Metres from which on wet streets mirror no lamps.
+    /// <summary>Distance in metres beyond which wet streets mirror no lamps.</summary>
     const float GleamEnd = 110;
 
     /// <summary>Density of the haze in a closed room: that of a clear night.</summary>
@@ -64,10 +64,10 @@ sealed class SceneReader
         packet.Writes = TextureWrites.Exchange(packet.Writes);
     }
 
-    /// Whether the window's camera saw this box in the frame read last.
+    /// <summary>Returns whether the window's camera saw this box in the last frame.</summary>
     internal bool Sees(in Bounds box) => hasMain && mainFrustum.Sees(box) && horizon.Sees(box);
 
-    /// From a begin-rendering event: many copies of one part of a mesh.
+    /// <summary>Adds many copies of one part of a mesh. Called from Camera.BeginRendering.</summary>
     internal void Draw(Mesh mesh, int part, Material material, ReadOnlySpan<Matrix4x4> places, PropertyValues? values, bool castsShadow)
     {
         if (material.Instancing && part < mesh.Data.Parts.Length)
@@ -126,7 +126,7 @@ sealed class SceneReader
 
         foreach (ref readonly var draw in CollectionsMarshal.AsSpan(drawn.All))
             ReadInstanced(drawn, draw, draw.Values, frustum);
-        // Those that the window's camera had in its last frame, whose values are gone.
+        // Also draw the instanced meshes of the window's camera. Their property values are no longer available.
         if (camera.LooksElsewhere)
             foreach (ref readonly var draw in CollectionsMarshal.AsSpan(ofMain.All))
                 ReadInstanced(ofMain, draw, default, frustum);
@@ -232,10 +232,12 @@ sealed class SceneReader
         }
     }
 
-    /// What shines is mirrored in wet streets, also while it hangs above the picture. All in one draw.
+    /// <summary>
+    /// Adds the reflection of a light on wet streets, even if the light itself is above the picture. All reflections share one draw call.
+    /// </summary>
     void DrawGleam(in Instance packed) => seen.Draw(Mesh.Square, 0, Material.Gleam, default, float.MaxValue, seen.Add(packed));
 
-    /// Their number when it is too far away for all.
+    /// <summary>Returns the index of the level for a distance, or the number of levels if the distance is beyond all of them.</summary>
     int LevelAt(float distance, ReadOnlySpan<MeshLevel> levels)
     {
         var level = 0;
@@ -300,7 +302,7 @@ sealed class SceneReader
         packet.Passes.Add(new PassUse(pass.Point, packet.Use(pass.Material), pass.Layers == 0, solid.Start..seenThrough.End));
     }
 
-    /// Those within a square around the camera, of which the drawer makes one picture.
+    /// <summary>Copies the lamps within a square around the camera. The drawer combines them into one texture.</summary>
     void ReadLamps(Camera camera)
     {
         const float halfWidth = 64;
@@ -325,7 +327,7 @@ sealed class SceneReader
         }
     }
 
-    /// All lies beyond the shadow map: then only the map from above shades.
+    /// <summary>Matrix that puts every position outside of the shadow map, so that only the city's height map casts shadows.</summary>
     static readonly Matrix4x4 nowhere = new() { M41 = 2, M42 = 2, M44 = 1 };
 
     ViewConstants.Tiles CrispPlaces()
@@ -342,12 +344,12 @@ sealed class SceneReader
         var projection = camera.Projection;
         var transform = camera.Transform;
         var mapSize = shadow.Size;
-        // Without a street before it, a room has no weather.
+        // A room in a scene without a city has no weather.
         var isClosedRoom = Graphics.FromAbove == null && RoomLight.IsInside(eye);
         var constants = new ViewConstants
         {
             ViewProjection = viewProjection,
-            // The shadow map is that of the window's camera, by its sun.
+            // The shadow map belongs to the window's camera and its sun.
             SunView = mapSize > 0 && (camera.Target == null || camera.Light == null) ? shadow.View : nowhere,
             ScreenRight = new Vector4(transform.Right / projection.M11, 0),
             ScreenUp = new Vector4(transform.Up / projection.M22, 0),
@@ -413,6 +415,6 @@ sealed class SceneReader
         }
     }
 
-    /// The light that the tone curve of the shaders turns into this colour.
+    /// <summary>Returns the linear light that the shaders' tone curve turns into this colour.</summary>
     static Vector3 ToLight(Vector3 seen) => seen * seen / (new Vector3(1.28f) - .44f * seen * seen);
 }

@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// A shader with the keywords that a material gives it, and how its colour joins what is there.
+/// <summary>A shader with the keywords and the blend mode of a material.</summary>
 public sealed class ShaderVariant
 {
     public string shader = "Standard";

@@ -2,7 +2,7 @@ using Engine.Assets;
 
 namespace Engine.Drawing;
 
-/// Shaders that will be needed together and can be compiled before, a few in each frame.
+/// <summary>A list of shaders that can be compiled in advance, a few per frame.</summary>
 public sealed class ShaderVariantCollection : DataAsset
 {
     List<ShaderVariant> variants = [];
@@ -13,10 +13,10 @@ public sealed class ShaderVariantCollection : DataAsset
 
     public bool isWarmedUp => warmedUpVariantCount == variantCount;
 
-    /// Another quality wants other programs.
+    /// <summary>Marks all shaders as not compiled. Call it after a change of quality, which needs other shaders.</summary>
     public void BeginAnew() => warmedUpVariantCount = 0;
 
-    /// The next frame compiles so many more.
+    /// <summary>Compiles up to this number of further shaders in the next frame.</summary>
     public void WarmUpProgressively(int count)
     {
         for (; count > 0 && !isWarmedUp; count--)

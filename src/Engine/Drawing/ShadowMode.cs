@@ -5,6 +5,6 @@ public enum ShadowMode
     Cast,
     None,
 
-    /// Casts a shadow and is not seen itself.
+    /// <summary>The object casts a shadow but is invisible itself.</summary>
     Only,
 }

@@ -1,21 +1,31 @@
 namespace Engine.Drawing;
 
-/// Where sun and moon stand over a city at 35° north, by its own time: at 12 the sun is in the south.
+/// <summary>
+/// Calculates the directions to the sun and moon for a city at 35° north, in local solar time: the sun is in the south at 12.
+/// </summary>
 public static class SunAndMoon
 {
     const float Latitude = 35 * Angles.ToRadians, Tilt = 23.44f * Angles.ToRadians;
 
-    /// Days from new year to spring, when day and night are equally long, and those of a whole year.
-    const float Spring = 79.3f, Year = 365.25f;
+    /// <summary>Days from 1 January to the spring equinox.</summary>
+    const float Spring = 79.3f;
 
-    /// Towards the sun. Days count from 0 on the first of January.
+    /// <summary>Days in a year.</summary>
+    const float Year = 365.25f;
+
+    /// <summary>Returns the direction towards the sun. Days count from 0 on 1 January.</summary>
     public static Vector3 Sun(float day, float hour) =>
         Toward(MathF.Asin(MathF.Sin(Tilt) * MathF.Sin((day + hour / 24 - Spring) / Year * MathF.Tau)), hour);
 
-    /// Always full: up from 18 to 6, and highest at midnight.
+    /// <summary>
+    /// Returns the direction towards the moon, which is always full: it rises at 18, is highest at midnight and sets at 6.
+    /// </summary>
     public static Vector3 Moon(float hour) => Toward(0, hour + 12);
 
-    /// A star so many radians above the equator, that is in the south at 12.
+    /// <summary>
+    /// Returns the direction towards a star that is in the south at 12. The declination is its angle above the celestial equator in
+    /// radians.
+    /// </summary>
     static Vector3 Toward(float declination, float hour)
     {
         var (sin, cos) = MathF.SinCos((hour - 12) / 24 * MathF.Tau);

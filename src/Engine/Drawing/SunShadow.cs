@@ -2,25 +2,29 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// Decides what the sun's shadow map needs in each frame. What stands still is drawn into it only when the view has
-/// moved on, and then a quarter in each frame; what moves is drawn in every frame.
+/// <summary>
+/// Decides what is drawn into the sun's shadow map. Resting objects are drawn again only when the map is out of date, a quarter per frame.
+/// Moving objects are drawn in every frame.
+/// </summary>
 sealed class SunShadow
 {
     const float Depth = 300;
 
-    /// The map lies ahead of the camera, by this share of its half.
+    /// <summary>Distance of the map's centre ahead of the camera, as a share of Quality.ShadowDistance.</summary>
     const float Ahead = 0.72f;
 
     const float MovingReach = 30;
 
-    /// What moves is left out where nobody sees its shadow fall.
+    /// <summary>
+    /// Length in metres of the longest shadow of a moving object. The object is skipped if no shadow of that length can be in view.
+    /// </summary>
     const float LongestFall = 6;
     const int Pieces = 4;
 
-    /// Light whose shadows nobody misses for some frames, as when the moon takes over from the sun.
+    /// <summary>Strength of light below which missing shadows aren't noticed for some frames, as when the moon replaces the sun.</summary>
     const float Faint = 0.01f;
 
-    /// Frames for which a thing must have rested to count as still.
+    /// <summary>Frames without movement after which an object counts as resting.</summary>
     const int RestFrames = 60;
 
     readonly DrawList still = new();
@@ -39,13 +43,13 @@ sealed class SunShadow
     int shadowMark;
     bool hasChanged;
 
-    /// From the world to places and depths in the finished map.
+    /// <summary>Matrix from the world to positions and depths in the finished map.</summary>
     internal Matrix4x4 View { get; private set; }
 
-    /// Texels along each side of the finished map.
+    /// <summary>Width and height of the finished map in texels.</summary>
     internal int Size { get; private set; }
 
-    /// Metres from its middle to its sides.
+    /// <summary>Metres from the centre of the finished map to its sides.</summary>
     internal float Reach { get; private set; }
 
     internal void Read(FramePacket packet, Camera camera, InstancedDraws instanced)
@@ -65,7 +69,7 @@ sealed class SunShadow
         var eye = camera.Transform.Position;
         var focus = eye + (forward.LengthSquared() > 1e-4f ? Vector3.Normalize(forward) : Vector3.Zero)
             * (packet.Quality.ShadowDistance * Ahead);
-        // A stage stands anywhere, the city on the ground.
+        // The city's ground is at height 0, but a stage with its own light may be at any height.
         focus.Y = camera.Light == null ? 0 : eye.Y;
 
         hasChanged |= instanced.ShadowMark != shadowMark;
@@ -176,13 +180,15 @@ sealed class SunShadow
         renderer.Mesh != null && renderer.Shadows != ShadowMode.None && renderer.Material.Blend == Blend.None
         && (renderer.Levels == null || renderer.Level == CastingLevel(renderer.Levels.Count));
 
-    /// Shadows show no more than the third level of detail.
+    /// <summary>Returns the level of detail that casts shadows: the third, or the last if there are fewer.</summary>
     internal static int CastingLevel(int levels) => Math.Min(levels - 1, 2);
 
     static bool Rests(MeshRenderer renderer) =>
         !renderer.IsSkinned && renderer.LastMoved < Time.Frame - RestFrames && !HasOwnShadow(renderer);
 
-    /// May get a tile at any time, and must not lie in the map as well.
+    /// <summary>
+    /// Returns whether the renderer may get a shadow tile of its own. Such a renderer must not be in the map of resting objects as well.
+    /// </summary>
     static bool HasOwnShadow(MeshRenderer renderer) => renderer.ShadowOwner != null && Graphics.Quality.CrispShadows > 0;
 
     internal static void Add(DrawList list, Mesh mesh, in Instance instance)
@@ -204,7 +210,7 @@ sealed class SunShadow
         }
     }
 
-    /// Returns the part of the map that they cover.
+    /// <summary>Adds the moving copies and returns the part of the map that they cover.</summary>
     Bounds AddCopies(MovingCopies copies, Vector3 eye, in Frustum sight)
     {
         var mesh = copies.Caster ?? copies.Levels[CastingLevel(copies.Levels.Length)].Mesh;
@@ -221,7 +227,7 @@ sealed class SunShadow
         return area;
     }
 
-    /// Snapped to whole texels, or the edges of shadows would crawl.
+    /// <summary>Returns the matrix from the world to the map. It is aligned to whole texels; otherwise shadow edges would crawl.</summary>
     Matrix4x4 ViewFrom(Vector3 focus, Vector3 sun)
     {
         var pose = Matrix4x4.CreateFromQuaternion(Angles.Looking(-sun, Vector3.UnitY));

@@ -1,32 +1,32 @@
 namespace Engine.Drawing;
 
-/// The shaders know these by number: add at the end.
+/// <summary>The kinds of surface that shaders distinguish. Shaders and files use their numbers, so add new kinds at the end.</summary>
 public enum SurfaceKind : byte
 {
-    /// Walls, stone, wood, cloth: no mirror.
+    /// <summary>Walls, stone, wood or cloth, without reflections.</summary>
     Matte,
 
-    /// Car paint: a faint mirror of the sky and a glint.
+    /// <summary>Car paint, with a faint reflection of the sky and a highlight.</summary>
     Paint,
     Glass,
     Metal,
 
-    /// Bright by day, brighter at night.
+    /// <summary>A lamp: bright by day, brighter at night.</summary>
     Lamp,
 
-    /// Takes light a little behind the edge.
+    /// <summary>Leaves, which let some light through from behind.</summary>
     Leaves,
 
-    /// Warm at the shadow's edge.
+    /// <summary>Skin, with a warm tone at the edge of shadows.</summary>
     Skin,
 
-    /// A wall seen from afar: its windows are drawn by the shader from Uv.
+    /// <summary>A distant wall, whose windows the shader draws from the texture coordinates.</summary>
     WindowWall,
     Water,
 
-    /// Letters and boards that shine at night until the signs go out.
+    /// <summary>Letters and signs that shine at night until they are switched off.</summary>
     Sign,
 
-    /// What a shop shows in its window, lit while it is open.
+    /// <summary>Goods in a shop window, lit while the shop is open.</summary>
     Display,
 }

@@ -1,14 +1,14 @@
 namespace Engine.Drawing;
 
-/// A picture on the graphics card. Rows run from top to bottom, pixels are RGBA.
+/// <summary>A texture with RGBA pixels in rows from top to bottom.</summary>
 public sealed class Texture : GraphicsResource
 {
-    /// Stands in for a texture that is missing.
+    /// <summary>Replaces a texture that is missing.</summary>
     public static readonly Texture Missing = MakeMissing();
 
     public static readonly Texture White = new(1, 1, [255, 255, 255, 255], "white");
 
-    /// Empty until something is written into it.
+    /// <summary>Creates a texture without content. Use Write or Give to fill it.</summary>
     public Texture(int width, int height, string name = "texture", int levels = 1) : base(name)
     {
         Width = width;
@@ -23,18 +23,18 @@ public sealed class Texture : GraphicsResource
 
     public int Height { get; }
 
-    /// Itself and its smaller sizes.
+    /// <summary>Number of mipmap levels, including the full size.</summary>
     public int Levels { get; }
 
     public bool Repeats { get; init; }
 
-    /// Shows its pixels as squares when it is enlarged.
+    /// <summary>Whether pixels appear as sharp squares when the texture is enlarged.</summary>
     public bool IsSharp { get; init; }
 
-    /// A picture that a camera draws.
+    /// <summary>Whether cameras draw into the texture.</summary>
     internal bool IsTarget { get; init; }
 
-    /// Changes a region. Only its bytes are copied and later uploaded. From any thread.
+    /// <summary>Changes a region of the texture. Copies and uploads only that region. Thread-safe.</summary>
     public void Write(int x, int y, int width, int height, ReadOnlySpan<byte> pixels, int bytesPerRow = 0, int level = 0)
     {
         var levelWidth = Math.Max(Width >> level, 1);
@@ -46,7 +46,7 @@ public sealed class Texture : GraphicsResource
             TextureWrites.Add(this, x, y, width, height, pixels, bytesPerRow == 0 ? width * 4 : bytesPerRow, level);
     }
 
-    /// A whole level, of which the caller won't touch the pixels any more. From any thread.
+    /// <summary>Replaces a whole mipmap level without copying. The caller must not change the array afterwards. Thread-safe.</summary>
     public void Give(byte[] pixels, int level)
     {
         var (width, height) = (Math.Max(Width >> level, 1), Math.Max(Height >> level, 1));

@@ -2,14 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// Pixels on their way to textures: collected from all threads, then taken over by the next frame packet.
+/// <summary>Collects texture changes from all threads until the next frame packet takes them.</summary>
 sealed class TextureWrites
 {
-    /// Its pixels lie in Bytes from FirstByte on, unless it has its own.
+    /// <summary>One changed region. Its pixels are in Own, or else in Bytes from FirstByte on.</summary>
     internal readonly record struct Write(Texture Texture, int X, int Y, int Width, int Height, int Level, int FirstByte,
         byte[]? Own = null);
 
-    /// There from the start, so that no steady frame has to make room. More is given back after a time of loading.
+    /// <summary>Initial capacity in bytes, so that normal frames don't allocate. Memory beyond it is released after loading.</summary>
     const int KeptBytes = 2 << 20;
 
     static TextureWrites waiting = new();
@@ -31,14 +31,14 @@ sealed class TextureWrites
         }
     }
 
-    /// Keeps the array itself: nothing of a large picture is copied while others wait at the door.
+    /// <summary>Adds a whole level and keeps its array instead of copying it, so that other threads don't wait.</summary>
     internal static void Add(Texture texture, int width, int height, byte[] pixels, int level)
     {
         lock (door)
             waiting.Writes.Add(new Write(texture, 0, 0, width, height, level, 0, pixels));
     }
 
-    /// Takes what has been written up to now, in exchange for a collection that is used up.
+    /// <summary>Returns all changes collected so far and reuses the given collection for the next ones.</summary>
     internal static TextureWrites Exchange(TextureWrites used)
     {
         used.Writes.Clear();

@@ -2,19 +2,19 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// One corner of a mesh, 32 bytes, as it lies in files and in the graphics card's buffers.
+/// <summary>A vertex of a mesh in 32 bytes, with the same layout in files and on the graphics card.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex
 {
     public Vector3 Position;
     public PackedNormal Normal;
 
-    /// sRGB with Shade in the fourth byte: how much of the sky's light arrives here, baked.
+    /// <summary>sRGB colour. The fourth byte is the baked share of the sky's light that arrives here.</summary>
     public Color32 Color;
 
-    /// What the surface is made of, and what the instance may change.
+    /// <summary>Kind of material, palette slot and further surface properties.</summary>
     public Surface Surface;
 
-    /// Texture coordinates; on walls, places in cells and floors.
+    /// <summary>Texture coordinates. On distant walls they count windows and floors.</summary>
     public Vector2 Uv;
 }

@@ -74,7 +74,7 @@ public sealed class Root : Element
         HasChanged = false;
         StyleResolver.Update(this);
         FlexLayout.Run(this, pixels / PixelsPerUnit);
-        // Changes made by these handlers are included in the next layout.
+        // If handlers of these events change the tree, the changes are included in the next layout.
         for (var i = 0; i < Moved.Count; i++)
         {
             var (element, old) = Moved[i];

@@ -81,11 +81,12 @@ public sealed class Listener : IDisposable
 
     async Task<Stream> Encrypt(Stream stream)
     {
+        var shown = certificate ?? throw new IOException("Without a certificate, only connections from this computer are accepted.");
         var encrypted = new SslStream(stream);
         using var limit = new CancellationTokenSource(longestGreeting, clock);
         await encrypted.AuthenticateAsServerAsync(new SslServerAuthenticationOptions
         {
-            ServerCertificate = certificate ?? throw new IOException("Without a certificate, only connections from this computer are accepted."),
+            ServerCertificate = shown,
         }, limit.Token).ConfigureAwait(false);
         return encrypted;
     }

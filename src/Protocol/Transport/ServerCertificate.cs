@@ -30,7 +30,8 @@ public static class ServerCertificate
         }
         catch (CryptographicException fault)
         {
-            throw new IOException($"{file} contains no valid certificate: {fault.Message} Delete the file to let the server create a new one.", fault);
+            throw new IOException(
+                $"{file} contains no valid certificate: {fault.Message} Delete the file to let the server create a new one.", fault);
         }
     }
 }

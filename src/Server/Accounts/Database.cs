@@ -69,7 +69,7 @@ sealed class Database : IDisposable
         ALTER TABLE roles ADD COLUMN scene_owner INTEGER NOT NULL DEFAULT 0;
         ALTER TABLE roles ADD COLUMN scene_which INTEGER NOT NULL DEFAULT 0;
         """,
-        // The rules of likeness now treat more letters as the same.
+        // Newer versions treat more letters as the same, so the column that compares names is computed again.
         "UPDATE roles SET likeness = likeness(name);",
         // Rows from before this version are protocol messages, which is format 0.
         "ALTER TABLE things ADD COLUMN format INTEGER NOT NULL DEFAULT 0;",

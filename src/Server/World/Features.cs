@@ -71,7 +71,7 @@ sealed class Features : IEnumerable<Feature>
             things = new Things(server),
             new Seats(server),
             new Carrying(server),
-            // After Things: opens those that were open when the server stopped.
+            // After Things: opens the crates that were open when the server stopped.
             new GroundFinds(server, things),
             new Throws(server),
             new Trailers(server),

@@ -28,7 +28,7 @@ sealed class Universe : IAsyncDisposable
     Task life = Task.CompletedTask, writing = Task.CompletedTask;
     ulong frame, lastEntity = 1000, lastScene;
 
-    /// <summary>True after a failed write.</summary>
+    /// <summary>True if the positions couldn't be written at the last attempt, so that the error is logged only once.</summary>
     bool isForgetful;
 
     internal Universe(GameServer server, int? seed)
@@ -209,7 +209,7 @@ sealed class Universe : IAsyncDisposable
                     Forget(scenes[i]);
             }
         }
-        // Saved on another thread, so that no frame waits for the disk.
+        // Positions are saved on another thread, so that no frame waits for the disk.
         if (frame % SaveInterval == 0 && writing.IsCompleted)
             writing = Task.Run(Write);
     }

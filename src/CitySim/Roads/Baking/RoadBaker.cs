@@ -91,7 +91,7 @@ public sealed class RoadBaker
                 {
                     foreach (var head in group.Heads)
                         AddFrame(head, new LightFrameData { Light = light });
-                    // A light that no pedestrian crosses with has no housings for them.
+                    // Lamps for pedestrians are left out at a light that no crosswalk uses.
                     if (baker.walkerLights.TryGetValue(light, out var walkers))
                         foreach (var head in group.WalkerHeads)
                             AddFrame(head, new LightFrameData { Light = walkers, IsForWalkers = true });

@@ -11,7 +11,7 @@ namespace CitySim.Traffic.Avoidance;
 [UpdateIn<TrafficSimulationGroup>, After<TrafficAvoidanceSystem>, Before<TrafficApproachSystem>]
 public sealed class TrafficDetourSystem : GameSystem
 {
-    /// <summary>Seconds between two checks.</summary>
+    /// <summary>Seconds between two checks whether a driver can pass an obstacle.</summary>
     const double Pause = 0.25;
 
     /// <summary>Seconds after which an obstacle is expected to stay.</summary>
@@ -20,10 +20,12 @@ public sealed class TrafficDetourSystem : GameSystem
     /// <summary>Seconds of waiting after which a driver takes more risks.</summary>
     const double Daring = 7;
 
-    /// <summary>Shortest distance in metres on which a driver moves over.</summary>
+    /// <summary>Shortest distance in metres over which a car moves sideways to pass an obstacle.</summary>
     const float ShortestTurn = 2.5f;
 
-    /// <summary>Distance in metres on which a driver moves over who has seen the obstacle from afar.</summary>
+    /// <summary>
+    /// Longest distance in metres over which a car moves sideways to pass an obstacle. Used if the driver has seen it from afar.
+    /// </summary>
     const float LongestTurn = 12;
 
     /// <summary>Sideways movement in metres that needs no distance ahead.</summary>

@@ -1,9 +1,9 @@
 namespace Engine.Drawing;
 
-/// Closes the sky as far as the light of the day says that it is overcast.
+/// <summary>Draws the layer of clouds that covers the sky as far as Daylight.Overcast says.</summary>
 public sealed class CloudLayer : Behaviour
 {
-    /// As the shader has it.
+    /// <summary>Metres between two vertices of the layer. The same value is in Overcast.glsl.</summary>
     const int Step = 64;
 
     const int Steps = 40;
@@ -20,7 +20,7 @@ public sealed class CloudLayer : Behaviour
         layer.Shadows = ShadowMode.None;
     }
 
-    /// Around the camera, or it would be left out as out of sight.
+    /// <summary>Keeps the layer around the camera; otherwise it would be skipped as out of view.</summary>
     protected override void LateUpdate()
     {
         if (Camera.Main is { } camera)

@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// A loose ring of clouds that drifts with the wind and always surrounds the main camera.
+/// <summary>Draws single clouds that drift with the wind and always surround the main camera.</summary>
 public sealed class Clouds : Behaviour
 {
     const float Reach = 1500;
@@ -13,7 +13,7 @@ public sealed class Clouds : Behaviour
 
     public float Height { get; set; } = 260;
 
-    /// Metres a second.
+    /// <summary>Wind speed in metres per second along x and z.</summary>
     public Vector2 Wind { get; set; } = new(2.5f, 1);
 
     public int Seed { get; set; } = 5;
@@ -22,7 +22,7 @@ public sealed class Clouds : Behaviour
     {
         var random = new Random(Seed);
         Mesh[] shapes = [MakeShape(random), MakeShape(random), MakeShape(random), MakeShape(random)];
-        // One in each cell of a grid, so that no side of the sky stays empty.
+        // Each cloud starts in its own cell of a grid, so that no side of the sky stays empty.
         var cells = (int)MathF.Ceiling(MathF.Sqrt(Count));
         for (var i = 0; i < Count; i++)
         {
@@ -47,10 +47,13 @@ public sealed class Clouds : Behaviour
             cloud.Transform.Position = new Vector3(Around(place.X + drift.X, eye.X), place.Y, Around(place.Z + drift.Y, eye.Z));
     }
 
-    /// The same place, in steps of the ring's width, that lies nearest to the eye.
+    /// <summary>Returns the coordinate shifted by whole widths of the cloud field, so that it lies nearest to the camera.</summary>
     static float Around(float place, float eye) => place - MathF.Round((place - eye) / (2 * Reach)) * 2 * Reach;
 
-    /// A flat row of balls with a few larger ones on top, cut off below. What lies inside another ball is left out.
+    /// <summary>
+    /// Builds a cloud: a flat row of balls with a few larger ones on top and a flattened bottom. Triangles inside another ball are left
+    /// out.
+    /// </summary>
     static Mesh MakeShape(Random random)
     {
         var builder = new MeshBuilder();

@@ -1,11 +1,11 @@
 namespace Engine.Drawing;
 
-/// Lines that are seen for one frame, to look at what the code thinks.
+/// <summary>Draws lines for one frame, for debugging.</summary>
 public sealed class DebugLines : QuadSource
 {
     const int CircleParts = 24;
 
-    /// Per metre of distance, so that every line looks equally wide.
+    /// <summary>Width of a line in metres per metre of distance, so that all lines look equally wide.</summary>
     const float Width = 0.002f;
 
     static DebugLines? shown;
@@ -47,7 +47,7 @@ public sealed class DebugLines : QuadSource
             new((i & 1) == 0 ? box.Min.X : box.Max.X, (i & 2) == 0 ? box.Min.Y : box.Max.Y, (i & 4) == 0 ? box.Min.Z : box.Max.Z);
     }
 
-    /// Three circles around the axes.
+    /// <summary>Draws a sphere as three circles around the axes.</summary>
     public static void DrawSphere(Vector3 center, float radius, Color32 color)
     {
         for (var i = 0; i < CircleParts; i++)

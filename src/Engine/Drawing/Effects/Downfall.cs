@@ -1,16 +1,21 @@
 namespace Engine.Drawing;
 
-/// What falls from the clouds around the camera. Each drop falls through the same block of air again and again, which moves with
-/// the camera, so their number never changes; none falls below a roof.
+/// <summary>
+/// Base of rain, snow and hail. A fixed number of drops falls through a block of air that moves with the camera; drops that leave the block
+/// at one side return at the other. None are shown below a roof.
+/// </summary>
 public abstract class Downfall : QuadSource
 {
-    /// Metres of the block of air.
-    protected const float Width = 19, Height = 12;
+    /// <summary>Width and depth of the block of air in metres.</summary>
+    protected const float Width = 19;
+
+    /// <summary>Height of the block of air in metres.</summary>
+    protected const float Height = 12;
 
     readonly Vector3 fall;
     readonly Vector3[] places;
 
-    /// The way of each, in metres a second.
+    /// <summary>Creates the drops. Fall is their velocity in metres per second.</summary>
     protected Downfall(int most, Vector3 fall)
     {
         this.fall = fall;
@@ -21,10 +26,10 @@ public abstract class Downfall : QuadSource
             place = new Vector3(random.NextSingle() * Width, random.NextSingle() * Height, random.NextSingle() * Width);
     }
 
-    /// From 0 to 1.
+    /// <summary>Share of the drops that are shown, from 0 to 1.</summary>
     public float Density { get; set; } = 1;
 
-    /// It is where the camera is.
+    /// <summary>The block of air around the main camera.</summary>
     public override Bounds WorldBounds => Camera.Main is { } camera
         ? Bounds.Around(camera.Transform.Position, new Vector3(Width, Height, Width)) : Bounds.Empty;
 
@@ -35,7 +40,7 @@ public abstract class Downfall : QuadSource
         var time = (float)(Time.Now % 3600);
         var fallen = fall * time;
         var roofs = Graphics.FromAbove;
-        // Without a street before it, a room has no weather.
+        // A room in a scene without a city has no weather.
         if (roofs == null && RoomLight.IsInside(quads.Eye))
             return;
         var count = (int)(places.Length * Density * Graphics.Quality.Particles);
@@ -49,12 +54,12 @@ public abstract class Downfall : QuadSource
         }
     }
 
-    /// One of them, so far from the eye and so high above whatever it falls on.
+    /// <summary>Writes one drop. Distance is measured from the camera, height from the ground or roof below, both in metres.</summary>
     protected abstract void Write(QuadWriter quads, int number, Vector3 at, float distance, float height);
 
-    /// Aside from its straight way, in metres.
+    /// <summary>Returns a drop's offset from its straight path, in metres.</summary>
     protected virtual Vector3 Drift(int number, float time) => default;
 
-    /// The same place, in steps of the block's size, that lies within it.
+    /// <summary>Returns the coordinate shifted by whole sizes of the block, so that it lies inside the block.</summary>
     static float Within(float place, float corner, float size) => place - MathF.Floor((place - corner) / size) * size;
 }

@@ -1,15 +1,18 @@
 namespace Engine.Drawing;
 
-/// Grains of ice; every other one has landed, and hops.
+/// <summary>Draws hailstones. Half of them are falling; the others have landed and bounce.</summary>
 public sealed class Hail() : Downfall(1800, fall * 15)
 {
-    /// A second, and metres high.
-    const float Hops = 2.4f, HopHeight = 0.3f;
+    /// <summary>Bounces per second.</summary>
+    const float Hops = 2.4f;
+
+    /// <summary>Average height of a bounce in metres.</summary>
+    const float HopHeight = 0.3f;
 
     static readonly Vector3 fall = Vector3.Normalize(new Vector3(0.12f, -1, 0.04f));
     static readonly Color32 color = new(244, 250, 255);
 
-    /// With each hop it is another one, somewhere else.
+    /// <summary>Moves a landed hailstone to another position with each bounce.</summary>
     protected override Vector3 Drift(int number, float time) =>
         number % 2 == 0 ? default : new Vector3(7.31f, 0, 11.87f) * MathF.Floor(HopOf(number, time));
 

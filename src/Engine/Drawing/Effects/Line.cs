@@ -1,13 +1,15 @@
 namespace Engine.Drawing;
 
-/// A ribbon through points in the world that always shows the camera its full width: traces, ropes, routes.
+/// <summary>
+/// Draws a ribbon through points in world space that always faces the camera, such as a bullet's trace, a rope or a route.
+/// </summary>
 public sealed class Line : QuadSource
 {
     public Line() => Material = Material.Plain;
 
     public List<Vector3> Points { get; } = [];
 
-    /// In metres.
+    /// <summary>Width in metres.</summary>
     public float Width { get; set; } = 0.05f;
 
     public Color32 Start { get; set; } = new(255, 255, 255);

@@ -1,4 +1,4 @@
 namespace Engine.Drawing;
 
-/// What was left on a surface. The shader knows them by number.
+/// <summary>The kinds of marks on surfaces. Mark.glsl uses their numbers.</summary>
 public enum MarkKind : byte { BulletHole, Scorch, Blood, Paint }

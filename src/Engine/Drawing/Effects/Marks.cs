@@ -1,15 +1,17 @@
 namespace Engine.Drawing;
 
-/// Bullet holes, scorch marks and splashes on walls, on the ground and on what moves, all in one draw. When there are too many,
-/// the oldest goes.
+/// <summary>
+/// Draws bullet holes, scorch marks and splashes on walls, ground and moving objects, all in one draw call. When the limit is reached, a
+/// new mark replaces the oldest.
+/// </summary>
 public sealed class Marks : QuadSource
 {
     const int Most = 200;
 
-    /// Metres before the surface.
+    /// <summary>Distance in metres between a mark and its surface, so that the surface doesn't hide it.</summary>
     const float Above = 0.01f;
 
-    /// Metres from the camera up to which one sees them.
+    /// <summary>Distance in metres from the camera up to which marks are drawn.</summary>
     const float Reach = 60;
 
     readonly record struct Mark(MarkKind Kind, Transform? Carrier, Vector3 Center, Vector3 Normal, Vector3 Right, Vector3 Up, Vector4 Room,
@@ -24,8 +26,9 @@ public sealed class Marks : QuadSource
     public override Bounds WorldBounds => marks.Count > 0 && Camera.Main is { } camera
         ? Bounds.Around(camera.Transform.Position, new Vector3(Reach * 2)) : Bounds.Empty;
 
-    /// The room says how far the surface reaches from its middle, as a share of its half size: left, right, down, up. Up is a
-    /// direction along the surface. Without a carrier it stays where it is. It fades in so many seconds, or never. Returns its number.
+    /// <summary>Leaves a mark on a surface and returns its number. If there is a carrier, the mark moves with it.</summary> <param
+    /// name="up">Direction along the surface.</param> <param name="room">How far the surface reaches from the mark's centre to the left,
+    /// right, bottom and top, as a share of half the mark's size.</param> <param name="lasting">Seconds in which the mark fades.</param>
     public static int Leave(MarkKind kind, Vector3 place, Vector3 normal, Vector3 up, float size, Color32 color, Vector4 room,
         Transform? carrier = null, float lasting = float.PositiveInfinity)
     {
@@ -44,7 +47,7 @@ public sealed class Marks : QuadSource
             Time.Now, lasting));
     }
 
-    /// Wiped off, if it is still there.
+    /// <summary>Removes a mark if it still exists.</summary>
     public static void Remove(int number)
     {
         var marks = shared.Alive()?.marks;

@@ -1,20 +1,26 @@
 namespace Engine.Drawing;
 
-/// A mirror that looks along its object's forward axis. Who is near it sees the room behind him, and himself; from farther away,
-/// and where mirrors are too dear, it shows the colours of the sky.
+/// <summary>
+/// A mirror that faces along its object's forward axis. It reflects the room while the player is near. From farther away, and where the
+/// quality preset has no mirrors, it shows the colours of the sky.
+/// </summary>
 public sealed class MirrorCamera : Behaviour
 {
-    /// Texels of its height.
+    /// <summary>Height of the reflected picture in texels.</summary>
     const int Height = 256;
 
-    /// Metres from which one sees into it, with room for an eye behind who stands before it; and up to which it shows things:
-    /// less, and a street would end in the sky.
-    const float Reach = 8, Depth = 80;
+    /// <summary>Distance in metres from the player up to which the mirror reflects the scene.</summary>
+    const float Reach = 8;
 
-    /// It is small, so a few triangles do.
+    /// <summary>
+    /// Distance in metres behind the glass up to which objects are reflected. If it were shorter, reflected streets would end in the sky.
+    /// </summary>
+    const float Depth = 80;
+
+    /// <summary>The reflection shows coarser levels of detail, because it is small.</summary>
     const float Coarseness = 2.5f;
 
-    /// Within this share of the reach the picture comes.
+    /// <summary>Share of the reach over which the reflection fades in.</summary>
     const float Fade = 0.25f;
 
     static readonly int texture = Property.Id("_MirrorDynamicTexture"), clear = Property.Id("_Clear");
@@ -23,7 +29,7 @@ public sealed class MirrorCamera : Behaviour
     Camera? camera;
     MeshRenderer glass = null!;
 
-    /// Metres.
+    /// <summary>Width and height in metres.</summary>
     public Vector2 Size { get; set; } = new(0.6f, 1.2f);
 
     public int reflectionLayer { get; set; } = Layers.All;
@@ -69,7 +75,7 @@ public sealed class MirrorCamera : Behaviour
         glass.Values!.Set(texture, camera.Target.Texture);
     }
 
-    /// It films from where the eye would be behind the glass, and only through the glass.
+    /// <summary>Places the mirror's camera at the reflected position of the player's camera, and limits its view to the glass.</summary>
     void Follow(Camera rendering)
     {
         if (rendering != camera || Camera.Main is not { } main)

@@ -1,16 +1,16 @@
 namespace Engine.Drawing;
 
-/// Which way particles show their face.
+/// <summary>The direction that particles face.</summary>
 public enum ParticleFacing
 {
     Camera,
 
-    /// Along their way, and the longer the faster they are: sparks, drops.
+    /// <summary>Stretched along the direction of movement by speed, for sparks and drops.</summary>
     Way,
 
-    /// Up, as rings on water lie.
+    /// <summary>Flat on the ground, for rings on water.</summary>
     Ground,
 
-    /// They tumble: splinters.
+    /// <summary>Tumbling, for splinters.</summary>
     Tumbling,
 }

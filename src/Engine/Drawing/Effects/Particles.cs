@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// Small things that fly off and fade: smoke, sparks, leaves, drops. Once out, they no longer follow the object.
+/// <summary>Emits particles such as smoke, sparks, leaves or drops. Emitted particles don't follow the object.</summary>
 public sealed class Particles : QuadSource
 {
     struct Particle
@@ -19,78 +19,81 @@ public sealed class Particles : QuadSource
     int lastId;
     bool hasBurst;
 
-    /// Whether new ones come.
+    /// <summary>Whether new particles are emitted.</summary>
     public bool IsEmitting { get; set; } = true;
 
-    /// New ones in a second.
+    /// <summary>New particles per second.</summary>
     public float Rate { get; set; } = 20;
 
-    /// So many come at once when it begins.
+    /// <summary>Number of particles emitted at once at the start.</summary>
     public int First { get; set; }
 
-    /// Seconds until it begins, and for how long new ones come then; 0 for ever.
+    /// <summary>Seconds until the first particle.</summary>
     public float Delay { get; set; }
 
+    /// <summary>Seconds after the delay for which particles are emitted; 0 for no end.</summary>
     public float Length { get; set; }
 
-    /// Seconds, from and to.
+    /// <summary>Shortest and longest life of a particle in seconds.</summary>
     public Vector2 Life { get; set; } = new(1, 2);
 
-    /// Metres a second along the object's forward axis, from and to.
+    /// <summary>Lowest and highest initial speed in metres per second.</summary>
     public Vector2 Speed { get; set; } = new(1, 2);
 
-    /// Largest angle between their way and the object's forward axis, in degrees.
+    /// <summary>Largest angle in degrees between a particle's initial direction and the object's forward axis.</summary>
     public float Spread { get; set; } = 20;
 
-    /// The smallest one: they fly off like a crown.
+    /// <summary>
+    /// Smallest angle in degrees between a particle's initial direction and the object's forward axis. Above 0 the particles form a crown.
+    /// </summary>
     public float Opening { get; set; }
 
-    /// They begin within this many metres of the object.
+    /// <summary>Distance in metres along each axis within which particles begin around the object.</summary>
     public float Radius { get; set; }
 
-    /// Metres a second, each second; up is positive.
+    /// <summary>Vertical acceleration in metres per second squared; positive is up.</summary>
     public float Lift { get; set; }
 
-    /// Share of the speed that is lost in a second.
+    /// <summary>Share of the speed that is lost per second.</summary>
     public float Drag { get; set; }
 
-    /// None gets lower than so many metres above the object's place; less than 0 is below it.
+    /// <summary>Lowest height of particles in metres above the object.</summary>
     public float Floor { get; set; } = float.NegativeInfinity;
 
-    /// Share of the speed with which they leave the floor again.
+    /// <summary>Share of the speed that a particle keeps when it bounces off the floor.</summary>
     public float Bounce { get; set; }
 
     public ParticleFacing Facing { get; set; }
 
-    /// Of those that face their way: for how many seconds' way they are long.
+    /// <summary>Length of particles with ParticleFacing.Way, as the seconds of movement that they cover.</summary>
     public float Stretch { get; set; } = 0.03f;
 
-    /// Degrees a second, to one side or the other.
+    /// <summary>Rotation in degrees per second. About half of the particles turn the other way.</summary>
     public float Spin { get; set; }
 
     public float StartSize { get; set; } = 0.1f;
 
     public float EndSize { get; set; } = 0.4f;
 
-    /// Above 1 they grow fast at first and slowly later.
+    /// <summary>Exponent of the growth: above 1 particles grow fast at first and slowly later.</summary>
     public float Haste { get; set; } = 1;
 
     public Color32 StartColor { get; set; } = new(255, 255, 255);
 
-    /// In the middle of their lives, if it isn't the mean of the other two.
+    /// <summary>Colour in the middle of a particle's life. Null for the mean of the start and end colours.</summary>
     public Color32? MiddleColor { get; set; }
 
     public Color32 EndColor { get; set; } = new(255, 255, 255, 0);
 
     public byte Glow { get; set; }
 
-    /// <summary>Metres from the camera within which they get thinner, so that smoke never hides the way; 0 for never.</summary>
+    /// <summary>Metres from the camera within which particles get thinner, so that smoke never hides the way; 0 for never.</summary>
     public float ThinWithin { get; set; }
 
-    /// 1 is their own; at 0 they stand still in the air.
+    /// <summary>Factor for the speed of time: 1 is normal, 0 stops the particles in the air.</summary>
     public float Pace { get; set; } = 1;
 
-    /// The same number gives the same flight.
+    /// <summary>Start value of the random numbers. The same value gives the same particles.</summary>
     public int Seed
     {
         set => random = new Random(value);
@@ -109,7 +112,7 @@ public sealed class Particles : QuadSource
         }
     }
 
-    /// Those that fly now: their place seen from the object, size and colour.
+    /// <summary>Returns the current particles: position in the object's space, size and colour.</summary>
     internal IEnumerable<(Vector3 Place, float Size, Color32 Color)> Now()
     {
         for (var i = 0; i < flying.Count; i++)
@@ -120,7 +123,7 @@ public sealed class Particles : QuadSource
         }
     }
 
-    /// For those who carry something with them.
+    /// <summary>Adds the number, position and velocity of each current particle to a list.</summary>
     internal void Tell(List<(int Id, Vector3 Place, Vector3 Way)> to)
     {
         foreach (ref readonly var particle in CollectionsMarshal.AsSpan(flying))
@@ -133,10 +136,10 @@ public sealed class Particles : QuadSource
             Emit();
     }
 
-    /// The time until they are seen again doesn't count.
+    /// <summary>Ignores the time until the next frame in which the particles are drawn.</summary>
     public void Rest() => lastTime = double.NaN;
 
-    /// From the beginning, or as if it had begun so many seconds ago.
+    /// <summary>Restarts the effect, as if it had begun a number of seconds ago.</summary>
     public void Restart(float ago = 0)
     {
         const float step = 1 / 30f;
@@ -149,7 +152,7 @@ public sealed class Particles : QuadSource
             Move(MathF.Min(ago, step));
     }
 
-    /// Moves all on to now.
+    /// <summary>Moves the particles on to the current time.</summary>
     internal void Advance()
     {
         var passed = double.IsNaN(lastTime) ? 0 : (float)(Time.Now - lastTime);
@@ -157,7 +160,7 @@ public sealed class Particles : QuadSource
         Move(passed * Pace);
     }
 
-    /// They don't make up for the time in which they were off.
+    /// <summary>Ignores the time for which the component was disabled.</summary>
     protected override void OnEnable()
     {
         Rest();
@@ -177,7 +180,7 @@ public sealed class Particles : QuadSource
             switch (Facing)
             {
                 case ParticleFacing.Camera:
-                    // Round ones rest on the floor, which would cut them off.
+                    // Round particles rest on the floor, which would otherwise cut them off.
                     var lowest = particle.Floor + size * 0.46f;
                     quads.AddFacing(particle.Position with { Y = MathF.Max(particle.Position.Y, lowest) }, size, color, Glow, turn);
                     break;
@@ -238,7 +241,7 @@ public sealed class Particles : QuadSource
         var (sin, cos) = MathF.SinCos(Between(0, MathF.Tau));
         var (away, along) = MathF.SinCos(Between(Opening, Spread) * Angles.ToRadians);
         var direction = Transform.DirectionToWorld(new Vector3(cos * away, sin * away, along));
-        // They fly as much farther as the object is larger.
+        // Particles of larger objects also fly farther.
         var scale = MathF.Cbrt(MathF.Abs(Transform.World.GetDeterminant()));
         flying.Add(new Particle
         {
@@ -259,7 +262,7 @@ public sealed class Particles : QuadSource
     Color32 ColorAt(float age) => MiddleColor is not { } middle ? Color32.Mix(StartColor, EndColor, age)
         : age < 0.5f ? Color32.Mix(StartColor, middle, age * 2) : Color32.Mix(middle, EndColor, age * 2 - 1);
 
-    /// <summary>How much of a particle is left at this distance from the camera.</summary>
+    /// <summary>Returns the share of a particle's opacity that remains at this distance from the camera.</summary>
     float ShareAt(float metres)
     {
         var share = Math.Clamp(metres / ThinWithin, 0, 1);

@@ -1,25 +1,25 @@
 namespace Engine.Drawing;
 
-/// Each particle on its object carries a copy of a template, drawn by lot, for as long as it flies: birds, leaves, paper.
+/// <summary>Attaches a copy of a random template to each particle of its object, for example birds, leaves or paper.</summary>
 public sealed class PrefabEmitter : Behaviour
 {
     readonly Dictionary<int, SceneObject> carried = [];
     readonly List<(int Id, Vector3 Place, Vector3 Way)> flying = [];
     readonly List<int> over = [];
 
-    /// Their particle is gone; the next one takes them.
+    /// <summary>Inactive copies whose particle has ended, for reuse.</summary>
     readonly List<SceneObject> resting = [];
     readonly Random random = new(3);
 
     public Template[] Prefabs { get; set; } = [];
 
-    /// They look where they fly.
+    /// <summary>Whether copies face their direction of flight.</summary>
     public bool FaceNextInstance { get; set; } = true;
 
     protected override void Start()
     {
         if (Get<Particles>() == null)
-            Log.Error($"'{Object.Name}' has no particles to carry anything.");
+            Log.Error($"'{Object.Name}' has a PrefabEmitter but no Particles component.");
     }
 
     protected override void LateUpdate()
@@ -34,7 +34,7 @@ public sealed class PrefabEmitter : Behaviour
             over.Remove(id);
             if (!carried.TryGetValue(id, out var copy))
                 carried[id] = copy = Take();
-            // Somebody may have taken one away.
+            // Other code may have destroyed the copy.
             if (copy.IsDestroyed)
                 continue;
             copy.Transform.SetPose(place,

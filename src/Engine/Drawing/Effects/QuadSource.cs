@@ -1,13 +1,13 @@
 namespace Engine.Drawing;
 
-/// Something made anew in each frame from flat quads in the world: particles, lines, pictures on signs.
+/// <summary>Base of components that write new quads in each frame, such as particles, lines and signs.</summary>
 public abstract class QuadSource : Component
 {
     internal static readonly List<QuadSource> Running = [];
 
     public Material Material { get; set; } = Material.Spot;
 
-    /// What its quads lie within; outside of the view they are not made.
+    /// <summary>Box around all quads in world space. If it is out of view, no quads are written.</summary>
     public abstract Bounds WorldBounds { get; }
 
     protected internal abstract void Write(QuadWriter quads);

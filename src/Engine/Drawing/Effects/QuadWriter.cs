@@ -1,24 +1,27 @@
 namespace Engine.Drawing;
 
-/// Takes the quads of one source for one camera.
+/// <summary>Collects the quads of all sources for one camera.</summary>
 public sealed class QuadWriter
 {
     List<Vertex> vertices = [];
 
     public Vector3 Eye { get; private set; }
 
-    /// The camera's own axes, for what faces it.
+    /// <summary>The camera's right axis in world space.</summary>
     public Vector3 Right { get; private set; }
 
+    /// <summary>The camera's up axis in world space.</summary>
     public Vector3 Up { get; private set; }
 
     internal int Count => vertices.Count / 4;
 
-    /// Alpha is how much it covers. Glow: 0 takes the light of the day, 255 shines by itself.
+    /// <summary>Adds a quad. A glow of 0 is lit by daylight only; 255 shows the full colour at any time.</summary>
     public void Add(Vector3 lowerLeft, Vector3 upperLeft, Vector3 upperRight, Vector3 lowerRight, Color32 color, byte glow = 0) =>
         Add(lowerLeft, upperLeft, upperRight, lowerRight, color, color, glow, new Vector4(0, 0, 1, 1));
 
-    /// Colours of the left and the right side; texture places: left, top, right, bottom.
+    /// <summary>
+    /// Adds a quad with different colours at the left and right side. Picture holds the texture coordinates: left, top, right, bottom.
+    /// </summary>
     public void Add(Vector3 lowerLeft, Vector3 upperLeft, Vector3 upperRight, Vector3 lowerRight, Color32 left, Color32 right, byte glow,
         Vector4 picture)
     {
@@ -28,7 +31,7 @@ public sealed class QuadWriter
         Add(lowerRight, right, glow, new Vector2(picture.Z, picture.W));
     }
 
-    /// A square that faces the camera.
+    /// <summary>Adds a square that faces the camera. Turn rotates it, in radians.</summary>
     public void AddFacing(Vector3 center, float size, Color32 color, byte glow = 0, float turn = 0)
     {
         var (sin, cos) = MathF.SinCos(turn);
@@ -41,11 +44,11 @@ public sealed class QuadWriter
         Add(center + right - up, color, glow, Vector2.One, turned);
     }
 
-    /// Two half sides reach from its middle to its edges.
+    /// <summary>Adds a rectangle. Right and up lead from its centre to its edges.</summary>
     public void AddFlat(Vector3 center, Vector3 right, Vector3 up, Color32 color, byte glow = 0) =>
         Add(center - right - up, center - right + up, center + right + up, center + right - up, color, glow);
 
-    /// As long as its way, and turned about it so that it shows its width.
+    /// <summary>Adds a quad that is as long as the vector "way" and is turned about it towards the camera.</summary>
     public void AddStreak(Vector3 center, Vector3 way, float width, Color32 color, byte glow = 0)
     {
         var side = Vector3.Cross(Eye - center, way);
@@ -57,7 +60,7 @@ public sealed class QuadWriter
         AddFlat(center, Vector3.Normalize(side) * (width / 2), way / 2 + Vector3.Normalize(way) * (width / 2), color, glow);
     }
 
-    /// A small crooked plate that takes the sun as it is turned.
+    /// <summary>Adds a small crooked plate whose brightness depends on its angle to the sun.</summary>
     public void AddSplinter(Vector3 center, float size, Color32 color, byte glow, float turn)
     {
         var rotation = Quaternion.CreateFromYawPitchRoll(turn * 0.7f, turn, turn * 0.4f);
@@ -68,7 +71,10 @@ public sealed class QuadWriter
             color.Scaled(0.65f + 0.35f * sunny), glow);
     }
 
-    /// Cut to the room that there is: left, right, down, up, as shares of its half sides.
+    /// <summary>
+    /// Adds a mark that is cut off at the edges of its surface. Room holds the distances to the left, right, bottom and top edge, as shares
+    /// of half the mark's size.
+    /// </summary>
     internal void AddMark(MarkKind kind, Vector3 center, Vector3 normal, Vector3 right, Vector3 up, Vector4 room, Color32 color, byte seed)
     {
         Add(-room.X, -room.Z);
@@ -91,7 +97,7 @@ public sealed class QuadWriter
         Up = camera.Transform.Up;
     }
 
-    /// Shaders that light a quad as if it were round need to know how far it is turned, in 256 steps.
+    /// <summary>Adds a vertex. Turned is the quad's rotation in 256 steps, for shaders that light it like a ball.</summary>
     void Add(Vector3 position, Color32 color, byte glow, Vector2 uv, byte turned = 0) => vertices.Add(
         new Vertex { Position = position, Color = color, Surface = new Surface(SurfaceKind.Matte, 0, glow, turned), Uv = uv });
 }

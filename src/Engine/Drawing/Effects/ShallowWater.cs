@@ -1,19 +1,22 @@
 namespace Engine.Drawing;
 
-/// Rings on the water around whoever wades or swims. They are worked out on the card, only while somebody stirs the water
-/// and for a while after.
+/// <summary>
+/// Makes rings on the water around people who wade or swim. The graphics card simulates them while the water is stirred and for some
+/// seconds afterwards.
+/// </summary>
 public static class ShallowWater
 {
-    /// Cells along each side, and their width in metres.
+    /// <summary>Cells along each side of the simulated area.</summary>
     internal const int HeightMapSize = 256;
+    /// <summary>Width of a cell in metres.</summary>
     internal const float CellSize = 1 / 16f;
 
     internal const int Most = 8;
 
-    /// Seconds that the rings take to calm down.
+    /// <summary>Seconds for which the simulation continues after the last movement.</summary>
     const float UpdateInterval = 10;
 
-    /// Waves are worked out so many times a second.
+    /// <summary>Steps of the simulation per second.</summary>
     const float StepsPerSecond = 60;
 
     static readonly List<(Vector3 Place, float Radius, float Strength)> stirred = [];
@@ -21,7 +24,7 @@ public static class ShallowWater
     static (int X, int Z) corner;
     static float left;
 
-    /// For this frame: the surface goes up there by so many metres, or down below 0.
+    /// <summary>Raises the water surface in this frame by a strength in metres, or lowers it if the strength is negative.</summary>
     public static void Stir(Vector3 place, float radius, float strength)
     {
         if (Graphics.Quality.Ripples && stirred.Count < Most)
@@ -48,7 +51,7 @@ public static class ShallowWater
         work.Place = new Vector4(1 / width, 1 / width, -corner.X * CellSize / width, -corner.Z * CellSize / width);
     }
 
-    /// The nearest stays in the middle.
+    /// <summary>Moves the simulated area so that the stirred position nearest to the camera is in its middle.</summary>
     static void Follow(RippleWork work, Vector3 eye)
     {
         var nearest = stirred[0].Place;

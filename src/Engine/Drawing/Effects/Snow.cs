@@ -1,10 +1,13 @@
 namespace Engine.Drawing;
 
-/// Flakes that sail down, each on a way of its own.
+/// <summary>Draws snowflakes, each of which sways on its own path.</summary>
 public sealed class Snow : Downfall
 {
-    /// Metres to each side, and turns a second.
-    const float Sway = 0.35f, Pace = 0.23f;
+    /// <summary>Distance in metres by which a flake sways to each side.</summary>
+    const float Sway = 0.35f;
+
+    /// <summary>Circles that a flake makes per second.</summary>
+    const float Pace = 0.23f;
 
     static readonly Color32 color = new(250, 252, 255);
 

@@ -1,21 +1,21 @@
 namespace Engine.Drawing;
 
-/// A picture in the world: a sign, a name above a head, a small panel.
+/// <summary>Shows a picture in the world, such as a sign, a name above a head or a small panel.</summary>
 public sealed class Sprite : QuadSource
 {
     Material own = new("Picture") { Blend = Blend.Alpha, IsTwoSided = true };
 
     public Sprite() => Material = own;
 
-    /// In metres, around the object's place.
+    /// <summary>Width and height in metres, centred on the object.</summary>
     public Vector2 Size { get; set; } = Vector2.One;
 
-    /// Turns to every camera; otherwise it looks against its object's forward axis, towards who stands before it.
+    /// <summary>Whether the picture turns towards each camera. If not, it faces against the object's forward axis.</summary>
     public bool FacesCamera { get; set; }
 
     public Color32 Color { get; set; } = new(255, 255, 255);
 
-    /// 255 shows the picture's own colours at any time of day.
+    /// <summary>Brightness without daylight: 255 shows the picture's own colours at any time of day.</summary>
     public byte Glow { get; set; } = 255;
 
     public Texture Texture
@@ -23,7 +23,7 @@ public sealed class Sprite : QuadSource
         set => own.Values.Set(Property.MainTexture, value);
     }
 
-    /// A picture of the interface, whose colours are multiplied by their alpha.
+    /// <summary>Sets a texture of the interface, whose colours are premultiplied by alpha.</summary>
     public Texture Painted
     {
         set

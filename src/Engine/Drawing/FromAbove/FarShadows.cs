@@ -2,8 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Drawing;
 
-/// How high the shadows of houses reach over each metre of the city. They are cast line by line away from the sun: a
-/// shadow is as high as it was one line before, or as the roof there, less what the light has fallen since.
+/// <summary>
+/// Calculates how high the shadows of houses reach at each metre of the city. Works line by line away from the sun: a shadow is as high as
+/// on the line before or as the roof there, minus the height that the light falls between two lines.
+/// </summary>
 sealed class FarShadows
 {
     readonly float[] roofs;
@@ -21,12 +23,12 @@ sealed class FarShadows
         Heights = new byte[size * size];
     }
 
-    /// In units, x first.
+    /// <summary>Heights of the shadows in units of MapFromAbove, row by row along x.</summary>
     internal byte[] Heights { get; }
 
     internal bool AreCast => line == size;
 
-    /// Whether the sun still stands where it did, or nearly so.
+    /// <summary>Returns whether the sun is still at about the position for which the shadows were calculated.</summary>
     internal bool Fit(Vector3 now) => Vector3.Dot(now, sun) > 0.9995f;
 
     internal void Begin(Vector3 from)
@@ -40,7 +42,7 @@ sealed class FarShadows
     {
         var flat = new Vector2(sun.X, sun.Z);
         var length = MathF.Max(flat.Length(), 1e-3f);
-        // Lines lie across the axis that points more to the sun.
+        // Lines run across the axis that is closer to the sun's direction.
         var isAlongZ = MathF.Abs(flat.Y) >= MathF.Abs(flat.X);
         var (ahead, aside) = isAlongZ ? (flat.Y, flat.X) : (flat.X, flat.Y);
         var (toLine, toNext) = isAlongZ ? (size, 1) : (1, size);
@@ -51,7 +53,7 @@ sealed class FarShadows
         {
             (reach, before) = (before, reach);
             var start = (towards < 0 ? line : size - 1 - line) * toLine;
-            // Rays that go askew pass from texel to texel, and no texel is met by two.
+            // Diagonal rays move on by whole texels, so that no texel is reached by two rays.
             var shift = (int)MathF.Round(line * slope) - (int)MathF.Round((line - 1) * slope);
             var isEdge = line == 0 || line == size - 1;
             for (var i = 0; i < size; i++)

@@ -1,18 +1,22 @@
 namespace Engine.Drawing;
 
-/// Knows for each place how high something must reach there to be seen over the houses before it. Rays walk from the eye
-/// over the map from above and remember the steepest slope so far.
+/// <summary>
+/// Finds objects that are hidden by houses. Rays run from the camera over the city's height map and store in each cell how high an object
+/// must reach there to be visible.
+/// </summary>
 sealed class Horizon
 {
     const int CellSize = 8;
 
-    /// Steeper than anything that is seen over something.
+    /// <summary>A slope so steep that everything behind it counts as hidden.</summary>
     const float Wall = 1e4f;
 
-    /// Each frame walks between those of the frame before.
+    /// <summary>Number of rays per frame. Their directions change with each frame, to fill the gaps between them.</summary>
     const int Rays = 48;
 
-    /// What was seen counts as seen for up to twice as many frames, since rays miss narrow gaps now and then.
+    /// <summary>
+    /// Frames after which the older of two records is dropped. Keeping two records makes up for narrow gaps that single frames miss.
+    /// </summary>
     const int FramesKept = 8;
 
     MapFromAbove? map;
@@ -22,7 +26,7 @@ sealed class Horizon
     Vector3 lastEye;
     bool isBlind = true;
 
-    /// Of the doorway and the windows through which one looks, when the eye is in a room.
+    /// <summary>Height in metres of the top of the doorway and windows, if the camera is in a room; otherwise null.</summary>
     float? topOfView;
 
     internal void Look(MapFromAbove? over, Camera camera)
@@ -46,7 +50,7 @@ sealed class Horizon
 
         var projection = camera.Projection;
         var forward = camera.Transform.Forward;
-        // Looking up or down, the view's corners reach farther to the sides.
+        // When the camera looks up or down, the corners of its view reach farther to the sides.
         var halfWidth = MathF.Atan(1 / projection.M11 / MathF.Max(MathF.Abs(forward.Y) > 0.99f ? 0.01f : 1 - forward.Y * forward.Y, 0.05f))
             + 0.05f;
         var middle = MathF.Atan2(forward.X, forward.Z);
@@ -75,7 +79,9 @@ sealed class Horizon
         return !wasTouched;
     }
 
-    /// Off the map, what stands at its edge in the same direction tells how steeply one must look up.
+    /// <summary>
+    /// Returns whether a box outside of the map is visible, judged by the stored heights at the map's edge in the same direction.
+    /// </summary>
     bool SeesBeyond(in Bounds box)
     {
         var least = map!.Corner + new Vector2(CellSize);
@@ -110,7 +116,7 @@ sealed class Horizon
     {
         var (sin, cos) = MathF.SinCos(angle);
         var steepest = -10f;
-        // As steeply as the front of a room lets one look up. What is hidden up to there is hidden for good.
+        // Slope up to which the front of the room lets the player look. Houses that reach higher hide everything behind them.
         var highest = 0f;
         var isOutside = false;
         for (var distance = 0.5f; distance < end; distance += 1.3f + distance * 0.009f)

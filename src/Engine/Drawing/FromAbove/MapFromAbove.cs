@@ -2,29 +2,36 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Drawing;
 
-/// The city seen from above, one texel a metre: it gives soft light between the houses, lamp light, far shadows, and
-/// tells what stands behind what. Fill in heights and lamps, then call Finish once.
+/// <summary>
+/// A height map of the city with one texel per metre. Gives the soft light between houses, the light of lamps, distant shadows, and the
+/// heights that hide objects. Add houses and lamps first, then call Finish once.
+/// </summary>
 public sealed class MapFromAbove
 {
-    /// Heights are kept in half metres, so nothing counts as higher than 127.5.
+    /// <summary>Units per metre of stored heights. They fit into a byte, so the greatest height is 127.5 metres.</summary>
     const float UnitsPerMetre = 2;
 
-    /// Of shadows that are cast, then sent.
-    const int LinesPerFrame = 64, RowsPerFrame = 128;
+    /// <summary>Lines of far shadows that are calculated per frame.</summary>
+    const int LinesPerFrame = 64;
+
+    /// <summary>Rows of the texture that are uploaded per frame.</summary>
+    const int RowsPerFrame = 128;
 
     const int LampReach = 14;
 
-    /// New shadows come in so many steps, which take about a second together.
+    /// <summary>Number of steps in which new shadows fade in. Together they take about a second.</summary>
     const int Steps = 4;
 
-    /// For what runs a million times before the runtime would see that it pays to optimize it.
+    /// <summary>
+    /// Compiles a method with full optimisation at once. Used for long loops that run before the runtime would optimise them.
+    /// </summary>
     const MethodImplOptions Busy = MethodImplOptions.AggressiveOptimization;
 
     const int Directions = 12;
 
     static readonly float[] reaches = [1.5f, 3, 5.5f, 10, 18, 32];
 
-    /// Where to look for roofs: in each direction at each reach, in texels.
+    /// <summary>Offsets in texels at which roofs are looked up: each direction at each distance.</summary>
     static readonly (int X, int Z)[] around =
     [
         .. from i in Enumerable.Range(0, Directions)
@@ -53,33 +60,35 @@ public sealed class MapFromAbove
         Texture = new Texture(size, size, "map from above");
     }
 
-    /// The least x and z that it covers.
+    /// <summary>Lowest x and z of the map in world space.</summary>
     public Vector2 Corner { get; }
 
-    /// Metres along each side.
+    /// <summary>Width and depth of the map in metres.</summary>
     public int Size { get; }
 
-    /// Height of what keeps the sky's light away, for each texel, x first.
+    /// <summary>Height in metres of whatever blocks the light of the sky, for each texel, row by row along x.</summary>
     public float[] Heights { get; }
 
-    /// Height of what nothing can be seen through. Leave out what is open: car parks, bridges, trees.
+    /// <summary>
+    /// Height in metres below which nothing can be seen through a texel. Open structures such as car parks, bridges and trees are left out.
+    /// </summary>
     public float[] Hiding { get; }
 
-    /// Light of lamps and shop fronts, the sum of all that reach a place.
+    /// <summary>Light of lamps and shop windows, added up for each texel.</summary>
     public float[] Lamps { get; }
 
-    /// How dark the ground is from wheels, from 0 to 1.
+    /// <summary>Darkness of the ground from tyres, from 0 to 1.</summary>
     public float[] Worn { get; }
 
     internal Texture Texture { get; }
 
-    /// From x and z in the world to places in the texture: scale, then offset.
+    /// <summary>Scale (X, Y) and offset (Z, W) from world x and z to texture coordinates.</summary>
     internal Vector4 Place => new(1f / Size, 1f / Size, -Corner.X / Size, -Corner.Y / Size);
 
-    /// Of the roof over a place in the world; 0 under the open sky.
+    /// <summary>Returns the height in metres of the roof over a world position; 0 under the open sky.</summary>
     public float HeightAt(Vector3 place) => HeightAt((int)MathF.Floor(place.X - Corner.X), (int)MathF.Floor(place.Z - Corner.Y));
 
-    /// Raises a turned rectangle to a height. Turn in degrees, as for objects.
+    /// <summary>Raises a rotated rectangle to a height in metres. The turn is in degrees, as for objects.</summary>
     [MethodImpl(Busy)]
     public void AddHouse(Vector2 center, Vector2 size, float turn, float height, bool isOpen = false)
     {
@@ -102,11 +111,13 @@ public sealed class MapFromAbove
             }
     }
 
-    /// A room on the ground floor of a house, open to the street along its forward axis: from its front's middle so wide and deep. From
-    /// inside one sees out up to a height.
+    /// <summary>
+    /// Adds a room on the ground floor that is open to the street. Front is the middle of its open side, size its width and depth, and top
+    /// the height in metres up to which its opening gives a view of the street.
+    /// </summary>
     public void AddRoom(Vector2 front, Vector2 size, float turn, float top)
     {
-        // The front itself hides nothing.
+        // The room is extended by the thickness of its front wall, so that the wall doesn't hide the street either.
         const float wall = 0.8f;
         var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
         var outward = new Vector2(sin, cos);
@@ -119,7 +130,7 @@ public sealed class MapFromAbove
                     Hiding[z * Size + x] = 0;
     }
 
-    /// How high one sees out of the room around a place. Null under the open sky.
+    /// <summary>Returns the height in metres of the opening of the room around a position, or null outside of rooms.</summary>
     internal float? TopOfViewAt(Vector3 place)
     {
         foreach (var room in rooms)
@@ -137,10 +148,10 @@ public sealed class MapFromAbove
         }
     }
 
-    /// A street lamp: bright below, gone at 14 m.
+    /// <summary>Adds a street lamp, whose light ends at 14 metres.</summary>
     public void AddLamp(Vector2 place) => AddLight(place, LampReach, static distance => 30 / (22 + distance * distance));
 
-    /// One of its lamps goes out or on again, also after it was finished.
+    /// <summary>Switches a street lamp on or off. Can also be called after Finish.</summary>
     public void SwitchLamp(Vector2 place, bool isLit)
     {
         AddLight(place, LampReach,
@@ -157,10 +168,10 @@ public sealed class MapFromAbove
         Texture.Write(0, fromZ, Size, toZ - fromZ, pixels.AsSpan(fromZ * Size * 4));
     }
 
-    /// A lit shop window; one for every 2.5 m of its front.
+    /// <summary>Adds the light of a shop window. Call it for every 2.5 metres of a shop's front.</summary>
     public void AddShopLight(Vector2 place) => AddLight(place, 6, static _ => 0.13f);
 
-    /// Cars have driven here.
+    /// <summary>Darkens the ground where cars drive.</summary>
     [MethodImpl(Busy)]
     public void AddLane(Vector2 from, Vector2 to)
     {
@@ -178,11 +189,13 @@ public sealed class MapFromAbove
             }
     }
 
-    /// Threads that may work on it at once; 0 for all.
+    /// <summary>Highest number of threads for Finish; 0 for all cores.</summary>
     public int Workers { get; init; }
 
-    /// Works out what follows from heights and lamps. Takes a tenth of a second for a square kilometre on all cores.
-    /// With a sun, its shadows are in it from the start.
+    /// <summary>
+    /// Calculates the texture from heights and lamps, which takes a tenth of a second per square kilometre on all cores. If a sun direction
+    /// is given, the texture also contains its shadows.
+    /// </summary>
     public void Finish(Vector3 sun = default)
     {
         ForEachRow(z =>
@@ -201,12 +214,12 @@ public sealed class MapFromAbove
         Texture.Write(0, 0, Size, Size, pixels);
     }
 
-    /// Follows the sun: far shadows are cast and sent over several frames.
+    /// <summary>Follows the sun. New far shadows are calculated and uploaded over several frames.</summary>
     internal void Update(Vector3 sun)
     {
         if (!hasSun)
         {
-            // The first picture waits for them: nobody shall see shadows come.
+            // The first frame waits for its shadows, so that the player doesn't see them appear.
             CastAll(sun);
             (sentRows, stepsLeft) = (0, 1);
         }
@@ -246,7 +259,7 @@ public sealed class MapFromAbove
     void ForEachRow(Action<int> work, int workers) =>
         Parallel.For(0, Size, new ParallelOptions { MaxDegreeOfParallelism = workers == 0 ? -1 : workers }, work);
 
-    /// What lies beyond takes the light of the outermost texels.
+    /// <summary>Gives the outermost texels open sky without lamps, because everything outside of the map takes their light.</summary>
     void OpenEdge()
     {
         for (var i = 0; i < Size; i++)
@@ -267,7 +280,7 @@ public sealed class MapFromAbove
             }
     }
 
-    /// Looks in all directions for the steepest slope up to a roof.
+    /// <summary>Calculates the light of a texel from the steepest slope up to a roof in each direction.</summary>
     [MethodImpl(Busy)]
     void MeasureSky(int x, int z)
     {
@@ -293,18 +306,20 @@ public sealed class MapFromAbove
             height += hider;
         }
         var at = z * Size + x;
-        // No ground is of one colour: a little of its light is taken here, where that costs the picture nothing. Not beside a
-        // wall, which would get stripes from it.
+        // Varies the brightness of the ground. Texels beside walls are left out, because walls would get stripes from it.
         var ground = isByWall || Heights[at] > 0 ? 1 : 1 - 0.09f * Grain(x + (int)Corner.X, z + (int)Corner.Y) - 0.13f * Worn[at];
         pixels[at * 4] = ToByte(seen / Directions * 255 * ground);
         pixels[at * 4 + 1] = LightAt(at);
         pixels[at * 4 + 2] = ToByte(MathF.Max(height / Directions, Heights[at]) * UnitsPerMetre);
     }
 
-    /// Where many lights meet it grows ever more slowly, so that pools of light stay visible on a bright pavement.
+    /// <summary>
+    /// Returns the lamp light of a texel as a byte. The sum of many lamps is compressed, so that their circles of light stay visible on
+    /// bright pavements.
+    /// </summary>
     byte LightAt(int texel) => ToByte((1 - MathF.Exp(-Lamps[texel])) * 255);
 
-    /// Blotches some metres wide, from 0 to 1, which stay where they are in the world.
+    /// <summary>Returns a pattern of blotches some metres wide, from 0 to 1. It depends only on the world position.</summary>
     static float Grain(int x, int z) => (Blotch(x / 3f, z / 3f) + Blotch(x / 11f + 50, z / 11f + 50)) / 2;
 
     static float Blotch(float x, float z)
@@ -322,7 +337,9 @@ public sealed class MapFromAbove
         }
     }
 
-    /// The outermost two texels within a house take the light of the ground before it, or walls get a bright fringe.
+    /// <summary>
+    /// Gives the outermost two texels within each house the light of the ground outside; otherwise walls would have a bright fringe.
+    /// </summary>
     void BorrowFromOutside(int fromX, int fromZ, int toX, int toZ)
     {
         var width = toX - fromX;
@@ -332,7 +349,7 @@ public sealed class MapFromAbove
         for (var ring = 1; ring <= 2; ring++)
         {
             var before = (bool[])filled.Clone();
-            // The second ring needs all of the first one around it.
+            // The second ring takes its light from the first, so the first must be complete all around.
             var (left, near) = (fromX == 0 ? 1 : fromX + ring, fromZ == 0 ? 1 : fromZ + ring);
             var (right, far) = (toX == Size ? Size - 1 : toX - ring, toZ == Size ? Size - 1 : toZ - ring);
             for (var z = near; z < far; z++)
@@ -342,7 +359,9 @@ public sealed class MapFromAbove
         }
     }
 
-    /// The texel lies at this place among those that are looked at, which have this width.
+    /// <summary>
+    /// Gives a texel the mean light of its neighbours outside of houses. Place is its index in the arrays, whose rows have the given width.
+    /// </summary>
     void Borrow(int x, int z, bool[] before, bool[] filled, int place, int width)
     {
         var count = 0;

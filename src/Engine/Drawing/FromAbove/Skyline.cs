@@ -1,30 +1,35 @@
 namespace Engine.Drawing;
 
-/// Gives the picture a map from above for as long as it is there, from when a worker has made it. Of a large city the map
-/// shows what lies around the camera, and is made anew before that comes near its edge.
+/// <summary>
+/// Sets Graphics.FromAbove while it is enabled. A background thread makes the map. In a large city the map covers the surroundings of the
+/// camera and is replaced before the camera reaches its edge.
+/// </summary>
 public sealed class Skyline : Behaviour
 {
-    /// Metres along each side of the map, and how far the camera may go from its middle.
-    const int WindowSize = 1024, Leeway = 160;
+    /// <summary>Metres along each side of the map in a large city.</summary>
+    const int WindowSize = 1024;
 
-    /// The one that was there last. Whoever is soon back where it was finds its map again.
+    /// <summary>Distance in metres of the camera from the map's middle beyond which a new map is begun.</summary>
+    const int Leeway = 160;
+
+    /// <summary>The last enabled skyline. A player who returns to the same place gets its map again.</summary>
     static Skyline? last;
 
-    /// Those lamps of the data that are out now.
+    /// <summary>Positions of the lamps that are switched off.</summary>
     List<Vector2> dark = [];
 
-    /// What was switched since the next map was begun.
+    /// <summary>Lamps that were switched while the next map was being made.</summary>
     readonly List<(Vector2 Place, bool IsLit)> switched = [];
 
     MapFromAbove? map;
     Task<MapFromAbove>? next;
 
-    /// One is being made that the picture still lacks.
+    /// <summary>Whether the first map of the scene is still being made.</summary>
     public static bool IsAwaited { get; private set; }
 
     public SkylineData? Data { get; set; }
 
-    /// One of the lamps whose light lies on the ground goes out or on again.
+    /// <summary>Switches a street lamp on the map on or off.</summary>
     public static void SwitchLamp(Vector2 place, bool isLit)
     {
         if (last is not { } skyline)
@@ -65,10 +70,11 @@ public sealed class Skyline : Behaviour
 
     protected override void Update()
     {
-        if (next is { IsCompleted: true })
+        if (next is { IsCompleted: true } made)
         {
-            Graphics.FromAbove = map = next.Result;
+            // If the map couldn't be made, this throws once, and the old one stays.
             next = null;
+            Graphics.FromAbove = map = made.Result;
             foreach (var (place, isLit) in switched)
                 map.SwitchLamp(place, isLit);
             switched.Clear();

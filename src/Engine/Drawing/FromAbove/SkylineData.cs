@@ -2,33 +2,37 @@ using Engine.Assets;
 
 namespace Engine.Drawing;
 
-/// From what the map from above is made.
+/// <summary>The houses, lamps and lanes from which a MapFromAbove is made.</summary>
 public sealed class SkylineData : DataAsset
 {
     public Vector2 Corner { get; private set; }
 
     public int Size { get; private set; }
 
-    /// For each house: the middle's x and z, width, depth, turn in degrees and height.
+    /// <summary>Six numbers per house: x and z of its middle, width, depth, turn in degrees, height.</summary>
     public float[] Houses { get; private set; } = [];
 
-    /// For each room that is open to the street: x and z of its front's middle, width, depth, turn in degrees, and up to which height one
-    /// sees out.
+    /// <summary>
+    /// Six numbers per room that is open to the street: x and z of the middle of its front, width, depth, turn in degrees, height of its
+    /// opening.
+    /// </summary>
     public float[] Rooms { get; private set; } = [];
 
-    /// X and z of each.
+    /// <summary>X and z of each street lamp.</summary>
     public float[] Lamps { get; private set; } = [];
 
+    /// <summary>X and z of each light of a shop window.</summary>
     public float[] ShopLights { get; private set; } = [];
 
-    /// Where cars drive: x and z of both ends of each stretch.
+    /// <summary>Four numbers per stretch of a lane: x and z of both ends.</summary>
     public float[] Lanes { get; private set; } = [];
 
-    /// Of a part of the city. On all cores, unless told otherwise; with the shadows of a sun, if one is given,
-    /// and without the light of some lamps.
+    /// <summary>
+    /// Makes the map of a part of the city. Workers limits the threads, with 0 for all cores. Lamps at the dark positions are left out.
+    /// </summary>
     internal MapFromAbove MakeMap(Vector2 corner, int size, int workers, Vector3 sun = default, params Vector2[] dark)
     {
-        // What stands farther off than this neither darkens nor lights any of it.
+        // Distance in metres beyond which houses and lamps have no effect on the map.
         const float reach = 60;
         var least = corner - new Vector2(reach);
         var most = corner + new Vector2(size + reach);

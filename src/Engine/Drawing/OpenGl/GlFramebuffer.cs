@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing;
 
-/// A picture that the drawer itself draws into.
+/// <summary>A framebuffer for the drawer's own intermediate pictures.</summary>
 sealed class GlFramebuffer
 {
     readonly GL gl;
@@ -37,7 +37,7 @@ sealed class GlFramebuffer
 
     internal uint Color { get; }
 
-    /// 0 without one.
+    /// <summary>The depth texture, or 0 if there is none.</summary>
     internal uint Depth { get; }
 
     internal void Delete()

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing;
 
-/// The buffers of a mesh.
+/// <summary>The OpenGL buffers of a mesh.</summary>
 sealed class GlMesh : DeviceCopy
 {
     readonly GL gl;

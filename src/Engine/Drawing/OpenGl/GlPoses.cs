@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing;
 
-/// The buffer of baked poses.
+/// <summary>The OpenGL buffer of baked poses.</summary>
 sealed class GlPoses : DeviceCopy
 {
     readonly GL gl;

@@ -3,11 +3,13 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing;
 
-/// A compiled shader with its properties, the uniforms whose names begin with an underscore.
+/// <summary>A compiled shader with its properties, which are the uniforms whose names begin with an underscore.</summary>
 sealed class GlProgram
 {
-    /// Texture units below are kept for shadows and the map from above.
-    const int FirstOwnUnit = 6;
+    /// <summary>
+    /// First texture unit for a shader's own textures. Lower units are reserved for shadows, lamps and the city's height map.
+    /// </summary>
+    const int FirstOwnUnit = 7;
 
     struct Uniform
     {
@@ -28,10 +30,10 @@ sealed class GlProgram
 
     internal uint Handle { get; }
 
-    /// Where "_Picture" is read from, or -1.
+    /// <summary>Texture unit of the property "_Picture", or -1 if the shader has none.</summary>
     internal int PictureUnit { get; private set; } = -1;
 
-    /// Compiles a file. Null when that fails; the log then says where.
+    /// <summary>Compiles a shader file. Returns null on failure and logs the position of the error.</summary>
     internal static GlProgram? Compile(GL gl, string name, IReadOnlyCollection<string> keywords)
     {
         var handle = gl.CreateProgram();
@@ -63,7 +65,9 @@ sealed class GlProgram
         }
     }
 
-    /// The renderer's values hold over those of the material, and those over what the shader says.
+    /// <summary>
+    /// Sets the shader's properties. The renderer's own values come first, then the material's, then the defaults in the shader.
+    /// </summary>
     internal void Apply(FramePacket packet, ValueRange own, ValueRange material, GlTextures textures)
     {
         foreach (ref var uniform in uniforms.AsSpan())

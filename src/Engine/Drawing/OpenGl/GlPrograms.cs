@@ -2,10 +2,12 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing;
 
-/// All compiled shaders. After a change of a file they are compiled anew, and an old one stays if the new one fails.
+/// <summary>
+/// Holds all compiled shaders. Recompiles them when a shader file changes, and keeps the old program if the new one fails.
+/// </summary>
 sealed class GlPrograms(GL gl)
 {
-    /// What holds for a whole frame and changes the text of shaders.
+    /// <summary>Properties of a frame that change the text of shaders.</summary>
     [Flags]
     enum Traits { SoftShadows = 1, Lamps = 2, CrispShadows = 4, Ripples = 8, Probes = 16 }
 
@@ -15,16 +17,16 @@ sealed class GlPrograms(GL gl)
         (Traits.Probes, "PROBES"),
     ];
 
-    /// What a material keeps: a program for stiff meshes and one for skinned ones, each without and with a light map.
+    /// <summary>Programs of one material: for rigid and for skinned meshes, each without and with a light map.</summary>
     sealed class ForMaterial
     {
         internal readonly (GlProgram? Program, int Version)[] Programs = new (GlProgram?, int)[4];
 
-        /// Each shader's name and keywords, so that no text is made when the traits of frames change.
+        /// <summary>Each program's name and keywords, cached so that no strings are allocated when the traits change.</summary>
         internal readonly string?[] Shaders = new string?[4];
     }
 
-    /// By a shader's name with the keywords of materials, and the traits that it asks for.
+    /// <summary>Compiled programs by shader name, material keywords and the traits that the shader uses.</summary>
     readonly Dictionary<(string Shader, Traits Traits), GlProgram?> programs = [];
 
     readonly Dictionary<string, Traits> known = [];
@@ -36,9 +38,9 @@ sealed class GlPrograms(GL gl)
     internal int Compiled { get; private set; }
 
     internal GlProgram Missing => field ??= Get("Missing")
-        ?? throw new InvalidOperationException("The graphics driver compiles no shaders: update it.");
+        ?? throw new InvalidOperationException("The graphics driver can't compile shaders. Update the driver.");
 
-    /// Keywords that hold for all shaders of the coming frame.
+    /// <summary>Sets the traits of the coming frame, and recompiles changed shader files.</summary>
     internal void Begin(FramePacket frame)
     {
         hasCompiled = false;
@@ -47,8 +49,10 @@ sealed class GlPrograms(GL gl)
             seenChanges = ShaderFiles.Changes;
             Reload();
         }
-        var wanted = (frame.Quality.ShadowTaps > 1 ? Traits.SoftShadows : 0) | (frame.Lamps.Count + frame.LampTiles.Count > 0 ? Traits.Lamps : 0)
-            | (frame.Quality.CrispShadows > 0 ? Traits.CrispShadows : 0) | (frame.Quality.Ripples ? Traits.Ripples : 0)
+        var wanted = (frame.Quality.ShadowTaps > 1 ? Traits.SoftShadows : 0)
+            | (frame.Lamps.Count + frame.LampTiles.Count > 0 ? Traits.Lamps : 0)
+            | (frame.Quality.CrispShadows > 0 ? Traits.CrispShadows : 0)
+            | (frame.Quality.Ripples ? Traits.Ripples : 0)
             | (frame.Quality.Probes ? Traits.Probes : 0);
         if (wanted == traits)
             return;
@@ -56,7 +60,7 @@ sealed class GlPrograms(GL gl)
         version++;
     }
 
-    /// Null when it doesn't compile.
+    /// <summary>Returns the program with the current traits, or null if it doesn't compile.</summary>
     GlProgram? Get(string shader)
     {
         var key = (shader, traits & AskedBy(shader));
@@ -74,7 +78,9 @@ sealed class GlPrograms(GL gl)
             [.. words[1..], .. from entry in traitKeywords where key.Traits.HasFlag(entry.Trait) select entry.Keyword]);
     }
 
-    /// What a material will be drawn with; when it names the lamps among its keywords, from the first lamp on.
+    /// <summary>
+    /// Compiles the program that a material will need. If the material has the keyword LAMPS, the program is the one for scenes with lamps.
+    /// </summary>
     internal GlProgram? Prepare(Material material)
     {
         const string lamps = "LAMPS";
@@ -85,7 +91,7 @@ sealed class GlPrograms(GL gl)
         return program;
     }
 
-    /// Other traits change nothing in the text of this shader.
+    /// <summary>Returns the traits that a shader's text uses. All others make no difference to it.</summary>
     Traits AskedBy(string shader)
     {
         if (known.TryGetValue(shader, out var asked))
@@ -102,8 +108,10 @@ sealed class GlPrograms(GL gl)
         return known[shader] = asked;
     }
 
-    /// When the first lamp asks for other programs, one is compiled in each frame; until its turn comes a
-    /// material keeps the one it has.
+    /// <summary>
+    /// Returns the program for a material. When the traits change, for example with the first lamp, at most one program is compiled per
+    /// frame, and other materials keep their old program until then.
+    /// </summary>
     internal GlProgram For(Material material, bool isSkinned = false, bool hasLightMap = false)
     {
         var known = material.Program as ForMaterial;
@@ -114,7 +122,11 @@ sealed class GlPrograms(GL gl)
         if (kept.Version == version || kept.Program != null && hasCompiled)
             return kept.Program!;
         var shader = known.Shaders[variant] ??= string.Join(' ',
-            [material.ShaderName, .. material.Keywords, .. isSkinned ? ["SKINNED"] : (string[])[], .. hasLightMap ? ["LIGHT_MAP"] : (string[])[]]);
+        [
+            material.ShaderName, .. material.Keywords,
+            .. isSkinned ? ["SKINNED"] : (string[])[],
+            .. hasLightMap ? ["LIGHT_MAP"] : (string[])[],
+        ]);
         kept = (Get(shader) ?? Missing, version);
         return kept.Program;
     }
@@ -131,6 +143,6 @@ sealed class GlPrograms(GL gl)
             programs[key] = fresh;
         }
         version++;
-        Log.Info("Shaders were compiled anew.");
+        Log.Info("Shaders were recompiled.");
     }
 }

@@ -2,8 +2,10 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing;
 
-/// The sun's depth maps: a spare one that is being drawn, the finished one of what stands still, and a copy of it with
-/// what moves.
+/// <summary>
+/// The sun's depth maps: a finished map of resting objects, a copy of it to which moving objects are added, and a spare map in which the
+/// next one is drawn.
+/// </summary>
 sealed class GlShadowMap
 {
     readonly record struct Map(uint Handle, int Size);
@@ -13,7 +15,7 @@ sealed class GlShadowMap
     readonly uint framebuffer;
     Map complete, spare, still;
 
-    /// Takes the place of the complete one when that has another size than what is drawn now.
+    /// <summary>Replaces the complete map when the size of the shadow map changes.</summary>
     Map coming;
     (int X, int Y, int Width, int Height) lastArea;
 
@@ -26,10 +28,10 @@ sealed class GlShadowMap
         gl.NamedFramebufferDrawBuffer(framebuffer, ColorBuffer.None);
     }
 
-    /// What shaders read.
+    /// <summary>The map that shaders read.</summary>
     internal uint Complete => complete.Handle;
 
-    /// Making all maps at once would take as long as several frames: until a scene is drawn, one comes with each.
+    /// <summary>Allocates one missing map per call. Allocating all at once would take as long as several frames.</summary>
     internal void MakeNext()
     {
         if (still == default)
@@ -38,7 +40,7 @@ sealed class GlShadowMap
             Fit(ref spare, complete.Size);
     }
 
-    /// Empties the map that shaders read, to be drawn into.
+    /// <summary>Clears the map that shaders read and makes it the current target.</summary>
     internal void Begin()
     {
         Aim(complete);
@@ -134,7 +136,7 @@ sealed class GlShadowMap
         fitted = new Map(map, size);
     }
 
-    /// Its handle is given out again.
+    /// <summary>Deletes a map. OpenGL may reuse its handle, so no texture counts as bound afterwards.</summary>
     void Delete(ref Map map)
     {
         gl.DeleteTexture(map.Handle);

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing;
 
-/// A texture's pixels on the card; for a camera's target with a depth buffer and a framebuffer too.
+/// <summary>The OpenGL texture of a Texture. Camera targets also have a depth buffer and a framebuffer.</summary>
 sealed class GlTexture : DeviceCopy
 {
     readonly GL gl;

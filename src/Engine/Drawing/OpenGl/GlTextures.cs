@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing;
 
-/// Textures on the card, and which one each unit holds.
+/// <summary>Creates textures, uploads their pixels and remembers which texture each unit holds.</summary>
 sealed class GlTextures(GL gl)
 {
     readonly uint[] bound = new uint[32];
@@ -34,10 +34,10 @@ sealed class GlTextures(GL gl)
         gl.BindTextureUnit((uint)unit, handle);
     }
 
-    /// Handles are used again after a deletion, so nothing may count as bound then.
+    /// <summary>Marks all units as empty. Call it after deleting a texture, because OpenGL reuses handles.</summary>
     internal void Forget() => Array.Clear(bound);
 
-    /// Returns the number of bytes.
+    /// <summary>Uploads changed pixels and returns their number of bytes.</summary>
     internal int Upload(TextureWrites writes)
     {
         var uploaded = 0;

@@ -4,7 +4,7 @@ namespace Engine.Drawing;
 
 public sealed partial class OpenGlDrawer
 {
-    /// How far the shader's bell spreads, in steps.
+    /// <summary>Standard deviation of the blur in Blur.glsl, in steps.</summary>
     const float BlurSpread = 2.5f;
 
     static readonly Material blurMaterial = new("Blur");
@@ -12,8 +12,10 @@ public sealed partial class OpenGlDrawer
     readonly GlFramebuffer?[] smaller = new GlFramebuffer?[6];
     GlFramebuffer? blurredAcross;
 
-    /// The 3D picture is halved until few pixels are left to blur. Each direction is blurred into the size of the target,
-    /// since merely stretching the small picture would show its grid.
+    /// <summary>
+    /// Blurs the 3D picture into a target. The picture is halved first, so that few pixels remain. Each direction is blurred at the
+    /// target's size, because stretching the small picture would show its pixels.
+    /// </summary>
     void DrawBackdrop(RenderTarget target)
     {
         var from = scene!;
@@ -28,7 +30,7 @@ public sealed partial class OpenGlDrawer
         Fit(ref blurredAcross, target.Width, from.Height, hasDepth: false);
         gl.Disable(EnableCap.DepthTest);
         Blur(from, blurredAcross!.Handle, target.Width, from.Height, new Vector2(radius / BlurSpread / from.Width, 0), blurMaterial);
-        // The first row of a texture is its upper one.
+        // The engine's textures begin with their top row, OpenGL's pictures with the bottom one. So this picture is drawn upside down.
         gl.ClipControl(ClipControlOrigin.UpperLeft, ClipControlDepth.ZeroToOne);
         Blur(blurredAcross, textures.Get(target.Texture).Framebuffer, target.Width, target.Height,
             new Vector2(0, radius / BlurSpread / from.Height), blurMaterial);

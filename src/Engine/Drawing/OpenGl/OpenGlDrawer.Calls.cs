@@ -8,12 +8,12 @@ public sealed partial class OpenGlDrawer
 {
     const int QuadsAtOnce = 1 << 14;
 
-    /// Triangles after which the threads of a processor that draws begin with what there is, instead of waiting for the whole picture.
+    /// <summary>Triangles after which a software renderer is told to begin, so that its threads don't wait for the whole picture.</summary>
     const int Portion = 12_000;
 
     int quadVertices, handedOver;
 
-    // What is set on the card, so that it is not set again.
+    // Current state of the graphics card, so that equal values aren't set again.
     GlProgram? program;
     GlMesh? mesh;
     Blend blend;
@@ -88,7 +88,7 @@ public sealed partial class OpenGlDrawer
         }
     }
 
-    /// The same for all quads: two triangles over four corners.
+    /// <summary>Creates the index buffer for all quads, with two triangles for each four vertices.</summary>
     static uint MakeQuadIndices(GL gl)
     {
         var indices = new ushort[QuadsAtOnce * 6];
@@ -123,7 +123,7 @@ public sealed partial class OpenGlDrawer
         triangles++;
     }
 
-    /// Alpha holds the brightness of what lies behind, so it stays.
+    /// <summary>Sets the blend mode. Alpha keeps the brightness of the background, which Finish.glsl needs.</summary>
     void SetBlend(Blend wanted)
     {
         if (wanted == blend)

@@ -12,7 +12,7 @@ public sealed partial class OpenGlDrawer
     static readonly Material shadowMaterial = new("Shadow");
     static readonly Material lampMaterial = new("Lamps");
 
-    /// The first picture shows no scene yet, and comes sooner without the large maps.
+    /// <summary>Allocates the shadow maps. The first frame without a scene skips them, so that it appears sooner.</summary>
     void PrepareShadowMap()
     {
         var size = packet.Quality.ShadowMapSize;
@@ -32,7 +32,7 @@ public sealed partial class OpenGlDrawer
         gl.Enable(EnableCap.DepthClamp);
         gl.DepthFunc(DepthFunction.Lequal);
         gl.DepthMask(true);
-        // The far sides cast the shadow, so that no surface shades itself.
+        // Back faces cast the shadows, so that surfaces don't shade themselves.
         gl.CullFace(TriangleFace.Front);
         shadowMap.Draw(packet.Shadow, drawCasters);
         DrawCrispShadows();

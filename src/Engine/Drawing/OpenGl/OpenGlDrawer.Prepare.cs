@@ -6,8 +6,10 @@ public sealed partial class OpenGlDrawer
 {
     readonly RenderTarget trial = new(3, 3);
 
-    /// Drivers put off much of the work until something is drawn, so a triangle without any pixels is. Some begin anew
-    /// for other kinds of textures, so those of the scene are bound.
+    /// <summary>
+    /// Compiles the shaders of prepared materials. Many drivers compile only at the first draw, so a mesh is drawn without any visible
+    /// pixel. Some compile again for other kinds of textures, so the scene's textures are bound.
+    /// </summary>
     void PrepareShaders()
     {
         if (packet.Prepared.Count == 0)

@@ -4,10 +4,10 @@ namespace Engine.Drawing;
 
 public sealed partial class OpenGlDrawer
 {
-    /// Smaller sizes are for what mirrors less sharply.
+    /// <summary>Mipmap levels of the reflections. Blurred reflections use the smaller ones.</summary>
     const int ProbeLevels = 5;
 
-    /// The side that is being drawn, and its smaller sizes.
+    /// <summary>The side of a cube map that is being drawn, with one framebuffer for each mipmap level.</summary>
     readonly GlFramebuffer?[] probeSide = new GlFramebuffer?[ProbeLevels];
 
     uint probes;
@@ -48,7 +48,7 @@ public sealed partial class OpenGlDrawer
         Array.Clear(probeSide);
     }
 
-    /// After the quarter was drawn.
+    /// <summary>Copies a finished quarter into the side of the cube map that is being drawn.</summary>
     void KeepProbeQuarter(RenderTarget drawn)
     {
         const int half = ReflectionProbes.Size / 2;

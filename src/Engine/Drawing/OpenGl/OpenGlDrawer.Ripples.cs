@@ -32,7 +32,7 @@ public sealed partial class OpenGlDrawer
         gl.ProgramUniform1(with.Handle, 1, work.Stirred.Count);
         for (var i = 0; i < work.Stirred.Count; i++)
             gl.ProgramUniform4(with.Handle, 2 + i, work.Stirred[i].X, work.Stirred[i].Y, work.Stirred[i].Z, work.Stirred[i].W);
-        // Without a step the area may still have moved on, so there is always one.
+        // At least one step is calculated, because the area may have moved.
         for (var step = 0; step < Math.Max(work.Steps, 1); step++)
         {
             (ripples, ripplesBefore) = (ripplesBefore!, ripples!);

@@ -13,7 +13,7 @@ public sealed partial class OpenGlDrawer
         gl.BindBufferRange(BufferTargetARB.UniformBuffer, 0, stream.Handle, constants, (nuint)viewSize);
         if (view.Target is { } target)
         {
-            // The first row of a texture is its upper one.
+            // The engine's textures begin with their top row, OpenGL's pictures with the bottom one. So this picture is drawn upside down.
             gl.ClipControl(ClipControlOrigin.UpperLeft, ClipControlDepth.ZeroToOne);
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, textures.Get(target.Texture).Framebuffer);
             gl.Viewport(0, 0, (uint)target.Width, (uint)target.Height);
@@ -46,7 +46,7 @@ public sealed partial class OpenGlDrawer
         SetShowsBacks(false);
     }
 
-    /// What all shaders of the scene read.
+    /// <summary>Binds the textures that all shaders of the scene share.</summary>
     void BindLight()
     {
         if (shadowMap != null)

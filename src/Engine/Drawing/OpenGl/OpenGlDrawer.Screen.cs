@@ -13,7 +13,7 @@ public sealed partial class OpenGlDrawer
     static readonly Material softMaterial = new("Finish", "LOOK", "SOFT");
     static readonly Material interfaceMaterial = new("Interface");
 
-    /// The 3D picture in the size of the screen, and the interface over it.
+    /// <summary>Draws the 3D picture at the screen's size, and the interface over it.</summary>
     void DrawToScreen()
     {
         if (packet.Backdrop is { } backdrop)
@@ -47,8 +47,7 @@ public sealed partial class OpenGlDrawer
         DrawEverywhere(with);
     }
 
-    /// Pictures that hold a part of the interface, which materials and the rest of the interface may show. One that hasn't changed
-    /// stays as it is.
+    /// <summary>Draws the parts of the interface that have a target of their own. Unchanged targets are skipped.</summary>
     void DrawInterfaceTargets()
     {
         RenderTarget? last = null;
@@ -61,7 +60,7 @@ public sealed partial class OpenGlDrawer
             if (run.Version != 0 && run.Version == picture.Version && !ShowsCamera(last))
                 continue;
             picture.Version = run.Version;
-            // The first row of a texture is its upper one.
+            // The engine's textures begin with their top row, OpenGL's pictures with the bottom one. So this picture is drawn upside down.
             gl.ClipControl(ClipControlOrigin.UpperLeft, ClipControlDepth.ZeroToOne);
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Framebuffer);
             gl.Viewport(0, 0, (uint)last.Width, (uint)last.Height);
@@ -73,7 +72,7 @@ public sealed partial class OpenGlDrawer
         }
     }
 
-    /// What a camera sees may be new in each frame.
+    /// <summary>Returns whether a target shows a camera's picture, which may change in each frame.</summary>
     bool ShowsCamera(RenderTarget target)
     {
         foreach (ref readonly var run in CollectionsMarshal.AsSpan(packet.InterfaceRuns))

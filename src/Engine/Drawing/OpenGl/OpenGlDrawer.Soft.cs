@@ -2,11 +2,14 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing;
 
-/// What the last step over the picture needs for its glow, and to blur what is far away.
+/// <summary>Makes the blurred pictures for the glow and for the blur of distant objects.</summary>
 public sealed partial class OpenGlDrawer
 {
-    /// Of the picture's height.
-    const float GlowRadius = 0.034f, BlurRadius = 0.007f;
+    /// <summary>Radius of the glow, as a share of the picture's height.</summary>
+    const float GlowRadius = 0.034f;
+
+    /// <summary>Radius of the distance blur, as a share of the picture's height.</summary>
+    const float BlurRadius = 0.007f;
 
     static readonly Material brightMaterial = new("Blur", "BRIGHT");
 
@@ -27,7 +30,7 @@ public sealed partial class OpenGlDrawer
             Blur(quarter, ref glowing, brightMaterial, GlowRadius);
     }
 
-    /// Nothing of it is kept for a quality that has no glow.
+    /// <summary>Deletes the blurred pictures when the quality preset has no glow.</summary>
     void FreeSoftTargets()
     {
         if (half == null)

@@ -8,12 +8,12 @@ public sealed partial class OpenGlDrawer
 {
     static readonly int viewSize = Unsafe.SizeOf<ViewConstants>();
 
-    /// Uniform blocks may only begin at multiples of 256.
+    /// <summary>Size of a view's constants in the buffer. OpenGL requires offsets that are multiples of 256.</summary>
     static readonly int viewStride = (viewSize + 255) / 256 * 256;
 
     readonly List<byte> viewBytes = [];
 
-    /// Returns the place of the first view's constants.
+    /// <summary>Uploads the packet's data and returns the offset of the first view's constants.</summary>
     int Upload()
     {
         viewBytes.Clear();
@@ -61,7 +61,7 @@ public sealed partial class OpenGlDrawer
 
     void BindPoses()
     {
-        // Skinned shaders name the buffer even where no crowd is.
+        // Skinned shaders require a buffer here even without a crowd.
         if (packet.Poses is not { IsDisposed: false } poses)
         {
             gl.BindBufferBase(BufferTargetARB.ShaderStorageBuffer, 5, stream.Handle);

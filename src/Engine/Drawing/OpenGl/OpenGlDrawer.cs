@@ -4,8 +4,9 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing;
 
-/// Draws frame packets with OpenGL 4.5, into the window of the current context or into a picture of its own.
-/// Belongs to the thread on which the context is current.
+/// <summary>
+/// Draws frame packets with OpenGL 4.5, into the window or into an off-screen picture. Use it only on the thread of the OpenGL context.
+/// </summary>
 public sealed partial class OpenGlDrawer : IDrawer
 {
     const int InstanceBinding = 1, WeightBinding = 2;
@@ -30,10 +31,12 @@ public sealed partial class OpenGlDrawer : IDrawer
     bool hasDrawn;
     int draws, triangles, uploaded, readBacks, placeholders;
 
-    /// Kept here because the driver calls it without holding it.
+    /// <summary>The callback for OpenGL messages. The field keeps it from being garbage collected while the driver uses it.</summary>
     readonly DebugProc report;
 
-    /// Offscreen pictures are for tests, photographs and machines without a window.
+    /// <summary>
+    /// Creates a drawer for the current OpenGL context. Off-screen drawing is for tests, photographs and machines without a window.
+    /// </summary>
     public unsafe OpenGlDrawer(GL gl, Vector2 screenSize, bool isOffscreen = false)
     {
         this.gl = gl;
@@ -57,10 +60,10 @@ public sealed partial class OpenGlDrawer : IDrawer
         drawCasters = DrawCasters;
     }
 
-    /// There is no graphics card, so the preset Low is the one that fits.
+    /// <summary>Whether the processor draws because there is no graphics card. The preset Low is meant for this case.</summary>
     public bool IsSoftware { get; }
 
-    /// Follows the window, which has no size while it is minimized.
+    /// <summary>Size of the window in pixels. At least 1 x 1, because a minimised window has no size.</summary>
     public Vector2 ScreenSize
     {
         get;
@@ -127,7 +130,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         return new Picture(width, height, pixels);
     }
 
-    /// The screen's first row is its lowest one.
+    /// <summary>Reverses the order of the rows, because OpenGL reads the screen from the bottom.</summary>
     static void TurnOver(Span<byte> pixels, int bytesPerRow)
     {
         Span<byte> row = new byte[bytesPerRow];
@@ -155,6 +158,7 @@ public sealed partial class OpenGlDrawer : IDrawer
         ripplesBefore?.Delete();
         shadowMap?.Delete();
         crispMap?.Delete();
+        lampMap?.Delete();
         stream.Dispose();
         gl.DeleteVertexArray(layout);
         gl.DeleteVertexArray(nothing);
@@ -216,7 +220,7 @@ public sealed partial class OpenGlDrawer : IDrawer
                 + "or start with LIBGL_ALWAYS_SOFTWARE=1 to draw without the card.");
     }
 
-    /// One layout of vertices serves all meshes.
+    /// <summary>Creates the vertex layout that all meshes share.</summary>
     static uint MakeLayout(GL gl)
     {
         var layout = gl.CreateVertexArray();

@@ -2,12 +2,14 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// Where the processor draws, new pictures lie in main memory, which the system hands over page by page as it is first
-/// written to: a large shadow map would hold up its frame for 0.1 s. So this takes memory from the C library, lets other threads
-/// write to it, and gives it back; the driver gets it next.
+/// <summary>
+/// Prepares memory for larger pictures of a software renderer. The system provides memory page by page at the first write, which would
+/// delay a frame by 0.1 s for a large shadow map. So this class allocates blocks, lets other threads write to them and frees them, and the
+/// C library then gives them to the driver.
+/// </summary>
 sealed class RoomForPictures
 {
-    /// Larger ones don't stay with the C library.
+    /// <summary>Bytes per block. The C library returns larger blocks to the system when they are freed.</summary>
     const int BlockSize = 31 << 20;
 
     const int PageSize = 4096;
@@ -18,7 +20,7 @@ sealed class RoomForPictures
 
     internal bool IsBeingMade => blocks.Length > 0;
 
-    /// In each frame, with the quality that is coming.
+    /// <summary>Starts or finishes the preparation for a coming quality. Called once per frame.</summary>
     internal void MakeFor(Quality quality, Vector2 screen)
     {
         if (IsBeingMade && Array.TrueForAll(blocks, static block => block.IsCompleted))
@@ -31,11 +33,14 @@ sealed class RoomForPictures
         (known, size) = (quality, needed);
     }
 
-    /// Three maps of the sun's shadow, and the scene with its depth and a copy.
+    /// <summary>Returns the bytes for three shadow maps, and for the scene with its depth and a copy.</summary>
     static long SizeOf(Quality quality, Vector2 screen) => 3L * sizeof(ushort) * quality.ShadowMapSize * quality.ShadowMapSize
         + (long)(screen.X * screen.Y * quality.RenderScale * quality.RenderScale) * 3 * sizeof(int);
 
-    /// Each thread has memory of its own in the C library, so the one that draws takes it.
+    /// <summary>
+    /// Allocates a block on the calling thread, because the C library keeps separate memory for each thread. Another thread writes to its
+    /// pages.
+    /// </summary>
     static unsafe Task<nint> Take()
     {
         var block = (nint)NativeMemory.Alloc(BlockSize);

@@ -4,8 +4,10 @@ using System.Runtime.CompilerServices;
 
 namespace Engine.Drawing;
 
-/// Finds shader files by name. In a checkout they are read where they are written, and watched for changes;
-/// elsewhere from the program itself.
+/// <summary>
+/// Finds shader files by name. In a checkout it reads the source files and watches them for changes; elsewhere it reads the program's
+/// resources.
+/// </summary>
 public static class ShaderFiles
 {
     static readonly List<string> folders = [];
@@ -20,10 +22,10 @@ public static class ShaderFiles
             AddFolder(ownFolder);
     }
 
-    /// Grows when a file was changed.
+    /// <summary>Increases when a shader file changes.</summary>
     internal static int Changes => Volatile.Read(ref changes);
 
-    /// Files in folders added later hide those of the same name in earlier ones.
+    /// <summary>Adds a folder with shaders. Its files replace those of the same name in folders added earlier.</summary>
     public static void AddFolder(string folder)
     {
         folders.Insert(0, Path.GetFullPath(folder));
@@ -34,8 +36,8 @@ public static class ShaderFiles
         }
         catch (IOException exception)
         {
-            // The system allows only so many watchers for all programs together.
-            Log.Warning($"Changed shaders in {folders[0]} will be seen at the next start only: {exception.Message}");
+            // The operating system limits the number of watched folders.
+            Log.Warning($"Changes of shaders in {folders[0]} take effect only at the next start: {exception.Message}");
         }
     }
 
@@ -54,7 +56,7 @@ public static class ShaderFiles
         Interlocked.Increment(ref changes);
     }
 
-    /// The text and where it comes from, or null.
+    /// <summary>Returns a file's text and path, or null if there is no such file.</summary>
     internal static (string Text, string Path)? Read(string name) => known.GetOrAdd(name, ReadFile);
 
     static (string Text, string Path)? ReadFile(string name)

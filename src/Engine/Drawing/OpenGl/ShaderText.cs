@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Engine.Drawing;
 
-/// One stage of a shader with its includes put in. Remembers where each line came from.
+/// <summary>The text of one shader stage with its includes. Remembers the file and line of each part.</summary>
 sealed partial class ShaderText
 {
     readonly List<string> files = [];
@@ -23,14 +23,14 @@ sealed partial class ShaderText
     internal static string Whole(string name) =>
         ShaderFiles.Read($"{name}.glsl") == null ? "" : new ShaderText(name, "FRAGMENT", []).ToString();
 
-    /// A compiler's message with the file's name and line in place of the numbers that the compiler knows.
+    /// <summary>Returns a compiler message with file names in place of file numbers.</summary>
     internal string Explain(string message) => Place().Replace(message, match =>
         int.Parse(match.Groups[1].ValueSpan) is var file && file < files.Count ? $"{files[file]}({match.Groups[2].Value})" : match.Value);
 
     void Append(string name, string? from)
     {
         var (content, path) = ShaderFiles.Read(name) ?? throw new FileNotFoundException(
-            from == null ? $"There is no shader file {name}." : $"{from} includes {name}, which is not there.");
+            from == null ? $"There is no shader file {name}." : $"{from} includes {name}, which doesn't exist.");
         var file = files.Count;
         files.Add(path);
         text.AppendLine($"#line 1 {file}");
@@ -41,19 +41,19 @@ sealed partial class ShaderText
             if (!row.StartsWith("#include"))
             {
                 text.Append(row).AppendLine();
-                // Compilers don't see the numbers in what they skip.
+                // Compilers ignore line numbers in skipped sections, so they are repeated here.
                 if (row.StartsWith("#else") || row.StartsWith("#endif"))
                     text.AppendLine($"#line {line + 1} {file}");
                 continue;
             }
             if (files.Count > 50)
-                throw new InvalidDataException($"{path}({line}): files include each other in a circle.");
+                throw new InvalidDataException($"{path}({line}): shader files include each other in a loop.");
             Append(row["#include".Length..].Trim(" \"").ToString(), $"{path}({line})");
             text.AppendLine($"#line {line + 1} {file}");
         }
     }
 
-    // "0:12(5): error", "0(12) : error" or "ERROR: 0:12:", depending on the maker of the driver.
+    // Matches "0:12(5): error", "0(12) : error" or "ERROR: 0:12:", depending on the driver.
     [GeneratedRegex(@"\b(\d+)[:(](\d+)\)?(\(\d+\))?", RegexOptions.None)]
     private static partial Regex Place();
 }

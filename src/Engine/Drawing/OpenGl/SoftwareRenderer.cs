@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing;
 
-/// Where there is no graphics card, the processor draws.
+/// <summary>Detects OpenGL drivers that draw with the processor, and adjusts the C library to them.</summary>
 static partial class SoftwareRenderer
 {
     const int TrimThreshold = -1, MapThreshold = -3;
@@ -16,8 +16,10 @@ static partial class SoftwareRenderer
         return Array.Exists(names, name => renderer.Contains(name, StringComparison.OrdinalIgnoreCase));
     }
 
-    /// It takes megabytes of working memory for each frame. The C library would hand them back to the system every time,
-    /// and getting them anew costs a quarter of the frame.
+    /// <summary>
+    /// Keeps freed memory in the process. A software renderer uses megabytes per frame, and getting them from the system each time would
+    /// take a quarter of the frame.
+    /// </summary>
     internal static void KeepMemory()
     {
         if (!OperatingSystem.IsLinux())
@@ -29,7 +31,7 @@ static partial class SoftwareRenderer
         }
         catch (EntryPointNotFoundException)
         {
-            // Other C libraries have no such option.
+            // This C library doesn't have the option, so nothing is changed.
         }
     }
 

@@ -4,13 +4,15 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Drawing;
 
-/// What changes with every frame goes to the card through this one buffer. It has room for three frames, so that the
-/// program never waits for the card to be done with the last one.
+/// <summary>
+/// The buffer for all data that changes in each frame. It has space for three frames, so that the program needn't wait for the graphics
+/// card to finish the last one.
+/// </summary>
 sealed unsafe class StreamBuffer(GL gl) : IDisposable
 {
     const int Frames = 3;
 
-    /// Enough for any kind of use on all known cards.
+    /// <summary>Alignment in bytes that satisfies all graphics cards for any kind of buffer use.</summary>
     const int Alignment = 256;
 
     readonly nint[] fences = new nint[Frames];
@@ -21,7 +23,7 @@ sealed unsafe class StreamBuffer(GL gl) : IDisposable
 
     internal uint Handle { get; private set; }
 
-    /// Bytes written in this frame.
+    /// <summary>Bytes written in the current frame.</summary>
     internal int Used => used;
 
     internal static int SizeOf<T>(List<T> list) where T : unmanaged => list.Count * Unsafe.SizeOf<T>() + Alignment;
@@ -43,7 +45,7 @@ sealed unsafe class StreamBuffer(GL gl) : IDisposable
         fences[frame] = 0;
     }
 
-    /// Returns the place in the buffer.
+    /// <summary>Copies the content and returns its offset in the buffer.</summary>
     internal int Write<T>(List<T> content) where T : unmanaged => Write<T>(CollectionsMarshal.AsSpan(content));
 
     internal int Write<T>(ReadOnlySpan<T> content) where T : unmanaged
@@ -70,7 +72,7 @@ sealed unsafe class StreamBuffer(GL gl) : IDisposable
 
     void Grow(int needed)
     {
-        // The card keeps the old buffer until it is done with it.
+        // The old buffer can be deleted now: OpenGL keeps its memory until the graphics card has finished with it.
         Dispose();
         capacity = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(needed, 1 << 18));
         Handle = gl.CreateBuffer();
@@ -81,6 +83,6 @@ sealed unsafe class StreamBuffer(GL gl) : IDisposable
             MapBufferAccessMask.WriteBit | MapBufferAccessMask.PersistentBit | MapBufferAccessMask.CoherentBit);
         if (memory == null)
             throw new InvalidOperationException(
-                $"The graphics driver gives no memory for {size / 1024} KB of a frame: close other programs or update it.");
+                $"The graphics driver can't provide {size / 1024} KB for a frame. Close other programs or update the driver.");
     }
 }

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// From a mesh at rest to the posed one, as the shaders read it.
+/// <summary>The matrix of a bone from the mesh at rest to the posed mesh, in the layout that shaders read.</summary>
 [StructLayout(LayoutKind.Sequential)]
 readonly struct BoneMatrix(in Matrix4x4 m)
 {

@@ -1,8 +1,10 @@
 namespace Engine.Drawing;
 
-/// A shadow with a map of its own: from places in the sun's map to those in its tile, scale and then offset.
+/// <summary>
+/// A shadow tile of one person or car. Place holds the scale (X, Y) and offset (Z, W) from the sun's shadow map to the tile.
+/// </summary>
 readonly record struct CrispTile(Vector4 Place, Range Casters, Matrix4x4 View)
 {
-    /// Texels along each side.
+    /// <summary>Width and height of a tile in texels.</summary>
     internal const int Size = 512;
 }

@@ -1,16 +1,16 @@
 namespace Engine.Drawing;
 
-/// Copies of one part of a mesh with one material, or a run of the packet's quads.
+/// <summary>Draws copies of one part of a mesh with one material, or a range of quads.</summary>
 struct DrawCall
 {
-    /// Null for quads; the instances below are then quads.
+    /// <summary>Null for quads. FirstInstance and InstanceCount then refer to the packet's quads.</summary>
     internal Mesh? Mesh;
     internal int Part;
 
-    /// Index into the packet's materials.
+    /// <summary>Index into the packet's materials.</summary>
     internal int Material;
 
-    /// The renderer's own values, laid over those of the material.
+    /// <summary>The renderer's own values, which take precedence over those of the material.</summary>
     internal ValueRange Values;
 
     internal int FirstInstance;

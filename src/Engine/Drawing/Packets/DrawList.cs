@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// Collects draws in any order and writes them sorted into a packet, equal ones as one.
+/// <summary>Collects draws in any order, sorts them and writes them into a packet. Equal draws are combined.</summary>
 sealed class DrawList
 {
     struct Item
@@ -34,7 +34,7 @@ sealed class DrawList
         return instances.Count - 1;
     }
 
-    /// Instances are those added last, from the first one on.
+    /// <summary>Adds a draw of instances that were added to this list before.</summary>
     internal void Draw(Mesh mesh, int part, Material material, ValueRange values, float distance, int first, int count = 1)
     {
         keys.Add(KeyOf(mesh, part, material, distance));
@@ -42,7 +42,7 @@ sealed class DrawList
         items.Add(new Item { Mesh = mesh, Part = part, Material = material, Values = values, First = first, Count = count });
     }
 
-    /// A run of the packet's quads.
+    /// <summary>Adds a draw of a range of the packet's quads.</summary>
     internal void DrawQuads(Material material, float distance, int first, int count)
     {
         keys.Add(KeyOf(null, 0, material, distance));
@@ -52,7 +52,7 @@ sealed class DrawList
 
     internal void Sort() => CollectionsMarshal.AsSpan(keys).Sort(CollectionsMarshal.AsSpan(order));
 
-    /// Of the sorted items, those from start to end. Returns the draws of solid and of transparent materials.
+    /// <summary>Writes the sorted items from start to end (exclusive). Returns the ranges of opaque and of transparent draws.</summary>
     internal (Range Solid, Range SeenThrough) Write(FramePacket packet, int start, int end)
     {
         var all = CollectionsMarshal.AsSpan(items);
@@ -91,8 +91,10 @@ sealed class DrawList
             && last.Values.IsEmpty && item.Values.IsEmpty;
     }
 
-    /// Solid things: by order, roughly from near to far so that hidden pixels are not shaded, then by what is costly to
-    /// change. Others: from far to near.
+    /// <summary>
+    /// Returns the sort key of a draw. Opaque draws are sorted by material order, roughly from near to far, then by material and mesh.
+    /// Transparent draws follow, from far to near.
+    /// </summary>
     static ulong KeyOf(Mesh? mesh, int part, Material material, float distance)
     {
         if (material.Blend != Blend.None)

@@ -16,7 +16,7 @@ public sealed partial class FramePacket
         return material.Packed.Index;
     }
 
-    /// Where the colours of a material begin.
+    /// <summary>Returns the index of a material's first palette colour.</summary>
     internal int PaletteOf(Material material)
     {
         if (material.Palette.Length == 0)
@@ -29,7 +29,7 @@ public sealed partial class FramePacket
         return material.PackedPalette.First;
     }
 
-    /// Worked out once a frame, however many cameras see the renderer.
+    /// <summary>Returns the renderer's instance. It is calculated once per frame and shared by all cameras.</summary>
     internal Instance Pack(MeshRenderer renderer)
     {
         if (renderer.PackedFrame == frame)

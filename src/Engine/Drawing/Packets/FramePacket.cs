@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// All that one frame shows, copied out of the scene. Drawing reads nothing else.
+/// <summary>Everything that one frame shows, copied from the scene. Drawers read nothing else.</summary>
 public sealed partial class FramePacket
 {
     internal readonly List<View> Views = [];
@@ -9,7 +9,7 @@ public sealed partial class FramePacket
     internal readonly List<Color32> Colors = [];
     internal readonly List<BoneMatrix> Bones = [];
 
-    /// Corners of quads, four each.
+    /// <summary>Vertices of quads, four per quad.</summary>
     internal readonly List<Vertex> Quads = [];
 
     internal readonly List<MaterialUse> Materials = [];
@@ -20,33 +20,35 @@ public sealed partial class FramePacket
     internal readonly List<PassUse> Passes = [];
     internal readonly ShadowWork Shadow = new();
 
-    /// The two cubes that surfaces mirror, the share of the second, and of both over the sky.
+    /// <summary>Reflections: the indices of two cube maps, the share of the second, and the strength of both over the sky.</summary>
     internal Vector4 Probes;
 
-    /// The quarter of a cube's side that the first view draws, of all cubes together; below 0 when it draws none.
+    /// <summary>
+    /// Index of the quarter of a cube map's side that the first view draws, counted over all cube maps. Below 0 for none.
+    /// </summary>
     internal int ProbeQuarter;
 
-    /// The one towards which the quality of the frames changes.
+    /// <summary>The quality preset that the player chose. <see cref="Quality"/> changes towards it over some frames.</summary>
     internal Quality ComingQuality = Quality.Low;
 
     internal readonly RippleWork Ripples = new();
 
     internal readonly List<CrispTile> Crisp = new(CrispShadows.Most);
 
-    /// Materials whose shaders will soon be needed.
+    /// <summary>Materials whose shaders will soon be needed.</summary>
     internal readonly List<Material> Prepared = [];
 
     internal Texture? FromAbove;
 
     internal BakedPoses? Poses;
 
-    /// All looks of the picture together.
+    /// <summary>The combination of all active looks.</summary>
     internal PictureLook Look = new();
 
-    /// Where the window's camera begins to see, and where it ends, in metres.
+    /// <summary>Distances in metres of the near and far plane of the window's camera.</summary>
     internal Vector2 Depths;
 
-    /// From x and z to the picture of lamp light: scale, then offset; places run from -1 to 1.
+    /// <summary>Scale (X, Y) and offset (Z, W) from world x and z to the texture of lamp light, from -1 to 1.</summary>
     internal Vector4 LampArea;
 
     internal TextureWrites Writes = new();
@@ -55,7 +57,9 @@ public sealed partial class FramePacket
 
     public Quality Quality { get; internal set; } = Quality.Medium;
 
-    /// Which meshes this frame draws, the one with the most triangles first. Copies in shadows count, too.
+    /// <summary>
+    /// Returns the meshes that this frame draws, those with the most triangles first. Copies in shadow maps count as well.
+    /// </summary>
     internal List<MeshUse> Weigh()
     {
         var uses = new Dictionary<Mesh, MeshUse>();

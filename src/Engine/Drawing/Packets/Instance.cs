@@ -2,20 +2,23 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// One copy of a mesh in a frame, 64 bytes, as the shaders read it. The rows hold the matrix from the mesh to the world.
+/// <summary>One copy of a mesh in 64 bytes, in the layout that shaders read. The rows hold the matrix from the mesh to the world.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct Instance
 {
     internal Vector4 RowX, RowY, RowZ;
 
-    /// Where the frame's list of colours holds slot 1. At 0 lie fifteen white ones.
+    /// <summary>Index of palette slot 1 in the packet's colours. Index 0 begins a palette of fifteen white colours.</summary>
     internal int FirstColor;
 
     internal int FirstBone;
 
     internal uint Seed;
 
-    /// 0: the bones are those of this frame. Else they are baked ones. Without bones, two halves: what a hit does to the surface.
+    /// <summary>
+    /// For skinned meshes: 0 for bones of this frame, otherwise <see cref="PoseAt.Next"/> of a baked pose. For other meshes: depth and
+    /// phase of their dents as two half floats, or 0.
+    /// </summary>
     internal uint NextPose;
 
     internal Instance(in MovingCopy copy, int firstColor) : this(copy.Place, firstColor, copy.Pose.FirstBone, copy.Seed) =>

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// What features draw in many copies for the camera that is being read.
+/// <summary>Collects the copies that features draw with Graphics.DrawInstanced for the current camera.</summary>
 sealed class InstancedDraws
 {
     internal readonly record struct Draw(Mesh Mesh, int Part, Material Material, ValueRange Values, bool CastsShadow, int First, int Count);
@@ -11,7 +11,7 @@ sealed class InstancedDraws
 
     internal List<Draw> All { get; } = [];
 
-    /// Changes when other things cast shadows than before.
+    /// <summary>A hash of all copies that cast shadows. If it changes, the shadow map is out of date.</summary>
     internal int ShadowMark { get; private set; }
 
     internal void Clear()

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// A piece of the interface as the shader reads it, 160 bytes.
+/// <summary>A piece of the interface in 160 bytes, in the layout that Interface.glsl reads.</summary>
 [StructLayout(LayoutKind.Sequential)]
 readonly struct InterfaceInstance
 {

@@ -2,15 +2,15 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// A lamp as the shaders read it.
+/// <summary>A lamp in the layout that shaders read.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct LampLight
 {
-    /// W: range.
+    /// <summary>World position, and the range in metres in W.</summary>
     internal Vector4 Place;
 
     internal Vector4 Light;
 
-    /// X and z of its direction, then the cosine of half its angle.
+    /// <summary>X and z of the lamp's direction, then the cosine of half its angle, or -1 for light in all directions.</summary>
     internal Vector4 Cone;
 }

@@ -1,4 +1,4 @@
 namespace Engine.Drawing;
 
-/// A lamp with shadows: its map, its place and range, and its light with the strength of its shadows.
+/// <summary>A lamp with a shadow map. Place holds its position and range, Light its colour and the strength of its shadows.</summary>
 readonly record struct LampTile(Matrix4x4 View, Range Casters, Vector4 Place, Vector4 Light);

@@ -1,4 +1,4 @@
 namespace Engine.Drawing;
 
-/// A material as it was when the frame was collected.
+/// <summary>A material with its property values at the time when the frame was collected.</summary>
 readonly record struct MaterialUse(Material Material, ValueRange Values);

@@ -1,4 +1,4 @@
 namespace Engine.Drawing;
 
-/// A pass in one frame. Without draws it covers the whole picture.
+/// <summary>An additional pass in one frame. It draws either over the whole picture or a range of the packet's draws.</summary>
 readonly record struct PassUse(FramePoint Point, int Material, bool CoversPicture, Range Draws);

@@ -1,18 +1,18 @@
 namespace Engine.Drawing;
 
-/// What happens to the rings on the water in one frame.
+/// <summary>The simulation steps for rings on the water in one frame.</summary>
 sealed class RippleWork
 {
     internal bool IsRunning;
     internal int Steps;
 
-    /// Cells by which the area has moved on.
+    /// <summary>Cells by which the simulated area has moved since the last frame.</summary>
     internal Vector2 Shift;
 
-    /// From x and z in the world to the area: scale, then offset.
+    /// <summary>Scale (X, Y) and offset (Z, W) from world x and z to the simulated area, from 0 to 1.</summary>
     internal Vector4 Place;
 
-    /// In cells: place, radius; then metres up or down.
+    /// <summary>Places where the water is stirred: position and radius in cells, and the height in metres in W.</summary>
     internal readonly List<Vector4> Stirred = new(ShallowWater.Most);
 
     internal void Clear()

@@ -1,10 +1,12 @@
 namespace Engine.Drawing;
 
-/// What is to be done for the sun's shadows in this frame. The map of what stands still is drawn piece by piece into a
-/// spare one and then takes its place; what moves is drawn anew in each frame over a copy of it.
+/// <summary>
+/// The changes to the sun's shadow map in one frame. The map of resting objects is drawn in pieces into a spare map, which then replaces
+/// it. Moving objects are drawn in each frame over a copy.
+/// </summary>
 sealed class ShadowWork
 {
-    /// Still things, into the spare map.
+    /// <summary>Draw calls for the resting objects that are added to the spare map in this frame.</summary>
     internal Range Still;
     internal Matrix4x4 SpareView;
     internal int SpareSize;
@@ -12,7 +14,7 @@ sealed class ShadowWork
 
     internal Range Moving;
 
-    /// In places of the map, from 0 to 1.
+    /// <summary>Part of the shadow map that moving objects cover, from 0 to 1.</summary>
     internal Bounds MovingArea;
 
     internal Matrix4x4 View;

@@ -1,19 +1,22 @@
 namespace Engine.Drawing;
 
-/// What one camera sees.
+/// <summary>The constants and draws of one camera.</summary>
 struct View
 {
     internal ViewConstants Constants;
 
-    /// Null for the window.
+    /// <summary>Target of the camera, or null for the window.</summary>
     internal RenderTarget? Target;
 
     internal ClearFlags Clear;
     internal Vector4 Background;
 
-    /// Runs of the packet's draws.
-    internal Range Solid, SeenThrough;
+    /// <summary>Range of the packet's draws with opaque materials.</summary>
+    internal Range Solid;
 
-    /// A run of the packet's passes.
+    /// <summary>Range of the packet's draws with transparent materials.</summary>
+    internal Range SeenThrough;
+
+    /// <summary>Range of the packet's passes.</summary>
     internal Range Passes;
 }

@@ -2,77 +2,112 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Drawing;
 
-/// What all shaders know of a view. The same fields in the same order stand in Shaders/View.glsl.
+/// <summary>Constants of a view for all shaders. Shaders/View.glsl declares the same fields in the same order.</summary>
 [StructLayout(LayoutKind.Sequential)]
 struct ViewConstants
 {
     internal Matrix4x4 ViewProjection;
 
-    /// From the world to the sun's shadow map: place from 0 to 1, and depth.
+    /// <summary>Matrix from the world to the sun's shadow map: position from 0 to 1, and depth.</summary>
     internal Matrix4x4 SunView;
 
-    /// From the corners of the screen back to directions in the world.
-    internal Vector4 ScreenRight, ScreenUp, Forward;
+    /// <summary>World vector from the middle of the picture to its right edge, one metre ahead.</summary>
+    internal Vector4 ScreenRight;
 
-    /// W: seconds.
+    /// <summary>World vector from the middle of the picture to its top edge, one metre ahead.</summary>
+    internal Vector4 ScreenUp;
+
+    /// <summary>World direction through the middle of the picture.</summary>
+    internal Vector4 Forward;
+
+    /// <summary>Position of the camera. W is the time in seconds.</summary>
     internal Vector4 Eye;
 
-    /// W: share of the sky under clouds.
+    /// <summary>Direction towards the sun. W is the share of the sky that is covered by clouds.</summary>
     internal Vector4 SunDirection;
 
-    /// W: how wet the ground is.
+    /// <summary>Light of the sun. W is the wetness of the ground.</summary>
     internal Vector4 Sun;
 
-    /// Around sun or moon: its colour as seen, and how strongly it shines.
+    /// <summary>Colour of the glow around the sun or moon, and its strength in W.</summary>
     internal Vector4 Halo;
 
-    /// W: share of the signs that are lit, and of the shop windows.
-    internal Vector4 Above, Below;
+    /// <summary>Light from the sky. W is the share of signs that are lit.</summary>
+    internal Vector4 Above;
 
-    /// W: how white the ground is with snow.
+    /// <summary>Light from the ground. W is the share of shop windows that are lit.</summary>
+    internal Vector4 Below;
+
+    /// <summary>Colour of the sky straight above. W is the amount of snow.</summary>
     internal Vector4 Zenith;
 
     internal Vector4 Horizon;
 
-    /// W: density.
+    /// <summary>Light of the haze. W is its density.</summary>
     internal Vector4 Haze;
 
-    /// W: share of lit windows.
+    /// <summary>Light of street lamps. W is the share of lit windows.</summary>
     internal Vector4 Lamps;
 
-    /// From x and z in the world to the map from above: scale, then offset.
+    /// <summary>Scale (X, Y) and offset (Z, W) from world x and z to the city's height map.</summary>
     internal Vector4 MapPlace;
 
-    /// From x and z in the world to the picture of lamp light: scale, then offset.
+    /// <summary>Scale (X, Y) and offset (Z, W) from world x and z to the texture of lamp light.</summary>
     internal Vector4 LampPlace;
 
-    /// X: darkness, y: size of a shadow texel in the map, z: 1 when alpha keeps the coverage in place of brightness,
-    /// w: metres before a surface at which its own shadow no longer falls on it.
+    /// <summary>
+    /// X: darkness. Y: width of a shadow map texel as a share of the map. Z: 1 if alpha stores coverage instead of brightness. W: distance
+    /// in metres from a surface within which it casts no shadow on itself.
+    /// </summary>
     internal Vector4 Various;
 
-    /// For each crisp shadow, from places in the sun's map to those in its tile.
+    /// <summary>For each shadow tile, the scale and offset from the sun's shadow map to the tile.</summary>
     internal Tiles Crisp;
 
-    /// From x and z in the world to the rings on the water: scale, then offset. All 0 while the water is calm.
+    /// <summary>Scale (X, Y) and offset (Z, W) from world x and z to the rings on the water. All 0 while the water is calm.</summary>
     internal Vector4 RipplePlace;
 
-    /// X, y: which of the cubes that mirror the surroundings; z: share of the second, w: of both over the sky.
+    /// <summary>X, Y: indices of two cube maps with reflections. Z: share of the second. W: strength of both over the sky.</summary>
     internal Vector4 Probes;
 
-    /// Towards the brighter side of the sky, as long as it is brighter.
+    /// <summary>Direction towards the brighter side of the sky. Its length is the strength of that light.</summary>
     internal Vector4 Aside;
 
-    /// <summary>A round part of the picture in which everything nearer than its subject fades: middle and radius in pixels; w: metres
-    /// from the eye to the subject. All 0 when nothing fades.</summary>
+    /// <summary>
+    /// A round part of the picture in which objects nearer than the camera's subject fade. X, Y: centre in pixels. Z: radius in pixels. W:
+    /// distance to the subject in metres. All 0 if nothing fades.
+    /// </summary>
     internal Vector4 Subject;
 
-    /// The room that one looks into: from the world to metres from its middle, half its size, and its light from above, from below and
-    /// from its lamp. Half a size below 0 when there is none.
-    internal Vector4 RoomX, RoomY, RoomZ, RoomHalf, RoomAbove, RoomBelow, RoomLamp;
+    /// <summary>Transforms a world position to metres to the right of the middle of the nearest lit room.</summary>
+    internal Vector4 RoomX;
 
-    /// Of lamps with shadows: from the world to their maps; place and range; light and the strength of their shadows. All 0 without.
+    /// <summary>Transforms a world position to metres above the middle of the room.</summary>
+    internal Vector4 RoomY;
+
+    /// <summary>Transforms a world position to metres in front of the middle of the room.</summary>
+    internal Vector4 RoomZ;
+
+    /// <summary>Half the size of the room in metres. Negative if there is no room.</summary>
+    internal Vector4 RoomHalf;
+
+    /// <summary>Light from the room's ceiling.</summary>
+    internal Vector4 RoomAbove;
+
+    /// <summary>Light from the room's floor.</summary>
+    internal Vector4 RoomBelow;
+
+    /// <summary>Light of the room's lamp.</summary>
+    internal Vector4 RoomLamp;
+
+    /// <summary>For each lamp with shadows, the matrix from the world to its shadow map. All 0 without a lamp.</summary>
     internal LampMatrices LampViews;
-    internal LampVectors LampPlaces, LampLights;
+
+    /// <summary>Position and range of each lamp with shadows.</summary>
+    internal LampVectors LampPlaces;
+
+    /// <summary>Light of each lamp with shadows. W is the strength of the shadows.</summary>
+    internal LampVectors LampLights;
 
     [System.Runtime.CompilerServices.InlineArray(LampShadows.Most)]
     internal struct LampMatrices

@@ -1,15 +1,17 @@
 namespace Engine.Drawing;
 
-/// Something that a feature adds to the main camera's picture: a material over the whole picture (a tint, rain on the
-/// lens), or over just the things on some layers (an outline, a glow through walls). Add it to Graphics.Passes.
-/// A material that has a texture property "_Picture" finds there what has been drawn up to then.
+/// <summary>
+/// An additional draw over the main camera's picture, added to Graphics.Passes. It draws a material either over the whole picture, such as
+/// a tint or rain on the lens, or over the objects of some layers, such as a glow through walls. A texture property "_Picture" of the
+/// material receives the picture drawn so far.
+/// </summary>
 public sealed class DrawPass(FramePoint point, Material material)
 {
     public FramePoint Point { get; } = point;
 
     public Material Material { get; } = material;
 
-    /// A bit for each layer whose things are drawn again with the material. 0 draws over the whole picture.
+    /// <summary>Bit mask of the layers whose objects are drawn again with the material. 0 covers the whole picture.</summary>
     public int Layers { get; set; }
 
     public bool IsEnabled { get; set; } = true;

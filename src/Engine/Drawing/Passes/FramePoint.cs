@@ -1,11 +1,11 @@
 namespace Engine.Drawing;
 
-/// Where in the main camera's picture a pass takes its turn.
+/// <summary>The moment in the main camera's picture at which a pass is drawn.</summary>
 public enum FramePoint
 {
-    /// After all that covers what lies behind it; the sky comes later.
+    /// <summary>After the opaque objects, before the sky.</summary>
     AfterSolid,
 
-    /// After the sky and all that one sees through.
+    /// <summary>After the sky and the transparent objects.</summary>
     AfterScene,
 }

@@ -31,7 +31,7 @@ void main() {
     vec3 ahead = vec3(rowX.z, rowY.z, rowZ.z) / scale;
     int side = int(floor(atan(dot(toEye, across), dot(toEye, ahead)) * 1.2732 + .5)) & 7;
     uint picture = instance.z & 0xFFFFu;
-    // Who lies takes more room than one who stands.
+    // Pictures of lying people cover a larger area, so their pixels are twice as large.
     float metres = (instance.z >> 16) == 0u ? pixel : pixel * 2.0;
     vec2 at = vec2(position.x, position.y + .5) * vec2(size) * metres * scale;
     vec3 place = middle + vec3(-toEye.z, 0.0, toEye.x) * at.x + vec3(0.0, at.y - below_ * scale, 0.0);
@@ -42,7 +42,7 @@ void main() {
     sunFromBody = vec3(dot(across, sunDirection.xyz), sunDirection.y, dot(ahead, sunDirection.xyz));
     vec4 map = textureLod(fromAbove, place.xz * mapPlace.xy + mapPlace.zw, 0.0);
     openHere = openness(map, place.y);
-    // Out of his own shadow.
+    // The shadow is looked up a little towards the sun, outside of the person's own shadow.
     sunHere = sun.rgb * sunlight((sunView * vec4(place + sunDirection.xyz * .7, 1.0)).xyz, place.y, map.a);
     lampsHere = lamps.rgb * exp(-max(place.y - 1.0, 0.0) * .16) * map.g;
 #ifdef LAMPS
@@ -66,7 +66,7 @@ out vec4 result;
 
 void main() {
     vec4 found = texelFetch(_Figures, corner + clamp(ivec2(inside), ivec2(0), size - 1), 0);
-    // From below: four bits for the slot and one, four for how bright its colour is; 0 where nothing is.
+    // The lower four bits hold the palette slot plus one, the upper four bits the brightness. 0 marks an empty pixel.
     uint made = uint(found.r * 255.0 + .5);
     if (made == 0u)
         discard;

@@ -8,7 +8,7 @@ float grain;
 
 float within(float distance, float half_) { return clamp((half_ - abs(distance)) / (2.0 * grain) + .5, 0.0, 1.0); }
 
-// The same again after each period.
+// Stripes that repeat after each period.
 float bands(float at, float period, float half_) { return within(mod(at, period) - period * .5, half_); }
 
 float stroke(vec2 at, vec2 from, vec2 to, float half_) {
@@ -17,7 +17,7 @@ float stroke(vec2 at, vec2 from, vec2 to, float half_) {
     return within(length(at - from - way * share), half_);
 }
 
-// Seams and what is of the trim's colour, of the cuts from knit on.
+// Calculates seams (line) and areas in the trim's colour (other) for the cuts from knit on.
 void latestDetail(vec2 at, float front, inout float line, inout float other) {
     if (cut == knit) {
         // Two zigzags around the chest, dots between them.

@@ -9,7 +9,7 @@ out vec3 seen;
 void main() {
     vec3 place, n;
     toWorld(place, n);
-    // Each draws together where it hangs while a layer closes over the city.
+    // Each cloud shrinks to its centre while the closed layer of clouds covers the sky.
     place = mix(place, vec3(rowX.w, rowY.w, rowZ.w), smoothstep(.7, .85, overcast));
     gl_Position = viewProjection * vec4(place, 1.0);
     float upper = smoothstep(-.6, .8, n.y);

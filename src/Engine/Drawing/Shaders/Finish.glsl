@@ -11,7 +11,7 @@ void main() {
 layout(binding = 0) uniform sampler2D picture;
 
 #ifdef LOOK
-// What red, green and blue are made of; how dark the corners are, and how much the picture is bent.
+// Rows of the colour matrix. Form holds the darkness of the corners and the distortion.
 layout(location = 0) uniform vec4 red;
 layout(location = 1) uniform vec4 green;
 layout(location = 2) uniform vec4 blue;
@@ -23,7 +23,7 @@ layout(binding = 1) uniform sampler2D glowing;
 layout(binding = 2) uniform sampler2D blurred;
 layout(binding = 3) uniform sampler2D depths;
 layout(location = 4) uniform float glow;
-// How much, from where and to where; and where the camera's sight begins and ends.
+// Strength of the blur, and the distances in metres at which it begins and is complete. Sight holds the camera's near and far plane.
 layout(location = 5) uniform vec4 blur;
 layout(location = 6) uniform vec2 sight;
 #endif

@@ -17,14 +17,14 @@ noperspective out vec2 place;
 void main() {
     vec3 lamp = vec3(rowX.w, rowY.w, rowZ.w), toEye = eye.xyz - lamp;
     float size = length(vec3(rowX.x, rowY.x, rowZ.x));
-    // How far below the horizon it is seen, as a multiple of the lamp's foot: the mirror image, and the ends of the streak.
+    // Slopes down from the camera, as multiples of the slope to the lamp's foot: the mirror image, and the ends of the streak.
     float high = max(lamp.y - ground, 0.0), eyeHigh = max(eye.y - ground, .2);
     float mirrored = 1.0 + high / eyeHigh;
     float end = max(mirrored * (position.y > 0.0 ? .2 : 1.8), 1.0);
     vec3 at = vec3(eye.x - toEye.x / end, ground, eye.z - toEye.z / end);
     at += normalize(screenRight.xyz) * position.x * size * .6 / end;
     gl_Position = viewProjection * vec4(at, 1.0);
-    // Before whatever is a little higher there.
+    // Moved towards the camera, in front of surfaces that are slightly higher.
     gl_Position.z *= 1.03;
     float near = max(1.0 - length(toEye) / reach, 0.0);
     light = paletteColor(1u) * unpackUnorm4x8(colors[instance.x]).a * darkness * wetness * (1.0 - snow) * 1.1 * near * near;

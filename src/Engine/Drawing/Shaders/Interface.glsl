@@ -19,7 +19,7 @@ out float gl_ClipDistance[4];
 void main() {
     Piece piece = pieces[first + gl_InstanceID];
     source = piece.source;
-    // Of the piece, and how much its picture is shrunk.
+    // Size of the piece, and the factor by which its texture is shrunk.
     size = vec4(piece.place.zw, piece.source.zw / max(piece.place.zw * vec2(length(piece.axes.xy), length(piece.axes.zw)), vec2(.001)));
     slices = piece.slices;
     tint = piece.tint;
@@ -68,7 +68,7 @@ float inside(vec4 box, float radius, vec2 turn) {
 void main() {
     vec2 texel = texelOf(size.xy, source.zw, slices, various.x);
     texel = source.xy + clamp(texel, vec2(.5), max(source.zw - .5, vec2(.5)));
-    // By its own size, since neighbouring pixels tell nothing along the seams of a cut piece.
+    // The mipmap level depends on the size of the piece, because differences between neighbouring pixels are wrong at its inner edges.
     vec4 color = textureLod(painted, texel / vec2(textureSize(painted, 0)), log2(max(size.z, size.w)));
     if (various.y > 0.0)
         color.rgb *= color.a;

@@ -67,7 +67,7 @@ vec3 lampsAt(vec2 place, float height) {
 }
 
 #ifdef CRISP_SHADOWS
-// A half for each of the lamps whose light isn't in that picture, as seen from there.
+// Shadow maps of the two lamps that aren't in lampLight, side by side.
 layout(binding = 6) uniform sampler2DShadow lampShadows;
 
 vec3 lampsWithShadows(vec3 place) {

@@ -1,4 +1,4 @@
-// The inner side of a thing that has grown a little: around the thing itself its edge is seen, in one colour.
+// Draws the back faces of an enlarged copy of a mesh, of which only an edge is visible around the mesh itself.
 #include "View.glsl"
 
 #ifdef VERTEX

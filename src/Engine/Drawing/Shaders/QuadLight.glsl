@@ -3,7 +3,7 @@
 
 layout(binding = 1) uniform sampler2D fromAbove;
 
-// That of the street's lamps, at the foot of which there is most.
+// Light of street lamps, which is strongest near the ground.
 vec3 lamplight() {
     return lamps.rgb * textureLod(fromAbove, position.xz * mapPlace.xy + mapPlace.zw, 0.0).g * exp(-max(position.y - 1.0, 0.0) * .16);
 }

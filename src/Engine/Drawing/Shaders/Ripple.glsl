@@ -29,7 +29,7 @@ void main() {
         vec2 away = (gl_FragCoord.xy - stirred[i].xy) / stirred[i].z;
         height += stirred[i].w * exp(-dot(away, away));
     }
-    // Nothing comes back from the edge.
+    // Waves fade out near the edge, so that it doesn't reflect them.
     vec2 edge = min(gl_FragCoord.xy, vec2(size) - gl_FragCoord.xy);
     height *= .997 * smoothstep(0.0, 24.0, min(edge.x, edge.y));
     result = vec4(height, here.r, 0.0, 1.0);

@@ -37,8 +37,7 @@ OUT vec3 albedoInHaze;
 OUT vec2 lampsPlace;
 #endif
 #ifdef PROBES
-// The way that a mirrored ray goes, as long as the way to the eye; how much of what it meets is seen, w: how blurred; and how
-// wet the ground is.
+// Direction of the mirrored ray, as long as the distance to the camera; share of its light, and its blur in W; wetness of the ground.
 OUT vec3 mirroredWay;
 OUT vec4 mirrorShare;
 OUT float puddle;
@@ -64,10 +63,10 @@ const vec4 shine[11] = vec4[11](
 
 const uint paint = 1u, glass = 2u, leaves = 5u, skin = 6u, windowWall = 7u, sign = 9u, display = 10u;
 
-// The panes of shops have this share.
+// Windows with a glow below this value are shop windows.
 const float shopPane = 1.5 / 255.0;
 
-// Gusts wander over the city; what is small flutters besides. Metres for a thing that moves by one.
+// Returns the movement in metres of a vertex that moves by 1: gusts pass over the city, and small objects flutter as well.
 vec3 wind(vec3 at) {
     float gust = at.x * .45 + at.z * .3, time = eye.w;
     return vec3(sin(time * 1.6 + gust) + .45 * sin(time * 4.3 + gust * 2.6 + at.y), .5 * sin(time * 2.1 + gust * 1.3), .7 * cos(time * 1.3 + gust * 1.1));
@@ -155,7 +154,7 @@ void main() {
         sunlit *= 1.0 - inside;
     }
 
-    // Air leaves a tenth of what is far away, water nothing.
+    // Haze hides nine tenths of distant objects in clear air, and all of them under water.
     float fog = min(1.0 - exp(-distance * haze.w * mix(.35, 1.0, exp(-.007 * max(place.y, 0.0)))), clamp(haze.w * 10.0, .9, 1.0));
     fog = max(fog, fading(distance, 600.0, 1350.0));
     float clear = 1.0 - fog;
@@ -165,8 +164,8 @@ void main() {
 #endif
     ambient *= clear;
     sunlit *= clear;
-    // Most of it comes from above, which lets heads and cars look round at night.
-    // With no more shade than walls have, white cars would look lit from inside.
+    // Most lamp light comes from above, which makes heads and cars look round at night. Car paint also gets baked shade; otherwise white
+    // cars would seem to be lit from inside.
     float turned = surface.x == paint ? (.3 + .45 * n.y) * shade : .68 + .32 * n.y;
     lamplit = albedo * s.x * lamps.rgb * turned * exp(-max(place.y - 1.0, 0.0) * .16) * clear * (1.0 - inside);
     glow = glow * clear + haze.rgb * fog;
@@ -214,7 +213,7 @@ layout(binding = 5) uniform samplerCubeArray surroundings;
 vec3 mirroredLight() {
     vec3 share = mirrorShare.rgb;
     if (puddle > 0.0) {
-        // Who looks far along a wet street sees lights and houses in it.
+        // At a flat angle, wet streets reflect lights and houses more strongly.
         float edge = 1.0 - abs(mirroredWay.y) / length(mirroredWay);
         edge *= edge;
         share += vec3(1.1 * puddle * edge * edge * edge);
@@ -229,13 +228,13 @@ vec3 mirroredLight() {
 #endif
 
 #if !defined(CLOTH) && !defined(SKINNED)
-// What stands between the eye and its subject lets it be seen, with a soft edge.
+// Hides pixels between the camera and its subject, with a soft edge.
 void uncoverSubject() {
     if (gl_FragCoord.w * subject.w <= 1.0)
         return;
     // Taller than wide, as somebody who stands, but not when seen from above.
     vec2 away = (gl_FragCoord.xy - subject.xy) * vec2(1.9, 1.9 - .9 * normalize(screenUp.xyz).y) / subject.z;
-    // What hands hold belongs to the subject. In front of a face there is less of that.
+    // Objects in the subject's hands stay visible. In front of the face, the margin for them is smaller.
     if (1.0 / gl_FragCoord.w > subject.w - (away.y > .3 ? .2 : .32))
         return;
     float noise = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(.06711, .00584))));

@@ -38,16 +38,16 @@ layout(std140, binding = 0) uniform View {
 vec3 tone(vec3 light) { return sqrt(1.28 * light / (1.0 + .44 * light)); }
 vec3 untone(vec3 seen) { seen *= seen; return seen / (1.28 - .44 * seen); }
 
-// As seen, without sun and stars. Y: height of the direction.
+// Returns the sky's screen colour without sun and stars. Y is the height of the direction.
 vec3 skyColor(float y) {
     float low = max(1.0 - 1.15 * max(y, 0.0), 0.0);
     return mix(zenith.rgb, horizon.rgb, low * low * sqrt(low));
 }
 
-// From the air one would see where the world ends: what is so many metres away fades into the sky before.
+// Returns how far an object has faded into the sky, from 0 to 1. This hides the edge of the world from players in the air.
 float fading(float distance, float from, float to) { return smoothstep(from, to, distance) * smoothstep(25.0, 90.0, eye.y); }
 
-// How much of a place lies in the room before the eye. It ends with the thickness of its walls.
+// Returns 1 inside the nearest lit room and 0 outside, with a transition as thick as its walls.
 float indoors(vec3 place, out vec3 local) {
     vec4 at = vec4(place, 1.0);
     local = vec3(dot(roomX, at), dot(roomY, at), dot(roomZ, at));
@@ -55,7 +55,7 @@ float indoors(vec3 place, out vec3 local) {
     return 1.0 - clamp(max(away.x, max(away.y, away.z)) * 4.0, 0.0, 1.0);
 }
 
-// Of the sky and the ground on something that looks this way: warm from where the sun is, cool from where it isn't.
+// Returns the light of the sky and the ground on a surface with this normal: warm towards the sun, cool away from it.
 vec3 softLight(vec3 n) { return mix(below.rgb, above.rgb, n.y * .5 + .5) * (1.0 + dot(n, aside.xyz) * vec3(1.0, .8, .5)); }
 
 float hash(vec2 p) {

@@ -18,7 +18,7 @@ uniform vec4 _BaseColor = vec4(.16, .42, .52, 1);
 // alpha 1 stands for; 0 for no shore.
 uniform vec4 _Shore = vec4(0);
 
-// Colours and heights of the houses along the shore, so many metres to both sides.
+// Colours and heights of the houses along the shore, and the metres to both sides that the texture covers.
 uniform sampler2D _ShoreLine;
 uniform vec4 _ShoreReach = vec4(1);
 
@@ -28,7 +28,7 @@ out vec4 result;
 #ifdef RIPPLES
 layout(binding = 4) uniform sampler2D ripples;
 
-// Of the rings around whoever wades.
+// Returns the slope of the rings around people who wade.
 vec2 rings() {
     vec2 at = place.xz * ripplePlace.xy + ripplePlace.zw;
     vec2 edge = abs(at - .5);
@@ -61,7 +61,7 @@ void main() {
 
     float edge = pow(1.0 - max(dot(n, toEye), 0.0), 4.0);
     vec3 sky = skyColor(r.y);
-    // Who looks down sees into the water, not the shore.
+    // Looking down, the player sees into the water instead of a reflection of the shore.
     float level = 1.0 - smoothstep(.16, .42, toEye.y);
     if (_Shore.w > 0.0 && level > 0.0) {
         // The waves bend what they mirror, but don't break it into pieces.
@@ -83,7 +83,7 @@ void main() {
     vec3 light = mix(deep, sky * sky, .12 + .80 * edge);
     light += sun.rgb * pow(max(dot(r, sunDirection.xyz), 0.0), 240.0) * 2.0;
     float fog = min(1.0 - exp(-distance * haze.w * .6), .9);
-    // As the sky is where it begins.
+    // Distant water takes the colour of the sky at the horizon.
     vec3 air = mix(horizon.rgb, tone(haze.rgb), .75);
     result = finish(mix(tone(mix(light, haze.rgb, fog)), air, fading(distance, 600.0, 1500.0)));
 }

@@ -94,7 +94,7 @@ public sealed class HouseManager : BaseManager<HouseManager>
             finds.Clear();
             isShown = false;
         });
-        // A new home may include a garage.
+        // Update the garages after a change of homes, because a new home may include a garage.
         Listen(HomeEvents.HomesChanged, () =>
         {
             Approach(StoreHouseOperation.None);

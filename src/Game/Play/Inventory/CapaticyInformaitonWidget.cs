@@ -1,6 +1,6 @@
 namespace Veyra.Play.Inventory;
 
-/// <summary>The list of what uses up the capacity, one line for each kind.</summary>
+/// <summary>Lists what uses up the limit for building, one line for each kind of object.</summary>
 public sealed class CapaticyInformaitonWidget : UIWidget<CapaticyInformaitonWidgetView>
 {
     public void SetData(string text) => View.heavyCountNumberLabel.text = text;

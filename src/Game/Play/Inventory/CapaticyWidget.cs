@@ -1,7 +1,8 @@
 namespace Veyra.Play.Inventory;
 
 /// <summary>
-/// Shows how much of the capacity is in use. Its button calls back, so that the owner can show or hide the list of details.
+/// Shows how much of the limit for building is in use. Its button shows or hides the list of details, which belongs to the owner of this
+/// widget.
 /// </summary>
 public sealed class CapaticyWidget : UIWidget<CapaticyWidgetView>
 {

@@ -91,7 +91,7 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 
     void ShowSearch(bool isSearching, bool waitsForLeader)
     {
-        // The waiting hall shows this in large letters elsewhere.
+        // The waiting hall already shows the countdown to the match in large letters.
         var isInHall = SceneManager.UniverseType == SceneTypeEnumProto.Match;
         Show(View.matchingGroup, isSearching || waitsForLeader);
         Show(View.waitingLDLabelPro, waitsForLeader);

@@ -17,7 +17,10 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
     /// <summary>Seconds during which a new page ignores confirmation, in case the player has just skipped a cutscene with Enter.</summary>
     internal const double Unread = 0.7;
 
-    /// <summary>Rotation in degrees per unit that the mouse is dragged.</summary>
+    /// <summary>Seconds after which a new page takes confirmations even from a player who never stops pressing.</summary>
+    const double LongestBurst = 3;
+
+    /// <summary>Degrees by which the character turns for each unit that the mouse is dragged.</summary>
     const float RotationSpeed = 0.5f;
 
     AppearanceRandomWidget randomWidget = null!;
@@ -29,7 +32,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
     int dragging = -1;
     float lastPlace;
     Quaternion? firstRotation;
-    double shownAt;
+    double shownAt, lastEarlyPress;
     bool isSending, namesWayBack;
 
     /// <summary>Returns to the previous step. The panel itself can't be left.</summary>
@@ -126,7 +129,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
             Trace.PostEvent($"{stage}");
         var comesBack = stage == CreateStage.InputName;
         stage = next;
-        shownAt = Time.UnscaledNow;
+        shownAt = lastEarlyPress = Time.UnscaledNow;
         SetShown(randomWidget, stage is CreateStage.RandomCreateFace or CreateStage.RandomDressUp);
         SetShown(appearanceWidget, IsChoosingParts);
         SetShown(genderWidget, stage == CreateStage.GenderSelect);
@@ -164,11 +167,12 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
 
     void PressNext()
     {
-        if (stage != CreateStage.InputName && Time.UnscaledNow - shownAt < Unread)
+        var now = Time.UnscaledNow;
+        if (stage != CreateStage.InputName && now - lastEarlyPress < Unread && now - shownAt < LongestBurst)
         {
-            // Each press that was meant for the film begins the time anew.
+            // The player is still pressing the key that skipped the cut scene, so the page ignores it for longer.
             if (stage is CreateStage.RandomCreateFace or CreateStage.RandomDressUp)
-                shownAt = Time.UnscaledNow;
+                lastEarlyPress = now;
             return;
         }
         if (IsChoosingParts && appearanceWidget.Turn(1))

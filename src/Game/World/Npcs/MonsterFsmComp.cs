@@ -68,7 +68,7 @@ public sealed class MonsterFsmComp : Comp, IUpdate
 
     public T GetState<T>() where T : HumanSubState => fsm!.GetState<T>()!;
 
-    /// <summary>Makes the NPC stumble after a collision with somebody at this position.</summary>
+    /// <summary>Makes the NPC stumble after a collision with a character at this position.</summary>
     public void Bump(Vector3 from)
     {
         GetState<HumanBumpedSubState>().From = from;

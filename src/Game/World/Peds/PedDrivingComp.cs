@@ -7,7 +7,7 @@ namespace Veyra.World.Peds;
 /// <summary>Keeps another player on the vehicle seat that the server names, once the vehicle has loaded.</summary>
 public sealed class PedDrivingComp : Comp, IUpdate, ILateUpdate
 {
-    /// <summary>Distance in metres within which the vehicle is searched that a player is getting into.</summary>
+    /// <summary>If a player is getting into a vehicle, the vehicle is searched within this distance in metres.</summary>
     const float Reach = 4;
 
     readonly LimbsOnSeat limbs = new();

@@ -3,7 +3,7 @@ namespace Veyra.World.Player;
 /// <summary>Settings for people who are hit by vehicles. Speeds are in kilometres per hour.</summary>
 public sealed class CrashStateConfig : FsmStateConfig
 {
-    /// <summary>Speed in metres per second for each unit of force.</summary>
+    /// <summary>Converts the force of a hit, as in the settings below, into the victim's speed in metres per second.</summary>
     internal const float SpeedOfForce = 0.05f;
 
     public float minCrashSpeed = 20;

@@ -151,7 +151,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
         states.Clear();
     }
 
-    /// <summary>Enters the states that the server decides: dead, wounded, or reviving somebody.</summary>
+    /// <summary>Enters the states that the server decides: dead, wounded, or reviving another player.</summary>
     void FollowServer()
     {
         if (DataManager.Player is not { } player || CurrentState is DeadState)

@@ -20,6 +20,8 @@ sealed class Bags : Feature
 
     Ledger Ledger => Server.Features.Get<Ledger>();
 
+    GroundFinds GroundFinds => Server.Features.Get<GroundFinds>();
+
     void UseUp(Citizen citizen, UsePropsReq request)
     {
         if (request.PropId == ItemNumbers.RepairTool)
@@ -47,10 +49,11 @@ sealed class Bags : Feature
     /// <summary>Drops things onto the ground. If there are more than a player may leave there, the rest stays in the bag.</summary>
     void PutDown(Citizen citizen, DropItemReq request)
     {
-        var item = Find(citizen, request.SourceCellIndex, request.Quantity, ItemActions.Drop);
-        var count = Math.Min(request.Quantity, GroundFinds.MostDropped);
-        Ledger.Change(citizen, goods => goods.TakeFrom(request.SourceCellIndex, count),
-            keep: () => Server.Features.Get<GroundFinds>().Drop(citizen, new Heap(item, count)));
+        Find(citizen, request.SourceCellIndex, request.Quantity, ItemActions.Drop);
+        var count = Math.Min(request.Quantity, GroundFinds.FindRoom(citizen));
+        Heap fallen = null!;
+        Ledger.Change(citizen, goods => fallen = goods.TakeFrom(request.SourceCellIndex, count),
+            keep: () => GroundFinds.Drop(citizen, fallen));
     }
 
     /// <summary>Drops things during a loot run, where everything may be dropped, from the bag or from the car's trunk.</summary>
@@ -64,11 +67,11 @@ sealed class Bags : Feature
         var from = request.FromVehicle != null ? citizen.Goods.Trunk : citizen.Goods.Bag;
         if (slot == null || from.HeapIn(slot.CellIndex) is not { } heap || slot.ItemNum < 1 || heap.Count < slot.ItemNum)
             throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
-        var count = Math.Min(slot.ItemNum, GroundFinds.MostDropped);
+        var count = Math.Min(slot.ItemNum, GroundFinds.FindRoom(citizen));
         var left = from.Take(slot.CellIndex, count, out var fallen);
         Ledger.Change(citizen,
             goods => goods.Now = request.FromVehicle != null ? goods.Now with { Trunk = left } : goods.Now with { Bag = left },
-            keep: () => Server.Features.Get<GroundFinds>().Drop(citizen, fallen));
+            keep: () => GroundFinds.Drop(citizen, fallen));
         return new NullRes();
     }
 

@@ -18,7 +18,7 @@ sealed class Carrying : Feature
     /// <summary>Launched things that haven't landed yet, by the number of their effect.</summary>
     readonly Dictionary<ulong, (Thing Thing, Citizen By)> flying = [];
 
-    /// <summary>Smaller numbers belong to the effects that things have by themselves.</summary>
+    /// <summary>Number of the last effect. Numbers up to 100 belong to the effects that things have by themselves.</summary>
     ulong lastEffect = 100;
 
     public Carrying(GameServer server) : base(server)

@@ -19,7 +19,7 @@ sealed class RaceCity(Universe universe, SceneKey key, Match match, MissionFile 
     /// <summary>Time at which the scene was created, in seconds on the server's clock.</summary>
     internal double MadeAt { get; } = universe.Now;
 
-    /// <summary>Null before the mission begins, and if it can't begin.</summary>
+    /// <summary>The running mission of the race. Null before it begins, and if it can't begin.</summary>
     internal MissionRun? Run { get; set; }
 
     internal bool HasBegun { get; set; }

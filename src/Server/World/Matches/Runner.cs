@@ -26,7 +26,9 @@ sealed class Runner(ulong account, ulong role)
     /// <summary>Result of the player's run; null before its end.</summary>
     internal TreasureSelfState? End { get; set; }
 
-    /// <summary>The player as the last one to whom the result was sent. A player who reconnects is another Citizen.</summary>
+    /// <summary>
+    /// The <see cref="Citizen"/> to whom the result was sent. A player who reconnects gets a new Citizen, who needs the result again.
+    /// </summary>
     internal Citizen? Reader { get; set; }
 
     /// <summary>Row of the table TreasureFloor.</summary>

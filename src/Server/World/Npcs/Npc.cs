@@ -11,7 +11,7 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class Npc : SceneEntity
 {
-    /// <summary>Distance in metres from the home place at which a person takes the exact place and direction again.</summary>
+    /// <summary>Distance in metres from home within which a returning person takes exactly the usual place and direction again.</summary>
     const float AtHome = 1.5f;
 
     /// <summary>Walking speed on the daily round, in metres a second.</summary>
@@ -29,10 +29,10 @@ sealed class Npc : SceneEntity
     /// <summary>Running speed in metres a second.</summary>
     const float Running = 4.2f;
 
-    /// <summary>Distance in metres from which clients see a person.</summary>
+    /// <summary>Distance in metres within which a person appears for clients.</summary>
     const float Sight = 150;
 
-    /// <summary>Distance in metres at which the person disappears again.</summary>
+    /// <summary>Distance in metres beyond which the person disappears for clients again.</summary>
     const float LastSight = 165;
 
     readonly Config.Npc kind;
@@ -52,7 +52,7 @@ sealed class Npc : SceneEntity
     /// <summary>True if a gesture or line must be cleared after the next frame.</summary>
     bool isGesturing;
 
-    /// <summary>The same person in other places, put up by features for certain roles.</summary>
+    /// <summary>Copies of this person at other places, which features create for certain players only.</summary>
     List<Npc>? doubles;
 
     internal Npc(ulong entity, Config.Npc kind, InitNpc home, PedWpLane? lane,
@@ -106,7 +106,7 @@ sealed class Npc : SceneEntity
 
     internal Temper Temper => (Temper)kind.behaviorType;
 
-    /// <summary>Direction in degrees.</summary>
+    /// <summary>Direction in degrees that the person faces.</summary>
     internal float Turn { get; private set; }
 
     internal NpcDataUpdate State { get; }
@@ -348,8 +348,8 @@ sealed class Npc : SceneEntity
     }
 
     /// <summary>
-    /// Aims at an enemy, or at a point beside; null lowers the gun. If <paramref name="isBlind"/> is true, the gun is only held out of the
-    /// cover.
+    /// Aims at an enemy, or lowers the gun if there is none. <paramref name="at"/> is the point that the shot hits, which may be beside the
+    /// enemy. If <paramref name="isBlind"/> is true, the gun is only held out of the cover.
     /// </summary>
     internal void Aim(Foe? foe, Vector3? at = null, bool isBlind = false)
     {

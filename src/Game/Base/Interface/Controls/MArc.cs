@@ -28,7 +28,7 @@ public class MArc : Element
 
     protected override bool IsPainted => width > 0 && start != end;
 
-    /// <summary>The colour is applied by the renderer.</summary>
+    /// <summary>The colour in which the renderer draws the arc.</summary>
     protected override Color? PaintedColor => color;
 
     /// <summary>The quadrants that the arc touches. A gauge that moves within one quadrant therefore keeps its painted area.</summary>

@@ -20,10 +20,10 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
     /// </summary>
     const float Ahead = -38;
 
-    /// <summary>Angle for parts at the rear.</summary>
+    /// <summary>Angle of the camera in degrees for parts at the rear.</summary>
     const float Behind = -145;
 
-    /// <summary>Angle for parts at the side.</summary>
+    /// <summary>Angle of the camera in degrees for parts at the side.</summary>
     const float Beside = -70;
 
     readonly List<FittedPartWidget> parts = [];

@@ -12,10 +12,10 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     /// <summary>Seconds for which the phone rings.</summary>
     const float Patience = 25;
 
-    /// <summary>Minimum duration of a line in seconds.</summary>
+    /// <summary>Minimum duration in seconds of a line spoken on the phone.</summary>
     const float LineStart = 1.8f;
 
-    /// <summary>Additional seconds for each letter.</summary>
+    /// <summary>Seconds by which each letter extends the duration of a line.</summary>
     const float PerLetter = 0.055f;
 
     /// <summary>Separates the lines of a call.</summary>

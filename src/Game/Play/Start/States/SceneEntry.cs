@@ -92,7 +92,7 @@ public abstract class SceneEntry : GameState
 
     async Task Load(EnterSceneRes scene)
     {
-        // Removes what a failed attempt may have left.
+        // Remove the data that a failed attempt to enter a scene may have left.
         DataManager.ClearAll();
         DataManager.RemoveMainPlayer();
         Enter(scene);

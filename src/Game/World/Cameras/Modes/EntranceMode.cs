@@ -6,7 +6,9 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
     /// <summary>Number of directions that are tested for the flight.</summary>
     const int Ways = 8;
 
-    /// <summary>Blocked share of the path that is accepted rather than turning the player by one more direction.</summary>
+    /// <summary>
+    /// Share of the path that must become free for each step by which the player is turned away from the original direction.
+    /// </summary>
     const float PriceOfTurning = 0.08f;
 
     readonly FlightClouds clouds = new();

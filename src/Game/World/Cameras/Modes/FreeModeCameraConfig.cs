@@ -15,7 +15,9 @@ public sealed class FreeModeCameraConfig : DataAsset
     /// <summary>Change of the field of view in degrees for each step of the mouse wheel.</summary>
     public float zoomSpeed = -4;
 
-    /// <summary>Share of a zoom step that is applied.</summary>
+    /// <summary>
+    /// Factor from 0 to 1 for the change by <see cref="zoomSpeed"/>. Despite its name, nothing is spread over several frames.
+    /// </summary>
     public float zoomSmoothParameter = 0.8f;
 
     /// <summary>Distance in metres that the camera keeps from walls.</summary>

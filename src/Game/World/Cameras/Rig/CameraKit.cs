@@ -37,7 +37,7 @@ public sealed partial class CameraKit
     /// <summary>True if the camera may roll sideways.</summary>
     public bool EnableZRotate { get; set; }
 
-    /// <summary>False while the camera moves to another target.</summary>
+    /// <summary>True if the camera has reached its target; false while it moves to another one.</summary>
     public bool TargetSwitchDone { get; private set; } = true;
 
     /// <summary>True once the player has entered the world, so that the mouse can turn the camera.</summary>

@@ -3,12 +3,12 @@ namespace Veyra.World.Cameras;
 public sealed partial class TPSCameraController
 {
     /// <summary>
-    /// Depth of the feet in metres at which the view dives after a player who hasn't chosen to dive. A jump into the water doesn't reach
-    /// it.
+    /// Depth of the feet in metres from which the view goes under water with a player who hasn't chosen to dive. A jump into the water
+    /// doesn't reach this depth.
     /// </summary>
     const float DiveDepth = 3.3f;
 
-    /// <summary>Depth of the feet in metres at which the player's head is under water.</summary>
+    /// <summary>Depth of the feet in metres from which the player's head is under water.</summary>
     const float HeadDepth = 1.85f;
 
     /// <summary>Minimum distance in metres between camera and surface.</summary>

@@ -9,7 +9,7 @@ public sealed class HairStoreState : StillStateBase
     const string Folder = "Animation/Transitions/Player/Interact/", Down = Folder + "anim_chr_sit_down.asset",
         Sit = Folder + "anim_chr_sit_idle.asset", Look = Folder + "anim_chr_sit_mirror.asset", Up = Folder + "anim_chr_stand_up.asset";
 
-    /// <summary>Distance in metres in front of the seat at which the player stands before and after.</summary>
+    /// <summary>Distance in metres in front of the seat at which the player stands before sitting down and after getting up.</summary>
     const float BeforeSeat = 0.38f;
 
     /// <summary>Turning speed of the chair in degrees per second.</summary>

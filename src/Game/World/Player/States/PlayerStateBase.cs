@@ -152,7 +152,7 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
     protected static Vector3 Flat(Vector3 vector) =>
         new Vector3(vector.X, 0, vector.Z) is var flat && flat.Length() > 1e-5f ? Vector3.Normalize(flat) : default;
 
-    /// <summary>Returns the angle in degrees, positive to the right.</summary>
+    /// <summary>Returns the horizontal angle between two directions in degrees, positive to the right.</summary>
     protected static float AngleBetween(Vector3 from, Vector3 to) =>
         MathF.Atan2(to.X * from.Z - to.Z * from.X, Vector3.Dot(from, to)) * Angles.ToDegrees;
 }

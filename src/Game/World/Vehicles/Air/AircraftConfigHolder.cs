@@ -84,6 +84,5 @@ public sealed class AircraftConfigHolder : Component
     /// <summary>Flaps that turn down.</summary>
     public Transform? LeftFlap, RightFlap;
 
-    /// <summary>Moving parts.</summary>
     public Transform? Propeller, Rudder, Elevator, LeftAileron, RightAileron;
 }

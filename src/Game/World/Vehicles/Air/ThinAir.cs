@@ -8,7 +8,7 @@ namespace Veyra.World.Vehicles;
 /// </summary>
 static class ThinAir
 {
-    /// <summary>Height in metres above sea level at which climbing becomes slower.</summary>
+    /// <summary>Height in metres above sea level from which climbing becomes slower.</summary>
     const float Begins = 450;
 
     /// <summary>Height in metres above sea level that aircraft can't exceed.</summary>

@@ -32,7 +32,7 @@ public sealed class CarWheelController : Component
     /// <summary>Width in metres of the wheel and of its skid marks.</summary>
     public float wheelWidth = 0.275f;
 
-    /// <summary>Angles in degrees.</summary>
+    /// <summary>Angles in degrees at which the wheel is mounted.</summary>
     public float camber, caster, toe;
 
     public bool drawSkid = true;
@@ -185,7 +185,7 @@ public sealed class CarWheelController : Component
     public void ApplyExtraDamping(float extraWheelDamping) =>
         wheelCollider.Damping = usualDamping * Grounds[groundIndex].damp + extraWheelDamping;
 
-    /// <summary>Flattens the tyre: the car sinks onto the rim, has less grip there, and jolts to that side.</summary>
+    /// <summary>Flattens the tyre: the car sinks onto the rim, has less grip there, and jolts to the side of this wheel.</summary>
     public void Deflate()
     {
         if (deflated)

@@ -8,7 +8,7 @@ public abstract class VehicleControlBase : IVehicleControl, IVehicleControlInter
     /// <summary>Share of the forward speed that remains after one second of a forced stop.</summary>
     const float LeftByForce = 0.06f;
 
-    /// <summary>Speed in kilometres per hour at which the forced stop ends.</summary>
+    /// <summary>Speed in kilometres per hour down to which a vehicle is forced to stop.</summary>
     const float Stopped = 2;
 
     const float ExplosionRadius = 3;

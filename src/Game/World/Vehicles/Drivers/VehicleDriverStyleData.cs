@@ -13,7 +13,7 @@ public sealed class VehicleDriverStyleData : DataAsset
     /// <summary>Distance in metres to the target within which the car slows down.</summary>
     public float slowdown = 10;
 
-    /// <summary>Metres per second by which the car is faster than its target.</summary>
+    /// <summary>Metres per second that are added to the target's speed, so that the car catches up.</summary>
     public float faster = 10;
 
     public Curve distanceSpeed = new([new(0, 1)]), dirSpeed = new([new(0, 1)]), distanceSteer = new([new(0, 1)]);

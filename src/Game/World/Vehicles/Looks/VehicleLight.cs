@@ -40,7 +40,7 @@ public sealed class VehicleLight : BaseBreakableVehiclePart
 
     public float defaultIntensity = 100;
 
-    /// <summary>Speed at which the lamp lights up.</summary>
+    /// <summary>How quickly the lamp lights up and goes out. At 1, the rate is 20 per second.</summary>
     public float inertia = 1;
 
     /// <summary>Loss of strength per unit of a hit's impulse.</summary>

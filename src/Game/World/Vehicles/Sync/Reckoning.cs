@@ -56,8 +56,8 @@ public struct Reckoning
     }
 
     /// <summary>
-    /// Moves the object by one step. <paramref name="way"/> is the movement since the last report, as far as it is free. Returns false if
-    /// the object has jumped.
+    /// Moves the object by one step. <paramref name="way"/> is the predicted movement since the last report, shortened if an obstacle is in
+    /// the way. Returns false if the object has jumped.
     /// </summary>
     public bool Step(Vector3 way, double now, float seconds)
     {

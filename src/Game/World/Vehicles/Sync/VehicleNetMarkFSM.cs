@@ -6,7 +6,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
     /// <summary>Distance in metres to the player beyond which this client doesn't move an empty vehicle.</summary>
     const float NoDriverMaxDis = 350;
 
-    /// <summary>Distance in metres within which it may take over a vehicle that nobody updates.</summary>
+    /// <summary>Distance in metres to the player within which this client may take over a vehicle that nobody updates.</summary>
     const float TakeOverDistance = 50;
 
     /// <summary>Seconds without an update after which this client may take over a vehicle.</summary>
@@ -66,7 +66,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
         var player = PlayerManager.Controller.Alive();
         var now = new Situation
         {
-            // An NPC without a host doesn't drive.
+            // NPC drivers are left out: they only drive while IsHosted isn't null.
             Driver = vehicle.Driver is MonsterController ? null : vehicle.Driver?.EntityType ?? (IsSeatTaken() ? EntityType.Ped : null),
             IsUsable = vehicle.Data is { DestructibleInfo.CanUse: true, BaseStatus: not { IsDead: true } },
             IsMoving = vehicle.rb.Velocity.LengthSquared() > Standing * Standing
@@ -107,7 +107,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
         public bool IsUsable, IsMoving, PlayerDrives;
         public float Own, NearestOther, NearestDriver;
 
-        /// <summary>True if this client simulates the driver, false if another does, null if nobody has to.</summary>
+        /// <summary>True if this client simulates the driver, false if another does, null if no client has to.</summary>
         public bool? IsHosted;
     }
 }

@@ -84,7 +84,7 @@ sealed class Race(PassGates track, RunStage stage) : Goal
         racer.Last = (time, place);
     }
 
-    /// <summary>Tells whether the vehicle can have reached the next gate in so many milliseconds since the start.</summary>
+    /// <summary>Tells whether the vehicle can have reached the next gate by this time, in milliseconds since the start.</summary>
     bool CanBeAt(RunPlayer player, Racer racer, long time) =>
         time >= (racer.Way + WayTo(racer)) / (player.Citizen?.Seat?.Vehicle.Limits ?? VehicleLimits.Of(default)).Cruise * 1000
         && (racer.Passed < Most - 1 || time >= track.Par * Record);
