@@ -33,7 +33,8 @@ public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView
         cancelCallback = info.cancelCallback;
         startTime = DayTimeManager.GetServerTimeSeconds();
         View.timeProgressBar.SetValue(1);
-        question.Ask(OnAcceptButton, OnDecline, OnDecline);
+        question.Ask(OnAcceptButton, OnDecline, ShowKeys);
+        ShowKeys();
         IsValid = true;
     }
 
@@ -76,6 +77,9 @@ public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView
     void OnAcceptButton() => Answer(okCallback);
 
     void OnDecline() => Decline();
+
+    /// <summary>Names the keys while they answer this offer. A newer question may have them.</summary>
+    void ShowKeys() => View.inputTipLabelPro.Style.Display = question.HasKeys ? Display.Flex : Display.None;
 
     void Answer(Action? callback)
     {

@@ -54,10 +54,12 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
 
     public static void ResetNoviceProgress() => NoviceProgress.Save(NoviceProgress = new());
 
-    /// <summary>Shows a hint with a key. Does nothing on touch screens, where the buttons explain themselves.</summary>
+    /// <summary>
+    /// Shows a hint with a key. Does nothing while hints are held back, nor on touch screens, where the buttons explain themselves.
+    /// </summary>
     internal static void Show(string before, string after, string key)
     {
-        if (Define.platformType == EPlatformType.Standalone)
+        if (Define.platformType == EPlatformType.Standalone && p_instance is { isHeldBack: false })
             MuiUtil.ShowCommonTips(new KeyTipInfo
                 { TipId = TipId, tip1 = before, tip2 = after, keyList = [new(KeyGuideType.Letter, KeyCaps.Of(key))] });
     }
@@ -112,13 +114,13 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
         var isHeld = !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
         var isChoosing = UIManager.TryGetPanel<Offers.InteractionHintPCPanel>(PanelEnum.InteractionHintPC, out var offers)
             && offers!.HasItems;
-        if (isFighting || isListening || isReading || isHeld || isChoosing)
+        var isBusy = isFighting || isListening || isReading || isHeld || isChoosing;
+        if (isBusy)
             busyUntil = Time.Now + Breath;
-        var isBusy = Time.Now < busyUntil;
-        if (isBusy != isHeldBack)
+        if (Time.Now < busyUntil != isHeldBack)
         {
-            isHeldBack = isBusy;
-            if (isBusy)
+            isHeldBack = !isHeldBack;
+            if (isHeldBack)
                 MuiUtil.HideCommonTips(TipId);
             // The hint may have become pointless in the meantime, for example because the player was arrested and has lost the car.
             else if (CurrentTipEvent?.Update(0) == false)
