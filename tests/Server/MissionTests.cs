@@ -79,7 +79,7 @@ public sealed class MissionTests : IDisposable
             if (mission.main.preMissionGUIDs.Length == 0)
                 await player.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
             else
-                // Let the server begin a mission that requires others, which nobody here has completed.
+                // The player can't accept this mission before completing others, so let the server begin it.
                 lock (server.Universe.Door)
                     server.Features.Get<Missions>().Begin(mission.Number, CitizenOf(server, role));
             runs.Add(server.Features.Get<Runs>().Of(role)!);
@@ -244,7 +244,9 @@ public sealed class MissionTests : IDisposable
             player.Dispose();
     }
 
-    /// <summary>A player whose computer is slow has paid too: the race doesn't wait, but the player can still win it.</summary>
+    /// <summary>
+    /// A player with a slow computer has paid to enter the race, too. The race doesn't wait for him, but he can still win it.
+    /// </summary>
     [Fact]
     public async Task A_player_who_loads_for_long_joins_the_running_race()
     {

@@ -30,7 +30,7 @@ sealed record Breakable(Prop Whole, float Mass, Action<Shaper>? Foot, params Sol
 
     internal bool HasSignals { get; private init; }
 
-    /// <summary>Address of the effect that comes out of its broken foot, such as water.</summary>
+    /// <summary>Address of the effect that comes out of the foot of the broken thing, such as a jet of water; null for none.</summary>
     internal string? Effect { get; private init; }
 
     internal string Sound { get; private init; } = "Thing_Falls_Metal";

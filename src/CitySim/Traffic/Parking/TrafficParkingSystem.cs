@@ -11,7 +11,7 @@ public sealed class TrafficParkingSystem : GameSystem
     /// <summary>Distance in metres from the parking place within which a standing car has arrived.</summary>
     const float Arrived = 0.3f;
 
-    /// <summary>Distance in metres before the turn out of the lane up to which a car can still drive on.</summary>
+    /// <summary>Distance in metres before the turn out of the lane within which a car can no longer drive on instead of parking.</summary>
     const float BeforeTurn = 14;
 
     /// <summary>Greatest length in metres of a car that may park.</summary>

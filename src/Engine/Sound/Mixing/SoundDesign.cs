@@ -55,12 +55,12 @@ public sealed class SoundDesign
     /// <summary>Seconds in which a loop fades in.</summary>
     public float Fade { get; set; } = 0.05f;
 
-    /// <summary>
-    /// Parameters that change the volume, as a factor. The next two properties do the same for the pitch and the share of high frequencies.
-    /// </summary>
+    /// <summary>Parameters that change the volume, each with a curve that converts its value to a factor.</summary>
     public Dictionary<string, Curve> VolumeBy { get; private set; } = [];
 
+    /// <summary>Parameters that change the pitch, each with a curve that converts its value to a factor.</summary>
     public Dictionary<string, Curve> PitchBy { get; private set; } = [];
 
+    /// <summary>Parameters that change the share of high frequencies, each with a curve that converts its value to a factor.</summary>
     public Dictionary<string, Curve> ClearBy { get; private set; } = [];
 }

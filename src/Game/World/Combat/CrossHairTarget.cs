@@ -37,7 +37,7 @@ public static class CrossHairTarget
             return;
         FieldOfView = brain.Output.FieldOfView;
         var (eye, ahead) = (brain.Transform.Position, brain.Transform.Forward);
-        // Objects between the camera and the player are skipped.
+        // Objects between the camera and the player can't be targets, so the search starts beside the player.
         var from = eye + ahead * Math.Max(Vector3.Dot(player.Transform.Position + Vector3.UnitY * 1.4f - eye, ahead) + 0.3f, 0.1f);
         Sight = (from, ahead);
         var hits = LineOfFire.Find(from, from + ahead * Reach, player, out var met, 0.03f);

@@ -47,7 +47,7 @@ public sealed class PlayerInputComp : Comp, IUpdate
 
     public MoveState CurMoveState { get; private set; }
 
-    /// <summary>False while input is blocked. Blocking releases all keys.</summary>
+    /// <summary>True unless input is blocked. Blocking releases all keys.</summary>
     public bool CanInput { get; private set; } = true;
 
     public Vector2 MovementXy { get; private set; }

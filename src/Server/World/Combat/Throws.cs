@@ -54,7 +54,7 @@ sealed class Throws : Feature
     /// <summary>Time at which fires last hurt people, in seconds on the server's clock.</summary>
     double bitAt;
 
-    /// <summary>Time at which boxes were last moved.</summary>
+    /// <summary>Time at which boxes were last moved, in seconds on the server's clock.</summary>
     double fellAt;
 
     /// <summary>Explosives that a player has thrown, by entity.</summary>

@@ -13,7 +13,7 @@ sealed partial class Weapons
         if (InHand(citizen) is not { WeaponGunData: not null } weapon || Of(citizen) is not { } arms
             || request.WeaponCellIndex != citizen.State.EquipProto!.ActiveWeaponCellIndex || citizen.Vitals.IsDead)
             throw new RefusedException("The player isn't holding this weapon.");
-        // The client sends the request after three quarters of the time.
+        // The client sends the request after three quarters of the time that reloading takes.
         if (Universe.Now - arms.ReloadedAt < SecondsToReload(weapon) * Haste)
             throw new RefusedException("The weapon was reloaded too soon after the last time.");
         var loaded = Attribute(weapon, Loaded);

@@ -17,8 +17,7 @@ sealed class Races : Feature
     const double Patience = 3;
 
     /// <summary>
-    /// Seconds, as a part of Patience, after which a player who was put back gets into the new car. The client first has to place the
-    /// player beside it.
+    /// Seconds after which a player who was put back gets into the new car. Until then, the client can place the player beside it.
     /// </summary>
     const double Boarding = 1;
 

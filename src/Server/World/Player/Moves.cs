@@ -11,7 +11,9 @@ sealed class Moves : Feature
     /// <summary>Maximum speed of a fall, in metres a second.</summary>
     const float Fall = 60;
 
-    /// <summary>Seconds of movement for which late messages, or those after a restart of the server, may make up at once.</summary>
+    /// <summary>
+    /// Seconds of movement that a client may report at once, after its messages were delayed or the server was restarted.
+    /// </summary>
     internal const double Latest = 6;
 
     /// <summary>Seconds after which a player who has jumped out of a vehicle or aircraft has lost its speed.</summary>
@@ -89,7 +91,7 @@ sealed class Moves : Feature
         if (!Universe.Ways.Spend(citizen.Role.Id, time))
         {
             citizen.NoteCheating("reports an impossible movement");
-            // The player is too far away to be believed ever again, so the client is moved back.
+            // The player could never reach the reported position in time, so the client is moved back.
             if (time > Latest)
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;

@@ -57,7 +57,7 @@ sealed class Chats : Feature
 
     People People => Server.Features.Get<People>();
 
-    /// <summary>Players who return are introduced again.</summary>
+    /// <summary>Forgets that the player was introduced in the scene, so that clients get the name again after a return.</summary>
     internal override void Leave(Citizen citizen) => SquareOf(citizen.Scene).Named.Remove(citizen.Role.Id);
 
     internal override void Forget(Scene scene) => squares.Remove(scene);

@@ -3,7 +3,9 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// <summary>Counts the leaps and near misses of drivers, and pays a little for them. Driving behind an exhaust is only counted.</summary>
+/// <summary>
+/// Counts three stunts of drivers: leaps, near misses, and driving close behind another vehicle's exhaust. Pays a little for the first two.
+/// </summary>
 sealed class Stunts : Feature
 {
     /// <summary>Minimum time in seconds between two stunts.</summary>

@@ -5,7 +5,7 @@ namespace Veyra.Server.World;
 /// <summary>Sizes and limits of a kind of vehicle.</summary>
 /// <param name="HalfWidth">Half of the width, in metres.</param>
 /// <param name="HalfLength">Half of the length, in metres.</param>
-/// <param name="Sight">Distance in metres from which clients see a vehicle with a player in it.</param>
+/// <param name="Sight">Distance in metres within which clients see a vehicle with a player in it.</param>
 /// <param name="Fastest">Maximum speed in metres a second.</param>
 /// <param name="Lowest">Lowest possible height in metres.</param>
 /// <param name="Highest">Greatest possible height in metres.</param>

@@ -8,7 +8,8 @@ namespace Veyra.Base.Interface;
 public sealed partial class UIManager
 {
     /// <summary>
-    /// Cached names, because they are needed in each frame and <c>ToString</c> would have to find them again after a garbage collection.
+    /// Names of the panels. They are cached, because they are needed in each frame and <c>ToString</c> would have to find them again after
+    /// a garbage collection.
     /// </summary>
     static readonly Dictionary<PanelEnum, string> names =
         Enum.GetValues<PanelEnum>().ToDictionary(static name => name, static name => name.ToString());

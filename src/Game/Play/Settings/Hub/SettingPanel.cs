@@ -12,7 +12,7 @@ public sealed class SettingPanel : UIPanel<SettingView>
 
     Option option;
 
-    /// <summary>Closes an open dropdown list first.</summary>
+    /// <summary>Closes an open dropdown list or, if there is none, the settings.</summary>
     public override bool GoBack()
     {
         if (MDropdown.CloseOpen())

@@ -1,4 +1,4 @@
 namespace Veyra.World.Cameras;
 
-/// <summary>Distance from which the camera of the gun shop shows a weapon.</summary>
+/// <summary>How close the camera of the gun shop is to the weapon that it shows.</summary>
 public enum WeaponStoreLens { Normal, Focus, CloseUp, None }

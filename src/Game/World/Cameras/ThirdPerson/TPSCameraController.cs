@@ -45,7 +45,7 @@ public sealed partial class TPSCameraController : Behaviour
 
     bool isComingAway;
 
-    /// <summary>Where the view turns by itself until the player turns it.</summary>
+    /// <summary>Place to which the view turns by itself; null for none. Cleared when the player turns the view.</summary>
     Vector3? shown;
     int distance;
     float distanceFactor = 1;
@@ -103,7 +103,7 @@ public sealed partial class TPSCameraController : Behaviour
     /// <summary>Shows the player a place by turning the view there.</summary>
     internal void TurnTo(Vector3 place) => shown = place;
 
-    /// <summary>Starts in the direction of the previous camera.</summary>
+    /// <summary>Takes over the direction of the previous camera.</summary>
     protected override void OnEnable()
     {
         var angles = eye.WorldAngles;

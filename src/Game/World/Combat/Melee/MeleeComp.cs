@@ -7,8 +7,8 @@ using Veyra.Mirrors;
 namespace Veyra.World.Combat;
 
 /// <summary>
-/// The local player's blows, with bare fists or a bat. One press starts a blow, the next in time continues the combo, and a running player
-/// pushes. A timeline plays the blows.
+/// The local player's blows, with bare fists or a bat. One press starts a blow, another press at the right moment continues the combo, and
+/// a running player pushes. A timeline plays the blows.
 /// </summary>
 public sealed class MeleeComp : Comp, IUpdate
 {
@@ -82,7 +82,10 @@ public sealed class MeleeComp : Comp, IUpdate
             End();
     }
 
-    /// <summary>Continues with the next blow. The counter lets other clients notice a repeated name.</summary>
+    /// <summary>
+    /// Continues with the next blow. Its name is sent to other clients together with a counter, so that they notice when the same blow
+    /// follows itself.
+    /// </summary>
     internal void GoOn(string name)
     {
         further = $"{name} {++count}";

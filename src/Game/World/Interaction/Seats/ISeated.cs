@@ -14,6 +14,6 @@ public interface ISeated
     /// <summary>Plays the action's animation and calls <paramref name="atEnd"/> after it, or at once if there is none.</summary>
     void Play(ConfigEnum.ActionType action, Action atEnd);
 
-    /// <summary>Ends sitting.</summary>
+    /// <summary>Makes the character get up from the seat.</summary>
     void Leave();
 }

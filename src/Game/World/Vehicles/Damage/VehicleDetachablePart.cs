@@ -69,7 +69,7 @@ public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
     /// <summary>Opens an intact part by hand, to this angle in degrees.</summary>
     public void Open(float angle) => Transform.LocalRotation = shut * Angles.ToRotation(hinge * angle);
 
-    /// <summary>Applies a hit.</summary>
+    /// <summary>Reduces the part's strength after a hit on the vehicle, and reports it to the server.</summary>
     public void OnCollision(float impulse)
     {
         if (!Weaken(impulse))

@@ -16,7 +16,7 @@ public sealed class VehicleWakeComp : VehicleComp
     /// <summary>Falling speed in metres per second for a splash of normal size.</summary>
     const float UsualFall = 7;
 
-    /// <summary>Depth in metres from which a submerged vehicle makes no waves.</summary>
+    /// <summary>Depth in metres beyond which a submerged vehicle makes no waves.</summary>
     const float Deep = 3;
 
     /// <summary>Radius in metres within which a moving vehicle stirs the water.</summary>
