@@ -95,7 +95,7 @@ sealed class GroundFinds : Feature
     internal int FindRoom(Citizen citizen)
     {
         var room = MostDropped - lying.Count(thing => thing.DroppedBy == citizen.Role.Id && !thing.IsGone);
-        return room > 0 ? room : throw new RefusedException("The player has dropped too many things that still lie on the ground.", Refusal.GroundFull);
+        return room > 0 ? room : throw new RefusedException("Too many of the player's things lie on the ground.", Refusal.GroundFull);
     }
 
     /// <summary>Drops things in front of the player. The caller stores this together with the change of the bag.</summary>
