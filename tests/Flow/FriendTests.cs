@@ -21,7 +21,7 @@ public class FriendTests
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
         using var bo = server.Join("Boris");
-        Task.Run(() => bo.Ask(LogicCmd.AddFollow, new FollowReq { AccountId = 1 })).Wait();
+        bo.Ask(LogicCmd.AddFollow, new FollowReq { AccountId = 1 }).Forget();
         game.RestUntil(static () => PlayedGame.IsRead("Boris has added you as a friend. You can do the same under Friends."));
         game.RestUntil(static () => PlayedGame.IsRead(Hint));
 
