@@ -12,6 +12,12 @@ public sealed partial class MuiPanelOpenTool
     /// <summary>Seconds for which messages about a police chase are shown.</summary>
     const int ChaseSeconds = 7;
 
+    /// <summary>
+    /// Seconds for which the warning of an arrest is shown. It is sent again each time that an officer reaches the player, so it must be gone
+    /// soon after an escape.
+    /// </summary>
+    const int ArrestSeconds = 3;
+
     /// <summary>Effect of the scales at which treasures are appraised. It starts when the player steps up to them.</summary>
     const int UnlockLoot = GameplayFlag.GAS_EFFECT_ADDGAMEPLAYFLAG_ADDUNLOCKSHOPFLAG;
 
@@ -29,7 +35,8 @@ public sealed partial class MuiPanelOpenTool
         Listen(PlayerEvents.PlayerArrested, OnArrested);
         Listen(PlayerEvents.PoliceIsAfterHim, static news => MuiUtil.ShowCommonTips(new TextTipInfo
         {
-            TipId = "Police", ShowTime = ChaseSeconds, ToastType = news == PoliceNews.GotAway ? ToastType.Normal : ToastType.Alert,
+            TipId = "Police", ShowTime = news == PoliceNews.AboutToCatch ? ArrestSeconds : ChaseSeconds,
+            ToastType = news == PoliceNews.GotAway ? ToastType.Normal : ToastType.Alert,
             tip = news switch
             {
                 PoliceNews.RanSomebodyDown => "#POLICE_RAN_DOWN",

@@ -16,7 +16,7 @@ public sealed partial class TPSCameraController
     const float Thinnest = 0.45f;
 
     /// <summary>Height in metres by which the camera rises to look over the player's head.</summary>
-    const float OverHead = 0.4f;
+    const float OverHead = 1.1f;
 
     /// <summary>Distance to the player in metres below which the camera starts to rise.</summary>
     const float NearHead = 1.5f;
