@@ -18,7 +18,7 @@ public sealed partial class TPSCameraController
     const float Steepest = 88;
 
     /// <summary>Steepest view downwards in degrees on foot. It still shows who stands before the player.</summary>
-    const float SteepestOnFoot = 62;
+    const float SteepestOnFoot = 58;
 
     /// <summary>Tilt in degrees from which the camera is behind the middle of the player instead of the shoulder.</summary>
     const float SteepTilt = 36;
