@@ -58,7 +58,9 @@ sealed class CityServer : IDisposable
         return city;
     }
 
-    /// <summary>Lets all clients walk for some seconds, and returns how far each frame was from its time in milliseconds.</summary>
+    /// <summary>
+    /// Lets all clients walk for some seconds. Returns by how many milliseconds each server frame arrived too early or too late.
+    /// </summary>
     public async Task<double[]> Walk(int seconds)
     {
         Array.ForEach(People, static walker => walker.Forget());

@@ -14,7 +14,7 @@ static class CityWalk
 
     public static async Task Run(string who, int seconds)
     {
-        // With 1,200 more, the city has 5,000 things.
+        // These 1,200 additional things bring the city's total to 5,000.
         var crowded = who == "users" ? StandingThings.With(1200, "Things.json") : null;
         using var city = await CityServer.Start(who == "drivers", packages: crowded);
         if (who == "townspeople")

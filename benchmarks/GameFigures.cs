@@ -10,7 +10,7 @@ static class GameFigures
     {
         var root = ProjectFolder.Find();
         var play = Path.Combine(root, "play");
-        // This command builds what has changed. Since a server is named, it starts none.
+        // The start script builds the programs that have changed. Because of the option --server it doesn't start a server.
         using (var build = Process.Start(new ProcessStartInfo(play, "--help --server none") { RedirectStandardOutput = true })!)
             await build.StandardOutput.ReadToEndAsync();
         var home = Directory.CreateTempSubdirectory("veyra-figures").FullName;

@@ -4,7 +4,10 @@ using System.Reflection;
 using Engine.Animation;
 using Engine.Assets;
 
-/// <summary>Times the poses of a crowd. It uses plain loops, because bodies keep their threads.</summary>
+/// <summary>
+/// Times the poses of a crowd. It uses plain loops instead of benchmark classes, because the poses are computed on worker threads that stay
+/// alive.
+/// </summary>
 static class PeopleFrames
 {
     internal static void Run()

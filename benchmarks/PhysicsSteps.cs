@@ -4,7 +4,9 @@ using Engine.Drawing;
 using Engine.Entities;
 using Engine.Physics;
 
-/// <summary>Times the physics of a crowded city. It uses plain loops, because each step depends on the one before it.</summary>
+/// <summary>
+/// Times the physics of a crowded city. It uses plain loops instead of benchmark classes, because each step depends on the one before it.
+/// </summary>
 static class PhysicsSteps
 {
     const float Length = 0.04f;

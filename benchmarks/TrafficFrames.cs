@@ -17,7 +17,7 @@ static class TrafficFrames
 {
     static string wanted = "";
 
-    /// <summary>Runs the measurements whose aim contains the words.</summary>
+    /// <summary>Runs the measurements whose description contains the words.</summary>
     internal static void Run(string words)
     {
         wanted = words;

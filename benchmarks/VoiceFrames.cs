@@ -103,7 +103,9 @@ static class VoiceFrames
         return times.Take(60).Average();
     }
 
-    /// <summary>Runs a frame at its time. Rendering the sound isn't counted as work of the main thread.</summary>
+    /// <summary>
+    /// Waits until the next frame is due, 60 times a second, and runs it. The measured time excludes the rendering of the sound.
+    /// </summary>
     static (double Time, float Loudest) Hear()
     {
         while (Stopwatch.GetElapsedTime(last).TotalSeconds < 1 / 60d)

@@ -10,22 +10,22 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
 {
     const double FrameLength = 1000 / 30d;
 
-    /// <summary>Row of the table Shop.</summary>
+    /// <summary>Row of the market in the table Shop.</summary>
     const int Market = 33;
 
     /// <summary>Cell of the bag for the bought drink: the first free one of a new player.</summary>
     const int DrinkCell = 5;
 
-    /// <summary>Row of the table Item.</summary>
+    /// <summary>Row of the tin in the table Item.</summary>
     const int Tin = 202;
 
-    /// <summary>Row of the table CommandDisplayInfo.</summary>
+    /// <summary>Row of the command to take a thing, in the table CommandDisplayInfo.</summary>
     const int TakeIt = 6010007;
 
-    /// <summary>Row of the table SceneObject.</summary>
+    /// <summary>Row of the seat in the table SceneObject.</summary>
     const int Seat = 1;
 
-    /// <summary>Row of the table VoiceActionRule.</summary>
+    /// <summary>Row of the setting to talk to everybody nearby, in the table VoiceActionRule.</summary>
     const int TalksToAll = 1;
 
     static readonly HttpClient http = new();
@@ -65,10 +65,10 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     readonly ActionReq fight = new() { Action = new(), ShotData = { new ShotData { BulletNum = 1 } }, HitData = { new HitData
         { WeaponId = SubmachineGun, HitType = 1, BodyPart = 1, FirePosition = new(), HitPosition = new() } } };
 
-    /// <summary>Row of the table Weapon.</summary>
+    /// <summary>Row of the gun in the table Weapon.</summary>
     const int SubmachineGun = 50001;
 
-    /// <summary>Row of the table Item.</summary>
+    /// <summary>Row of the gun in the table Item.</summary>
     const int GunItem = 2002;
 
     /// <summary>Slot of the gun on the wheel.</summary>
@@ -115,7 +115,7 @@ sealed class Walker(int number) : IConnectionOwner, IDisposable
     /// <summary>Completes with the next scene to which the server sends the walker.</summary>
     TaskCompletionSource<EnterSceneRes> way = new();
 
-    /// <summary>Returns how far each frame was from its time, in milliseconds.</summary>
+    /// <summary>Returns by how many milliseconds each server frame arrived too early or too late, compared with the median delay.</summary>
     public IEnumerable<double> Errors()
     {
         lock (offsets)

@@ -46,7 +46,7 @@ sealed class ContentBuild(string content, string target, IStep[] steps, IRecipe[
             Catalogue.Write(catalogue, assets.Values.Where(static asset => asset.Kind != IOutput.Source));
             Memory.Write(memory, results);
         }
-        // The time of the catalogue tells that it contains all older sources.
+        // The catalogue gets the time at which the build started, because it contains all sources that are older than that.
         File.SetLastWriteTimeUtc(catalogue, start);
         OldFiles.Delete(target, [Catalogue.FileName, "memory", FolderLock.FileName, .. assets.Values.Select(asset => asset.Hash)]);
     }

@@ -152,7 +152,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
             name = "Gulls", position = Numbers(flock.Place), angles = new[] { 0, flock.Turn, 0 },
             components = new[]
             {
-                // The emitter draws no particles of its own, only the birds.
+                // The emitter's own particles have no size, so they are invisible. Each carries a bird.
                 new Dictionary<string, object>
                 {
                     ["$type"] = "Particles", ["First"] = 5, ["Rate"] = 0.05f, ["Life"] = new[] { 40, 60 }, ["Speed"] = new[] { 3.5f, 6.5f },
@@ -220,7 +220,7 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
 
     static void AddMaterials(IOutput output, StreetPlan plan)
     {
-        // Large surfaces are drawn after the things that stand on them, which hide much of them.
+        // Large surfaces are drawn after the things that stand on them, so that their hidden parts needn't be shaded.
         output.AddText("City/Late.mat", """{ "order": 1 }""", MaterialFile.Kind);
         output.AddText("City/Sea.mat",
             $$"""{ "shader": "Water", "order": 1, "numbers": { "_Shore": [0, 1, {{plan.Shore}}, {{ShoreLine.Highest}}],"""
@@ -262,7 +262,9 @@ public sealed class CityRecipe(int size = CityRecipe.Size) : IRecipe
             """, "data");
     }
 
-    /// <summary>Returns the lanes of both directions, a stretch between two points of the road at a time.</summary>
+    /// <summary>
+    /// Returns the lanes of both directions as straight pieces. Each piece has four numbers: x and z of its start, x and z of its end.
+    /// </summary>
     static IEnumerable<float> LanesOf(Road road)
     {
         for (var i = 1; i < road.Points.Length; i++)

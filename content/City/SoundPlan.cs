@@ -16,7 +16,7 @@ static class SoundPlan
     /// <summary>Distance in metres from the middle of a petrol station up to which it is heard.</summary>
     const float StationReach = 15;
 
-    /// <summary>One house in this many has an air conditioner above the pavement.</summary>
+    /// <summary>Every house whose index is a multiple of this number has an air conditioner above the pavement.</summary>
     const int Cooled = 4;
 
     /// <summary>Adds the sound zones. The game uses the first zone that contains a place, so the smallest ones come first.</summary>

@@ -14,10 +14,12 @@ static class DetailLimits
     /// <summary>Height in metres that the screen shows at a distance of one metre.</summary>
     const float SeenHeight = 1.1547f;
 
-    /// <summary>Least distance in metres between the camera and things that have no finer level.</summary>
+    /// <summary>Distance in metres from which the finest level of detail is assumed to be seen: the camera hardly comes nearer.</summary>
     const float Nearest = 2.5f;
 
-    /// <summary>Diagonal of the thing in pixels, and the most triangles up to that size.</summary>
+    /// <summary>
+    /// Greatest number of triangles by size on the screen. <c>Pixels</c> is the largest diagonal for which the limit applies.
+    /// </summary>
     static readonly (float Pixels, int Triangles)[] limits =
         [(40, 200), (80, 400), (160, 1500), (320, 3200), (640, 8000), (1280, 12_000), (float.MaxValue, 30_000)];
 

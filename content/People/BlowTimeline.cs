@@ -11,7 +11,7 @@ static class BlowTimeline
     /// <summary>Distance in metres by which a bat reaches further than a fist.</summary>
     const float Bat = .4f;
 
-    /// <summary>Row of the table AudioWeaponMelee.</summary>
+    /// <summary>Id of the bat's row in the table AudioWeaponMelee, which names its sounds.</summary>
     const int BatId = 60001;
 
     static readonly Blow push = new("Push", .1f, .4f, .6f, null, Drive(1, true));

@@ -39,7 +39,6 @@ static class HeldThings
         });
     }
 
-    /// <summary>Adds the things that players throw.</summary>
     static void AddThrown(IOutput output)
     {
         foreach (var (name, shown) in new[] { ("ThrownBottle", "空瓶子"), ("Banger", "响弹"), ("SmokePot", "烟雾弹"), ("FireBottle", "燃烧瓶"),

@@ -10,7 +10,7 @@ static class NpcAssets
 {
     const string Folder = "Animation/Transitions/Npc/";
 
-    /// <summary>Animations by key. They are shared by men and women, unless a clip belongs to the figure.</summary>
+    /// <summary>Animations by key. Women and men share a clip, unless each of them has one of their own.</summary>
     static readonly (string Key, float Fade, float Speed, string Clips)[] keys =
     [
         ("Move", .2f, 1, "*Idle:0,0 Walk:.5,0 Run:1,0"), ("SpecialIdle", .3f, 1, "Idle"), ("GetUpFront", .2f, 1, "GetUpFront"),
@@ -56,7 +56,9 @@ static class NpcAssets
         ["Refuse"] = new() { ["NpcRefuseGiftStart"] = .1f, ["NpcRefuseGiftEnd"] = .9f },
     };
 
-    /// <summary>Returns the names of the clips that the game plays by name.</summary>
+    /// <summary>
+    /// Adds the bodies and animations of neighbours. Returns the addresses of the animations that the game loads by their paths.
+    /// </summary>
     internal static IEnumerable<string> Add(IOutput output)
     {
         AddBody(output, "NewNpcPrefab", Outfit.All[0]);

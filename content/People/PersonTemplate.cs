@@ -16,7 +16,7 @@ static class PersonTemplate
         ["children"] = Parts(outfit, ""),
     });
 
-    /// <summary>Returns the template of a person with a collider who is moved by something else, such as the server or a path.</summary>
+    /// <summary>Returns the template of a person with a collider. Something else moves the person, such as the server or a path.</summary>
     internal static string Moved(string name, string kind, Outfit outfit, string part, Dictionary<string, object> bones,
         params object[] beside) => Write(new
     {

@@ -16,7 +16,7 @@ static class SeatAssets
         ("ExitVehicle", "Exit*", 0, new() { ["ExitCar"] = .8f }),
         ("CloseVehicleDoorInside", "PullShut*", .12f, new() { ["CloseDoor"] = .34f }),
         ("CloseVehicleDoorOutside", "PushShut", .12f, new() { ["CloseDoor"] = .28f }),
-        // Only other players play these as animations. The player's own movements are timelines.
+        // The following animations are only for other players. The player's own body makes these movements in timelines.
         ("OpenVehicleDoorOutside", "OpenDoor", .14f, []),
         ("EnterVehicle", "Enter*", 0, []),
         ("OpenVehicleDoorOutsideFail", "TryDoor", .15f, []),

@@ -17,7 +17,7 @@ static class Bodies
             .Noise(random, Toe(random), 1200, 7000, .016f, .03f, .2f), random, .01f, .15f, 26, 1800, 9000, .16f)),
         ("Wood", static (ring, random) =>
         {
-            // Each step is on another board.
+            // Boards sound different, so each step gets a pitch of its own.
             var board = .88f + .24f * random.NextSingle();
             ring.Thud(0, 190 * board, .022f, .12f).Ping(0, 262 * board, .034f, .26f).Ping(0, 431 * board, .026f, .24f)
                 .Ping(0, 702 * board * Near(random), .016f, .12f).Noise(random, 0, 600, 2200, .002f, .011f, .55f)

@@ -9,7 +9,7 @@ static class Harshness
     /// <summary>Least difference in decibels between the whole sound and each narrow band.</summary>
     internal const float Least = 7;
 
-    /// <summary>Seconds from which on a tone counts as lasting.</summary>
+    /// <summary>Minimum duration in seconds of a tone that counts as lasting.</summary>
     const float Lasts = 0.25f;
 
     /// <summary>Seconds of each measurement.</summary>
@@ -52,7 +52,8 @@ static class Harshness
                     powers[i / look] += sample * sample / look;
         }
         Array.Sort(powers);
-        // In a loop the median counts.
+        // A loop repeats without end, so its median level counts. Of other sounds, the level counts that is exceeded for as long as a
+        // lasting tone.
         return Loudness.Decibels(powers[isLoop ? powers.Length / 2 : powers.Length - 1 - (int)(Lasts / Look)]);
     }
 }

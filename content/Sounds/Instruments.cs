@@ -1,6 +1,6 @@
 namespace Soundscape;
 
-/// <summary>The instruments of the radio stations. Notes are MIDI numbers, lengths are in seconds.</summary>
+/// <summary>Plays the notes of the radio stations on different instruments. Notes are MIDI numbers, lengths are in seconds.</summary>
 static class Instruments
 {
     internal static void Play(Voice voice, Ring to, float at, int note, float length, float level, Random random)

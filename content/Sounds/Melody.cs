@@ -11,7 +11,9 @@ sealed class Melody
     /// <summary>Largest interval between two notes in semitones.</summary>
     const int Fifth = 7;
 
-    /// <summary>Steps on which the motif has notes, with the interval in semitones by which each would move.</summary>
+    /// <summary>
+    /// The notes of the motif: the step on which each begins, and its approximate interval in semitones from the note before.
+    /// </summary>
     readonly List<(int Step, int Move)> motif = [];
 
     readonly int first;

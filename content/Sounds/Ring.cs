@@ -22,7 +22,7 @@ sealed class Ring(float seconds)
 
     internal float[] Samples { get; private init; } = new float[(int)(seconds * Rate)];
 
-    /// <summary>Seconds at which sounds begin that are meant to be sudden.</summary>
+    /// <summary>Times in seconds at which sudden sounds begin.</summary>
     internal List<float> Attacks { get; private init; } = [];
 
     /// <summary>Adds a wave. Its function gets the seconds since its start.</summary>
@@ -39,7 +39,10 @@ sealed class Ring(float seconds)
         return this;
     }
 
-    /// <summary>Adds another sound, with a loudness for each of its seconds.</summary>
+    /// <summary>
+    /// Adds another sound from the second <paramref name="at"/> on. <paramref name="loudness"/> gets the seconds since then and returns the
+    /// volume.
+    /// </summary>
     internal Ring Lay(float at, Ring other, Func<float, float> loudness)
     {
         var place = 0;

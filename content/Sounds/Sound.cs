@@ -41,7 +41,7 @@ sealed record Sound(string Name, SoundKind Kind, Func<Random, Ring[]> Make)
                 side.Change(sample => sample * factor);
             if (sides.Max(static side => side.Peak()) <= Loudest)
                 break;
-            // Peaks are limited softly; the next round makes up for the lost loudness.
+            // Limiting the peaks makes the sound quieter. The next round of the loop raises its volume again.
             foreach (var side in sides)
                 side.Change(static sample => Loudest * MathF.Tanh(sample / Loudest));
         }

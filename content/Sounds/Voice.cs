@@ -1,4 +1,4 @@
 namespace Soundscape;
 
-/// <summary>The instruments of the radio stations.</summary>
+/// <summary>Names of the instruments that <see cref="Instruments"/> can play.</summary>
 enum Voice { Pad, Bell, Keys, Organ, String, Square, Brass }

@@ -13,7 +13,7 @@ static class Voices
 
     static readonly (string Name, float Pitch, float Mouth)[] speakers = [("Man", 112, 1), ("Woman", 198, 1.16f)];
 
-    /// <summary>A police officer who tells somebody to stop, twice, the second time in a higher voice.</summary>
+    /// <summary>The call of a police officer who wants somebody to stop: two shouts, the second one higher.</summary>
     static readonly Mouth.Shape[] halt =
     [
         new(.05f, vowels[0], .05f, .7f, 1), new(.3f, vowels[0], 1, .04f, 1.1f), new(.06f, vowels[0], .2f, .05f, .9f), new(.12f, hum, 0, 0),

@@ -3,7 +3,7 @@ namespace Veyra.Server;
 /// <summary>Limits an amount per second. Whatever wasn't used during the last <paramref name="seconds"/> may be spent at once.</summary>
 sealed class Budget(TimeProvider clock, double perSecond, double seconds)
 {
-    /// <summary>Timestamp up to which the spent amounts have used up the budget.</summary>
+    /// <summary>The budget grows with time. Whatever it had gained up to this timestamp is already spent.</summary>
     long paid = long.MinValue;
 
     internal bool IsWhole => paid <= clock.GetTimestamp() - (long)(seconds * clock.TimestampFrequency);
@@ -30,6 +30,6 @@ sealed class Budget(TimeProvider clock, double perSecond, double seconds)
         return after <= now;
     }
 
-    /// <summary>Removes whatever was saved up.</summary>
+    /// <summary>Sets the budget to 0, so that nothing can be spent until time has refilled it.</summary>
     internal void Empty() => paid = clock.GetTimestamp();
 }

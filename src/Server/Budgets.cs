@@ -26,7 +26,7 @@ sealed class Budgets<TKey>(TimeProvider clock, double perSecond, double seconds)
             return !all.TryGetValue(whose, out var budget) || budget.Has(amount);
     }
 
-    /// <summary>Removes whatever was saved up.</summary>
+    /// <summary>Sets the budget to 0, so that nothing can be spent until time has refilled it.</summary>
     internal void Empty(TKey whose)
     {
         lock (all)

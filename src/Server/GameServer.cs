@@ -56,7 +56,7 @@ public sealed class GameServer : IAsyncDisposable
 
     internal bool TakesCommands { get; }
 
-    /// <summary>False if a test makes the frames of the city.</summary>
+    /// <summary>True if the server runs the city's frames by itself. Tests can turn that off and run each frame themselves.</summary>
     internal bool Runs { get; }
 
     internal string DataFolder { get; }
@@ -158,7 +158,9 @@ public sealed class GameServer : IAsyncDisposable
         session.Start();
     }
 
-    /// <summary>Tells whether a client runs on this machine. At the title screen it has no connection yet.</summary>
+    /// <summary>
+    /// Tells whether a client runs on this machine. It looks for the process, because a client at the title screen has no connection yet.
+    /// </summary>
     static bool IsGameRunning()
     {
         var games = Process.GetProcessesByName("veyra");

@@ -45,4 +45,5 @@ enum Refusal
     LiftsStill = 75,
     FloorLocked = 76,
     MountedAlready = 77,
+    GroundFull = 78,
 }

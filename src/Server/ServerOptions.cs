@@ -35,7 +35,7 @@ public sealed record ServerOptions(string DataFolder)
     /// <summary>Number of accounts that one address may create in an hour. Null means 30, and no limit for this machine.</summary>
     public int? MostNewAccounts { get; init; }
 
-    /// <summary>False if a test makes the frames of the city.</summary>
+    /// <summary>True if the server runs the city's frames by itself. Tests can turn that off and run each frame themselves.</summary>
     public bool Runs { get; init; } = true;
 
     /// <summary>Tests set a clock that they move themselves.</summary>

@@ -19,7 +19,7 @@ sealed class Tables(string folder)
     internal Dictionary<int, AvatarPart> AvatarPart { get; } =
         Config.AvatarPart.LoadCfg(Read(folder, Config.AvatarPart.GetFileName()));
 
-    /// <summary>Indexed by slot of the outfit.</summary>
+    /// <summary>Settings of the slots for clothes, by slot number.</summary>
     internal Dictionary<int, AvatarPartCfg> AvatarPartCfg { get; } =
         Config.AvatarPartCfg.LoadCfg(Read(folder, Config.AvatarPartCfg.GetFileName()));
 
@@ -46,7 +46,9 @@ sealed class Tables(string folder)
 
     internal Dictionary<int, Shop> Shop { get; } = Config.Shop.LoadCfg(Read(folder, Config.Shop.GetFileName()));
 
-    /// <summary>Indexed by the number that a shop's kind of thing has as its Guid.</summary>
+    /// <summary>
+    /// The shops of usable things, by row number. The Guid of a <see cref="ThingKind"/> that sells goods is the number of its row.
+    /// </summary>
     internal Dictionary<int, ShopComp> ShopComp { get; } = Config.ShopComp.LoadCfg(Read(folder, Config.ShopComp.GetFileName()));
 
     internal Dictionary<int, VehicleShop> VehicleShop { get; } = Config.VehicleShop.LoadCfg(Read(folder, Config.VehicleShop.GetFileName()));

@@ -43,7 +43,7 @@ sealed class Terrain
         return isOpen || ways.TryNearest(place, out nearest);
     }
 
-    /// <summary>Tells whether people can walk within so many metres of a place. Some yards are closed in by houses.</summary>
+    /// <summary>Tells whether people can walk within <paramref name="metres"/> of a place. Some yards are closed in by houses.</summary>
     internal bool IsWalkedNear(Vector3 place, float metres)
     {
         const float cell = 1f / WayGround.CellsPerMetre;
@@ -59,7 +59,7 @@ sealed class Terrain
     /// <summary>Tells whether nothing solid is between two points.</summary>
     internal bool IsClear(Vector3 from, Vector3 to) => solids.IsClear(from, to);
 
-    /// <summary>Finds the nearest cover between a person and a danger. Null if there is none within so many metres.</summary>
+    /// <summary>Finds the nearest cover between a person and a danger. Null if there is none within <paramref name="metres"/>.</summary>
     internal Cover? FindCover(Vector3 place, Vector3 danger, float metres, Func<Cover, bool>? suits = null)
     {
         Cover? best = null;

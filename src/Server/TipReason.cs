@@ -17,4 +17,5 @@ enum TipReason
     NoLift = 44,
     YardTaken = 45,
     GaveUp = 46,
+    Befriended = 47,
 }

@@ -81,7 +81,9 @@ public sealed class ContentBuildTests : IDisposable
             .Get<TextAsset>()!.Text);
     }
 
-    /// <summary>The content is written as Latin-1, one byte for each letter.</summary>
+    /// <summary>
+    /// The test writes each character of the content as one byte, so that a case can contain damaged UTF-8 and binary data.
+    /// </summary>
     [Theory]
     [InlineData("Layers.asset.json", "{ '$type':\n'DeviceGradingConfig' }", "(1): the layers must be a LayerTable")]
     [InlineData("A.asset.json", "{ '$type':\n'Nothing' }", "(2): there is no DataAsset called 'Nothing'")]
@@ -243,7 +245,7 @@ public sealed class ContentBuildTests : IDisposable
         Build();
         Pack();
         Assert.Equal("park", Load(Open("GameplayPackage"), "Street/321.txt"));
-        // The new files are one bundle and the manifest.
+        // Packing again has added two files: the bundle with the change, and the manifest.
         Assert.Equal(files + 2, Directory.GetFiles(Path.Combine(root, "packages")).Length);
 
         void Pack() => new Packer(Path.Combine(root, "made"), Path.Combine(root, "packages")).Run();

@@ -36,7 +36,9 @@ public class GameContentTests
         Assert.Empty(named.Except(keys));
     }
 
-    /// <summary>A job in the phone's app has the name of its work, and promises what that pays without tips.</summary>
+    /// <summary>
+    /// Each job in the phone's app must have the name of the work that it starts, and must promise the same pay as that work, without tips.
+    /// </summary>
     [Fact]
     public void Jobs_on_the_phone_match_their_work()
     {

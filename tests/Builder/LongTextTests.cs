@@ -107,7 +107,8 @@ public class LongTextTests
     static string Name(Element label) => label.Parent is MLabelPro pro ? pro.Name : label.Name;
 
     /// <summary>
-    /// Returns whether code fills in the text at run time. Other labels show the text of their document. A comma between digits stays.
+    /// Returns whether code replaces the text of the label at run time. All other labels keep the text of their document, and so does the
+    /// comma between digits.
     /// </summary>
     static bool IsFilled(TextElement label) =>
         label.Text != "," && (label.Name.StartsWith("txt") || label.Parent is MLabelPro && label.Name == "label");

@@ -45,7 +45,7 @@ public class StoreTests
         Assert.Equal([1], bag.PocketItemIndexList);
         Assert.Equal([2], bag.WheelToItems[1][1]);
 
-        // Three pills are in another cell, ten coins were earned, and the pistol is worn out.
+        // Since the last message, three pills have moved to another cell, ten coins were earned, and the pistol has worn out.
         Send(new BackpackProto { MaxSize = 5, BackCellList = { Cell(1, Pills, 1), Cell(3, Pills, 3), Cell(0, Money, 60), Weapon(2, 0) } });
         Assert.Equal(["RemoveItem 30 3", "UpdateItem 20 2", "AddItem 10000 10"], heard);
         Assert.Equal((4, 10), (bag.GetItemAmount(Pills), bag.MoneyChanged));
@@ -56,7 +56,7 @@ public class StoreTests
             { WheelCfgId = 1, NowActiveSlotIndex = 8, SlotList = { new CommonSlotProto { SlotCfgId = 8, BackpackCellIndex = 2 } } };
         StoreManager.UserData_Update(new UserDataProto { CommonWheel = new() { WheelList = { wheel } } });
         Assert.Equal((1, 0), (bag.WheelCurSlotId[1], bag.WheelSelectedIndex[1][1]));
-        // Without the pistol the slot holds nothing.
+        // The pistol is no longer in the bag, so its slot on the weapon wheel must be empty.
         StoreManager.UserData_Update(new UserDataProto { BackpackInfo = new()
             { BackCellList = { new BackpackCellProto { CellIndex = 2 } } }, CommonWheel = new() { WheelList = { wheel } } });
         Assert.Equal((0, -1), (bag.WheelCurSlotId[1], bag.WheelSelectedIndex[1][1]));

@@ -98,7 +98,8 @@ public class ChaseTests
     }
 
     /// <summary>
-    /// Returns the points of a route along the lanes: first metres with a turn at every second crossroad, then metres straight on.
+    /// Returns the points of a route along the lanes. For <paramref name="bends"/> metres it turns at every second crossroad; then it goes
+    /// straight on for <paramref name="away"/> metres.
     /// </summary>
     static List<Vector3> RouteThrough(PathGraph graph, float bends, float away)
     {

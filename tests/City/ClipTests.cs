@@ -91,7 +91,7 @@ public class ClipTests
         {
             var notes = station.Sing(new Random(1));
             Assert.True(Clashes(higher: 0) <= 0.03f, $"{station.Name}: {Clashes(higher: 0):P0} of the notes don't fit the chord.");
-            // The same tune doesn't pass if all notes are a semitone too high.
+            // The check would notice a wrong note: the same tune fails if all notes are a semitone higher.
             Assert.True(Clashes(higher: 1) > 0.03f, station.Name);
             Assert.Equal(station.Length, rows["Radio_" + station.Name], 0.01f);
 

@@ -77,7 +77,8 @@ public class CrowdTests
     }
 
     /// <summary>
-    /// The player enters the city, jumps far away, and flies high up: people and cars are there at once, and not all at one corner.
+    /// The player enters the city, is moved far away, and flies high up. Each time people and cars are there at once, spread over all
+    /// streets.
     /// </summary>
     [Fact]
     public void All_streets_have_people_and_cars_wherever_the_player_arrives()

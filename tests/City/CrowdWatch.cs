@@ -52,7 +52,7 @@ sealed class CrowdWatch
     }
 
     /// <summary>
-    /// The last look at a person: the seconds for which he has stood in the way and has been on a road, and the crosswalk that he is on.
+    /// State of a person one second ago, with the seconds for which the person has stood in the way and has been on a road.
     /// </summary>
     readonly record struct Seen(ActionState State, Vector3 Place, int Stands, int OnRoad, int Crosswalk);
 

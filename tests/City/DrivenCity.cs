@@ -141,7 +141,7 @@ public sealed class DrivenCity : IDisposable
     void LoadRoads(RoadSection[] sections)
     {
         var streaming = World.System<TrafficRoadStreamingSystem>();
-        // Sends the sections through their file format, as in the game.
+        // Save and load each section, because the game also reads them from files.
         var read = sections.Select(static section =>
         {
             using var file = new EntityWorld();
@@ -152,7 +152,7 @@ public sealed class DrivenCity : IDisposable
         streaming.Follow(int.MaxValue);
     }
 
-    /// <summary>Returns the place of the car that has the most others within this distance in metres.</summary>
+    /// <summary>Returns the place of the car that has the most other cars within the given distance in metres.</summary>
     public Vector3 Busiest(float distance)
     {
         var places = new List<Vector3>();

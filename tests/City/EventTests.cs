@@ -26,7 +26,9 @@ public sealed class EventTests : IDisposable
         graph = pavements.Graph;
     }
 
-    /// <summary>A person dies at this distance in metres ahead of the person, or behind him if it is below 0.</summary>
+    /// <summary>
+    /// Somebody else dies <paramref name="ahead"/> metres in front of the pedestrian, or behind if the number is negative.
+    /// </summary>
     [Theory]
     [InlineData(4, ActionState.ScaryRunning, true)]
     [InlineData(-4, ActionState.ScaryRunning, false)]
@@ -88,8 +90,9 @@ public sealed class EventTests : IDisposable
     }
 
     /// <summary>
-    /// A car stands on the pavement, so many metres before the goal of two people and so many metres to the side. They pass it without
-    /// turning to and fro. Another car may stand beside it.
+    /// A car stands on the pavement in the way of two people: <paramref name="before"/> metres before their goal, <paramref name="aside"/>
+    /// metres to the side and turned by <paramref name="turn"/> degrees. They must pass it without turning to and fro. If <paramref
+    /// name="hasNeighbour"/> is set, another car stands beside it.
     /// </summary>
     [Theory]
     [InlineData(0, 0, 90, false)]

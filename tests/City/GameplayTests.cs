@@ -21,7 +21,7 @@ using Engine.Physics;
 
 namespace CityTests;
 
-/// <summary>Tests the simulation's own small game, which runs in worlds without another game.</summary>
+/// <summary>Tests the small game that is built into the city's simulation. It runs only in worlds without the real game.</summary>
 public class GameplayTests
 {
     sealed class Wishes : IMotionInput, ICarMotionInput
@@ -65,7 +65,7 @@ public class GameplayTests
             Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(one).Position, world.Read<LocalTransform>(player).Position),
                 0.5f, 2.6f));
 
-        // The target stands ten degrees beside the aim.
+        // The target is ten degrees to the side of the direction in which the player fires.
         var target = world.Create();
         world.Add(target, new LocalTransform(world.Read<LocalTransform>(player).Position + new Vector3(1, 0, 6), Quaternion.Identity));
         world.Add(target, new NpcTypeComponent(NpcType.Npc));
@@ -325,7 +325,8 @@ public class GameplayTests
             halts += train.IsHalting && !wasHalting ? 1 : 0;
             most = Math.Max(most, world.Read<CarCapacityComponent>(train.Entity).Aboard);
             apart.Add(Vector3.Distance(train.Transform.Position, wagon.Transform.Position));
-            // The train has two cars, 8 m apart.
+            // The train's light must be green from 10 m before the crossing, which is at 100 m, until the train's second car is 10 m past
+            // it. That car is 8 m behind the first.
             if (train.Distance is < 89 or > 91 and < 117 or > 119)
                 Assert.Equal(train.Distance is > 90 and < 118 ? LightState.Green : LightState.Red, city.Graph.StateOf(light));
         }

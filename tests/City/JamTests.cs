@@ -21,7 +21,8 @@ public class JamTests
     /// <summary>Longest time in seconds that a car may stay near a place, unless a light or its parking place keeps it there.</summary>
     const float Longest = 60;
 
-    /// <summary>Turn is the angle in degrees between the player's car and the lane. If he pushes, he tries to drive on.</summary>
+    /// <paramref name="turn"/> is the angle in degrees between the player's car and the lane. If <paramref name="pushes"/> is set, the
+    /// player tries to drive on.
     [Theory]
     [InlineData(90, false)]
     [InlineData(90, true)]
@@ -53,7 +54,7 @@ public class JamTests
             // Moves the car as tyres would: it only rolls forwards, and its brakes hold it when the player doesn't push.
             var speed = pushes ? MathF.Min(Vector3.Dot(car.Velocity, car.Forward) + 4 * DrivenCity.Step, 2.5f) : 0;
             (car.Velocity, car.AngularVelocity) = (car.Forward * speed, car.AngularVelocity * 0.5f);
-            // A player who has got through comes back after a while.
+            // A player's car that has got 30 m away disappears for 20 s, and then blocks the same place again.
             if (car.Object.IsActive && Vector3.Distance(car.Position, place.Position) > 30)
             {
                 car.Object.IsActive = false;

@@ -26,7 +26,10 @@ public sealed class KnotTests : IDisposable
 
     public void Dispose() => city.Dispose();
 
-    /// <summary>The fronts of both cars stand so many metres before the crossing of their ways.</summary>
+    /// <summary>
+    /// The ways of two cars cross. <paramref name="one"/> and <paramref name="other"/> are the distances in metres from their fronts to the
+    /// crossing; negative if the front is past it.
+    /// </summary>
     [Theory]
     [InlineData(1, 1)]
     [InlineData(1, 2.5f)]
@@ -56,7 +59,7 @@ public sealed class KnotTests : IDisposable
         Assert.Equal(3, tried);
     }
 
-    /// <summary>The queue behind the crossroad is so long that its last two cars stand in it.</summary>
+    /// <summary>The queue beyond the crossroad is so long that its last cars stand in the crossroad and block another car.</summary>
     [Fact]
     public void A_queue_that_reaches_back_into_a_crossroad_dissolves()
     {
@@ -74,7 +77,7 @@ public sealed class KnotTests : IDisposable
         }
     }
 
-    /// <summary>The car was pushed so many metres to the right and turned by so many degrees.</summary>
+    /// <summary>The car was pushed <paramref name="aside"/> metres to the right and turned by <paramref name="turned"/> degrees.</summary>
     [Theory]
     [InlineData(2.5f, 20)]
     [InlineData(2, 80)]

@@ -36,7 +36,10 @@ public class LaneTests
         Assert.False(city.World.Read<TrafficStateComponent>(car).IsIdle);
     }
 
-    /// <summary>A lorry crawls ahead. A car beside it in the other lane goes first.</summary>
+    /// <summary>
+    /// A lorry crawls ahead of the car. If <paramref name="hasNeighbour"/> is set, another car drives in the free lane and must be let past
+    /// first.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

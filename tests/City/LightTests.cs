@@ -44,7 +44,9 @@ public class LightTests
         Assert.True(passing > 25 && changes >= 2, $"{passing} frames, {changes} changes");
     }
 
-    /// <summary>The player doesn't look, so cars that stand for other reasons would be removed after 75 s.</summary>
+    /// <summary>
+    /// The street is out of the player's view, where cars are removed after standing for 75 s unless a red light stops them.
+    /// </summary>
     [Fact]
     public void Cars_that_wait_at_a_very_long_red_light_are_not_removed()
     {
@@ -86,7 +88,7 @@ public class LightTests
             marker.Transform.Position = foot + new Vector3(0, 0, way);
             city.Run();
         }
-        // Drivers from the other directions still see their lights.
+        // Only the lamps on the fallen post are dark. The junction's other traffic lights still work.
         Assert.InRange(CountLit(), 1, before - 1);
         Assert.Equal(all - 1, city.World.Query().All<LightFrameData>().None<PropsDamagedTag>().Count);
         marker.Transform.Position = new Vector3(0, 0, -900);

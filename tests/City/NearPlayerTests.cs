@@ -73,7 +73,8 @@ public class NearPlayerTests
     }
 
     /// <summary>
-    /// The box moves along the lane at this speed in m/s, or stands across it. If there are two lanes, the car drives round it.
+    /// The player's vehicle drives ahead in the same lane at <paramref name="speed"/> m/s; at 0 it stands across the lane. If there are two
+    /// lanes, the car behind it must drive round it.
     /// </summary>
     [Theory]
     [InlineData(0, false)]
@@ -123,8 +124,8 @@ public class NearPlayerTests
     }
 
     /// <summary>
-    /// A person, a car or a crate is on the road, so many metres beside the middle of the lane. Three cars come up from behind, and others
-    /// from ahead. Things that lie on the ground are only noticed by cars with simulated wheels.
+    /// A person, a car or a crate is on the road, <paramref name="aside"/> metres to the right of the lane's middle. Three cars come up
+    /// from behind, and others from ahead. Only cars with simulated wheels notice things that lie on the ground.
     /// </summary>
     [Theory]
     [InlineData(0, "person", 1)]
@@ -226,7 +227,7 @@ public class NearPlayerTests
         MetrovaEvent.Clear();
     }
 
-    /// <summary>The area of the parked car's doors reaches into the lane.</summary>
+    /// <summary>The doors of the parked car have a trigger area that reaches into the lane. Drivers must ignore it.</summary>
     [Fact]
     public void A_car_parked_at_the_kerb_blocks_nobody()
     {

@@ -136,13 +136,13 @@ public class OrderTests
         Assert.InRange(Vector3.Distance(graph[end].Position, world.Read<LocalTransform>(person).Position), 0, 2);
         Assert.Equal(ActionState.Sitting, world.Read<StateComponent>(person).ActionState);
 
-        // A player needs the bench.
+        // A player wants to sit on the bench, so the person must leave it.
         service.RemoveFollowPath(person);
         MetrovaEvent.SendEvent(CityEvents.SeatNeeded, graph[end].Position);
         city.Run(200);
         Assert.NotEqual(ActionState.Sitting, world.Read<StateComponent>(person).ActionState);
 
-        // A film needs the street.
+        // A film is about to play in the street, so the people there must disappear.
         var place = world.Read<LocalTransform>(person).Position;
         world.System<PedestrianSpawnerSystem>().SendAway(place, 15);
         city.Run(2);
@@ -199,7 +199,7 @@ public class OrderTests
     {
         using var city = new DrivenCity(1024, 60);
         var world = city.World;
-        // Hundreds of these people stand in groups and talk, so only a large crowd has enough who walk.
+        // Most of these people stand in groups and talk. Only a large crowd has enough people who walk.
         city.AddPeople(1000, talking: 0);
         city.Run(10);
         var (car, person) = (city.Cars.First, Entity.None);
@@ -229,7 +229,7 @@ public class OrderTests
         Assert.Empty(walkers.Concat(drivers));
     }
 
-    /// <summary>Cars and people disappear at these places, as at the edge of the city.</summary>
+    /// <summary>The test turns the end of a road and a seat into exits, like those at the edge of the city.</summary>
     [Fact]
     public void Cars_and_pedestrians_are_reported_and_removed_at_exit_nodes()
     {
@@ -242,7 +242,7 @@ public class OrderTests
             network.PedestrianNodes[at] = network.PedestrianNodes[at] with { Type = PedestrianNodeType.TriggerAndDestroy };
         });
         var world = city.World;
-        // Hundreds of these people stand in groups and talk, so only a large crowd has enough who walk.
+        // Most of these people stand in groups and talk. Only a large crowd has enough people who walk.
         city.AddPeople(1000, talking: 0);
         city.Run(10);
         var car = city.Put(Enumerable.Range(0, city.Graph.Count)

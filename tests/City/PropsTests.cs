@@ -145,6 +145,34 @@ public sealed class PropsTests : IDisposable
         Assert.True(Vector3.Distance(places[0], places[1]) < 0.3f && places[0].Z > 61, $"{places[0]} and {places[1]}");
     }
 
+    /// <summary>
+    /// Another player's car is drawn ahead of its last reported position. It brakes before the first lamp, although the drawn car runs over
+    /// it. Then it really hits the second lamp, although the drawn car stays behind.
+    /// </summary>
+    [Fact]
+    public void Another_players_car_breaks_only_what_it_has_hit_itself()
+    {
+        LookAtStreet(true);
+        car.IsKinematic = true;
+        car.Transform.Position = new Vector3(0, 0, -5);
+        car.Object.IsActive = true;
+        var marker = car.Object.Get<CarMarker>()!;
+        Follow(reported: new(0, 0, -5), speed: 8, drawn: -3);
+        Follow(reported: new(0, 0, -3), speed: 0, drawn: -1);
+        Assert.Empty(heard);
+        Follow(reported: new(30, 0, -5), speed: 8, drawn: -3);
+        Follow(reported: new(30, 0, -3), speed: 8, drawn: -3);
+        Follow(reported: new(30, 0, 6), speed: 0, drawn: -3);
+        Assert.Equal(["-8 breaks"], heard);
+
+        void Follow(Vector3 reported, float speed, float drawn)
+        {
+            marker.Report(reported, Quaternion.Identity, new Vector3(0, 0, speed), clock.Now);
+            car.Transform.Position = reported with { Z = drawn };
+            Run(5 * Step);
+        }
+    }
+
     /// <summary>The car has tipped over and comes down slowly.</summary>
     [Fact]
     public void A_bench_breaks_under_the_weight_of_a_car()

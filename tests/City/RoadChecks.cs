@@ -7,7 +7,7 @@ namespace CityTests;
 /// <summary>Checks that hold for the streets of any place.</summary>
 static class RoadChecks
 {
-    /// <summary>Asserts that each lane can be followed for so many metres, and that each path ends on a lane.</summary>
+    /// <summary>Asserts that each lane can be followed for the given number of metres, and that each path ends on a lane.</summary>
     internal static void CheckLanes(RoadNetwork network, float metres)
     {
         var nodes = network.Nodes.ToDictionary(node => node.Id);

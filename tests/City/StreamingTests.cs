@@ -81,7 +81,7 @@ public class StreamingTests
                     var stands = rows.Read<TrafficPathComponent>()[i].NextGlobalPathIndex < 0 && !rows.IsOn<TrafficParkingComponent>(i)
                         && rows.Read<SpeedComponent>()[i].Value == 0;
                     standing[rows.Entities[i]] = stands ? standing.GetValueOrDefault(rows.Entities[i]) + 1 : 0;
-                    // A new car takes two frames to start.
+                    // New cars stand for two frames before they start, so these don't count.
                     lost += standing[rows.Entities[i]] > 2 ? 1 : 0;
                     if (Vector3.Distance(rows.Read<LocalTransform>()[i].Position, player) < Cars * 0.9f)
                         near.Add(rows.Entities[i]);
@@ -92,7 +92,7 @@ public class StreamingTests
                     var (state, way) = (rows.Read<StateComponent>()[i], rows.Read<DestinationComponent>()[i]);
                     walking += state.IsWalking ? 1 : 0;
                     lost += pavements.IsLoaded(way.DestinationNode) && pavements.GetConnected(way.DestinationNode).Length > 0 ? 0 : 1;
-                    // Other people go through doors or get into cars.
+                    // People who go through a door or get into a car may disappear, so they don't count.
                     if (state.ActionState is not (ActionState.Entering or ActionState.Driving)
                         && Vector3.Distance(rows.Read<LocalTransform>()[i].Position, player) < People * 0.9f)
                         near.Add(rows.Entities[i]);

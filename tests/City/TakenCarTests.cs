@@ -84,7 +84,7 @@ public sealed class TakenCarTests : IDisposable
         city.Run();
         Assert.Equal(1, city.Cars.Count + vehicles.Count);
 
-        // The player's old car stays behind, and a car that he never got drives on.
+        // The player goes away. If he got a vehicle, it stays behind; otherwise the car of the traffic drives on.
         player.Transform.Position += new Vector3(0, 200, 0);
         MetrovaEvent.SendEvent(CityEvents.PlayerLeaveCar);
         city.Run(200);

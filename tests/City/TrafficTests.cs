@@ -46,7 +46,7 @@ public class TrafficTests
         var moved = 0;
         Visit(city, (car, place) => moved += Vector3.Distance(starts.GetValueOrDefault(car, place.Position), place.Position) > 10 ? 1 : 0);
 
-        // The two halves of a tram always touch.
+        // Ignore the two halves of a tram, which always touch.
         touching.RemoveWhere(pair => city.World.Has<TrainComponent>(pair.Item1));
         Assert.InRange(longest, 10, longestStand);
         Assert.InRange(driving[^3..].Sum(), driving[1..4].Sum() * 0.9, driving[1..4].Sum() * 1.1);
@@ -105,8 +105,8 @@ public class TrafficTests
     }
 
     /// <summary>
-    /// The player walks through the streets for ten minutes and looks to all sides, with no houses to hide anything. Beyond the simulated
-    /// distance cars are replaced by others.
+    /// The player walks through the streets for ten minutes and looks to all sides, with no houses to hide anything. Cars that he leaves
+    /// far behind are removed, and new ones appear far ahead.
     /// </summary>
     [Fact]
     public void No_car_appears_or_disappears_in_the_players_view()
@@ -135,7 +135,7 @@ public class TrafficTests
             city.Run();
             var now = new Dictionary<Entity, Vector3>();
             Visit(city, (car, place) => now[car] = place.Position);
-            // The first cars are there before the player.
+            // The city fills with cars in the first frames, which players don't see.
             if (frame > 50)
             {
                 Note(now.Keys.Except(cars.Keys), now, ref came, "came");
@@ -148,7 +148,7 @@ public class TrafficTests
         Assert.InRange(cars.Count, 200, 300);
         Assert.InRange(city.CountDriving(), 100, 300);
         Assert.True(came > 100 && went > 100, $"{came} came, {went} went");
-        // The cars that were added later drive as well.
+        // Cars must also drive if they were added during the walk.
         Assert.InRange(city.CountDriving(), cars.Count / 3, cars.Count);
 
         void Note(IEnumerable<Entity> changed, Dictionary<Entity, Vector3> places, ref int count, string what)

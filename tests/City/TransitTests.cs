@@ -51,7 +51,7 @@ public class TransitTests
                 city.Run();
                 Look();
             }
-            // A person may be in the door at this moment, or lie in the street.
+            // People who are just getting in or out, or lie in the street, may be missing from the count. Wait until it is right again.
             for (var i = 0; i < 200 && CountAll() != all; i++)
                 city.Run();
             Assert.Equal((minute, all), (minute, CountAll()));
@@ -132,7 +132,7 @@ public class TransitTests
         PhysicsWorld.RunIn(GameLoop.Current);
         city.Run(2);
         var world = city.World;
-        // There is no tram with this name, so only the buses change.
+        // The test has given all lines a vehicle that exists as a bus, but not as a tram. So only the buses have changed.
         var buses = world.Query().All<TrafficFixedRouteComponent, BoundsComponent>().None<TrainComponent>();
         Assert.True(buses.Count > 0);
         foreach (var rows in buses)

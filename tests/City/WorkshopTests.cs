@@ -54,7 +54,7 @@ public class WorkshopTests
         // Roads that aren't connected have ends, which are reported.
         Assert.True(ends.Length == 0 || faults.Count == 0, string.Join('\n', faults));
         RoadChecks.CheckLanes(network, 300);
-        // People can't cross a road segment without a crossroad.
+        // The pavements of a single road aren't connected, because people can only cross at crossroads.
         if (!segment.IsRoad)
             RoadChecks.CheckPavements(network);
     }
@@ -144,7 +144,10 @@ public class WorkshopTests
             Assert.True(Vector3.Distance(wanted, place) < 0.01f, $"The place is {place} instead of {wanted}.");
     }
 
-    /// <summary>A row of places with a name is kept with the field, and others are made like it where they are.</summary>
+    /// <summary>
+    /// A row of parking places that has a name is stored with the field as a preset. Other rows can take over its settings, but stay where
+    /// they are.
+    /// </summary>
     [Fact]
     public void A_row_of_places_becomes_a_preset()
     {
@@ -249,7 +252,9 @@ public class WorkshopTests
             Assert.Equal(before.StateAt(time + 6600 - shift), after.StateAt(time));
     }
 
-    /// <summary>Nobody else may be in the area: there are three groups that talk for ever, and three that soon walk on.</summary>
+    /// <summary>
+    /// In one talk area three groups stay for ever, in the other one three groups leave after five seconds. There are no other people.
+    /// </summary>
     [Fact]
     public void Talk_areas_keep_their_groups_for_the_configured_time()
     {

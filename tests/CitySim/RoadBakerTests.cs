@@ -35,7 +35,7 @@ public class RoadBakerTests
         {
             var record = street.Roads.Paths[path];
             var isAlong = record.SourceSide == LaneSide.Left;
-            // The path leads to the far end, back, and there again.
+            // Each path is followed by exactly one other path, which begins where the first one ends.
             var next = Assert.Single(graph.GetConnectedPaths(path).ToArray());
             Assert.Equal(graph.GetRouteNodes(path)[^1].Position, graph.GetRouteNodes(next)[0].Position);
             var beside = isAlong ? [street.PathFrom(street.NodeAt(record), LaneSide.Left, 1 - record.SourceLane).Id] : Array.Empty<int>();
@@ -74,7 +74,7 @@ public class RoadBakerTests
     }
 
     /// <summary>
-    /// From its middle on the lane is only for buses. Cars with a second lane beside them change in time; cars without one don't enter.
+    /// The second half of the lane is only for buses. Cars with a second lane beside them change in time; cars without one don't enter.
     /// </summary>
     [Theory]
     [InlineData(1, true)]
@@ -129,7 +129,10 @@ public class RoadBakerTests
         Assert.Equal((new Vector2(3, 4), 2, 3), (graph[0].StayTime, graph[0].LeastGroups, graph[0].MostGroups));
     }
 
-    /// <summary>The area faces east, so its height lies along x.</summary>
+    /// <summary>
+    /// Seen from above, the place reaches 2 m to each side of its middle, and the rectangle also 5 m ahead and back. The place faces east,
+    /// so its length lies along x.
+    /// </summary>
     [Theory]
     [InlineData(NodeShape.Circle, 2, 2, 2)]
     [InlineData(NodeShape.Square, 2, 2, 2.83f)]

@@ -33,7 +33,7 @@ public class SceneServiceTests : IDisposable
         };
     }
 
-    /// <summary>Destroys the service, which would answer to the next test as well.</summary>
+    /// <summary>Destroys the service, because it would also answer the requests of the next test.</summary>
     public void Dispose() => hub.DestroyNow();
 
     [Theory]

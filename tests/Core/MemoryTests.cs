@@ -95,7 +95,7 @@ public sealed unsafe class MemoryTests : IDisposable
         Assert.Throws<IndexOutOfRangeException>(() => list.Value[items.Count]);
     }
 
-    /// <summary>The search first guesses the place of a numeric key, and some guesses are far off.</summary>
+    /// <summary>The search in sorted keys begins at an estimated position. In some of these lists the estimate is far off.</summary>
     [Fact]
     public void Keys_of_all_types_are_found()
     {
@@ -130,7 +130,7 @@ public sealed unsafe class MemoryTests : IDisposable
         heap.Dispose();
         first.Dispose();
         first.Dispose();
-        // A value with an owner outside the heap still exists.
+        // The second owner keeps the value alive, although the heap and the first owner are disposed.
         Assert.Equal(5, second.Data);
         var value = second.ToMem();
         second.Dispose();

@@ -32,7 +32,7 @@ public class WayTests
         Assert.Equal(corners, way.Corners.Length);
         Assert.Equal(isFree, map.Mesh.IsFree(from, to));
         Assert.Equal(from.X, way.Corners[0].X);
-        // The rest of the route is cut off at the wall or the quay.
+        // An incomplete route ends at the wall or at the quay, as near to the goal as possible.
         Assert.Equal(isComplete ? to.X : 40, way.Corners[^1].X, 0.01);
         if (between == "a wall with an end")
             Assert.Equal([new Vector3(40, 0, 50), new Vector3(40.5f, 0, 50)], way.Corners[1..3]);
@@ -88,6 +88,8 @@ public class WayTests
         map.Add(new WayGround(column, 0,
             [.. Enumerable.Range(0, WayGround.Cells * WayGround.Cells).Select(i => heightAt(i % WayGround.Cells, i / WayGround.Cells))]));
 
-    /// <summary>Lays the same tiles again and waits. Changes are made one after the other, so all earlier ones are done as well.</summary>
+    /// <summary>
+    /// Adds the same tiles again and waits for them. Changes of the ground are made in order, so all earlier ones are done as well.
+    /// </summary>
     Task Settle() => Task.WhenAll(Lay(0, (_, _) => 0), Lay(1, (_, _) => 0));
 }

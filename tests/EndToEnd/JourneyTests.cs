@@ -14,7 +14,7 @@ public class JourneyTests
 {
     const int Marigold = 0xFFB224, QuietButton = 0x2D3B4B;
 
-    /// <summary>The corner of the next street and the pavement on which all new players arrive.</summary>
+    /// <summary>The corner where the next street meets the pavement on which new players arrive.</summary>
     static readonly Vector3 corner = new(-176, 0.15f, -155.6f);
 
     int pictures;
@@ -87,7 +87,8 @@ public class JourneyTests
         SkipUntil("the choice of a face", HasChoice);
         Keep(game, "face");
         game.Screen.Do("mousemove 1047 626 click 1 mousemove 640 650");
-        // This question is lower than the one for the face, and doesn't accept an answer at once.
+        // The window that asks for the name is lower than the one for the face, as the colour at this point shows. It ignores answers in
+        // its first moments.
         game.WaitUntil("the question for the name", () => HasChoice() && (game.Screen.ColorAt(900, 420) & 0xFF) > 0x50);
         game.Let(seconds: 2);
         TypeUntil("the refusal of the name", "Leo", () => HasLogged(game, "命名有误2"));
@@ -98,7 +99,7 @@ public class JourneyTests
         var clicked = new Stopwatch();
         SkipUntil("the way out", () =>
         {
-            // A busy machine loses clicks as well.
+            // Click again after 20 s, because a busy machine may have lost the click.
             if (HasChoice() && (!clicked.IsRunning || clicked.Elapsed.TotalSeconds > 20))
             {
                 game.Screen.Do("mousemove 1047 626 click 1 mousemove 640 650");

@@ -114,12 +114,15 @@ public sealed class AssetPackageTests : IDisposable
             Assert.Equal(("v1.1", "one"), (package.Version, Read(package, "a")));
         }
 
-        // A cancelled task would end the start without an error.
+        // The exception must not be a cancellation, which would end the start of the game without a message.
         void Refuses(Task task) =>
             Assert.IsNotType<OperationCanceledException>(Assert.ThrowsAny<Exception>(() => Finish(task)), exactMatch: false);
     }
 
-    /// <summary>Names in a manifest become paths, and its numbers positions in files.</summary>
+    /// <summary>
+    /// The game uses the names in a manifest as paths, and its numbers as positions in files. Invalid ones could lead to files outside of
+    /// the game's folder.
+    /// </summary>
     [Theory]
     [InlineData("bundle ../../letter 3")]
     [InlineData("bundle {0} -3")]
@@ -193,7 +196,9 @@ public sealed class AssetPackageTests : IDisposable
         Assert.Empty(Directory.GetFiles(Path.Combine(left, "P"), "*.part"));
     }
 
-    /// <summary>A newer program may need newer files.</summary>
+    /// <summary>
+    /// Each release of the program must look for its version again, because it may need newer files than the release before.
+    /// </summary>
     [Fact]
     public void Another_release_reuses_files_but_not_the_version()
     {
@@ -202,6 +207,9 @@ public sealed class AssetPackageTests : IDisposable
         var package = new AssetPackage("P", null, cache, host, "2.0");
         Assert.Null(package.CompleteVersion);
         Finish(package.UpdateManifestAsync("v1.1", patience));
+        /// <summary>
+        /// Downloads an update. Tests that expect a fault use a short timeout; the others get a long one, because the machine may be busy.
+        /// </summary>
         Assert.Equal(0, package.CreateDownload().TotalCount);
     }
 

@@ -8,7 +8,8 @@ public class EntityTests
     readonly EntityWorld world = new();
 
     [Theory]
-    // Entities have two switchable components, each absent (-), off (0) or on (1). The second text lists those that the query finds.
+    // Each entity is written as two characters, for its components A and B: absent (-), off (0) or on (1). The second text lists the
+    // entities that the query finds.
     [InlineData("All A", "10 11 1-")]
     [InlineData("All A B", "11")]
     [InlineData("Any A", "10 11 1-")]

@@ -9,7 +9,7 @@ public class FarShadowsTests
     const int Size = 128, Middle = 64;
     const float Top = 30;
 
-    /// <summary>A tower of 5 × 5 m, with the sun in all directions.</summary>
+    /// <summary>Computes the shadow of a tower of 5 × 5 m, with the sun in one direction after the other.</summary>
     [Fact]
     public void A_tower_only_shades_the_area_behind_it()
     {

@@ -39,7 +39,7 @@ public class FramePacketTests : PacketScene
         Assert.Equal([0, 1, 2], reds.Order());
     }
 
-    /// <summary>A lamp above the picture is reflected in the street all the same.</summary>
+    /// <summary>The second lamp is above the camera's view, but its reflection in the wet street is visible.</summary>
     [Theory]
     [InlineData("dry night", 0, 1, 0, 1)]
     [InlineData("wet night", 1, 1, 0, 3)]

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace EngineTests;
 
-/// <summary>Until it is disposed, this process can write no file beyond so many bytes.</summary>
+/// <summary>
+/// Simulates a full disk: until this object is disposed, the process can't write beyond the given number of bytes in any file.
+/// </summary>
 sealed partial class FullDisk : IDisposable
 {
     const int LargestFile = 1, LimitReached = 25;

@@ -37,7 +37,7 @@ public class InputTests
         Preferences.Open(file);
         Assert.Equal((0.1f, "小明", 7), (Preferences.GetFloat("Volume"), Preferences.GetString("Name"), Preferences.GetInt("None", 7)));
 
-        // A folder with the name of the new file keeps the settings from being saved for a while.
+        // A folder has the name of the temporary file, so the settings can't be saved until the folder is deleted.
         var obstacle = Directory.CreateDirectory(file + ".new");
         Preferences.SetInt("None", 8);
         Preferences.Save();

@@ -173,7 +173,9 @@ public class MixerTests : IDisposable
         Assert.InRange(log.Count(static line => line.Contains("Damaged")), 0, 1);
     }
 
-    /// <summary>The piece has rests, but none of the states in which parts may be left out.</summary>
+    /// <summary>
+    /// The piece "calm" may leave out parts, but names no state of the game in which it does. So all of its parts are always heard.
+    /// </summary>
     [Fact]
     public void Parts_of_the_music_start_at_the_beginning_of_a_bar()
     {

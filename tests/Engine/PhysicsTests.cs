@@ -47,7 +47,10 @@ public sealed class PhysicsTests : IDisposable
         }
     }
 
-    /// <summary>A plate of 2 × 1 m passes colliders that are 1.1 m to the side, on other layers, or left out by the filter.</summary>
+    /// <summary>
+    /// Each thread moves a plate of 2 × 1 m towards a wall. On its way the plate must miss colliders that are 1.1 m to the side, on other
+    /// layers, or excluded by the filter.
+    /// </summary>
     [Fact]
     public void Many_threads_can_sweep_boxes_at_once()
     {

@@ -7,8 +7,8 @@ public class QualityChangeTests
     static readonly Quality ultra = Quality.High with { ShadowMapSize = 4032 };
 
     /// <summary>
-    /// New shaders and memory come first, then the shadows, and the higher resolution last. A step that never ends delays the next one by
-    /// at most two seconds.
+    /// A change of quality begins with the settings that need new shaders and memory. The shadow map follows, and the higher resolution
+    /// comes last. If a step never ends, the next one begins after two seconds.
     /// </summary>
     [Theory]
     [InlineData(0, 0, 0, 6)]

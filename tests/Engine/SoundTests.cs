@@ -75,7 +75,7 @@ public class SoundTests
         Assert.Equal(0, Sounds.PlayingCount);
     }
 
-    /// <summary>The device repeats the short loop itself; the long one arrives piece by piece.</summary>
+    /// <summary>The sound device repeats the short loop by itself, while the long one is sent to it in pieces.</summary>
     [Fact]
     public void Ten_minutes_of_loops_have_no_gap()
     {

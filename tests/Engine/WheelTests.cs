@@ -12,7 +12,10 @@ public sealed class WheelTests : IDisposable
 
     public void Dispose() => scene.Unload();
 
-    /// <summary>The car's speed in m/s, the driver's action, and the metres that the car moves in three seconds.</summary>
+    /// <summary>
+    /// Each case has the car's speed in m/s, the torque of motor and brakes, the slope in degrees, the least and the greatest distance in
+    /// metres that the car may move in three seconds, and the height of an obstacle in metres.
+    /// </summary>
     [Theory]
     [InlineData("stands where it was put", 0, 0, 0, 0, -0.01f, 0.01f)]
     [InlineData("stands on a hill, braked", 0, 0, 1000, -25, -0.02f, 0.02f)]

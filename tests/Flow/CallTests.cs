@@ -6,24 +6,38 @@ namespace FlowTests;
 
 public class CallTests
 {
-    /// <summary>A phone call comes in, followed by an invitation to a team. The key Y must answer the invitation only.</summary>
+    /// <summary>
+    /// A phone call comes in while the player is asked to get ready. It rings after that answer, and is followed by an invitation to a
+    /// team. Each press of Y must answer one of them only.
+    /// </summary>
     [Fact]
-    public void A_key_answers_only_the_newest_question()
+    public void A_key_answers_one_question()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
-        var (hasJoined, calls) = (false, 0);
+        var (hasJoined, calls, ready, isCalled) = (false, 0, 0, false);
         EventManager.Subscribe(TipEvents.CallAccepted, _ => calls++);
+        NetManager.Subscribe(SceneCmd.NpcPhoneCall, _ => isCalled = true);
+        var team = new Question(isStanding: true);
+        team.Ask(() => ready++, null);
         server.Meet(1, static (_, citizen) => citizen.Session.Push(SceneCmd.NpcPhoneCall, new NpcPhoneCallNotify { CallId = 1 }));
+        game.RestUntil(() => isCalled);
+        game.Run(0.5);
+        game.Click(Key.Y);
+        game.Run(0.5);
+        Assert.Equal((1, 0, true), (ready, calls, team.HasKeys));
+        team.IsAnswered = true;
         game.RestUntil(static () => InputManager.CurrentModeNames.Contains("LittlePopMode"));
+        Assert.False(team.HasKeys);
         game.Run(0.5);
         MuiUtil.ShowTeamInvitation(new LittlePopInfo
             { title = "Bo", validTimeStamp = DayTimeManager.GetServerTimeSeconds() + 25, okCallback = () => hasJoined = true });
         game.Run(0.5);
         game.Click(Key.Y);
         game.RestUntil(() => hasJoined);
-        Assert.Equal(0, calls);
+        game.Run(0.5);
+        Assert.Equal((1, 0, true), (ready, calls, team.HasKeys));
     }
 }

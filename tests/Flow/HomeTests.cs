@@ -94,6 +94,13 @@ public class HomeTests
         var marta = MonsterManager.MonsterMap.Values.First(static npc => npc.NpcCreatorCfg?.name == "Marta");
         hands.Put(marta.Transform.Position - marta.Transform.Forward * -1.2f);
         game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"));
+        // A player who turns his back on her can only address her if she is the goal of a mission.
+        var people = Player.InteractCompNew.PlayerInteractWithNpcComp;
+        Player.Motor.SetRotation(Angles.Looking(Player.Transform.Position - marta.Transform.Position, Vector3.UnitY), true);
+        game.RestUntil(() => people.AimedInteractNpc == null);
+        PlayerManager.IsGoal = entity => entity == marta.NetId;
+        game.RestUntil(() => people.AimedInteractNpc == marta);
+        PlayerManager.IsGoal = MapManager.IsGoal;
         DialogueManager.Begin(marta, DialogueManager.TalkOf(marta)!).Forget();
         for (var question = 0; question < 2; question++)
         {

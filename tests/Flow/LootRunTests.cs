@@ -48,12 +48,7 @@ public class LootRunTests
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.Dungeon
             && PlayedGame.IsPlaying && IsOpen(PanelEnum.HudInGame)
             && !IsOpen(PanelEnum.LoadingNew), static () => $"The scene is {SceneManager.UniverseType}.");
-        // Remove the guards, who would shoot the player.
-        server.Meet(1, static (running, citizen) =>
-        {
-            foreach (var guard in citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(default, 400).ToArray())
-                running.Features.Get<Veyra.Server.World.Neighbours>().Remove(guard);
-        });
+        server.Meet(1, SendGuardsAway);
         game.RestUntil(static () => Run.Stage == PlayStage.Going);
         Assert.False(IsOpen(PanelEnum.RaceModeTitle));
 
@@ -96,6 +91,22 @@ public class LootRunTests
         game.Click(Key.Escape);
         game.RestUntil(static () => !IsOpen(PanelEnum.LootLocker));
 
+        // A full alarm stops the lifts. The player is told so again at the lift, and pulls the fuses.
+        const string stopped = "The alarm has stopped the lifts. Pull the fuses!";
+        server.Meet(1, static (running, citizen) =>
+        {
+            ((Veyra.Server.World.LootRun)citizen.Scene).Raise(99);
+            SendGuardsAway(running, citizen);
+        });
+        game.RestUntil(static () => PlayedGame.IsRead(stopped));
+        game.RestUntil(static () => !PlayedGame.IsRead(stopped));
+        server.Teleport(new Vector3(12, 0.1f, 10));
+        game.RestUntil(static () => PlayedGame.IsRead(stopped), static () => $"Nothing explains the lift at {Player.Transform.Position}.");
+        Before("FuseBox", 1);
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-hint"));
+        game.Run(0.3);
+        game.ClickUntil(static () => !Veyra.Play.Matches.TouchGoldManager.IsAlarmFull);
+
         server.Teleport(new Vector3(12, 0.1f, 10));
         game.RestUntil(static () => Vector3.Distance(Player.Transform.Position, new Vector3(12, 0, 10)) < 1
             && !IsOpen(PanelEnum.LoadingNew) && PlayedGame.IsSeen("btn-hint"),
@@ -136,6 +147,8 @@ public class LootRunTests
             game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City
                 && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
             game.RestUntil(() => WaysOut.Hold == before, () => $"{WaysOut.Hold} instead of {before}");
+            game.RestUntil(static () => MissionManager.entrancePrefab.Values.Any(static ring => ring.Object.IsActiveInTree),
+                static () => $"{MissionManager.entrancePrefab.Count} jobs, and the rings of all are hidden.");
         }
 
         NetObject Before(string kind, float metres)
@@ -156,6 +169,13 @@ public class LootRunTests
         }
 
         void Press(string button) => Assert.True(game.Press(button), $"{button} can't be pressed.");
+    }
+
+    /// <summary>Removes the guards, who would shoot the player.</summary>
+    static void SendGuardsAway(Veyra.Server.GameServer running, Veyra.Server.World.Citizen citizen)
+    {
+        foreach (var guard in citizen.Scene.Entities.Near<Veyra.Server.World.Npc>(default, 400).ToArray())
+            running.Features.Get<Veyra.Server.World.Neighbours>().Remove(guard);
     }
 
     static TreasureHuntProto Run => Veyra.Play.Matches.TouchGoldManager.CurData;

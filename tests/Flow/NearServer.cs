@@ -83,7 +83,7 @@ sealed class NearServer : IDisposable
     internal void Seat(ulong account, ulong vehicle, int seat) => Meet(account, (_, citizen) =>
         citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(vehicle)!.Seats[seat].Take(citizen));
 
-    /// <summary>Makes a vehicle with a driver of the city stop where it is.</summary>
+    /// <summary>Stops a vehicle that an NPC drives.</summary>
     internal void Halt(ulong vehicle) => Meet((server, citizen) =>
     {
         var car = citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(vehicle)!;

@@ -34,7 +34,7 @@ public class PlayedMissions
     /// <summary>Distance in metres to the mission's ring at which the player begins.</summary>
     const float Start = 18;
 
-    /// <summary>Distance in metres from which the player drives instead of walking.</summary>
+    /// <summary>Distance in metres above which the player drives instead of walking.</summary>
     const float Far = 130;
 
     readonly List<Picture> pictures = [];

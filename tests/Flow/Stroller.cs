@@ -13,7 +13,7 @@ sealed class Stroller
     /// <summary>Distance in metres at which a corner counts as passed.</summary>
     const float Corner = 0.9f;
 
-    /// <summary>Distance in metres from which a driver leaves the lanes and heads straight for the goal.</summary>
+    /// <summary>Distance to the goal in metres within which a driver leaves the lanes and heads straight for it.</summary>
     const float Straight = 28;
 
     static readonly Key[] keys = [Key.W, Key.S, Key.A, Key.D, Key.LeftShift, Key.Space];
@@ -37,7 +37,7 @@ sealed class Stroller
         && Player.FsmComp.CurrentState is SeatedStateBase
         ? driving.DrivingVehicle : null;
 
-    /// <summary>Returns a place at this distance in metres from which the goal can be reached on foot.</summary>
+    /// <summary>Returns a place from which the goal can be reached on foot, at this distance in metres from it.</summary>
     internal Vector3 Before(Vector3 place, float metres)
     {
         for (var turn = 0; turn < 360; turn += 30)

@@ -29,7 +29,7 @@ public class TalkTests
         }
     }
 
-    /// <summary>Another player speaks to the right of this one, through the real server. She must hear him, too.</summary>
+    /// <summary>Ada stands to the right of the player. Both speak through the real server, and each must hear the other.</summary>
     [Fact]
     public void A_voice_is_heard_from_where_its_speaker_stands()
     {

@@ -26,7 +26,7 @@ public class UpdateTests
         game.GoOnUntil(() => PlayedGame.IsPlaying);
         Assert.Equal(EPlayMode.Host, Define.playMode);
         Assert.StartsWith("v", VersionManager.assetVersion);
-        // Each of these is in a different package.
+        // Three assets, each from another package.
         Assert.All(["Layers.asset", "Fonts/Regular.otf", "Audio/Music/Calm_Pad.sound"],
             static asset => Assert.True(LoaderManager.ContainsKey(asset), asset));
     }

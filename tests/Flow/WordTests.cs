@@ -6,7 +6,8 @@ namespace FlowTests;
 public class WordTests
 {
     /// <summary>
-    /// The server sends the player away at the title and while the city loads, stops answering, names his scene late, and at last never.
+    /// The server sends the player away, first at the title and then while the city loads; it stops answering; it tells the game late which
+    /// scene to load, and in the end not at all.
     /// </summary>
     [Fact]
     public void The_game_handles_the_servers_messages_during_the_login()

@@ -11,7 +11,7 @@ namespace FlowTests;
 
 public class YardTests
 {
-    /// <summary>Slots of the weapon wheel, and items.</summary>
+    /// <summary>The first four are slots of the weapon wheel, the others are rows of the table Item.</summary>
     const int Pistols = 1, BareHands = 5, LongRifles = 6, Throws = 7, LongRifle = 2005, Silencer = 2202, Banger = 2302;
 
     static PlayerController Player => PlayerManager.Controller!;

@@ -15,7 +15,8 @@ public class ActorTests
     public ActorTests() => loop = new GameLoop(clock);
 
     /// <summary>
-    /// A flag that the thing already has counts as added. Each timer name runs once until it is stopped, and ends with its thing.
+    /// Hooks for an added flag also run if the thing has the flag from the start. A repeating timer runs until it is cancelled or its thing
+    /// disappears.
     /// </summary>
     [Fact]
     public void Hooks_react_to_flags_and_timers()
@@ -71,8 +72,8 @@ public class ActorTests
     }
 
     /// <summary>
-    /// Another player gets his actors with his first ability. A behaviour that the record repeats begins only once, a notice is answered by
-    /// its type, and a part is switched either by its own name or with all parts that share the name.
+    /// Another player's actors are made when he first uses an ability. A behaviour that the server reports twice begins only once. Client
+    /// events are answered by their number. An action switches either the first part with a name or all of them.
     /// </summary>
     [Fact]
     public void Actors_of_people_react_to_behaviours_and_notices()

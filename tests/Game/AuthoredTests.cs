@@ -144,7 +144,7 @@ public sealed class AuthoredTests
         Assert.Null(Wait(EditorConfigManager.GetSceneAllUnitByScene(new() { Guid = "nowhere" })));
     }
 
-    /// <summary>A level that can't be loaded keeps the units of the last one.</summary>
+    /// <summary>If a level can't be loaded, the units of the previous level stay.</summary>
     [Fact]
     public void A_level_loads_its_units()
     {

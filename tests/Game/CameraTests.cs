@@ -50,6 +50,7 @@ public sealed class CameraTests : IDisposable
     public void A_player_is_visible_again_when_no_reason_to_hide_him_is_left(string first, string last)
     {
         var hat = new SceneObject("hat", target).Add<MeshRenderer>();
+        var shadows = new SceneObject("feet", target).Add<Veyra.Stage.Avatar.StandsOnGround>();
         var body = new Veyra.World.Player.HiddenBody(target.Object);
         body.Set("near", true);
         body.Set("film", true);
@@ -57,9 +58,9 @@ public sealed class CameraTests : IDisposable
         var cup = new SceneObject("cup", target).Add<MeshRenderer>();
         body.Refresh();
         body.Set(first, false);
-        Assert.False(hat.IsEnabled || cup.IsEnabled);
+        Assert.False(hat.IsEnabled || cup.IsEnabled || shadows.IsEnabled);
         body.Set(last, false);
-        Assert.True(hat.IsEnabled && cup.IsEnabled);
+        Assert.True(hat.IsEnabled && cup.IsEnabled && shadows.IsEnabled);
     }
 
     [Fact]
@@ -90,7 +91,7 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(distances.Skip(150).Max() - distances.Skip(150).Min(), 0, 0.005f);
     }
 
-    /// <summary>Tests the player's own camera and the mode that replaces it before he has one.</summary>
+    /// <summary>Tests the player's own camera, and the mode that is used before the player has entered the world.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -314,7 +315,8 @@ public sealed class CameraTests : IDisposable
     }
 
     /// <summary>
-    /// A shot uses the camera of the same name below VCams on the partner of the interaction, and only films the local player.
+    /// A clip of the timeline switches to the camera with the clip's name, which must be below the object "VCams" of the used thing. It
+    /// does so only if the local player uses the thing.
     /// </summary>
     [Theory]
     [InlineData(EntityType.Player, "VCams", true)]
@@ -483,7 +485,8 @@ public sealed class CameraTests : IDisposable
     static GameLoop Start()
     {
         string[] layers =
-            ["Default", "Grounds", "Bridges", "SmallBuildings", "Bricks", "NpcCar", "Car", "RemoteCar", "Player", "Npc", "Sundries"];
+            ["Default", "Grounds", "Bridges", "SmallBuildings", "Bricks", "NpcCar", "Car", "RemoteCar", "Player", "Npc", "Sundries",
+                "PlayerBones", "Ped", "Audio", "Water"];
         for (var i = 0; i < layers.Length; i++)
             Layers.Define(i, layers[i]);
         var content = new MemoryAssets();

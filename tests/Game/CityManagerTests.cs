@@ -4,7 +4,9 @@ using EngineTests;
 
 namespace GameTests;
 
-/// <summary>The city's simulation starts and ends with the player's stay. The tests replace it with listeners on its hub.</summary>
+/// <summary>
+/// The city's simulation starts and ends with the player's stay. In these tests, listeners take the place of the simulation.
+/// </summary>
 public sealed class CityManagerTests
 {
     static readonly List<string> heard = [];
@@ -26,7 +28,10 @@ public sealed class CityManagerTests
         Finish(CityManager.CreateInstance());
     }
 
-    /// <summary>Checks the requests to the simulation in each case, and the scene of the hub afterwards.</summary>
+    /// <summary>
+    /// Each line changes the player's scene. It names the requests that the simulation must then get, and the scene whose streets must be
+    /// loaded.
+    /// </summary>
     [Fact]
     public void The_city_simulation_starts_and_ends_with_the_players_stay()
     {

@@ -33,7 +33,7 @@ public class CountdownTests
         Assert.False(TimeManager.CancelCountdown(ended));
     }
 
-    /// <summary>All that was sent while the line stood still arrives in the same frame.</summary>
+    /// <summary>The connection is frozen for some seconds. Afterwards all delayed messages arrive in the same frame.</summary>
     [Fact]
     public async Task The_clock_of_a_mission_is_right_after_a_frozen_connection()
     {

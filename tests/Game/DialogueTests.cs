@@ -30,7 +30,7 @@ public class DialogueTests
         last.CanSpeak = false;
         Ask(first, 3);
         Assert.Equal(["first", "other", "last", "first"], said);
-        // The speaker first finishes a line that the queue didn't start.
+        // The speaker is already saying something that isn't from the queue, so the queue's next line has to wait.
         other.IsSpeaking = true;
         AudioManager.OnDialogueComplete(4);
         Ask(other, 4);

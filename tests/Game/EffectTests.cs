@@ -48,7 +48,7 @@ public sealed class EffectTests
         Assert.Same(control, third.Control);
         Assert.Equal("first ", told);
 
-        // The delay begins after the transitions, and the copy gets its old look back when it is freed.
+        // An effect is freed some time after its transitions have ended. It then gets its old look back, because it will be used again.
         var values = new PropertyValues();
         EffectManager.Free(third, 200, null, new MaterialTransition(values, "_Share", 1, 0, 0.5f));
         Run(0.6f);

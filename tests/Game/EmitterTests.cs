@@ -57,7 +57,7 @@ public sealed class EmitterTests
         Assert.True(Hear(0.2f) > 0.01f);
     }
 
-    /// <summary>Returns the mean loudness over these seconds.</summary>
+    /// <summary>Returns the mean loudness during the given number of seconds.</summary>
     float Hear(float seconds)
     {
         var sum = 0f;

@@ -29,7 +29,7 @@ public class EventManagerTests
         Assert.Equal(["early 1", "late 2"], calls);
     }
 
-    /// <summary>Two events with the same name would reject each other's listeners, or call them.</summary>
+    /// <summary>If two events had the same name, a listener of one would be refused, or called by the other.</summary>
     [Fact]
     public void Every_event_has_a_unique_name()
     {

@@ -30,7 +30,7 @@ public class HudTextTests
         Assert.Equal("", DayTimeManager.GetLastTimeDHString(now));
     }
 
-    /// <summary>Returns the translation by the texts that are built into the program.</summary>
+    /// <summary>Returns the text in the given language, from the few translations that are built into the program.</summary>
     static string Say(EGameLanguage language, string text)
     {
         PlayerPrefsUtil.SetIntValue(PlayerPrefsUtil.Language, (int)language);

@@ -171,7 +171,7 @@ public sealed class InputManagerTests
         InputManager.InputEvent.Subscribe(InputEventId.Horn, (bool on) => told.Add($"horn {on}"));
         InputManager.InputEvent.Subscribe(InputEventId.GetOffCar, () => told.Add("off"));
         EventManager.Subscribe(VehicleKeyEvents.PassengerSwitchToSeat, seat => told.Add($"seat {seat}"));
-        // With a free pointer the gamepad would press buttons of the screen.
+        // Lock the cursor, because otherwise the gamepad would press buttons on the screen.
         Cursor.Lock = CursorLock.Locked;
         Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });
         InputManager.EnterMode<Veyra.Base.Input.VehicleMode>();

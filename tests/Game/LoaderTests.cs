@@ -7,7 +7,7 @@ public class LoaderTests
 {
     readonly GameLoop loop = new(new ManualClock());
 
-    /// <summary>Releasing an asset takes it from nobody else.</summary>
+    /// <summary>Releasing an asset must not take it away from its other users.</summary>
     [Fact]
     public void A_released_asset_can_be_loaded_again()
     {

@@ -5,9 +5,7 @@ namespace GameTests;
 
 public sealed class PositionAdjusterTests
 {
-    /// <summary>
-    /// The ground is on layer 0 and would count as an obstacle for the feet, so places are tested half a metre above it.
-    /// </summary>
+    /// <summary>Places are tested half a metre above the ground, because the ground itself is on a layer of obstacles.</summary>
     [Fact]
     public void A_player_whose_place_is_taken_gets_the_nearest_free_one()
     {

@@ -6,8 +6,8 @@ namespace GameTests;
 public sealed class ProportionTests
 {
     /// <summary>
-    /// A body that looks to the right has an arm of two bones. "Strong" and "Long" are set one after the other, and the hand must end at
-    /// this place, as large as before: changes apply to the original body, not to the last change.
+    /// "Strong" doubles the length of the arm, and "Long" moves it outwards. The hand must end at this place and keep its size. Every
+    /// change starts from the original body, so setting the same value twice changes nothing.
     /// </summary>
     [Theory]
     [InlineData("", 1, 2)]

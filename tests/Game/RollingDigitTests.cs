@@ -7,7 +7,10 @@ public class RollingDigitTests
 {
     static readonly (double, double)[] plan = [.. Enumerable.Range(0, 12).Select(static i => (i * 0.1, 0.5))];
 
-    /// <summary>The digits roll from one sum to another. Steps are the turns of each wheel, from the ones on.</summary>
+    /// <summary>
+    /// The digits roll from one sum to another. <paramref name="steps"/> are the steps by which each digit turns, beginning with the last
+    /// digit.
+    /// </summary>
     [Theory]
     [InlineData(999, 1000, new[] { 1, 1, 1, 1 })]
     [InlineData(95, 105, new[] { 10, 1, 1, 0 })]

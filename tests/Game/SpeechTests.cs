@@ -53,7 +53,7 @@ public sealed class SpeechTests
         Assert.Equal(0, Mixer.PlayingCount);
     }
 
-    /// <summary>Returns the mean loudness over these seconds.</summary>
+    /// <summary>Returns the mean loudness during the given number of seconds.</summary>
     float Hear(float seconds)
     {
         var sum = 0f;

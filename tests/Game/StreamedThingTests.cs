@@ -61,7 +61,8 @@ public class StreamedThingTests
         RunUntil(static () => Scene.FindAll<Transform>().Count(static found => found.Object.Name == "Stall") == 2);
         Assert.Equal(new Vector3(2, 0, 0), stall!.Transform.Position);
 
-        // One thing more than minInstancingCount. The last one has a light map of its own.
+        // Equal things in this number are usually drawn together. The last one has a light map of its own, so each thing gets a renderer
+        // until that one is removed.
         var things = Enumerable.Range(1, StreamingSceneManager.minInstancingCount + 1).Select(Thing).ToArray();
         things[^1].lightMapInfo = new LightMapInfo
             { enableCustomLightMap = true, texturePath = "Light.png", dirTexturePath = "Light.png", tiling = Vector2.One };

@@ -59,7 +59,7 @@ public sealed class TimelineClipTests
         Run(1);
         Assert.Same(own, renderer.Materials);
 
-        // The gate's collider was already off.
+        // The clip turns off both colliders for a while. The gate's was off before, so it must stay off afterwards.
         var (door, gate) = (new SceneObject("door").Add<BoxCollider>(), new SceneObject("gate").Add<BoxCollider>());
         gate.IsEnabled = false;
         player.References["door"] = door.Object;
@@ -121,7 +121,7 @@ public sealed class TimelineClipTests
         }
     }
 
-    /// <summary>The sound state is given back at the end of the clip, not at a pause.</summary>
+    /// <summary>A clip that changes a state of the sounds restores the old one when it ends, but not when it is paused.</summary>
     [Fact]
     public void A_sound_clip_keeps_its_state_during_a_pause()
     {
@@ -142,7 +142,7 @@ public sealed class TimelineClipTests
         player.Stop();
         Run(0.2f);
         Assert.Equal("Street", Mixer.GetState("Place"));
-        // The state is also given back when the timeline stops after a pause.
+        // The old state is also restored when the timeline is stopped during a pause.
         player.Play();
         Run(0.2f);
         player.Pause();

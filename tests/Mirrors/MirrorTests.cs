@@ -6,7 +6,10 @@ namespace MirrorsTests;
 
 public class MirrorTests
 {
-    /// <summary>Every mirror takes over a full message, copies itself, and returns the same bytes.</summary>
+    /// <summary>
+    /// Mirrors are copies of messages that track changes. Each must copy all fields of its message and of another mirror, and give the same
+    /// bytes.
+    /// </summary>
     [Fact]
     public void Messages_pass_through_their_mirrors_unchanged()
     {

@@ -27,7 +27,7 @@ public class CarOwner : CoursePicture
         GetOut();
         for (var i = 0; i < 4; i++)
             See(i == 3 ? 1.5 : 0.3);
-        // The same again, by another player on the next seat.
+        // Now another player gets in on the passenger's side and pushes the owner out.
         var pusher = new Twin(4);
         Sit();
         pusher.Sit(car.Entity, seat: 1);

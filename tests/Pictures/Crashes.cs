@@ -96,7 +96,7 @@ public class Crashes() : GroundPicture(160, 160, Asphalt)
         // Obstacles that give way soon leave the picture, so the time after such a crash is short.
         TestGround.Hold("", against == "wall" ? 1.2 : 12 / speed + 0.2, () =>
         {
-            // A person who was hit falls on the server's word, which is missing here.
+            // People fall only when the server says so. There is no server here, so the test makes them fall.
             if (crashes.Count > 0 && PedManager.Query(Person) is { FsmComp.CurrentState: not PedRagdollState } struck)
                 struck.FsmComp.ChangeState<PedRagdollState>();
         });

@@ -47,7 +47,7 @@ public sealed class Followed
         {
             var sent = i * ServerFrame;
             arrival = Math.Max(arrival, sent + 0.06 + 0.08 * random.NextDouble() + (random.Next(20) == 0 ? 0.15 : 0));
-            // The driver's client has sent its news some time earlier, each time a little differently.
+            // The driver's client has sent its position up to 20 ms before the server passes it on, each time with another delay.
             frames.Enqueue((arrival, Frame(id, start + (long)(sent * 1000), Math.Max(0, sent - 0.02 * random.NextDouble()), i == 0)));
         }
         DataManager.Interpolation.Init();

@@ -6,15 +6,15 @@ using Xunit;
 namespace PicturesTests;
 
 /// <summary>
-/// Two players drive into each other at 50 km/h each. Above is his game, where his own car is blue; below hers, where her car is red. Each
-/// game learns of the other car a tenth of a second late.
+/// Two players drive into each other at 50 km/h each. The upper row shows the game of the player in the blue car, the lower row that of the
+/// player in the red car. Each game learns of the other car a tenth of a second late.
 /// </summary>
 public class HeadOn() : GroundPicture(200, 200, Asphalt)
 {
     const ulong Other = 60;
     const float Speed = 50 / 3.6f, Start = -16;
 
-    /// <summary>Frames by which each game learns late of the other car.</summary>
+    /// <summary>Delay in frames until each game learns of the other car's movements.</summary>
     const int Late = 6;
 
     static readonly int[] shown = [52, 64, 80, 140];

@@ -58,7 +58,7 @@ public sealed class HudByHand : ByHand
         Assert.Equal(Display.None, panel!.RootElement!.Resolved.Display);
     }
 
-    /// <summary>The reader is Leo, whose account is 1.</summary>
+    /// <summary>The messages are shown to Leo, whose account is 1. The second text lists the accounts that the message names.</summary>
     [Theory]
     [InlineData(7, "{PlayerName} has come.", "2", "Mia has come.")]
     [InlineData(7, "{} met {}.", "2 3", "[Mia] met [Ann].")]
@@ -96,7 +96,7 @@ public sealed class HudByHand : ByHand
         }
     }
 
-    /// <summary>Steps that the player has reached before, or only regains, are no news.</summary>
+    /// <summary>Levels that the player has reached before, or only regains, aren't announced.</summary>
     [Fact]
     public void A_card_announces_each_new_level_of_stamina_once()
     {

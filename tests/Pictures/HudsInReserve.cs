@@ -8,7 +8,8 @@ using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 namespace PicturesTests;
 
 /// <summary>
-/// The HUD of a loot run, and screens that nothing opens yet: the player's and the team's values in one, touch buttons, and a new level.
+/// The HUD of a loot run, and parts of the interface that the game doesn't use yet: a widget with the values of player and team, touch
+/// buttons, and the message about a new level.
 /// </summary>
 public class HudsInReserve : CoursePicture
 {

@@ -30,7 +30,10 @@ public abstract class InSight
 
     protected abstract void WalkAbout(string content);
 
-    /// <summary>Walks by steps of a heading in degrees, relative to the given turn, and seconds.</summary>
+    /// <summary>
+    /// Walks a number of stretches, each with a heading in degrees relative to <paramref name="turn"/> and a duration in seconds. After
+    /// each the player must be visible from eight directions.
+    /// </summary>
     protected void Walk(string name, float turn, params (float Heading, double Seconds)[] steps)
     {
         foreach (var (heading, seconds) in steps)

@@ -5,8 +5,11 @@ namespace PicturesTests;
 
 public sealed class KillerTests
 {
-    /// <summary>Half the width of the room and its height, in metres.</summary>
-    const float Wall = 2.2f, Ceiling = 3;
+    /// <summary>Distance in metres from the middle of the room to each wall.</summary>
+    const float Wall = 2.2f;
+
+    /// <summary>Height of the room in metres.</summary>
+    const float Ceiling = 3;
 
     [Fact]
     public void The_camera_stays_inside_a_small_room_to_show_the_killer()

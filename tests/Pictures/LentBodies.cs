@@ -13,7 +13,9 @@ public class LentBodies
     /// <summary>Number of pixels that may differ at the edges of a person who fills a tenth of the picture.</summary>
     const int FewPixels = 60;
 
-    /// <summary>Drawn by the crowd, by a body of its own, and by the crowd again, the person looks the same.</summary>
+    /// <summary>
+    /// The person is drawn by the crowd, then by a body of its own, then by the crowd again, and must look the same each time.
+    /// </summary>
     [Theory]
     [InlineData(ActionState.MovingToNextTargetPoint)]
     [InlineData(ActionState.ScaryRunning)]

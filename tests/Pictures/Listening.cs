@@ -14,7 +14,7 @@ public class Listening
 
     Vector3 ear = new(0, 1.6f, -8);
 
-    /// <summary>The parts run one after the other, because the start takes long.</summary>
+    /// <summary>A single test with several parts, because starting the game takes long.</summary>
     [Fact]
     public void The_sounds_of_a_walk_are_right()
     {
@@ -143,7 +143,8 @@ public class Listening
             return thing;
         }
 
-        // Returns what is heard. Again is the number of frames between two plays of a sound: 1 repeats it as soon as it has ended, 0 never.
+        // Returns what is heard. "Again" is the number of frames between two plays of a sound: 1 repeats the sound as soon as it has ended,
+        // 0 never.
         float[] Record(params (string Name, SceneObject On, int Again)[] sounds)
         {
             Mixer.StopAll(beside, 0);

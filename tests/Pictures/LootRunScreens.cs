@@ -10,7 +10,9 @@ public class LootRunScreens : MatchPages
 {
     protected override void ShowAll()
     {
-        var bag = Finds.Bag((3011, 1), (3023, 1), (202, 2), (3030, 1), (3005, 3), (201, 4));
+        // There are more things than the list can show at once.
+        var bag = Finds.Bag([(3011, 1), (3023, 1), (202, 2), (3030, 1), (3005, 3), (201, 4),
+            .. Enumerable.Range(3012, 10).Select(static find => (find, 1))]);
         StoreManager.Backpack.Op.UpdateFromNetData(bag);
         var match = new Veyra.Protocol.UserMatchData
             { DungeonId = 1, State = new MatchStateInfoProto { State = MatchStateProto.Matching } };

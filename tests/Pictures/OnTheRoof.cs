@@ -6,7 +6,7 @@ namespace PicturesTests;
 /// <summary>A passenger climbs onto the roof of the moving car, leans over too far and falls.</summary>
 public class OnTheRoof() : GroundPicture(60, 60, Asphalt)
 {
-    /// <summary>No two drives are quite alike.</summary>
+    /// <summary>More pixels may differ than usual, because no two drives are quite alike.</summary>
     protected override int Tolerated => 40;
 
     protected override Picture Take()

@@ -45,7 +45,7 @@ public class RoadsByHand : PictureTest
         Click(new Vector3(72, 0, 0));
         Button("+", 1).Send(new ClickEvent());
         Stage.Step();
-        // Its row of places gets a name, and is kept.
+        // The new road's row of parking places gets a name and is kept.
         var name = Roots.Shown.SelectMany(static root => root.Walk()).OfType<Label>()
             .Where(static label => label.Text == "Name").ElementAt(1);
         name.Parent!.Walk().OfType<TextField>().First().Value = "Market";

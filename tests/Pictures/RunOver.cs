@@ -4,18 +4,18 @@ using Veyra.Protocol;
 namespace PicturesTests;
 
 /// <summary>
-/// A car hits another player at 40 km/h: through her own camera, from the side in her game, and in the driver's game, which learns of her
-/// fall a fifth of a second late.
+/// A car hits a woman, another player, at 40 km/h. The first row shows her own camera, the second her game from the side, and the third the
+/// driver's game, which learns of her fall a fifth of a second late.
 /// </summary>
 public class RunOver() : GroundPicture(120, 200, Asphalt)
 {
     const ulong Driver = 3;
     const float Speed = 40 / 3.6f, Start = -14;
 
-    /// <summary>Frame in which the driver's hit reaches her game.</summary>
+    /// <summary>Frame in which the woman's game learns that the driver has hit her.</summary>
     const int Blow = 68;
 
-    /// <summary>Frames by which the driver's game learns late of her movements.</summary>
+    /// <summary>Delay in frames until the driver's game learns of the woman's movements.</summary>
     const int Late = 12;
 
     static readonly int[] shown = [60, 66, 72, 80, 90, 110, 130];
@@ -49,7 +49,7 @@ public class RunOver() : GroundPicture(120, 200, Asphalt)
     {
         var player = TestGround.Player;
         player.FsmComp.ChangeState<MoveState>();
-        // In the first film she faces the car.
+        // In the first row the woman faces the car.
         player.Motor.SetPositionAndRotation(new Vector3(0, 0.02f, 0), Angles.ToRotation(new Vector3(0, isFromSide ? 0 : 180, 0)));
         CameraControlBridge.GoBehind(player.Transform);
         filmed = player.Transform;

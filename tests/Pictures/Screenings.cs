@@ -5,7 +5,10 @@ namespace PicturesTests;
 /// <summary>A part of the interface is drawn into a picture, which hangs in the world and on another part of the interface.</summary>
 public class Screenings : InterfacePicture
 {
-    /// <summary>A turned card cuts off stripes at its edges, and so does a round one inside it that overlaps the card's corner.</summary>
+    /// <summary>
+    /// A document that tests clipping: a rotated card with round corners cuts off a stripe and a disc, and the disc cuts off a stripe of
+    /// its own.
+    /// </summary>
     const string Cut = """
         <Layout>
           <Element style="position: absolute; left: 1500px; top: 720px; width: 300px; height: 200px;

@@ -3,8 +3,8 @@ using PicturesTests.Walking;
 namespace PicturesTests;
 
 /// <summary>
-/// People of the city get out of the way of something: fast from ahead to either side, slowly from ahead, from behind to either side, and
-/// fast and slowly from the side. All of them face the camera at first.
+/// Seven people of the city avoid a danger. It comes from ahead, from behind or from the side, and they step aside either fast or slowly.
+/// All of them face the camera at first.
 /// </summary>
 public class SevenWaysOut() : GroundPicture(80, 60)
 {

@@ -22,7 +22,7 @@ public class StreetLife : PictureTest
     protected override void Build()
     {
         street = new SmallStreet(people: 2);
-        // Every third person of the crowd doesn't show fear, so the other one is filmed.
+        // The film needs a person who flees in panic. People whose index is divisible by 3 run without showing fear.
         who = street.People[0].Index % 3 == 0 ? 1 : 0;
         street.Put(1 - who, new Vector3(-90, 0, 90), new Vector3(-90, 0, 90), ActionState.Talking, default);
         for (var z = -2f; z < 16; z += 0.5f)

@@ -39,6 +39,8 @@ public class ThirtyFaces : PictureTest
             if (i % 5 == 3)
                 body.RandomChangePart(ConfigEnum.AvatarPartType.Earrings).Forget();
             Stage.Pass(0.6f);
+            // The pass of a man with a random face says "Male".
+            Assert.DoesNotContain(body.sourcePartList.Values, part => isMan && ConfigLoader.AvatarPartMap[part].model.Contains("Lashes"));
             var height = isMan ? 1.54f : 1.45f;
             LookFrom(new Vector3(.45f, height + .06f, 1.55f), new Vector3(0, height, 0));
             Stage.Step();

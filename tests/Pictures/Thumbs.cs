@@ -109,7 +109,7 @@ public class Thumbs : CoursePicture
             ActiveHandheldCellIndex = -1, WeaponList = { new WeaponCellInfo { Weapon = Shooting.Make(10001, 5, 12) } },
             HandholdList = { new HandholdCellProto() },
         });
-        // The player has been running all the time, so he is put back.
+        // The player has been running during all of these steps, so put him back to where there is room.
         TestGround.Player.SetPosition(new Vector3(0, 0.02f, -8));
         // It takes a moment until the gun is in the player's hand.
         Run(1);

@@ -7,7 +7,7 @@ namespace PicturesTests;
 /// <summary>A pick-up backs up to a trailer, pulls it round a bend, and releases it.</summary>
 public class Towing() : GroundPicture(400, 400, Asphalt)
 {
-    /// <summary>No two drives are quite alike.</summary>
+    /// <summary>More pixels may differ than usual, because no two drives are quite alike.</summary>
     protected override int Tolerated => 40;
 
     protected override Picture Take()
@@ -46,7 +46,8 @@ public class Towing() : GroundPicture(400, 400, Asphalt)
         FollowOther();
         return Sheet.Of(moments, 2);
 
-        // Another player drives past with a trailer. The server's news of car and trailer are never from the same moment.
+        // Another player drives past with a trailer. The server's messages about the car and about the trailer never describe the same
+        // moment.
         void FollowOther()
         {
             const ulong driver = 900;

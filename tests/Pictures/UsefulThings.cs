@@ -65,7 +65,7 @@ public class UsefulThings : GroundPicture
         Shoot(new Vector3(1.5f, 0.8f, 0.4f), new Vector3(4.6f, 2.2f, -4.6f));
         TestGround.Hold("W", 1, twin.Follow);
 
-        // Both work at a bench, and lie down on a bed.
+        // The player and the twin work at a bench, and then lie down on a bed.
         DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { 40, 41 } });
         player.FsmComp.ChangeState<MoveState>();
         player.Motor.SetPositionAndRotation(default, System.Numerics.Quaternion.Identity);
@@ -106,7 +106,7 @@ public class UsefulThings : GroundPicture
         TestGround.Hold("", 1, twin.Follow);
         Shoot(new Vector3(-10.75f, 0, -6.3f), new Vector3(-10.7f, 2.1f, -8.9f));
 
-        // Reaches for small things, as the hand does without stopping.
+        // The player reaches for a small thing with one hand: first as if it were at hand height, then as if it lay on the ground.
         player.Motor.SetPositionAndRotation(default, System.Numerics.Quaternion.Identity);
         foreach (var liesOnGround in new[] { false, true })
         {

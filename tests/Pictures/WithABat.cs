@@ -2,7 +2,7 @@ using PicturesTests.Walking;
 
 namespace PicturesTests;
 
-/// <summary>The blows of Boxing, struck with a bat.</summary>
+/// <summary>The same fight as in <see cref="Boxing"/>, but with a bat.</summary>
 public class WithABat : Boxing
 {
     protected override string Swing => "Weapon_Swing";

@@ -5,7 +5,8 @@ namespace ProtocolTests;
 public class ByteExampleTests
 {
     /// <summary>
-    /// Returns a message's name, a body, and the body that is written again. The last two differ, for example, if a bool was sent as 2.
+    /// Returns the examples: the name of a message, its bytes, and the bytes that must result from reading and writing it again. The two
+    /// differ, for example, if a bool was sent as 2.
     /// </summary>
     public static IEnumerable<TheoryDataRow<string, string, string>> Examples()
     {

@@ -29,7 +29,7 @@ static unsafe class HostileBodies
     {
         var message = MessageTypes.New(type);
         var (code, cost) = Measure(message, body);
-        // The runtime itself may have allocated, but not twice.
+        // The runtime itself may have allocated memory meanwhile, so a high cost is measured a second time.
         if (cost > 10_000 + DearestByte * body.Length)
             (code, cost) = Measure(message = MessageTypes.New(type), body);
         message.Clear();

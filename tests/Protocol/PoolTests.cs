@@ -6,7 +6,7 @@ public class PoolTests
 {
     readonly PbObjPool pool = new(maxLen: 3, initialCapacity: 1);
 
-    /// <summary>An IVector3 with X = 1, and the same body cut off.</summary>
+    /// <summary>The bytes of an IVector3 with X = 1, and the same bytes without the last one.</summary>
     static readonly byte[] good = [0x81, 0x82, 0x04, 1], cut = [0x81, 0x82, 0x04];
 
     PoolEntry? Receive(byte[] body, ulong callbackId = 0) => pool.DeserializeAndCache<IVector3>(2, 7, callbackId, body);

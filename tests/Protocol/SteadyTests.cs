@@ -4,7 +4,7 @@ namespace ProtocolTests;
 
 public class SteadyTests
 {
-    /// <summary>The frame has no texts and byte fields, which are the only values that need new memory.</summary>
+    /// <summary>The message has no texts and no byte fields, because only these need new memory each time.</summary>
     [Fact]
     public unsafe void Warm_messages_allocate_nothing()
     {

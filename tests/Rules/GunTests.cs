@@ -2,7 +2,9 @@ namespace RulesTests;
 
 public sealed class GunTests
 {
-    /// <summary>The first digit of a gun is its kind. Attachments shorten the time by a percentage.</summary>
+    /// <summary>
+    /// The first digit of a gun's number is its kind, on which the reload time depends. Attachments raise the reload speed by a percentage.
+    /// </summary>
     [Theory]
     [InlineData(10001, 0, 1.5f)]
     [InlineData(20001, 0, 2)]

@@ -12,7 +12,7 @@ public sealed class LimitTests
         Assert.True(LootRunRules.IsTooHeavy(18.1, 18));
     }
 
-    /// <summary>Place 0 is small, 1 is medium, and 2 is large.</summary>
+    /// <summary>The home has three places to display finds: 0 is small, 1 is medium, and 2 is large.</summary>
     [Theory]
     [InlineData(1.9, "012")]
     [InlineData(2, "12")]

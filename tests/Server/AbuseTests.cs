@@ -116,7 +116,7 @@ public sealed class AbuseTests : IAsyncLifetime
         clock.Turn(TimeSpan.FromSeconds(6));
         ada.Tell(SceneCmd.Suicide, new SuicideReq());
         await ada.Next(SceneCmd.TeleportToPointNtf);
-        // A dead player doesn't have to wait.
+        // After a death the player may return at once, without the pause between two requests.
         var fall = new FallData { Entity = scene.EntityId, Damage = 200, Height = 9 };
         ada.Tell(SceneCmd.Action, new ActionReq { Action = new(), FallData = { fall } });
         Assert.Equal(MessageKind.Reply, (await ada.AskRaw(SceneCmd.Reborn, new())).Kind);
@@ -142,7 +142,7 @@ public sealed class AbuseTests : IAsyncLifetime
     [Fact]
     public async Task Unknown_fields_of_a_message_are_not_passed_on()
     {
-        // Choose a rule that sends to all players.
+        // With this voice rule, a player speaks both to the team and to everybody nearby.
         var toAll = server.Tables.VoiceActionRule.Values.First(static rule =>
             rule.enableSend && rule.teamMode == Veyra.Config.ConfigEnum.VoiceAction.SNDBOTHRECBOTH);
         ada.Tell(LogicCmd.SetVoiceRule, new VoiceRuleProto { Rule = toAll.id });

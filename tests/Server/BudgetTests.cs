@@ -4,7 +4,10 @@ namespace ServerTests;
 
 public sealed class BudgetTests
 {
-    /// <summary>A budget that was forgotten too early would be renewed, and one that never is would fill the memory.</summary>
+    /// <summary>
+    /// The server limits how much each visitor may do in a while. If it forgot a used budget too early, the visitor would get a full one
+    /// again; if it never forgot any, they would fill the memory.
+    /// </summary>
     [Fact]
     public void Only_budgets_that_are_available_again_are_forgotten()
     {

@@ -377,7 +377,9 @@ public sealed class CheatTests : IAsyncLifetime
         var (before, bottles) = (server.CountGoods(), $"thing {Bottle}");
         var cell = CitizenOf(ada).Goods.Bag.FindItem(Bottle)!.Number;
         server.Tables.ItemBase[Bottle].actionArray = [3];
-        await ada.AskRaw(SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 20_000 });
+        Assert.Equal(Refusal.None, await Refused(ada, SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 20_000 }));
+        // The ground is full now: another bottle is refused, and those that lie there stay.
+        Assert.Equal(Refusal.GroundFull, await Refused(ada, SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 1 }));
         lock (server.Universe.Door)
         {
             var now = server.CountGoods();

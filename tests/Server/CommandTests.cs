@@ -10,8 +10,8 @@ public sealed class CommandTests : IDisposable
     public void Dispose() => Directory.Delete(options.DataFolder, recursive: true);
 
     /// <summary>
-    /// Test scenes are closed on other servers. Some messages that need no effect are answered all the same, so that the client logs no
-    /// errors.
+    /// Servers that take no commands refuse to open test scenes. They still answer some messages that have no effect, so that the client
+    /// logs no errors.
     /// </summary>
     [Fact]
     public async Task Test_scenes_open_only_on_servers_that_take_commands()

@@ -10,7 +10,10 @@ public sealed class CrowdTests : IDisposable
 {
     static readonly byte[] ping = [0, 0, 0, 0, 1, (byte)ModuleCmd.Gateway, 2, 0, 1, 0, 0, 0, 0, 0, 0, 0];
 
-    /// <summary>Less than the ten seconds after which silent connections are closed anyway.</summary>
+    /// <summary>
+    /// Time within which the server must close a connection that it refuses. It is shorter than the ten seconds after which silent
+    /// connections are closed anyway.
+    /// </summary>
     static readonly TimeSpan soon = TimeSpan.FromSeconds(5);
 
     readonly TurningClock clock = new();

@@ -91,7 +91,6 @@ public sealed class FightTests : IDisposable
         double? HealthOf(FrameDataUpdate frame) => HealthIn(frame, target);
     }
 
-    /// <summary>A parked car can be hit only if its owner can be, too.</summary>
     [Fact]
     public async Task A_parked_car_can_be_damaged_only_if_its_owner_can_be_hit()
     {

@@ -16,10 +16,16 @@ public sealed class FollowTests : IDisposable
         {
             using var ada = await Player.Login(server, "ada");
             using var bo = await Player.Login(server, "bo");
+            await ada.Create("Ada");
             await bo.Create("Bo");
             Assert.True((await Follow(ada, LogicCmd.AddFollow, bo.Account)).IsFollow);
             var follows = await ada.Ask(LogicCmd.GetFollowList, new NullReq());
             Assert.Equal(PlayerLocationState.Other, Assert.Single(follows.FollowList).PlayerLocationState);
+            Assert.Equal(["Ada"], (await bo.Next(SceneCmd.Tip)).ParamList);
+            await Follow(ada, LogicCmd.DelFollow, bo.Account);
+            await Follow(ada, LogicCmd.AddFollow, bo.Account);
+            await bo.Ping();
+            Assert.Equal(1, bo.Count(SceneCmd.Tip));
             foreach (var nobody in new[] { ada.Account, 4711ul })
                 Assert.False((await Follow(ada, LogicCmd.AddFollow, nobody)).IsFollow);
         }

@@ -7,7 +7,7 @@ using SavedRecords = Veyra.Server.Accounts.SavedRecords;
 
 namespace ServerTests;
 
-/// <summary>Items on the ground, in bags, and made of others.</summary>
+/// <summary>Tests items that lie on the ground or in bags, and items that players make from others.</summary>
 public sealed class GroundTests : IDisposable
 {
     const int Tin = 202, Board = 205, Screws = 207, Birdhouse = 261, Take = 6010007;
@@ -53,7 +53,7 @@ public sealed class GroundTests : IDisposable
         var exchanges = players.SkipLast(1).Select(player => Task.Run(() => Exchange(server, player)));
         var busy = Task.WhenAll([.. exchanges, Task.Run(() => Make(server, players[^1]))]);
         var states = new HashSet<(int, int)>();
-        // Not on this thread, which the players need to receive messages.
+        // Runs on another thread, because the players need this one to receive messages.
         await Task.Run(() =>
         {
             while (!busy.IsCompleted)
@@ -85,12 +85,12 @@ public sealed class GroundTests : IDisposable
                     var crate = city.Entities.All<Thing>().First(static thing => thing.Kind is { DropGroup: > 0, Seconds: > 0 });
                     city.Teleport(citizen, place = crate.Place);
                     server.Features.Get<Things>().Open(citizen, crate);
-                    server.Features.Get<GroundFinds>().Drop(citizen, new Heap(Tin, 1));
+                    server.Features.Get<GroundFinds>().Drop(citizen, new Heap(Tin, 1) { Traits = [new Trait(7, 2.5)] });
                 });
             clock.Turn(TimeSpan.FromMinutes(minutes));
             server.Step();
             var near = city.Entities.Near<Thing>(place, 2).ToArray();
-            Assert.Equal((isThere, isThere), (near.Any(static thing => thing is { Item: Tin, DroppedBy: > 0 }),
+            Assert.Equal((isThere, isThere), (near.Any(static thing => thing is { Item: Tin, DroppedBy: > 0, Traits: [{ Value: 2.5 }] }),
                 near.Any(static thing => thing.Has(Veyra.Config.ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED))));
         }
     }

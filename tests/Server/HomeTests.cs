@@ -175,7 +175,7 @@ public sealed class HomeTests : IAsyncLifetime
     async Task Start()
     {
         server = await GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 });
-        // Remove the rows of the real city.
+        // Remove the homes and contacts of the real city from the tables.
         foreach (var table in new System.Collections.IDictionary[]
             { server.Tables.House, server.Tables.Contact, server.Tables.PhoneBookDialog, server.Tables.PhoneBookPerson })
             table.Clear();

@@ -31,7 +31,7 @@ public sealed class LetterTests : IDisposable
             using var ada = await Player.Login(server, "ada");
             var scene = await ada.EnterCity(role);
             var cell = Assert.Single(scene.UserData!.BackpackInfo!.BackCellList, static cell => cell.ItemInfo!.Item!.PropId == 101);
-            // Every player has one from the start.
+            // Every new player has one lemonade, and the gift adds two.
             Assert.Equal(1 + 2, cell.ItemInfo!.Item!.Quantity);
             Assert.Equal(550_00, scene.UserData.WalletInfo!.MoneyList[0].Quantity);
             Assert.False(await Collect(ada, letter));

@@ -28,6 +28,8 @@ public sealed class LootRunTests : IAsyncLifetime
         using var bo = await Enter("Bo");
         foreach (var player in new[] { ada, bo })
             Give(player, (Pear, 3));
+        // Bo leaves these glasses in the city during the run.
+        Give(bo, (Glasses, 2));
         var (before, bosBefore) = (Count(ada), Count(bo));
         // The server matches players who don't know each other.
         foreach (var player in new[] { ada, bo })
@@ -98,6 +100,8 @@ public sealed class LootRunTests : IAsyncLifetime
         bo.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
         var lost = await Settled(bo);
         Assert.False(lost.IsWin);
+        server.Step(2);
+        await Until(bo, static (_, runner) => runner.Carried == 4 * 70);
         Assert.All(lost.LoseItemList, static item => Assert.Equal(Watch, item.Item!.PropId));
         var gone = lost.LoseItemList.Sum(static item => item.Item!.Quantity);
         if (gone < 4)
@@ -138,8 +142,12 @@ public sealed class LootRunTests : IAsyncLifetime
             run.Raise(run.Rules.enemyRefresh);
             Assert.InRange(run.Entities.Near<Npc>(run.Rules.spawnPoint, 40).Count(), guards + 1, 20);
             SendGuardsAway(ada);
-            server.Online[bo.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
         }
+        // The lifts stand still until the fuses are pulled, so the player's mark points to the fuse box on this floor.
+        await Until(ada, static (run, runner) => runner.Mark is { X: < 0 } mark
+            && run.Entities.Near<Thing>(mark, 0.1f).Any(static thing => thing.Kind.Name == "FuseBox"));
+        lock (server.Universe.Door)
+            server.Online[bo.Account].Citizen!.Vitals.Hurt(new Harm(HarmKind.Shot, 1000));
         var fallen = server.Online[bo.Account].Citizen!;
         Assert.Equal((true, false), (fallen.IsDown, fallen.State.Status!.IsDead));
         ada.Tell(SceneCmd.TryRecicvalOther, new RevivalReq { Entity = fallen.Entity });
@@ -361,6 +369,31 @@ public sealed class LootRunTests : IAsyncLifetime
         }
     }
 
+    /// <summary>For the next run, the leader of a team must choose again, and the members must say again that they are ready.</summary>
+    [Fact]
+    public async Task A_team_is_asked_anew_for_each_run()
+    {
+        using var ada = await Enter("Ada");
+        using var bo = await Enter("Bo");
+        ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
+        await bo.Next(LogicCmd.UpdateUserLogicData);
+        await bo.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
+        ada.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = 1 });
+        Assert.Empty((await Chosen(1)).ReadyList);
+        bo.Tell(LogicCmd.TeamMatchReady, new TeamReadyReq { IsReady = true });
+        Assert.Equal([bo.Account], (await Chosen(1)).ReadyList);
+        await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
+        await BeginTogether([ada, bo]);
+        Assert.Empty((await Chosen(0)).ReadyList);
+
+        async Task<TeamMatchProto> Chosen(int game)
+        {
+            while (true)
+                if ((await bo.Next(LogicCmd.UpdateUserLogicData)).TeamData?.TeamProto?.MatchInfo is { } told && told.TargetDungeon == game)
+                    return told;
+        }
+    }
+
     /// <summary>If the server stops during a run, the run has no effect.</summary>
     [Fact]
     public async Task A_run_ended_by_a_restart_costs_nothing()
@@ -385,7 +418,8 @@ public sealed class LootRunTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// The player's car waits on the first floor. What she loads into the trunk comes home with her, along with its earlier contents.
+    /// A player's car waits on the first floor of the store. Loot in its trunk comes home with the player, along with what was in the trunk
+    /// before.
     /// </summary>
     [Fact]
     public async Task Loot_in_the_trunk_comes_home()
@@ -442,7 +476,7 @@ public sealed class LootRunTests : IAsyncLifetime
         ada.Tell(SceneCmd.TreasureEvacuate, new TreasureEvacuateReq());
         var won = await Settled(ada);
         Assert.Equal(5, won.RewardList.Sum(static item => item.Item!.Quantity));
-        // The watch that she had brought along gives no experience.
+        // Only loot gives experience, not the watch that Ada had brought along.
         Assert.Equal(300ul, won.AddExp);
         Assert.Equal(5, Count(ada)[Watch]);
         Assert.Equal([(Pear, 2)], Loaded(ada).Select(static cell => (cell.Heap!.Item, cell.Heap.Count)).Order());

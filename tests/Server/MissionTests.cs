@@ -79,7 +79,7 @@ public sealed class MissionTests : IDisposable
             if (mission.main.preMissionGUIDs.Length == 0)
                 await player.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
             else
-                // Let the server begin a mission that requires others, which nobody here has completed.
+                // The player can't accept this mission before completing others, so let the server begin it.
                 lock (server.Universe.Door)
                     server.Features.Get<Missions>().Begin(mission.Number, CitizenOf(server, role));
             runs.Add(server.Features.Get<Runs>().Of(role)!);
@@ -146,7 +146,7 @@ public sealed class MissionTests : IDisposable
             Drive(run, race, run.Players[0], [gates[^4], gates[^3]], speed: 100, pause: 33);
             Assert.Equal(0, race.CountOf(run.Players[0]));
             var way = gates.Prepend(run.Units("Cars").First().Place).ToArray();
-            // Nor does driving faster than any car can.
+            // Driving faster than any car can doesn't count either.
             Drive(run, race, run.Players[0], way, speed: 60, pause: 33);
             Assert.InRange(race.CountOf(run.Players[0]), 0, 2);
             Assert.Equal(owned, server.CountGoods());
@@ -244,7 +244,9 @@ public sealed class MissionTests : IDisposable
             player.Dispose();
     }
 
-    /// <summary>A player whose computer is slow has paid too: the race doesn't wait, but the player can still win it.</summary>
+    /// <summary>
+    /// A player with a slow computer has paid to enter the race, too. The race doesn't wait for him, but he can still win it.
+    /// </summary>
     [Fact]
     public async Task A_player_who_loads_for_long_joins_the_running_race()
     {

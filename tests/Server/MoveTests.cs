@@ -80,7 +80,9 @@ public sealed class MoveTests : IAsyncLifetime
         });
     }
 
-    /// <summary>Players stay visible a little farther away than they become visible. Until then their movements must arrive.</summary>
+    /// <summary>
+    /// Players come into view at a certain distance, and leave it at a slightly larger one. Up to there their movements must arrive.
+    /// </summary>
     [Fact]
     public async Task A_player_who_walks_away_is_seen_moving_until_out_of_sight()
     {

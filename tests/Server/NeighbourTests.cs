@@ -95,7 +95,7 @@ public sealed class NeighbourTests : IDisposable
                 citizen.Scene.Put(citizen, (happening == "fight nearby" ? victim : npc).Place + Vector3.UnitZ, default, 0, 0);
             }
             await ada.Wait(frame => Find(frame, npc) != null);
-            // A player can't push or hit sooner.
+            // The server limits how often a player can push and hit, so wait a second.
             server.Step(30);
             Do(happening, npc.Entity, victim.Entity, car?.Entity ?? scene.EntityId);
             var seen = new List<string>();
@@ -112,7 +112,7 @@ public sealed class NeighbourTests : IDisposable
                     seen.Add("walks home");
                 return seen.Contains(answers[temper]);
             });
-            // A late message changes nothing.
+            // The client reports the end of a reflex that is already over. That must have no effect.
             ada.Tell(SceneCmd.ExitFastReflex, new ExitFastReflexReq { ReflexEntity = npc.Entity });
             if (answers[temper] != "hits")
                 Assert.DoesNotContain("hits", seen);
@@ -169,7 +169,7 @@ public sealed class NeighbourTests : IDisposable
             }
         }
 
-        // Sends each message twice.
+        // Reports a neighbour's reflex. Each message is sent twice, which must have the same effect as once.
         void Startle(ulong npc, FastReflexType why, bool ends, ulong cause = 0)
         {
             for (var i = 0; i < 2; i++)

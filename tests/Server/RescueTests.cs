@@ -24,7 +24,7 @@ public sealed class RescueTests : IDisposable
 
         var there = (await ada.Ask(SceneCmd.TeleportToNearestRebornPoint,
             new TeleportToNearestRebornPointReq())).PlayerInfo!.Transform!.Position!;
-        // This movement was sent before the answer arrived.
+        // The game reports this movement before it knows of its new place, so the server must ignore it.
         ada.Walk(new Vector3(start.X, start.Y - 30, start.Z));
         await SeenAt(there.Y);
         ada.Walk(new Vector3(there.X, there.Y + 1, there.Z));

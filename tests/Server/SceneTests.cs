@@ -9,7 +9,7 @@ public sealed class SceneTests : IDisposable
 {
     const int City = 1, Room = 2;
 
-    /// <summary>The room isn't a home.</summary>
+    /// <summary>The room isn't a player's home, because no home has the number 99.</summary>
     static readonly SceneKey city = new(City), room = new(Room, Owner: 7, Which: 99);
 
     readonly ServerOptions options = new(Directory.CreateTempSubdirectory("veyra-server").FullName) { GamePort = 0, WebPort = 0 };

@@ -136,7 +136,7 @@ public sealed class VehicleTests : IAsyncLifetime
             clock.Turn(TimeSpan.FromSeconds(seconds));
             server.Step();
             server.Step();
-            // The server's last frames may have waited for the player.
+            // The server may notice a few frames later that Ada's time is up, so wait for that.
             Assert.True(SpinWait.SpinUntil(() => isKept || Vehicle(car).Seats[0].Role == 0, TimeSpan.FromSeconds(60)));
             Assert.Equal(isKept ? MessageKind.Error : MessageKind.Reply,
                 (await bo.AskRaw(SceneCmd.OnVehicle, new() { VehicleEntity = car })).Kind);
@@ -278,7 +278,7 @@ public sealed class VehicleTests : IAsyncLifetime
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(kind, place))).Kind);
         var car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(7, near))).Kind);
-        // Other players see the car only once she uses it.
+        // Other players see the car only once Ada gets in.
         await ada.Wait(frame => Car(frame, car) != null);
         Assert.Null(Car(await bo.Wait(static _ => true), car));
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
@@ -339,7 +339,7 @@ public sealed class VehicleTests : IAsyncLifetime
         await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = hers });
         await Walk(bo, beside);
         await bo.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = his });
-        // The speed is sufficient, but the distance too large.
+        // Bo is fast enough for the crash that he reports, but too far away from Ada's car.
         await Race(bo, beside + new Vector3(0, 0, 3));
         Crash(bo, new CrashData { SelfEntity = his, TargetEntity = hers, Speed = 30 });
         await bo.Ask(GatewayCmd.PingToGateway, new Ping());

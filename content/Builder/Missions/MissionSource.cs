@@ -102,7 +102,10 @@ sealed class MissionSource
         }).ToString();
     }
 
-    /// <summary>Returns the JSON of one presentation. Its id is unique within the stage.</summary>
+    /// <summary>
+    /// Returns the JSON of an element of "presentationContents", such as a panel or a mark. Elements without an id get one that is unique
+    /// in their list.
+    /// </summary>
     string Content(DataNode content, int index)
     {
         var writer = new MissionWriter();

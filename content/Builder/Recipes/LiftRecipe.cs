@@ -8,7 +8,7 @@ sealed class LiftRecipe : IRecipe
 {
     const string Table = "ClientTp";
 
-    /// <summary>The houses and the schema are in other libraries.</summary>
+    /// <summary>The recipe must also run again when the houses or the table schema change, which are in other libraries.</summary>
     public string Version => $"{typeof(Lifts).Module.ModuleVersionId} {TableSchema.Version}";
 
     public void Make(IOutput output) => output.Add($"Config/Data/{TableSchema.FileName(TableSchema.Instance.Find(Table)!)}", "text",

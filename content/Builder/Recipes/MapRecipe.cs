@@ -6,7 +6,7 @@ namespace Content.Recipes;
 /// <summary>Writes the tables of the city's places, homes and garages, and of the places where players arrive.</summary>
 sealed class MapRecipe : IRecipe
 {
-    /// <summary>The streets and the schema are in other libraries.</summary>
+    /// <summary>The recipe must also run again when the streets or the table schema change, which are in other libraries.</summary>
     public string Version => $"{typeof(CityMap).Module.ModuleVersionId} {TableSchema.Version}";
 
     public void Make(IOutput output)

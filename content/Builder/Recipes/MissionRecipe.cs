@@ -17,7 +17,10 @@ sealed class MissionRecipe(string root) : IRecipe
 
     public IEnumerable<string> Sources => [Folder, Vehicles, Items, MapTexts];
 
-    /// <summary>The streets are in another library, and another version of the game may have other fields.</summary>
+    /// <summary>
+    /// The recipe must also run again when the streets change, which are in another library, or the game's code, which may have other
+    /// fields then.
+    /// </summary>
     public string Version => $"{typeof(City.Maps.CityMap).Module.ModuleVersionId} {Check.Version}";
 
     public void Make(IOutput output)

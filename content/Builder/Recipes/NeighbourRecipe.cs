@@ -13,7 +13,9 @@ sealed class NeighbourRecipe(string content) : IRecipe
 
     public IEnumerable<string> Sources => [Parts];
 
-    /// <summary>The people and the streets are in other libraries.</summary>
+    /// <summary>
+    /// The recipe must also run again when the people, the streets or the table schema change, which are in other libraries.
+    /// </summary>
     public string Version => $"{typeof(CityMap).Module.ModuleVersionId} {TableSchema.Version}";
 
     public void Make(IOutput output)

@@ -13,7 +13,8 @@ sealed class ScreenTable
         foreach (var file in Files(root))
         {
             using var text = File.OpenText(file);
-            // Some screens exist twice: the title uses copies with documents of their own.
+            // The title has copies of some screens, with the same names but documents of their own. A folder before the name tells them
+            // apart.
             var folder = Path.GetFileName(file) == "Update.views" ? "Update/" : "";
             foreach (var block in SchemaReader.Read(text, Path.GetRelativePath(content, file).Replace('\\', '/')))
                 if (!screens.TryAdd(folder + block.Name, new Screen(block)))
@@ -28,7 +29,7 @@ sealed class ScreenTable
 
     public IEnumerable<Screen> All => screens.Values;
 
-    /// <summary>Screens whose name is taken by another one.</summary>
+    /// <summary>Screens that are left out because an earlier one has the same name. The layout index reports them as faults.</summary>
     public List<Screen> Doubles { get; } = [];
 
     public Screen? Find(string name) => screens.GetValueOrDefault(name);

@@ -15,7 +15,7 @@ static class Islands
     {
         var mesh = new WayMesh(grounds.AsParallel().AsOrdered().Select(static ground => new WayTile(ground, [])));
         var pieces = new int[mesh.AreaCount];
-        // Sizes of the pieces by number. Number 0 means none.
+        // Size of each piece of ground in cells, by the piece's number. Numbers begin at 1; 0 marks areas without a piece so far.
         var sizes = new List<long> { 0 };
         var open = new Stack<int>();
         var neighbours = new List<int>();

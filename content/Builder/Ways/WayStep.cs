@@ -3,8 +3,8 @@ using Core.Ways;
 namespace Content.Ways;
 
 /// <summary>
-/// Makes the tiles of ground on which people find their way, from the solids of a scene. The server gets copies of both, named after the
-/// scene.
+/// Makes the tiles of ground on which people find their way, from the solids of a scene. The server gets copies of the tiles and of the
+/// solids, in files with the scene's name.
 /// </summary>
 sealed class WayStep : IStep
 {

@@ -202,7 +202,7 @@ sealed class Hall
         s.Box(place + new Vector3(0, .95f, -.06f), new Vector3(.26f, .04f, .04f), .01f);
     }
 
-    /// <summary>Returns the lamps of the security arch. Their colour is that of their renderer.</summary>
+    /// <summary>Returns the lamps of the security arch. The mesh is white, because the renderer gives the lamps their colour.</summary>
     internal static MeshData DrawLight()
     {
         var s = new Shaper().With(0xFFFFFF, SurfaceKind.Lamp, slot: 1);
@@ -211,7 +211,7 @@ sealed class Hall
         return s.ToMesh();
     }
 
-    /// <summary>Returns the aeroplane, which points towards x.</summary>
+    /// <summary>Returns the aeroplane, whose nose points in the direction of +x.</summary>
     internal static MeshData DrawPlane()
     {
         var s = new Shaper();

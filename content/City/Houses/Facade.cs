@@ -18,7 +18,7 @@ sealed class Facade(Shaper shaper, Detail detail)
         var top = bottom + floors * floorHeight;
         if (detail >= Detail.Far)
         {
-            // Only the panes: frames are too thin to be seen from there.
+            // From far away only the panes are drawn, since the frames are too thin to be seen.
             var pane = window - new Vector2(2 * Frame) / new Vector2(side.Width / columns, floorHeight);
             shaper.WindowRect(side, bottom, top, columns, floors, pane, firstCell, Brightness(bottom));
             return;

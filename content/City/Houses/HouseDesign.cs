@@ -22,7 +22,8 @@ sealed record HouseDesign(HouseKind Kind, float Width, int Floors, int LeftHidde
     internal float WallHeight => GroundHeight + Floors * Style.FloorHeight;
 
     /// <summary>
-    /// Returns how many floors a neighbour of this height hides. The number is rounded, so that few houses need a mesh of their own.
+    /// Returns how many floors of this house are hidden by a neighbouring house of the given height. The number is rounded, so that few
+    /// houses need a mesh of their own.
     /// </summary>
     internal int HiddenBy(float height)
     {

@@ -11,7 +11,7 @@ static class HouseDoor
     /// <summary>Height of the door in metres.</summary>
     internal const float Height = 2.12f;
 
-    /// <summary>Distance in metres from the house's front back to the door.</summary>
+    /// <summary>Distance in metres by which the door lies behind the house's front.</summary>
     internal const float Depth = 0.41f;
 
     internal static MeshData MakeOpening()

@@ -81,7 +81,7 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
         var variant = random.Next(3);
         var floors = style.LeastFloors + variant * (style.MostFloors - style.LeastFloors) / 2;
         var design = new HouseDesign(style.Kind, width, floors, 0, 0, variant, style.HasShop, IsShut: style.HasShop);
-        // A house differs from its neighbour in sign and colours.
+        // Neighbouring houses never have the same sign, wall colour or awning colour.
         var before = placed.Count > 0 ? placed[^1].House : null;
         var sign = style.HasShop ? PickOther(signs, before?.Sign) : "";
         placed.Add((new House(0, block.Id, design, start + along * (width / 2), -inward, PickOther(Paints.Walls, before?.WallColor),
@@ -98,8 +98,8 @@ sealed class Parcels(StreetPlan plan, Block block, List<House> houses)
     }
 
     /// <summary>
-    /// Returns how many floors the house beside this one hides, or 0 if there is none. Way 1 is the left as seen from the street, -1 the
-    /// right.
+    /// Returns how many floors of the house are hidden by the house beside it, or 0 if there is none. <paramref name="way"/> is 1 for the
+    /// left side as seen from the street, and -1 for the right.
     /// </summary>
     int HiddenFloors(House house, Vector2[] corners, int way)
     {

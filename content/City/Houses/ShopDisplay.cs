@@ -58,7 +58,7 @@ static class ShopDisplay
             DrawAfar(shaper, displays[sign]);
             return;
         }
-        // Goods of this size need few sides, and only those towards the street.
+        // The goods on the shelf are so small that they need few sides, and only those towards the street.
         shaper.LeastFront = 0.05f;
         shaper.Roundness = detail == Detail.Near ? 0.45f : 0.25f;
         shaper.In(0x9C7350).Box(new Vector3(0, shelf - 0.02f, Middle), new Vector3(2.5f, 0.04f, 0.5f));
@@ -85,7 +85,7 @@ static class ShopDisplay
         {
             var (a, b, c) = (mesh.Vertices[mesh.Indices[i]], mesh.Vertices[mesh.Indices[i + 1]], mesh.Vertices[mesh.Indices[i + 2]]);
             var area = Vector3.Cross(b.Position - a.Position, c.Position - a.Position).Z / 2;
-            // Only faces towards the street count.
+            // Leave out faces that point away from the street.
             if (area <= 0)
                 continue;
             var key = (a.Color.R, a.Color.G, a.Color.B);
@@ -130,7 +130,8 @@ static class ShopDisplay
     }
 
     /// <summary>
-    /// Draws the same patches for a window through which players look into a room; its middle is that many metres beside the place.
+    /// Draws the patches of colour that stand for distant goods, for a shop that players can enter. <paramref name="aside"/> is the x
+    /// coordinate of the window's middle.
     /// </summary>
     internal static void DrawAfar(Shaper shaper, string sign, float aside)
     {
@@ -163,7 +164,7 @@ static class ShopDisplay
         [.. Enumerable.Range(0, steps + 1)
             .Select(i => (MathF.Sin(i * MathF.PI / steps) * radius, half - MathF.Cos(i * MathF.PI / steps) * half))];
 
-    /// <summary>Draws a shape that is written upright so that its axis points to the street.</summary>
+    /// <summary>Draws a shape around an upright axis, and tips it over so that this axis points to the street.</summary>
     static Shaper Towards(this Shaper s, Vector3 place, Action<Shaper> draw)
     {
         var outer = s.Place;
@@ -590,7 +591,7 @@ static class ShopDisplay
             s.In(color).Ball(x, Sill + y + 0.01f, Middle, 0.21f);
             if (s.Roundness < 1)
                 continue;
-            // Threads around the ball, one in each direction.
+            // Threads around the ball, each at another angle.
             s.With(Color32.Rgb(color).Scaled(0.8f), SurfaceKind.Display, glow: Glow);
             foreach (var lean in new[] { -0.7f, 0.1f, 0.8f })
                 s.Tube(3, 0.014f, 0.014f,

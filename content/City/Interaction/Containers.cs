@@ -34,7 +34,7 @@ static class Containers
         s.With(Paints.Metal, SurfaceKind.Metal).Box(new Vector3(0, -0.01f, 0.545f), new Vector3(0.09f, 0.11f, 0.02f), 0.006f);
     }
 
-    /// <summary>Draws a long flat box with a bright band.</summary>
+    /// <summary>Draws the open box for guns and dropped supplies, with a bright band. Its lid is a separate part.</summary>
     internal static void DrawGunBox(Shaper s)
     {
         const float half = 0.54f, deep = 0.24f, height = 0.4f;

@@ -14,7 +14,7 @@ static class HomeThings
     internal static ThingKind[] All(int furniture, int door, int lamp, int device, int bench, int appraising, int phone) =>
     [
         new(13, "Bed", furniture) { Reach = 1.9f, Stand = (default, 0), Guid = "2" },
-        // Seats on which players can turn and move over, to sit with others.
+        // Seats on which players can turn round, or move over to make room for others.
         new(71, "Chair", furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1", Script = "Chair" },
         new(72, "Sofa", furniture) { Reach = 1.3f, Stand = (default, 0), Guid = "1", Script = "Sofa" },
         new(14, "ShopDoor", door)

@@ -23,7 +23,7 @@ static class Recipes
         var recipes = themes.SelectMany(static theme => theme.Recipes).Select(static recipe => new
             { recipe.Product, Materials = recipe.Materials.Select(static material => new { material.Item, material.Count }) });
         output.AddText("Config/Data/Recipes.json", JsonSerializer.Serialize(recipes));
-        // The game expects an entry of its own for each material, under the same product.
+        // The game's list has an entry for each material. Entries with the same product together are one recipe.
         var lists = themes.Select(static theme => new Dictionary<string, object>
         {
             ["$type"] = "ProcessingRecipeList",

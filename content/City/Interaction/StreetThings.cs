@@ -21,7 +21,7 @@ static class StreetThings
         s.With(0xD9B98A).Lathe(new Vector3(0, 0.3f, 0), 9, (0.17f, 0), (0, 0.015f));
     }
 
-    /// <summary>Draws a bare tree from the height at which it breaks.</summary>
+    /// <summary>Draws the part of a dead tree that falls when the tree is felled. Its origin is at the break.</summary>
     internal static void DrawDeadTree(Shaper s)
     {
         s.With(0x93836F).Tube(8, 0.17f, 0.09f, default, new Vector3(0.05f, 1.3f, 0), new Vector3(-0.03f, 2.6f, 0.05f),
@@ -107,7 +107,7 @@ static class StreetThings
         s.With(0x9CC765).Box(new(0, 0.96f, 0.067f), new(0.56f, 0.24f, 0.004f));
         s.With(0x7A5238).Box(new(0.03f, 1.06f, 0.071f), new(0.05f, 0.28f, 0.004f));
         s.With(0x5E9A45).Box(new(0.03f, 1.3f, 0.073f), new(0.36f, 0.26f, 0.004f)).Box(new(0.03f, 1.4f, 0.073f), new(0.22f, 0.14f, 0.004f));
-        // The model of the painter, as a small figure in the picture.
+        // The painter's model: a small figure in the picture.
         s.With(0xE5672E).Box(new(0.085f, 1.04f, 0.07f), new(0.04f, 0.15f, 0.002f));
     }
 
@@ -117,7 +117,7 @@ static class StreetThings
         s.With(0x23262D).Box(new Vector3(0, 0.86f, 0.135f), new Vector3(0.14f, 0.14f, 0.02f), 0.01f);
     }
 
-    /// <summary>Draws the red and white arm of the gate, with its weight behind the post.</summary>
+    /// <summary>Draws the red and white arm of a barrier, with a counterweight behind the post. Its origin is at the hinge.</summary>
     internal static void DrawBoom(Shaper s)
     {
         const float stripe = 0.46f;

@@ -95,7 +95,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         },
         new(10, "Bottles") { Script = "BottleRow", Draw = static s => s.With(0x8A5F3C)
             .Box(new Vector3(0, 0.015f, 0), new Vector3(2.2f, 0.03f, 0.16f), 0.006f) },
-        // A find has no model here: the item that lies there brings its own.
+        // This kind has no mesh: the game shows the item that lies there.
         new(8, "Find", Takeable) { Reach = 1.8f },
         new(11, "Container", Hiding)
         {
@@ -123,7 +123,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
                 new("Parachute", default, default, Containers.DrawParachute)],
             Solid = new(new Vector3(0, 0.22f, 0), new Vector3(1.1f, 0.44f, 0.5f)),
         },
-        // The containers of the department store follow.
+        // Containers of the department store.
         new(61, "Counter", Openable, Hold)
         {
             Seconds = 1.2, DropGroup = 11, Stand = (new(0, 0, 0.78f), 180), Draw = StoreThings.DrawCounter,
@@ -241,13 +241,15 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
         internal float Rest { get; init; }
     }
 
-    /// <summary>Distance in metres from which players can use the thing.</summary>
+    /// <summary>Maximum distance in metres at which players can use the thing.</summary>
     internal float Reach { get; init; } = 1.8f;
 
-    /// <summary>Least number of seconds that its timeline and key game take. The server refuses faster players.</summary>
+    /// <summary>
+    /// Least number of seconds that a player needs for the thing's timeline and key game. The server refuses faster players.
+    /// </summary>
     internal double Seconds { get; init; }
 
-    /// <summary>Name of the animation of the player who works at it.</summary>
+    /// <summary>Name of the animation that players perform while they work at the thing.</summary>
     internal string Work { get; init; } = "Revive";
 
     /// <summary>Group of rows in the table DropBox from which its content is drawn; 0 if it holds nothing.</summary>
@@ -290,10 +292,10 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     /// <summary>Places in the thing for items that players put there.</summary>
     internal Vector3[] Compartments { get; init; } = [];
 
-    /// <summary>Places and rotations of the goods on it, row by row.</summary>
+    /// <summary>Places and rotations of the goods that are displayed on the thing, row by row.</summary>
     internal (Vector3 Place, Vector3 Turn)[] Displays { get; init; } = [];
 
-    /// <summary>Draws sample goods, which are shown until the player asks for the real ones.</summary>
+    /// <summary>Draws sample goods, which are shown until the game has received the list of what is on sale.</summary>
     internal Action<Shaper>? Samples { get; init; }
 
     /// <summary>
@@ -309,7 +311,7 @@ sealed record ThingKind(int Id, string Name, params int[] Flags)
     /// <summary>Trigger around the thing; null if it has none.</summary>
     internal Node? Zone { get; init; }
 
-    /// <summary>Flag by which tables refer to its template, its timeline and its key game.</summary>
+    /// <summary>Flag by which tables refer to the thing's template, timeline and key game; 0 for things without a mesh.</summary>
     internal int AssetFlag => Draw == null ? 0 : 1038100 + Id;
 
     internal static ThingKind Of(string name) => Array.Find(All, kind => kind.Name == name)!;

@@ -6,7 +6,7 @@ static class ThingPlaces
     /// <summary>Distance in metres from the middle of a bench to each of its seats.</summary>
     const float Seat = 0.48f;
 
-    /// <summary>Distance in metres from the middle of a bench to its seats, to the front.</summary>
+    /// <summary>Distance in metres by which the seats of a bench lie in front of its middle; negative values lie behind.</summary>
     const float SeatDepth = -0.04f;
 
     internal static IEnumerable<(ThingKind Kind, Vector3 Place, float Turn)> Find(CityPlan plan) =>

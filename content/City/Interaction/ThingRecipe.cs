@@ -34,7 +34,7 @@ public sealed class ThingRecipe : IRecipe
             root.With("InitialActorConfig", ("actorModelBaseList", new[] { $"Config/ActorConfig/{kind.Actor}.asset" }));
         if (kind.Stand is { } stand)
             root.Hold(new Node("CasterRoot", stand.Place, new Vector3(0, stand.Turn, 0)));
-        // The camera leaves room for the list that covers the left of the screen.
+        // The camera shows the thing at the right of the screen, because a list covers the left.
         if (kind.Compartments.Length > 0)
             root.Hold(new Node("Compartments").Hold(kind.Compartments.Select(static (place, i) => new Node($"attach{i + 1}", place))),
                 new Node("VCam", new Vector3(0.62f, 1.15f, 2.5f), new Vector3(2, 180, 0)));

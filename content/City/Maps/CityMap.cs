@@ -11,7 +11,7 @@ public static class CityMap
     /// <summary>Metres in each unit of the map.</summary>
     const float Scale = 0.8f;
 
-    /// <summary>Row of the table MapIcon for a name without a sign.</summary>
+    /// <summary>Row of the table MapIcon for areas such as parks, which have a name on the map but no icon.</summary>
     const int AreaIcon = 16;
 
     /// <summary>Row of the table MapIcon for a home that is for sale.</summary>
@@ -94,8 +94,8 @@ public static class CityMap
     }
 
     /// <summary>
-    /// Returns the place where new players arrive, and the direction of the row in which they stand: on the pavement of a street that leads
-    /// north.
+    /// Returns the place where new players arrive, on the pavement of a street that leads north, and the direction of the row in which they
+    /// stand.
     /// </summary>
     internal static (Vector2 Place, Vector2 Along) ArrivalPlace(StreetPlan streets)
     {

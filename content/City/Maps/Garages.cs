@@ -93,7 +93,7 @@ public static class Garages
         var city = CityPlan.Make(size);
         foreach (var place in city.Places)
             rows.Append(CultureInfo.InvariantCulture, $"{place.Id},{At(Before(place))},0 {place.Heading % 360:0.#} 0\n");
-        // The entrances of loot runs and races follow.
+        // Rows 201 and 202 are the entrances of loot runs and races.
         var (store, race) = CityMap.EntrancePlaces(city);
         rows.Append(CultureInfo.InvariantCulture, $"201,{At(store)},0 0 0\n202,{At(race)},0 0 0\n");
         return rows.ToString();

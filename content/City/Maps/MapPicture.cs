@@ -126,7 +126,7 @@ sealed class MapPicture : IDisposable
 
     void Box(SKColor color, Vector2 from, Vector2 to)
     {
-        // Without smoothing: adjacent areas would have a gap between them otherwise.
+        // Smoothing is off, because it would leave a gap between adjacent areas.
         paint.IsAntialias = false;
         paint.Color = color;
         canvas.DrawRect(from.X, from.Y, to.X - from.X, to.Y - from.Y, paint);

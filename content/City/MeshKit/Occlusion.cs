@@ -20,7 +20,7 @@ static class Occlusion
         Parallel.For(0, vertices.Length, () => new Surroundings.View(surroundings), (i, _, view) =>
         {
             var normal = (Vector3)vertices[i].Normal;
-            // The eye is a little off the surface and away from the edge, because adjacent faces would hide everything otherwise.
+            // Light is measured slightly above the surface and away from the edge. Otherwise adjacent faces would hide the whole sky.
             view.LookFrom(Vector3.Lerp(vertices[i].Position, middles[i], 0.12f) + normal * 0.006f, normal);
             open[i] = Look(view, normal, reach);
             return view;
@@ -65,7 +65,7 @@ static class Occlusion
             var direction = side * local.X + up * local.Y + normal * local.Z;
             var nearest = view.Nearest(direction);
             var own = nearest < reach ? 0.55f * nearest / reach : 1;
-            // The ground takes half of the light, and less of it high above.
+            // The ground takes up to 45 % of the light from below. The higher the vertex, the less it takes.
             if (direction.Y < -0.02f && nearest >= reach)
                 own = 1 - 0.45f * Math.Clamp(1 + view.Eye.Y / direction.Y / 2, 0, 1);
             light += own;

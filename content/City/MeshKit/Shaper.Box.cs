@@ -38,7 +38,7 @@ sealed partial class Shaper
             }
             if (round == 0)
                 continue;
-            // The strip along this axis joins the two other faces at each of its four edges.
+            // Four edges run along this axis. At each of them a strip joins the two adjacent faces.
             var (p, q) = ((axis + 1) % 3, (axis + 2) % 3);
             for (var edge = 0; edge < 4; edge++)
             {

@@ -14,13 +14,15 @@ sealed partial class Shaper
 
     internal Surface Surface { get; set; }
 
-    /// <summary>Share of their sides that round shapes keep. Distant meshes use less than 1.</summary>
+    /// <summary>Factor for the number of sides of round shapes. Distant meshes use less than 1.</summary>
     internal float Roundness { get; set; } = 1;
 
     /// <summary>Returns how many metres the wind moves a point of the mesh; null for still things.</summary>
     internal Func<Vector3, float>? Sway { get; set; }
 
-    /// <summary>Faces are left out if the z component of their normal is smaller. -1 keeps all faces, 0 only those towards z.</summary>
+    /// <summary>
+    /// Least z component of a face's normal; faces below it are left out. -1 keeps all faces, 0 only those that point towards +z.
+    /// </summary>
     internal float LeastFront { get; set; } = -1;
 
     internal Matrix4x4 Place { get; set; } = Matrix4x4.Identity;

@@ -68,7 +68,7 @@ public sealed class Animals : IRecipe
         Add(output, "PigeonBody", static (shaper, ball) =>
         {
             shaper.Crown([(new(0, .13f, 0), new(.06f, .06f, .1f)), (new(0, .15f, .06f), new(.045f, .05f, .05f))], ball, light, grey);
-            // The folded wings on its back.
+            // The folded wings on the pigeon's back.
             foreach (var side in new[] { -1, 1 })
                 shaper.Crown([(new(side * .046f, .145f, -.035f), new(.018f, .036f, .095f))], ball, 0x5A6470, light);
             shaper.Crown([(new(0, .2f, .085f), new(.028f, .05f, .028f)), (new(0, .245f, .095f), new(.03f, .03f, .033f))], ball, neck, grey);

@@ -31,7 +31,7 @@ static class Covers
                 yield return At(thing, side, new Vector2(0, -away), isHigh, side % 2 == 0);
     }
 
-    /// <summary>Returns places at both ends of each side, from which one step leads out of cover.</summary>
+    /// <summary>Returns places at both ends of each side of a high thing. One step to the side leads out of cover.</summary>
     static IEnumerable<object> Corners(Thing thing, Vector2 half)
     {
         const float inside = 0.25f, beside = 0.35f;
@@ -43,7 +43,9 @@ static class Covers
         }
     }
 
-    /// <summary>Returns one place. The person there faces the thing, in the direction of its side.</summary>
+    /// <summary>
+    /// Returns the data of one place. The person there faces the thing; <paramref name="side"/> is the index of its side, from 0 to 3.
+    /// </summary>
     static object At(Thing thing, int side, Vector2 offset, bool isHigh, bool isLeft)
     {
         var turn = thing.Turn + side * 90;

@@ -5,13 +5,13 @@ namespace City.Neighbours;
 /// <summary>Finds the places where neighbours live, and the paths around the blocks on which they walk.</summary>
 static class Homes
 {
-    /// <summary>Distance in metres from the kerb to the path, where nothing stands.</summary>
+    /// <summary>Distance in metres from the kerb to the path on which neighbours walk around a block. Nothing stands there.</summary>
     const float Inside = 2.6f;
 
     /// <summary>Least distance in metres between two standing neighbours.</summary>
     const float Apart = 13;
 
-    /// <summary>Metres of a path around a block for each neighbour who walks on it.</summary>
+    /// <summary>A path has one walking neighbour for each of this many metres.</summary>
     const float WayForOne = 110;
 
     /// <summary>Distance in metres from the middle of a bench to a person at its end.</summary>

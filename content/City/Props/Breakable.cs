@@ -25,12 +25,12 @@ sealed record Breakable(Prop Whole, float Mass, Action<Shaper>? Foot, params Sol
         new(Furniture.Bollard, 25, DrawPlate, Solid.Post(0.09f, 0.9f)),
     ];
 
-    /// <summary>Place of its light relative to its foot; null if it has none.</summary>
+    /// <summary>Place of the object's light relative to its foot; null if it has none.</summary>
     internal Vector3? Light { get; private init; }
 
     internal bool HasSignals { get; private init; }
 
-    /// <summary>Address of the effect that comes out of its broken foot, such as water.</summary>
+    /// <summary>Address of the effect that comes out of the foot of the broken thing, such as a jet of water; null for none.</summary>
     internal string? Effect { get; private init; }
 
     internal string Sound { get; private init; } = "Thing_Falls_Metal";

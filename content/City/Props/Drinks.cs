@@ -13,7 +13,7 @@ public sealed class Drinks : IRecipe
     /// <summary>Number of leaves of a fan.</summary>
     const int Leaves = 10;
 
-    /// <summary>Angle between two leaves in radians.</summary>
+    /// <summary>Angle in radians between two neighbouring leaves of the open fan.</summary>
     const float LeafAngle = 0.25f;
 
     static readonly Vector3 rim = new(0, 0.04f, 0), rivet = new(0, -0.03f, 0);
@@ -22,8 +22,8 @@ public sealed class Drinks : IRecipe
         { ["Lemonade"] = DrawLemonade, ["Coffee"] = DrawCoffee, ["Ice"] = DrawCone, ["Fan"] = DrawHandle };
 
     /// <summary>
-    /// Parts that move on their own, with their number, their joint, and the distance in metres by which each lies before the one behind
-    /// it.
+    /// Moving parts by the model's name: how many there are, the joint around which they turn, and the distance in metres from each to the
+    /// next.
     /// </summary>
     static readonly Dictionary<string, (int Count, Vector3 Joint, float Apart, Action<Shaper, int> Draw)> parts = new()
         { ["Ice"] = (3, rim, 0, DrawCream), ["Fan"] = (Leaves, rivet, 0.0012f, static (shaper, _) => DrawLeaf(shaper)) };

@@ -101,7 +101,9 @@ partial class Furnishing
         Sow(land, 0.009f, random);
     }
 
-    /// <summary>Adds rings around the fountain: benches, trees and cafes, a market, and trees and lamps near the street.</summary>
+    /// <summary>
+    /// Furnishes a plaza in rings around its fountain: benches, then trees and cafes, then a market, and trees and lamps near the street.
+    /// </summary>
     void FillPlaza(Block block, Random random)
     {
         things.Add(new Thing("Fountain", At(block.Middle), 0));
@@ -147,7 +149,7 @@ partial class Furnishing
         {
             if (random.NextSingle() < 0.7f)
                 AddCar(place, heading, random, KerbHeight);
-            // The corner at which four parking places meet.
+            // The corner that four parking places share has room for a lamp or a tree.
             var corner = place + heading * (CarPark.Length / 2) + new Vector2(heading.Y, -heading.X) * (CarPark.Width / 2);
             if (random.Next(5) == 0 && !things.Exists(thing => thing.Model is "Lamp" or "Hornbeam"
                 && Vector2.Distance(new Vector2(thing.Place.X, thing.Place.Z), corner) < 8))
@@ -201,7 +203,7 @@ partial class Furnishing
         things.Add(new Thing("Helicopter", At(block.Middle - side * 20), 40));
         Add("Lorry", block.Middle + side * 26, along);
         Add("Trailer", block.Middle + along * 18 + side * 18, -along, Paints.Coral);
-        // The pick-up only has to back up to the trailer.
+        // The pick-up stands right in front of the trailer, so players only have to back up to couple it.
         things.Add(new Thing("Pickup", At(block.Middle + along * 13 + side * 18), Thing.TurnTo(-along), 1, Paints.Marigold,
             Number: NumberToCome));
         Add("Van", block.Middle + along * 10 + side * 22, along);

@@ -14,7 +14,7 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
     /// <summary>Radius in metres around the tuning frame that stays free.</summary>
     const float FrameRoom = 2.8f;
 
-    /// <summary>Provisional number of drivable vehicles that don't stand at a kerb.</summary>
+    /// <summary>Temporary number of drivable vehicles that don't stand at a kerb. They get their final one after all others.</summary>
     const int NumberToCome = -1;
 
     readonly List<Thing> things = [];

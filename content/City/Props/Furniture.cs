@@ -22,7 +22,7 @@ static class Furniture
 
     internal static readonly Prop[] All = [Lamp, Bench, Bin, Hydrant, Planter, Shelter, TrafficLight, WalkLight, Cafe, Bollard, Marker];
 
-    /// <summary>Places of the yellow lamps of a traffic light.</summary>
+    /// <summary>Places of the yellow lamps of a traffic light: one on the post, one above the lane.</summary>
     internal static readonly Vector3[] SignalHeads = [new(0, 3.1f, 0), new(4.6f, 5.5f, 0)];
 
     /// <summary>Distance in metres from the yellow lamp to the red one above it and the green one below it.</summary>

@@ -5,7 +5,7 @@ static class Gulls
 {
     const float Spacing = 240, Height = 13;
 
-    /// <summary>Makes a gull that flies towards z. The wind shader moves the tips of its wings.</summary>
+    /// <summary>Makes a gull that flies in the direction of +z. The wind shader moves the tips of its wings.</summary>
     internal static MeshData MakeBird()
     {
         var shaper = new Shaper().With(0xFAF7EF);

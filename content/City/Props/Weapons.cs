@@ -10,10 +10,12 @@ public sealed class Weapons : IRecipe
 {
     const int Grey = 0xC9CDD2, Dark = 0x646B76, Sides = 10;
 
-    /// <summary>Direction of the right hand's fingers at rest.</summary>
+    /// <summary>Direction in which the fingers of the right hand point while the person's arms hang at rest.</summary>
     static readonly Vector3 fingers = new(MathF.Cos(Slope), -MathF.Sin(Slope), 0);
 
-    /// <summary>Angle in radians by which the hand at rest points down and outwards, with the thumb in front.</summary>
+    /// <summary>
+    /// Angle in radians between that direction and the horizontal. The hand points down and outwards, with the thumb in front.
+    /// </summary>
     const float Slope = 52 * MathF.PI / 180;
 
     /// <summary>

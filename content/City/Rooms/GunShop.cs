@@ -5,7 +5,7 @@ namespace City.Rooms;
 /// <summary>The gun shop: weapons on the left wall, a counter at the back, and a target as decoration.</summary>
 sealed class GunShop : ShopRoom
 {
-    /// <summary>Row of the table Shop.</summary>
+    /// <summary>Row of this shop's counter in the table Shop.</summary>
     const int CounterShop = 36;
 
     static readonly Vector3 till = new(-0.3f, 0, -6.1f);

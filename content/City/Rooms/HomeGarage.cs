@@ -12,7 +12,7 @@ sealed class HomeGarage(int places, int accent)
 
     static readonly Vector3 middle = new(-20, 0, 0);
 
-    /// <summary>Colliders of players and of the camera.</summary>
+    /// <summary>Solids that stop players and the camera.</summary>
     readonly List<(Vector3 Center, Vector3 Size)> solids = [];
 
     float Half => (places * PlaceWidth + Aisle) / 2;

@@ -27,7 +27,7 @@ sealed class HomeStore() : ShopRoom(16.8f, 13)
     /// <summary>Place of the shopkeeper.</summary>
     internal static readonly Vector3 Counter = new(-1.5f, 0, -3.75f);
 
-    /// <summary>Row of the table Shop. This counter only buys; players order goods at a stand.</summary>
+    /// <summary>Row of this shop's counter in the table Shop. Players can only sell there; they order goods at a stand.</summary>
     const int CounterShop = 37;
 
     protected override int[] ShopIds => [CounterShop];

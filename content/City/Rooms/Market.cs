@@ -5,7 +5,7 @@ namespace City.Rooms;
 /// <summary>The market: shelves of food and drink, crates of fruit behind the window, and a counter that also buys finds.</summary>
 sealed class Market : ShopRoom
 {
-    /// <summary>Row of the table Shop.</summary>
+    /// <summary>Row of this shop's counter in the table Shop.</summary>
     const int CounterShop = 33;
 
     /// <summary>Heights in metres of the boards of a shelf.</summary>
@@ -15,7 +15,7 @@ sealed class Market : ShopRoom
     /// <summary>Largest gap in metres between two goods of one row.</summary>
     const float Gap = 0.12f;
 
-    /// <summary>Share of their sides that round goods keep, because there are hundreds of them.</summary>
+    /// <summary>Factor for the number of sides of round goods. It is low, because there are hundreds of them.</summary>
     const float WareRoundness = 0.59f;
 
     static readonly string[] tins = ["Peaches", "Soup", "Sardines", "Jam", "Honey", "Cereal", "Biscuits", "Crisps", "Peanuts"];

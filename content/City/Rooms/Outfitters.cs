@@ -35,7 +35,7 @@ sealed class Outfitters : ShopRoom
     protected override IEnumerable<object> Furnish() =>
     [
         Put("Mirror", Mirror, 90, Component("MirrorCamera", ("Size", new[] { 0.86f, 1.96f }))),
-        // The area from the rails to the mirror and the counter.
+        // Players are offered clothes anywhere between the rails, the mirror and the counter.
         Serve("OutfitStoreTrigger", new Vector3(0, 1, -4.1f), new Vector3(5.2f, 2, 3.9f), turn: 32, ("ShopId", 3)),
         Put("Player", new Vector3(0.1f, 0, -4.9f), 0), Film(new Vector3(0.1f, 1.35f, -1.6f), new Vector3(0.1f, 1, -4.9f)),
         Mannequin("InJacket", -2.1f, 12, [0x2F6F73, 0xF7EFE0, 0xC9B08A, 0x6B4A36, 0x3A3330]),

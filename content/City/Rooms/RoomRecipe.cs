@@ -46,7 +46,7 @@ public sealed class RoomRecipe : IRecipe
     /// <summary>Place of the mirror beside the door.</summary>
     static readonly Vector3 mirror = new(-1.2f, 1.05f, 0.06f - Depth / 2);
 
-    /// <summary>Colliders of players and of the camera.</summary>
+    /// <summary>Solids that stop players and the camera.</summary>
     readonly List<(Vector3 Center, Vector3 Size)> solids = [];
 
     Inside look = all[0];
@@ -143,7 +143,7 @@ public sealed class RoomRecipe : IRecipe
         output.AddText($"UI/Map/{look.Name}.asset", """{ "$type": "Veyra.Play.Map.StreetNet", "Places": [], "Stretches": [] }""", "data");
     }
 
-    /// <summary>Room and garage with the walls around them.</summary>
+    /// <summary>Returns the area that the map shows: the room and the garage, with the walls around them.</summary>
     static Bounds PlanOf(Inside look)
     {
         var (inside, walls) = (rooms.With(look.Garage.Inside), new Vector3(Thickness, 0, Thickness));

@@ -3,7 +3,7 @@ namespace City.Rooms;
 /// <summary>The hairdresser's shop: two chairs before mirrors at the back, a basin, and a bench for waiting customers.</summary>
 sealed class Salon : ShopRoom
 {
-    /// <summary>Places of the customer's chair and of the other one. Customers face the mirror in the back wall.</summary>
+    /// <summary>Places of the two chairs. The player is served on the first one. Both face the mirrors at the back wall.</summary>
     static readonly Vector3 chair = new(-1.15f, 0, -5.75f), other = new(1.15f, 0, -5.75f);
 
     const string Seat = "City/Rooms/Seat.mesh";
@@ -39,7 +39,7 @@ sealed class Salon : ShopRoom
     protected override IEnumerable<object> Furnish() =>
     [
         MirrorAt(chair.X), MirrorAt(other.X),
-        // The trigger covers both chairs.
+        // Players are offered a haircut beside either of the two chairs.
         Serve("HairStoreChair", new Vector3(0, 1, chair.Z + 0.2f), new Vector3(4, 2, 1.9f), turn: 150, ("Seat", "Seat"), ("ExitTurn", -90)),
         // The chair turns the customer to the middle of the room before they get up.
         Put("Seat", chair, 0, Component("MeshRenderer", ("Mesh", Seat), ("Shadows", "None"))),

@@ -17,7 +17,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     /// <summary>Width in metres of door and window together.</summary>
     protected const float Opening = 5.9f;
 
-    /// <summary>Depth in metres of the windows beside the opening, in rooms that are wider than it.</summary>
+    /// <summary>Depth in metres of the display windows beside the door, which only wide rooms have.</summary>
     protected const float Beside = 0.86f;
 
     /// <summary>Height of the floor in metres.</summary>
@@ -41,10 +41,13 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
     /// <summary>Distance in metres up to which the room is drawn in full.</summary>
     const float NearUntil = 16;
 
-    /// <summary>Distance in metres up to which it is drawn without small things.</summary>
+    /// <summary>Distance in metres up to which the room is drawn without small things.</summary>
     const float MiddleUntil = 52;
 
-    /// <summary>Distance in metres up to which it is a picture in the window. The house's front is closed before that.</summary>
+    /// <summary>
+    /// Distance in metres up to which the room is drawn as a flat picture in the window. From a slightly shorter distance on, the house has
+    /// a closed front, so that no hole is visible.
+    /// </summary>
     const float Until = 123;
 
     static readonly Dictionary<string, ShopRoom> all = new()
@@ -101,7 +104,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
 
     protected virtual IEnumerable<(string Kind, Vector3 Place, float Turn)> Stands => [];
 
-    /// <summary>Rows of the table Shop.</summary>
+    /// <summary>Rows of the table Shop that belong to this room.</summary>
     protected abstract int[] ShopIds { get; }
 
     /// <summary>Colours of the room's light, where they differ from those of other shops.</summary>
@@ -242,7 +245,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
 
     protected abstract void Draw();
 
-    /// <summary>Adds the meshes of moving things.</summary>
+    /// <summary>Adds assets that only this room needs, such as the mesh of a turning chair.</summary>
     protected virtual void AddMeshes(IOutput output) { }
 
     /// <summary>Returns the objects of the room's template.</summary>

@@ -3,7 +3,7 @@ namespace City.Rooms;
 /// <summary>The car dealer's showroom: a turntable on which one car at a time is shown, and a desk for orders.</summary>
 sealed class Showroom : ShopRoom
 {
-    /// <summary>Row of the tables Shop and VehicleShop.</summary>
+    /// <summary>Row of the car dealer in both tables, Shop and VehicleShop.</summary>
     const int Dealer = 13;
 
     /// <summary>Row of the table VehicleProduct that is shown until the player chooses another.</summary>

@@ -22,7 +22,7 @@ sealed class Bodies(IEnumerable<(Solid Solid, Matrix4x4 Matrix)> bodies)
         var middle = (a.Position + b.Position + c.Position) / 3;
         return IsFree(a) || IsFree(b) || IsFree(c);
 
-        // The tested point lies a little towards the triangle's middle, and before the wall.
+        // The tested point is moved from the corner a little towards the triangle's middle, and half a metre out of the wall.
         bool IsFree(in Vertex corner) =>
             !IsInAnother(Vector3.Transform(Vector3.Lerp(corner.Position, middle, 0.1f) + normal * 0.5f, house), house);
     }

@@ -3,7 +3,9 @@ using CitySim.Props;
 
 namespace City.Scene;
 
-/// <summary>Numbers the breakable things of the city, and writes for the city's simulation what remains of them.</summary>
+/// <summary>
+/// Numbers the breakable things of the city, and writes the file from which the simulation learns how each breaks and what remains of it.
+/// </summary>
 sealed class BreakableList(IOutput output)
 {
     const string Folder = "City/Props";

@@ -1,6 +1,8 @@
 namespace City.Scene;
 
-/// <summary>Returns the ground and the sea as boxes, which cost less than triangles and are loaded before everything else.</summary>
+/// <summary>
+/// Makes the colliders of the ground and the sea. They are boxes, which cost less than triangles and are loaded before everything else.
+/// </summary>
 static class GroundSolids
 {
     internal const float SeaDepth = 8;

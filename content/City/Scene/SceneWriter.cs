@@ -17,7 +17,9 @@ sealed class SceneWriter(IOutput output, StreetPlan plan, SolidList solids)
     /// <summary>Name of the material of transparent panes.</summary>
     internal const string Pane = "Pane";
 
-    /// <summary>Distance in metres at which a thing's share of the screen's height is stored as 0.</summary>
+    /// <summary>
+    /// Distances to switch the level of detail are stored as numbers from 1 (near) to 0. This is the distance in metres for 0.
+    /// </summary>
     const float HeightDistance = 1024;
 
     static readonly JsonSerializerOptions json = new()

@@ -3,7 +3,7 @@ namespace City.Scene;
 /// <summary>A collider in the space of its model: a box, or an upright capsule if it has a radius.</summary>
 sealed record Solid(Vector3 Center, Vector3 Size, float Radius = 0)
 {
-    /// <summary>Stands for the bounding box of a prop's mesh.</summary>
+    /// <summary>Placeholder for a collider that is as large as the prop's mesh.</summary>
     internal static readonly Solid Whole = new(default, default);
 
     internal static Solid Box(Bounds bounds) => new(bounds.Center, bounds.Size);

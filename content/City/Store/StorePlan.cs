@@ -41,7 +41,8 @@ static class StorePlan
     internal static Vector3 Middle(int floor) => new(floor * Apart, 0, 0);
 
     /// <summary>
-    /// Returns the things that players can open, floor by floor: in islands on the first floor, and along the walls on all.
+    /// Returns the things that players can open, floor by floor. Their places are the same on each floor, but the cases are of another
+    /// kind.
     /// </summary>
     internal static IEnumerable<(string Kind, Vector3 Place, float Turn)> Things()
     {
@@ -59,7 +60,7 @@ static class StorePlan
         }
     }
 
-    /// <summary>Returns the paths of the guards, each with the difficulty from which on it is used.</summary>
+    /// <summary>Returns the paths of the guards, each with the lowest difficulty of a match in which a guard walks there.</summary>
     internal static IEnumerable<(int Difficulty, Vector3 From, Vector3 To)> Rounds()
     {
         for (var floor = 0; floor < Roof; floor++)

@@ -89,7 +89,7 @@ public sealed class StoreRecipe : IRecipe
         var ground = new SolidList(-tile, -tile, (StorePlan.Floors + 2) * tile, 2 * tile);
         foreach (var (center, size) in solids)
             ground.AddBox(Bounds.Around(center, size));
-        // People walk around these things, and see and shoot over them if they are low.
+        // Cases and lockers are obstacles, too: people walk around them, and see and shoot over the low ones.
         foreach (var (kind, place, turn) in StorePlan.Things())
             if (Interaction.ThingKind.Of(kind).Solid is { } solid)
                 ground.AddBox(Bounds.Around(solid.Center, solid.Size),

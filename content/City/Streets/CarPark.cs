@@ -26,7 +26,7 @@ sealed class CarPark
 
     internal Block Block { get; }
 
-    /// <summary>Index of the block's side at which lanes begin. <see cref="ExitSide"/> is the one at which they end.</summary>
+    /// <summary>Index of the block's side at which cars enter the lanes. They leave at <see cref="ExitSide"/>.</summary>
     internal int EntranceSide { get; }
 
     internal int ExitSide { get; }

@@ -129,7 +129,8 @@ static class Landscape
     static IEnumerable<Placement> Scatter(StreetPlan plan, Random random, int count, float least, float most,
         Func<Hills, Vector2, Random, bool> grows)
     {
-        // Depth in metres of hollows in which things would seem to float, since distant hills are coarser.
+        // Distant hills are drawn with a coarser ground. Nothing is placed where that lies this many metres or more below the exact ground,
+        // because things would seem to float there.
         const float hollow = 2;
         var half = plan.Size / 2f;
         var hills = new Hills(plan);
@@ -153,7 +154,7 @@ static class Landscape
 
     internal const float BridgeLength = 700, BridgeWidth = 14;
 
-    /// <summary>Makes the bridge, which leads from the promenade over the sea, away from z.</summary>
+    /// <summary>Makes the bridge, which leads from the promenade over the sea in the direction of -z.</summary>
     internal static MeshData MakeBridge()
     {
         const float length = BridgeLength, deck = 14, tower = 62, half = BridgeWidth / 2, x = 0, start = 30;

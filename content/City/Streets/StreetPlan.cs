@@ -1,8 +1,8 @@
 namespace City.Streets;
 
 /// <summary>
-/// The streets of a square world around the origin, and the blocks between them. The sea is at low z. Streets follow a slightly bent grid;
-/// every eighth cell in both directions has a ring with a plaza, and a park.
+/// The streets of a square world around the origin, and the blocks between them. The sea is at low z. Streets follow a slightly bent grid.
+/// Each district of eight by eight cells has a plaza with a ring road, and a park.
 /// </summary>
 sealed class StreetPlan
 {
@@ -97,7 +97,7 @@ sealed class StreetPlan
                     Connect((x, z), (x + 1, z), 1000 + z, z % 4 == 0);
                 if (z < Rows && !IsLanding(x, z))
                     Connect((x, z), (x, z + 1), x, x % 4 == 1);
-                // A diagonal road leaves each ring.
+                // A diagonal road leads away from each ring, through two cells of the grid.
                 if (IsRing(x, z) || IsRing(x - 1, z - 1))
                     Connect((x, z), (x + 1, z + 1), 2000 + x, false);
             }

@@ -5,7 +5,7 @@ static class Tour
 {
     const float EyeHeight = 2.6f;
 
-    /// <summary>Returns the longest such trip, mostly along avenues and between houses.</summary>
+    /// <summary>Returns the longest round trip with right turns only. It leads mostly along avenues and between houses.</summary>
     internal static Vector3[] Find(StreetPlan plan)
     {
         var sides = plan.Blocks.SelectMany(static block => block.Roads.Distinct()).CountBy(static road => road).ToDictionary();

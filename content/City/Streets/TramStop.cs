@@ -13,7 +13,7 @@ sealed record TramStop(Arm End)
     /// <summary>Distance in metres from the stop line to the middle of the tram's first half.</summary>
     const float BeforeLine = 6;
 
-    /// <summary>Direction to the right of the traffic, which drives against the arm.</summary>
+    /// <summary>Direction to the right of the traffic, which drives towards the junction.</summary>
     Vector2 Right => new(-End.Direction.Y, End.Direction.X);
 
     /// <summary>The place on the rails at which the tram stops.</summary>

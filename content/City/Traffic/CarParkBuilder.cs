@@ -9,7 +9,7 @@ sealed class CarParkBuilder(RoadNetwork network, LaneBuilder lanes, IReadOnlyLis
     /// <summary>Radius in metres of the bends into parking places.</summary>
     const float PlaceRadius = 4.8f;
 
-    /// <summary>Distance in metres from a place within which a thing occupies it.</summary>
+    /// <summary>A parking place counts as occupied if a thing stands within this distance in metres.</summary>
     const float Taken = 1.3f;
 
     /// <summary>Probability weight of choosing the whole car park; driving on has 1.</summary>

@@ -12,7 +12,9 @@ sealed class LaneBuilder(StreetPlan plan, RoadNetwork network)
 
     internal TrafficNode NodeOf(Arm arm) => nodes[arm];
 
-    /// <summary>Returns the path along a road in a lane, by the arm at which cars enter the road.</summary>
+    /// <summary>
+    /// Returns the path of a lane along a whole road. <paramref name="from"/> is the end of the road at which cars enter.
+    /// </summary>
     internal LanePath Along(Arm from, int lane) => along[(from, lane)];
 
     internal void Build()

@@ -1,14 +1,14 @@
 namespace City.Traffic;
 
 /// <summary>
-/// Plans the traffic lights. Opposite arms are green together, one group after the other. Pedestrians cross an arm together with the group
-/// after that arm's own, while its cars wait.
+/// Plans the traffic lights. Opposite arms of a junction form a group and are green together; the groups take turns. Pedestrians cross the
+/// arms of a group while the next group is green.
 /// </summary>
 static class LightPlan
 {
     /// <summary>
-    /// Seconds by which the lights of a junction are later than those of the junction before, so that the city's lights don't all change
-    /// together.
+    /// Seconds by which the lights of each junction are later than those of the junction with the previous number. Otherwise all lights of
+    /// the city would change together.
     /// </summary>
     const float Later = 13.6f;
 

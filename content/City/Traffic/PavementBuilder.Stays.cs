@@ -3,7 +3,7 @@ namespace City.Traffic;
 /// <summary>The places where pedestrians stay for a while, and the paths of parks and plazas.</summary>
 sealed partial class PavementBuilder
 {
-    /// <summary>Distance in metres from a path within which a bench belongs to it.</summary>
+    /// <summary>Greatest distance in metres between a path and a bench that people reach from it.</summary>
     const float Beside = 5;
 
     /// <summary>Distance in metres from the middle of a bench to a person who sits on it.</summary>
@@ -33,7 +33,9 @@ sealed partial class PavementBuilder
 
     const int Spokes = 8;
 
-    /// <summary>Signs of shops before which people stand and talk. Before all others they look into the window.</summary>
+    /// <summary>
+    /// Signs of the shops before which people stand and talk. Before the windows of all other shops they stand and look inside.
+    /// </summary>
     static readonly string[] talkedBefore = ["CAFE", "TEA", "PIZZA"];
 
     void AddPaths(Block block)

@@ -104,7 +104,8 @@ sealed partial class PavementBuilder(CityPlan city, RoadNetwork network, LaneBui
     void AddAtKerb(TrafficNode node)
     {
         var at = new Vector2(node.Position.X, node.Position.Z);
-        // The node's heading points against the traffic, so the kerb is to its left. In a car park it is the next car.
+        // The node's heading points against the traffic. To its left is the kerb or, in a car park, the next car, so the pedestrian's place
+        // is between the two.
         var (sin, cos) = MathF.SinCos(node.Heading * Angles.ToRadians);
         var place = at + new Vector2(-cos, sin)
             * (plan.Blocks.Exists(block => Polygon.Contains(block.Kerb, at)) ? CarPark.Width / 2 : 2.6f);

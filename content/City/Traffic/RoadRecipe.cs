@@ -19,7 +19,9 @@ public sealed class RoadRecipe(int size = CityRecipe.Size) : IRecipe
     /// </summary>
     const int WholeUpTo = 1024;
 
-    /// <summary>The baked roads depend on the libraries of the traffic and of the entities.</summary>
+    /// <summary>
+    /// The recipe must also run again when the libraries of the traffic or of the entities change, because the baked roads depend on them.
+    /// </summary>
     public string Version => $"{size} {typeof(RoadBaker).Module.ModuleVersionId} {typeof(EntityWorld).Module.ModuleVersionId}";
 
     public void Make(IOutput output)

@@ -13,7 +13,9 @@ sealed class CarBody
 
     static readonly Color32 white = new(255, 255, 255), lining = Color32.Rgb(0x4A4540);
 
-    /// <summary>The last row ends in the strip below the windows.</summary>
+    /// <summary>
+    /// Rows of the lower body's wall, from the sill up. The last row is the inner edge of the strip on which the windows stand.
+    /// </summary>
     static readonly Shell.Row[] tubRows = [new(0, 0, .05f), new(0, .05f, .012f), new(.42f), new(.70f), new(1, -.055f, .012f),
         new(1, -.016f, .032f), new(1, 0, .075f), new(1, 0, .105f)];
 
@@ -137,7 +139,9 @@ sealed class CarBody
                 : Painted(door);
     }
 
-    /// <summary>Returns the cell of a pick-up's bed, which is open at the top and has a gate at its end.</summary>
+    /// <summary>
+    /// Returns the part and colour of a cell in a pick-up's load bed, which is open at the top and has a gate at its end; null for a hole.
+    /// </summary>
     Skin.Cell? BedCell(int row, Vector3 at)
     {
         const int sill = 0, lamps = 2, lid = 7;
@@ -177,7 +181,7 @@ sealed class CarBody
         return new Skin(rings, (row, at) =>
         {
             const int belt = 0, frame = 3;
-            // The position of the lower edge decides which side the pane belongs to, however the upper edge leans.
+            // Panes are assigned to a side by their lower edge, because the upper edge leans inwards.
             var below = Middle(rings, 0, at) with { Y = 0 };
             var width = Vector3.Distance(rings[0][at], rings[0][(at + 1) % rings[0].Length]);
             var isPost = width < 0.16f && !(below.Z > lower.SideFront && MathF.Abs(below.X) < car.Base.Z - 0.065f);

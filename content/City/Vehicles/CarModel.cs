@@ -1,8 +1,9 @@
 namespace City.Vehicles;
 
 /// <summary>
-/// Makes the mesh of a car that players can't enter, from two shells: the lower body and the windows with the roof. The paint is slot 1.
-/// Cars of the traffic have wheels of their own nearby, which turn, and the light of their brakes in slot 2.
+/// Makes the mesh of a car that players can't enter, from two shells: the lower body, and the windows with the roof. The paint is material
+/// slot 1. If the car drives, its brake lights are slot 2, and the detailed meshes have no wheels, because turning wheels are drawn
+/// separately.
 /// </summary>
 sealed class CarModel(CarShape car, Detail detail, bool drives)
 {

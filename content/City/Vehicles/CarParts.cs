@@ -6,7 +6,9 @@ static class CarParts
 
     internal static bool IsDoor(this CarPart part) => part is >= CarPart.DoorFL and <= CarPart.DoorRR;
 
-    /// <summary>Returns the part with which this one moves.</summary>
+    /// <summary>
+    /// Returns the part that carries this one: a pane moves with its door or with the body. Other parts carry themselves.
+    /// </summary>
     internal static CarPart Holder(this CarPart part) => part switch
     {
         >= CarPart.PaneFL and <= CarPart.PaneRR => part - CarPart.PaneFL + CarPart.DoorFL,

@@ -128,7 +128,7 @@ public sealed class CarRecipe : IRecipe
             output.AddLevel($"{Folder}/{kind.Name}.{(int)detail}.asset", mesh, from);
             levels.Add(Level($"{kind.Name}.{(int)detail}", until));
             from = until;
-            // Bounds of the coarsest mesh, without mirrors and roof lamps.
+            // Measure the body by its coarsest mesh, which has no mirrors or roof lamps.
             if (detail == Detail.Last)
                 body = mesh.Bounds;
         }

@@ -20,7 +20,7 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
     /// <summary>Distance in metres from the rear bumper to the ball on which a trailer hangs.</summary>
     const float HitchLength = 0.28f;
 
-    /// <summary>Strength in points of the parts that can fall off. Hitting a wall at 60 km/h takes a third of it.</summary>
+    /// <summary>Damage that a part bears until it falls off. Hitting a wall at 60 km/h takes a third of it.</summary>
     const int Strength = 30;
 
     /// <summary>
@@ -62,7 +62,7 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
             output.AddMesh($"{Folder}/{shape.Name}/{name}.mesh", LampSlots.Switch(shape.Coach == null
                 ? CarModel.Make(shape, detail, drives: true)
                 : CoachModel.MakeVan(detail, drives: true)));
-        // The closed car, which dealers show.
+        // The car as one closed mesh, which dealers show.
         output.AddMesh($"{Folder}/{shape.Name}/Shown.mesh", shape.Coach == null ? CarModel.Make(shape, Detail.Near)
             : CoachModel.MakeVan(Detail.Near));
         var root = new Node(shape.Name) { Layer = "NpcCar" };

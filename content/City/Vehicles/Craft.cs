@@ -118,7 +118,7 @@ static class Craft
         var sides = detail == Detail.Near ? 12 : 8;
         Skin(s, planeHull, sides, static ring => ring is 2 or 3, Paints.Coral, Paints.Trim, isOpen);
         var round = detail == Detail.Near ? 0.05f : 0;
-        // The ailerons fill the gap behind the outer ends.
+        // The outer ends of the wing are narrower. The ailerons fill the gap behind them.
         s.Paint().Box(new Vector3(0, 2.05f, .3f), new Vector3(4.8f, .16f, 1.5f), round);
         foreach (var side in new[] { -1, 1 })
             s.Paint().Box(new Vector3(side * 3.7f, 2.05f, .46f), new Vector3(2.66f, .16f, 1.18f), round)
@@ -232,7 +232,7 @@ static class Craft
             : (Color32.Rgb(Glass), new Surface(SurfaceKind.Glass)));
     }
 
-    /// <summary>Returns the rings of a hull. They run from nose to tail, so they turn clockwise.</summary>
+    /// <summary>Returns the rings of a hull, from nose to tail. Their points run clockwise as seen from behind.</summary>
     static Vector3[][] Tubes((float Z, float Half, float Low, float High)[] hull, int sides) =>
         [.. hull.Select(at => Enumerable.Range(0, sides).Select(i =>
     {
@@ -245,7 +245,9 @@ static class Craft
 
     static float HeightOf(int at, int sides) => MathF.Sin(MathF.Tau * (at + 1f) / sides);
 
-    /// <summary>Returns the colour of a cell, which is different below and above the belt line.</summary>
+    /// <summary>
+    /// Returns the colour and material of one face of the hull: glass for a pane, otherwise paint in the lower or upper colour.
+    /// </summary>
     static (Color32, Surface)? Cell(bool hasGlass, int at, int sides, int low, int high) =>
         IsPane(hasGlass, at, sides) ? (Color32.Rgb(Glass), new Surface(SurfaceKind.Glass))
             : (Color32.Rgb(HeightOf(at, sides) < 0.05f ? low : high), new Surface(SurfaceKind.Paint));

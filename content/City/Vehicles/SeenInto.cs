@@ -23,10 +23,9 @@ static class SeenInto
 
     static MeshData Inside(CarShape car)
     {
-        // The floor is above the lid of the lower shell, which is painted and arched.
+        // The lower body has an arched, painted lid below the windows. A dark floor above it hides the paint.
         var (belt, length) = (car.TopAt(0) + 0.055f, car.Base.X - car.Base.Y - 0.3f);
         var shaper = new Shaper().With(Dark);
-        // Everything below the windows is dark.
         shaper.Box(new Vector3(0, belt, (car.Base.X + car.Base.Y) / 2), new Vector3(car.Base.Z * 2 - 0.1f, 0.02f, length));
         shaper.With(Paints.Cream).Box(new Vector3(0, car.Height - 0.09f, (car.Roof.X + car.Roof.Y) / 2),
             new Vector3(car.Roof.Z * 2 - 0.06f, 0.02f, car.Roof.X - car.Roof.Y - 0.04f));
@@ -37,7 +36,7 @@ static class SeenInto
         return shaper.ToMesh();
     }
 
-    /// <summary>Joins the triangles whose first corner is accepted by the filter of their mesh.</summary>
+    /// <summary>Joins the meshes into one. Each comes with a filter: triangles whose first corner it rejects are left out.</summary>
     static MeshData Join(params ReadOnlySpan<(MeshData Mesh, Func<Vertex, bool> IsWanted)> meshes)
     {
         var vertices = new List<Vertex>();

@@ -36,8 +36,8 @@ sealed class Skin
     int Width => rings[0].Length;
 
     /// <summary>
-    /// Draws a part with edges of a depth. <paramref name="lining"/> is the colour of its inner face; without one the part is visible only
-    /// from outside.
+    /// Draws a part, with edges that reach inwards by <paramref name="depth"/> metres. <paramref name="lining"/> is the colour of the
+    /// part's inner face; without one the part is visible only from outside.
     /// </summary>
     internal void Draw(Shaper shaper, CarPart part, float depth, Color32? lining = null)
     {
@@ -127,7 +127,7 @@ sealed class Skin
             normals[ring][at].LengthSquared() < 1e-6f ? point : point - Vector3.Normalize(normals[ring][at]) * depth).ToArray())];
     }
 
-    /// <summary>Returns the edges of a part.</summary>
+    /// <summary>Returns the edges of a part, each with the middle of the cell that it belongs to.</summary>
     IEnumerable<((int Ring, int At) A, (int Ring, int At) B, Vector3 Middle)> Edges(CarPart part) =>
         Borders(part).Select(border => (border.A, border.B, border.Middle));
 

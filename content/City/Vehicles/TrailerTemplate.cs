@@ -1,6 +1,5 @@
 namespace City.Vehicles;
 
-/// <summary>Makes the template of the trailer.</summary>
 static class TrailerTemplate
 {
     const float Mass = 420, Travel = 0.16f, Rest = 0.5f, Gravity = 9.81f;

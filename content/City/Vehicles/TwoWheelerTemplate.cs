@@ -84,7 +84,7 @@ sealed class TwoWheelerTemplate(IOutput output, TwoWheeler bike)
             yield return parts.Shown("Spring", shaper => suspension.DrawSpring(shaper, Detail.Near), suspension.SpringTop,
                 new Vector3(suspension.SpringTurn, 0, 0));
         }
-        // The fork is drawn in the space of the whole vehicle again.
+        // The fork is drawn in the space of the whole vehicle, so its object undoes the place and the angle of the steering axis.
         var back = Vector3.Transform(-bike.Head, Quaternion.Conjugate(Angles.ToRotation(new Vector3(-bike.Rake, 0, 0))));
         yield return new Node("Head", bike.Head, new Vector3(-bike.Rake, 0, 0)).Hold(new Node("Steering")
             .Hold(parts.Shown("Fork", shaper => bike.Fork(shaper, Detail.Near, true), back, new Vector3(bike.Rake, 0, 0))

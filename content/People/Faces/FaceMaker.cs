@@ -23,7 +23,7 @@ sealed class FaceMaker
     readonly Vector3 center;
     readonly float size;
 
-    /// <paramref name="detail"/> is the share of triangles that the pieces keep.
+    /// <summary><paramref name="detail"/> is the share of triangles that the pieces of the face keep.</summary>
     internal FaceMaker(Figure figure, float detail = 1)
     {
         this.figure = figure;

@@ -29,7 +29,8 @@ static class Features
     };
 
     /// <summary>
-    /// The mouth and the brows as seen from some metres away: one stroke each, of which nothing is lost in coarse meshes.
+    /// The mouth as seen from some metres away. It is a single stroke, which survives in coarse meshes; <see cref="BrowAfar"/> is the same
+    /// for brows.
     /// </summary>
     internal static readonly Dab MouthAfar = new(0, -.0640f, .0145f, .0034f, Lip, .0060f, IsAlone: true);
 

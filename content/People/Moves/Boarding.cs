@@ -117,7 +117,7 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
         return posture;
     }
 
-    /// <summary>Puts a foot on the ground, or at the height of the place.</summary>
+    /// <summary>Places a foot with its sole at <paramref name="place"/>. Angles are in degrees.</summary>
     void Put(Posture.Limb limb, Vector3 place, float yaw, float pitch = 0)
     {
         limb.Ankle = place + new Vector3(0, recorder.Puppet.AnkleAtRest(true).Y, 0);

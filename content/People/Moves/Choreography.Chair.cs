@@ -1,6 +1,6 @@
 namespace People.Moves;
 
-/// <summary>The movements on chairs and beds. The seat stands at the place of the body.</summary>
+/// <summary>The movements on chairs and beds. The origin of the animations is at the seat.</summary>
 sealed partial class Choreography
 {
     /// <summary>Distance in metres from the middle of the seat to the feet.</summary>

@@ -6,7 +6,7 @@ sealed partial class Choreography
     /// <summary>Seconds from take-off to landing.</summary>
     const float Flight = .8f;
 
-    /// <summary>Seconds until the push is over.</summary>
+    /// <summary>The jump is recorded as two clips. This is the length in seconds of the first, in which one leg pushes off.</summary>
     const float Push = .2f;
 
     readonly Curve leadingThigh = Keys.Of("0:20 .18:66 .42:88 .66:48 .8:34"), leadingKnee = Keys.Of("0:62 .18:82 .42:98 .66:32 .8:12");

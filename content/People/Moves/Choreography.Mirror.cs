@@ -1,6 +1,6 @@
 namespace People.Moves;
 
-/// <summary>The movements before a mirror, in which players look at their clothes. The arms don't hide these.</summary>
+/// <summary>The movements before a mirror, in which players look at their clothes. The arms never hide the clothes.</summary>
 sealed partial class Choreography
 {
     Clip[] BeforeMirror() =>

@@ -116,7 +116,7 @@ sealed partial class Choreography
         p.Left.Ankle += new Vector3(-.05f, MathF.Max(0, side) * .07f, 0);
     }
 
-    /// <summary>Returns a wave between -1 and 1 with a period of so many seconds.</summary>
+    /// <summary>Returns a sine wave between -1 and 1 that repeats after the given number of seconds.</summary>
     static float Beat(float time, float seconds) => MathF.Sin(time / seconds * MathF.Tau);
 
     static void Bend(Posture.Limb limb, float arm, float aside, float elbow, float twist, float fingers) =>

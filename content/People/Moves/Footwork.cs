@@ -27,7 +27,7 @@ sealed class Footwork(Gait gait, Puppet puppet, bool isWoman, Func<float, float>
         if (time > now.To && last + 1 < stands.Length)
         {
             var share = (time - now.To) / (next.From - now.To);
-            // A short step stays low.
+            // In a short step the foot is lifted less.
             var size = Math.Min(Math.Abs(next.Place - now.Place) / (gait.Speed * gait.Cycle), 1);
             place = float.Lerp(now.Place, next.Place, share * share * (3 - 2 * share));
             (lift, pitch) = gait.SwingAt(share, size);

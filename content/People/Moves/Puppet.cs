@@ -6,7 +6,9 @@ sealed class Puppet
     /// <summary>Angle in degrees by which a leg swings inside a coat or skirt before it moves the cloth.</summary>
     const float Slack = 12;
 
-    /// <summary>Share of that movement that the cloth before the other leg follows.</summary>
+    /// <summary>
+    /// When a leg pushes the cloth in front of it, the cloth in front of the other leg moves by this share of the same distance.
+    /// </summary>
     const float Pulled = .45f;
 
     readonly Figure figure;

@@ -95,7 +95,8 @@ static class SurfaceNet
     static float[] Measure(Shape shape, Vector3 low, float cell, int nx, int ny, int nz)
     {
         const int block = 4;
-        // Much more than the distance to the block's farthest neighbour, because distances aren't exact.
+        // Blocks farther from the surface than this share one value. The limit is much larger than a block, because the distances that
+        // shapes return aren't exact.
         var far = 8 * (block + 1) * cell;
         var values = new float[nx * ny * nz];
         for (var z = 0; z < nz; z += block)

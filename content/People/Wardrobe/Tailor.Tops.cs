@@ -87,7 +87,7 @@ sealed partial class Tailor
             .Join(sleeve, .045f).Join(sleeve.Mirrored(), .045f);
         return Start()
             .Add(bare, .012f, 620, white, OwnSkin, [.. trunk, .. arms])
-            // The shader has the armholes of both bodies.
+            // Tells the shader which body wears the top, because the armholes of women and men differ.
             .Sew(place => new Vector2(figure.IsWoman ? 0 : 1, place.Y - shoulder.Y))
             .Add(cloth, .010f, 900, white, Cloth(Slot.Top, Cut.Singlet), trunk)
             .ToMesh();

@@ -254,7 +254,7 @@ sealed partial class Tailor
             .Add(collar, .007f, 260, white, new Surface(SurfaceKind.Matte, Slot.Trim), "Chest")
             .ToMesh();
 
-        // Returns the distance from the lapel; 1 is its edge.
+        // Returns the distance from the middle line of the lapel, as a share of half the lapel's width: 1 is the lapel's edge.
         float FromLapel(Vector3 place)
         {
             var from = new Vector2(.004f, opening);

@@ -30,8 +30,8 @@ public sealed class LaneGuide
     public bool Follow(Vector3 place) => !way.IsEmpty && way.Follow(place) < Lost;
 
     /// <summary>
-    /// Returns the point this many metres ahead on the way, and the greatest speed for everything that follows. Valid only while there is a
-    /// way.
+    /// Returns the point this many metres ahead on the way, and the greatest speed from which the vehicle can still slow down for all bends
+    /// ahead. Must not be called while there is no way.
     /// </summary>
     public (Vector3 Place, float MostSpeed) Ahead(float distance) => (way.Ahead(distance).Place, way.MostSpeed());
 

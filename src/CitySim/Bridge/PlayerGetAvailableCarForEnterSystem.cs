@@ -10,7 +10,7 @@ namespace CitySim.Bridge;
 [UpdateIn<FrameEndGroup>]
 public sealed class PlayerGetAvailableCarForEnterSystem : GameSystem
 {
-    /// <summary>Greatest distance to a car, in half lengths of the car.</summary>
+    /// <summary>Greatest distance from the player to the middle of the car, in half lengths of the car.</summary>
     const float Reach = 3.7f;
 
     /// <summary>Greatest speed of the car in metres per second.</summary>

@@ -86,7 +86,8 @@ public abstract class BodySystem : GameSystem
         var body = at < 0 ? Make(owner, kind) : free[at];
         if (at >= 0)
             free.RemoveAt(at);
-        // An owner that moves in physics steps has a previous place: the body begins there.
+        // If the owner moves in physics steps, its body starts at the previous position, so that the first update gives the body the
+        // owner's speed.
         if (World.TryRead<PreviousTransform>(owner, out var before))
             body.Join(World, owner, before.Position, before.Rotation);
         else

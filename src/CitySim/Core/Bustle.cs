@@ -10,7 +10,8 @@ public static class Bustle
     public static float Cars { get; set; } = 1;
 
     /// <summary>
-    /// Returns whether the thing with this number belongs to the given share of all. The result is the same for all players.
+    /// Returns whether a place or car with this number is used while only a share of all places or cars is. The result is the same for all
+    /// players.
     /// </summary>
     internal static bool Includes(int number, float share) => number * 37 % 100 < share * 100;
 }

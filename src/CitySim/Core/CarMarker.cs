@@ -20,7 +20,7 @@ public sealed class CarMarker : Component
 
     public Vector3 Size { get; set; } = new(1.8f, 1.4f, 4.4f);
 
-    /// <summary>The side that is blamed when the vehicle hits somebody.</summary>
+    /// <summary>The faction that is blamed when the vehicle hits a person.</summary>
     public FactionType Faction { get; set; } = FactionType.City;
 
     /// <summary>Velocity of the vehicle's rigid body, or, if it is kinematic, the velocity measured from its movement.</summary>
@@ -28,7 +28,10 @@ public sealed class CarMarker : Component
 
     internal Rest Rest { get; private set; }
 
-    /// <summary>Where the vehicle has stood, give or take a few metres, so that it blocks others.</summary>
+    /// <summary>
+    /// Place where the vehicle has stayed, and since when. Unlike in <see cref="Rest"/>, movements of a few metres don't count, because the
+    /// vehicle still blocks the road.
+    /// </summary>
     internal Rest Stay { get; private set; }
 
     /// <summary>Time since which a driver has found no way round the vehicle; 0 if it has moved since then.</summary>
@@ -42,6 +45,12 @@ public sealed class CarMarker : Component
 
     internal Vector3 SpeedOverGround => Velocity with { Y = 0 };
 
+    /// <summary>
+    /// Last movement that another client has reported for a vehicle that it moves; null for all other vehicles. Only reports tell what such
+    /// a vehicle has hit, because it is drawn at a predicted position, which may touch things that it has missed.
+    /// </summary>
+    internal ReportedWay? Reported { get; private set; }
+
     protected override void OnEnable()
     {
         Running.Add(this);
@@ -51,6 +60,18 @@ public sealed class CarMarker : Component
     }
 
     protected override void OnDisable() => Running.Remove(this);
+
+    /// <summary>
+    /// Takes over a report of the client that moves the vehicle, with its time in seconds. Repeated calls with the same report are allowed.
+    /// </summary>
+    public void Report(Vector3 place, Quaternion turn, Vector3 velocity, double at)
+    {
+        if (Reported?.At != at)
+            Reported = ReportedWay.After(Reported, place, turn, velocity, at);
+    }
+
+    /// <summary>Called when this game moves the vehicle itself.</summary>
+    public void ForgetReports() => Reported = null;
 
     /// <summary>Returns true only the first time it is called after the marker was enabled.</summary>
     internal bool TakeNew()

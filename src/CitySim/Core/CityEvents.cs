@@ -36,7 +36,7 @@ public static class CityEvents
     /// <summary>A prop that was knocked over stands in its tile again.</summary>
     public static readonly Event<Props.Prop> PropStands = new("PropStands");
 
-    /// <summary>Somebody who isn't simulated by the city sits down at this place (true) or gets up (false).</summary>
+    /// <summary>A character that isn't simulated by the city sits down at this place (true) or gets up (false).</summary>
     public static readonly Event<Vector3, bool> SeatTaken = new("SeatTaken");
 
     /// <summary>
@@ -76,7 +76,7 @@ public static class CityEvents
     /// <summary>A bullet has hit the player. The arguments are the places where it was fired and where it hit.</summary>
     public static readonly Event<Vector3, Vector3> PlayerShot = new("PlayerShot");
 
-    /// <summary>A bullet has ended without hitting anybody. The arguments are the places where it was fired and where it ended.</summary>
+    /// <summary>A bullet has ended without hitting a target. The arguments are the places where it was fired and where it ended.</summary>
     public static readonly Event<Vector3, Vector3> BulletLands = new("BulletLands");
 
     /// <summary>The player is dead or caught: the police stop chasing.</summary>

@@ -9,7 +9,7 @@ struct Pace
     /// <summary>Speed in metres per second above which things may appear in the player's view.</summary>
     const float Fast = 15;
 
-    /// <summary>Share of the farthest distance beyond which they may appear there.</summary>
+    /// <summary>Share of the farthest distance beyond which things may appear in the player's view.</summary>
     const float FarthestShare = 0.9f;
 
     /// <summary>Distance in metres between two measurements that only a teleport can explain.</summary>

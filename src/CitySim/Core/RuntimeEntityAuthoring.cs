@@ -5,7 +5,10 @@ using Engine.Animation;
 
 namespace CitySim.Core;
 
-/// <summary>Gives a person on foot whom the game moves an entity in the city simulation, so that cars stop for that person.</summary>
+/// <summary>
+/// Adds a person on foot to the city simulation as an entity, so that cars stop for that person. Used for people who are moved by the game,
+/// such as players.
+/// </summary>
 public sealed class RuntimeEntityAuthoring : Component
 {
     internal static readonly List<RuntimeEntityAuthoring> Running = [];
@@ -28,7 +31,9 @@ public sealed class RuntimeEntityAuthoring : Component
     /// <summary>The person's entity, or <c>Entity.None</c> while there is no city.</summary>
     public Entity Entity { get; private set; }
 
-    /// <summary>Where the person has stood, give or take a few metres, so that cars are blocked.</summary>
+    /// <summary>
+    /// Place where the person has stayed, and since when. Movements of a few metres don't count, because the person still blocks the road.
+    /// </summary>
     internal Rest Stay { get; private set; }
 
     protected override void OnEnable() => Running.Add(this);

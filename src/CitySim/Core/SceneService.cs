@@ -183,7 +183,7 @@ public sealed class SceneService : Behaviour
             await Frame.Next();
     }
 
-    /// <summary>Returns null for both if there are no figures for the crowd.</summary>
+    /// <summary>Loads the figures of the crowd and calculates their poses. Both are null if there are no figures.</summary>
     async Task<(CrowdCatalogue?, CrowdPoses?)> LoadCrowd() =>
         (await Load<CrowdCatalogue>(CrowdCatalogue.Path))?.Usable(Log.Error) is { Figures.Length: > 0 } crowd
             ? (crowd, await Task.Run(() => new CrowdPoses(crowd))) : default;

@@ -8,9 +8,9 @@ public struct AnimationStateComponent : IComponent
     /// <summary>Progress of the clip, from 0 to 1.</summary>
     public float Share;
 
-    /// <summary>Frame from which the person changes to the current clip.</summary>
+    /// <summary>Frame of the previous clip from which the person changes smoothly to the current one.</summary>
     public int LastFrame;
-    /// <summary>Progress of this change, from 0 to 1.</summary>
+    /// <summary>Progress of the change from the previous clip to the current one, from 0 to 1.</summary>
     public float Change;
 
     /// <summary>Game time in seconds until which the person flinches from a hit.</summary>

@@ -24,7 +24,7 @@ sealed class CarsNearby
     /// <summary>Speed in metres per second from which people let a car pass.</summary>
     const float Moving = 0.7f;
 
-    /// <summary>Seconds of driving that are added to the length of its box.</summary>
+    /// <summary>Seconds of driving by which the box around a moving car is longer.</summary>
     const float Ahead = 0.9f;
 
     readonly List<Box> boxes = [];

@@ -6,16 +6,16 @@ public sealed record CrowdSoundData
     /// <summary>Number of people within <see cref="InnerDistance"/> at which the murmur is loudest.</summary>
     public int InnerCrowdSoundCount { get; init; } = 25;
 
-    /// <summary>Number of people within <see cref="OuterDistance"/> at which their part is loudest.</summary>
+    /// <summary>Number of people within <see cref="OuterDistance"/> at which the outer area adds most to the murmur.</summary>
     public int OuterCrowdSoundCount { get; init; } = 90;
 
     /// <summary>Least number of people for any sound.</summary>
     public int MinCrowdSoundCount { get; init; } = 5;
 
-    /// <summary>Radius of the inner area.</summary>
+    /// <summary>Radius of the area around the player in which people count for <see cref="InnerCrowdSoundCount"/>.</summary>
     public float InnerDistance { get; init; } = 8;
 
-    /// <summary>Radius of the outer area.</summary>
+    /// <summary>Radius of the area around the player in which people count for <see cref="OuterCrowdSoundCount"/>.</summary>
     public float OuterDistance { get; init; } = 25;
 
     /// <summary>Greatest volume that people in the outer area cause.</summary>

@@ -5,10 +5,12 @@ namespace CitySim.Crowd;
 /// <summary>Draws the crowd with a soft shadow under each person. All people are added again in each frame.</summary>
 public sealed class DrawnPeople
 {
-    /// <summary>Distance in metres from the camera within which nobody is drawn, because the person would fill the picture.</summary>
+    /// <summary>
+    /// Horizontal distance in metres from the camera within which a person isn't drawn, because the body would fill the picture.
+    /// </summary>
     const float TooNear = 1.25f;
 
-    /// <summary>Height in metres above the feet up to which this applies.</summary>
+    /// <summary>If the camera is higher than this above a person's feet, in metres, the person is drawn at any distance.</summary>
     const float Tall = 2.1f;
 
     /// <summary>Distance in metres up to which movements are interpolated.</summary>

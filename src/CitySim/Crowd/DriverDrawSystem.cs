@@ -61,7 +61,7 @@ public sealed class DriverDrawSystem : GameSystem
         Draw(drawn, skin, car.Pose, kind, place.Position, place.Rotation);
     }
 
-    /// <summary>Draws players who have a body of the crowd.</summary>
+    /// <summary>Draws players at the wheel. Only the simulation's own small game has players with bodies of the crowd.</summary>
     void DrawPlayer(DrawnPeople drawn, CarKind[] kinds)
     {
         foreach (var rows in players)

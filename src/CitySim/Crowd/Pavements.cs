@@ -9,7 +9,7 @@ public sealed class Pavements(PedestrianGraph graph, PathGraph roads)
     /// <summary>Least distance in metres at which people keep to the right of the middle of their way.</summary>
     const float LeastAside = 0.25f;
 
-    /// <summary>Greatest such distance in metres.</summary>
+    /// <summary>Greatest distance in metres at which people keep to the right of the middle of their way.</summary>
     const float MostAside = 1.1f;
 
     /// <summary>Number of random attempts to find a next node that isn't full and doesn't lead back.</summary>

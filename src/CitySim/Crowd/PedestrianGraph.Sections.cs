@@ -33,7 +33,7 @@ public sealed partial class PedestrianGraph
     {
         if (section.Pavements.Length == 0)
             return;
-        // The related nodes of a section begin with those of its first node.
+        // The connections of a section's nodes are stored one after the other, starting with those of its first node.
         freeRelated.GiveBack(nodes[first].Connected.Start, section.Ways.Length);
         Array.Clear(nodes, first, section.Pavements.Length);
         all.RemoveRange(all.IndexOf(first), section.Pavements.Length);

@@ -55,13 +55,13 @@ public sealed class PedestrianMovementSystem : GameSystem
         /// <summary>Seconds in which a person reaches the wanted speed.</summary>
         const float SpeedUp = 0.4f;
 
-        /// <summary>Seconds in which a person has stepped aside.</summary>
+        /// <summary>Seconds that a person needs to step aside.</summary>
         const float MakeRoom = 0.25f;
 
-        /// <summary>Distance in metres from the middle of a narrow way at which a person is kept off the wall.</summary>
+        /// <summary>Distance in metres from the middle of a way beyond which a person is too near to the wall.</summary>
         const float ToWall = 0.4f;
 
-        /// <summary>Additional distance per metre of the way's width.</summary>
+        /// <summary>Metres that are added to <see cref="ToWall"/> for each metre of the way's width.</summary>
         const float WallByWidth = 0.6f;
 
         /// <summary>Speed in metres per second at which a person moves back from a wall.</summary>
@@ -100,7 +100,7 @@ public sealed class PedestrianMovementSystem : GameSystem
         /// <summary>Distance in metres from the waiting point within which a person has arrived.</summary>
         const float AtKerb = 0.25f;
 
-        /// <summary>Distance in metres ahead within which others already stand there.</summary>
+        /// <summary>A person who walks to the kerb stops if others stand within this distance ahead, in metres.</summary>
         const float BehindOthers = 0.7f;
 
         /// <summary>Seconds at a red light after which a person stops just looking at it.</summary>
@@ -158,7 +158,9 @@ public sealed class PedestrianMovementSystem : GameSystem
         /// <summary>Returns whether the person sits, as opposed to turning round before the seat or standing up.</summary>
         readonly bool IsDown(in StateComponent state) => Now - state.Since > SeatedPose.Turning && state.Until - Now > SeatedPose.GettingUp;
 
-        /// <summary>Returns whether a player can push the person aside, which is possible for all who stand about.</summary>
+        /// <summary>
+        /// Returns whether a player can push the person aside, which is possible for everybody who stands, talks or waits.
+        /// </summary>
         static bool MayBePushed(in StateComponent state) =>
             state.ActionState is ActionState.Talking or ActionState.Idle or ActionState.WaitForGreenLight or ActionState.Waiting;
 
@@ -174,7 +176,7 @@ public sealed class PedestrianMovementSystem : GameSystem
             ActionState.Fallen => CrowdMove.Fall,
             ActionState.Driving when speed == 0 => CrowdMove.Sit,
             ActionState.ScaryRunning => person % 3 == 0 ? CrowdMove.Run : CrowdMove.Flee,
-            // One third of the people just stand there.
+            // One third of the people who stay somewhere just stand there. The others wait or look at something.
             ActionState.Idle when person % 3 > 0 && speed == 0 =>
                 Graph[way.DestinationNode].TrafficNode > 0 ? CrowdMove.Wait : CrowdMove.Browse,
             _ when speed > 0.15f => CrowdMove.Walk,
@@ -210,7 +212,7 @@ public sealed class PedestrianMovementSystem : GameSystem
             var across = Vector3.Normalize(Flat(Graph[way.DestinationNode].Position - kerb));
             var to = Flat(way.Value - across * Vector3.Dot(way.Value - kerb, across) - place.Position);
             ref var speed = ref movement.CurrentMovementSpeed;
-            // A person who has stopped once stays there, even if pushed by others.
+            // A person who has stopped once on the way to the kerb stays at that place, even if pushed by others.
             var arrives = movement.HeldUp < 1 && to.Length() > AtKerb
                 && Nearby.Avoid(place.Position, Vector3.Normalize(to), BehindOthers, Settings.ColliderRadius * 2).Free == 1;
             var wanted = arrives ? Vector3.Normalize(to) : across;
@@ -253,7 +255,8 @@ public sealed class PedestrianMovementSystem : GameSystem
             // Beside a car there is no room to step aside.
             if (next != goal)
                 aside *= BesideCar;
-            // The sideways movement changes gradually. Otherwise, a person would tremble behind somebody who can be passed on both sides.
+            // The sideways movement changes gradually. Otherwise, a person would tremble behind another one who can be passed on both
+            // sides.
             aside = movement.Aside += (aside - movement.Aside) * MathF.Min(Delta / MakeRoom, 1);
             var wanted = Vector3.Normalize(way + new Vector3(way.Z, 0, -way.X) * aside);
             // The body turns more slowly than the wanted direction changes.
@@ -264,7 +267,7 @@ public sealed class PedestrianMovementSystem : GameSystem
             // A person who has to turn round does so on the spot.
             speed += ((next == null ? 0 : pace * free * MathF.Max(Vector3.Dot(ahead, wanted), 0)) - speed) * MathF.Min(Delta / SpeedUp, 1);
             var step = ahead * (speed * Delta);
-            // Stepping aside needs no turn of the body.
+            // A person can step aside without turning the body.
             step += new Vector3(way.Z, 0, -way.X) * (aside * SideStep * pace * Delta);
             // The door of a bus lies beside the way, so there are no walls to respect.
             if (next == destination.Value && state.ActionState != ActionState.Entering)
@@ -293,7 +296,7 @@ public sealed class PedestrianMovementSystem : GameSystem
             var beyond = MathF.Abs(off) - ToWall - width * WallByWidth;
             if (beyond <= 0)
                 return step;
-            // After a corner, a person may come from outside the new way.
+            // A person who cuts a corner may already be beyond the edge of the new way, and is moved back little by little.
             return step - right * ((off * outwards > 0 ? outwards : 0) + MathF.CopySign(MathF.Min(beyond, BackOnWay * Delta), off));
         }
 

@@ -8,22 +8,26 @@ public struct PedestrianNodeData
 {
     public Vector3 Position;
 
-    /// <summary>Direction in degrees in which people look who stay there.</summary>
+    /// <summary>Direction in degrees in which people look while they stay at the node.</summary>
     public float Heading;
 
     public PedestrianNodeType Type;
 
-    /// <summary>Distance in metres to each side within which people arrive; the radius for a circle.</summary>
+    /// <summary>
+    /// Half the width in metres of the area around the node in which people choose their target point. For a circle, its radius.
+    /// </summary>
     public float Width;
 
-    /// <summary>Distance in metres ahead and behind, for shapes other than a circle.</summary>
+    /// <summary>
+    /// Half the length in metres, along the heading, of the area in which people choose their target point. Not used for a circle.
+    /// </summary>
     public float Height;
     public NodeShape Shape;
 
     /// <summary>Relative chance that people choose this node among its neighbours.</summary>
     public float Weight;
 
-    /// <summary>Whether people appear here if it is above 0.</summary>
+    /// <summary>People appear at the node if this is above 0.</summary>
     public float ChanceToSpawn;
 
     /// <summary>Greatest number of people who can stay there; -1 for any number, 0 for a node that isn't loaded.</summary>
@@ -32,13 +36,13 @@ public struct PedestrianNodeData
     /// <summary>Range of seconds for which people stay; 0 for the general setting.</summary>
     public Vector2 StayTime;
 
-    /// <summary>Range of the number of groups in a talk area.</summary>
+    /// <summary>Least and greatest number of groups that stand in a talk area.</summary>
     public int LeastGroups, MostGroups;
 
     /// <summary>Whether people may appear here while the player looks.</summary>
     public bool CanSpawnInView;
 
-    /// <summary>Distance in metres at which a person has arrived; 0 for the general setting.</summary>
+    /// <summary>Distance in metres within which a person has arrived at the node; 0 for the general setting.</summary>
     public float AchieveDistance;
 
     /// <summary>Id that both ends of a crosswalk share; -1 for other nodes.</summary>
@@ -71,6 +75,6 @@ public struct PedestrianNodeData
         return Position + new Vector3(Ahead.Z, 0, -Ahead.X) * (aside * Width) + Ahead * (along * Height);
     }
 
-    /// <summary>Direction in which people look who stay there.</summary>
+    /// <summary>Direction in which people look while they stay at the node.</summary>
     public readonly Vector3 Ahead => new(MathF.Sin(Heading * Angles.ToRadians), 0, MathF.Cos(Heading * Angles.ToRadians));
 }

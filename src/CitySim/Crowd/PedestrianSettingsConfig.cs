@@ -17,10 +17,10 @@ public sealed record PedestrianSettingsConfig
     /// <summary>Rate per second at which people turn.</summary>
     public float RotationSpeed { get; init; } = 4;
 
-    /// <summary>Distance at which a person has reached a node on the way.</summary>
+    /// <summary>Distance within which a person has reached a node on the way.</summary>
     public float AchieveDistance { get; init; } = 1;
 
-    /// <summary>Distance at which a person has reached a seat or another place to stay.</summary>
+    /// <summary>Distance within which a person has reached a seat or another place to stay.</summary>
     public float ExactDistance { get; init; } = 0.25f;
 
     /// <summary>Time without progress after which a person turns back.</summary>
@@ -51,6 +51,6 @@ public sealed record PedestrianSettingsConfig
     /// <summary>Speed below which cars are ignored at a crosswalk without lights.</summary>
     public float CrosswalkMinSpeed { get; init; } = 25 / 3.6f;
 
-    /// <summary>Time to the arrival of a faster car below which people wait.</summary>
+    /// <summary>People wait at a crosswalk without lights if a car arrives in less than this time.</summary>
     public float CrosswalkBrakingRate { get; init; } = 1;
 }

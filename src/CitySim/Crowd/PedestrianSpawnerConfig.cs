@@ -21,9 +21,9 @@ public sealed record PedestrianSpawnerConfig
     /// <summary>Share of the seats that are taken.</summary>
     public float SeatedShare { get; init; } = 0.3f;
 
-    /// <summary>Share of the shop windows at which somebody stands.</summary>
+    /// <summary>Share of the shop windows at which a person stands.</summary>
     public float WindowShare { get; init; } = 0.25f;
 
-    /// <summary>Range of seconds for which these people stay.</summary>
+    /// <summary>Range of seconds for which people stay on a seat or at a shop window.</summary>
     public Vector2 StayTime { get; init; } = new(60, 240);
 }

@@ -34,7 +34,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     readonly HashSet<int> places = [];
     readonly List<Vector3> taken = [];
 
-    /// <summary>For each of these places, the number of the last stay for which people have appeared.</summary>
+    /// <summary>For each place where people may stay, the number of the last stay for which people have appeared.</summary>
     readonly Dictionary<int, long> stays = [];
 
     SharedChance chance = null!;
@@ -134,7 +134,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             most: Bustle.People < 1 ? (int)(wanted * Crowded) : int.MaxValue);
         var pavements = World.Single<PavementsReference>().Value;
         FindNear(pavements.Graph, center, config.MaxDistance);
-        // Neighbours, who are controlled by the game, count as well.
+        // Neighbours (NPCs that the game controls) also populate the streets, so fewer pedestrians are needed.
         missing -= FindTaken(center, config.MaxDistance);
         missing -= FillPlaces(pavements, config, isStart, most: missing / 2);
         if (missing <= 0)
@@ -164,7 +164,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
             var isFull = come >= most && !(isStart && data.Type == PedestrianNodeType.TalkArea) && !data.HasOwnPeople;
             if (isFull || Staying(data.Type, config) is not var (state, share)
                 || chance.Find(node, share, data.StayTime != default ? data.StayTime : config.StayTime) is not { } stay
-                // People of talk areas with own settings appear only once, until the player has been away.
+                // A talk area with settings of its own is filled only once, and again after the player has been away.
                 || (data.HasOwnPeople ? stays.ContainsKey(node) : stays.GetValueOrDefault(node) == stay.Number)
                 || !isStart && !data.CanSpawnInView && PoolEntitySystem.IsSeen(data.Position))
                 continue;

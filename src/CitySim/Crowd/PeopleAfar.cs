@@ -21,7 +21,9 @@ sealed class PeopleAfar
     readonly bool[] isWide;
     readonly byte[] pixels;
 
-    /// <summary>Draws all pictures. <paramref name="poses"/> contains, for each figure, the bones of each pose.</summary>
+    /// <summary>
+    /// Draws the pictures of all figures into one texture. <paramref name="poses"/> contains, for each figure, the bones of each pose.
+    /// </summary>
     internal PeopleAfar(CrowdCatalogue catalogue, Matrix4x4[][][] poses)
     {
         var head = Array.IndexOf(catalogue.Bones, "Head");

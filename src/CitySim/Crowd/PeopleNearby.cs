@@ -50,7 +50,7 @@ public sealed class PeopleNearby
             if (someone.IsPlayer && to.Length() is var distance and > 0.01f && distance < TouchesPlayer)
                 tooNear = to with { Y = 0 } * (1 - TouchesPlayer / distance);
             var ahead = to.X * way.X + to.Z * way.Z;
-            // This also skips the person itself.
+            // People who aren't ahead are skipped, and so is the person who looks around, at distance 0.
             if (ahead < 0.05f || ahead > foresight)
                 continue;
             var side = to.X * way.Z - to.Z * way.X;

@@ -14,7 +14,7 @@ public sealed class TalkSoundSystem : GameSystem
     /// <summary>Distance in metres within which voices are heard.</summary>
     const float Near = 14;
 
-    /// <summary>Seconds between two checks.</summary>
+    /// <summary>Seconds between two searches for people who talk nearby.</summary>
     const float Look = 0.25f;
 
     /// <summary>Longest pause in seconds between two lines of a person.</summary>

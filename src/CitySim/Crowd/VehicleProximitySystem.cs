@@ -7,13 +7,13 @@ public sealed class VehicleProximitySystem : GameSystem
     /// <summary>Speed in metres per second from which a vehicle is dangerous.</summary>
     const float LeastSpeed = 1.4f;
 
-    /// <summary>Speed in metres per second from which people notice it farther away.</summary>
+    /// <summary>Speed in metres per second from which people notice a vehicle farther away.</summary>
     const float Fast = 13.9f;
 
     /// <summary>Distance in metres ahead of a slow vehicle within which people notice it.</summary>
     const float Near = 7;
 
-    /// <summary>The same for a fast vehicle.</summary>
+    /// <summary>Distance in metres ahead of a fast vehicle within which people notice it.</summary>
     const float Far = 15;
 
     /// <summary>Distance in metres beside the vehicle's path within which people jump.</summary>

@@ -3,7 +3,7 @@ namespace CitySim.Gameplay;
 /// <summary>Measures the frame rate, including its average and its lowest values. Allocates nothing.</summary>
 public sealed class FrameRateCounter
 {
-    /// <summary>Seconds per sample.</summary>
+    /// <summary>Seconds over which the frame rate is averaged for each sample.</summary>
     const double UpdateInterval = 0.05;
     /// <summary>Resolution in frames per second with which samples are stored.</summary>
     const float Step = 0.1f;

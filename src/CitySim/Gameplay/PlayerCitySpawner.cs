@@ -9,10 +9,10 @@ namespace CitySim.Gameplay;
 /// <summary>Adds the player of the small game and the companions to a world, on foot or in a car.</summary>
 public static class PlayerCitySpawner
 {
-    /// <summary>Distance in metres around the place within which they appear.</summary>
+    /// <summary>Distance in metres around the place within which the player and the companions appear.</summary>
     const float Spread = 2;
 
-    /// <summary>Their running speed in metres per second.</summary>
+    /// <summary>Running speed of the player and the companions in metres per second.</summary>
     const float RunningSpeed = 4;
 
     /// <summary>Creates all characters and returns the player.</summary>

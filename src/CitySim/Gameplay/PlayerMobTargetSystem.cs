@@ -10,18 +10,18 @@ public sealed class PlayerMobTargetSystem : GameSystem
     /// <summary>Least distance in metres between a companion and the player.</summary>
     const float LeastDistance = 1;
 
-    /// <summary>Greatest distance in metres.</summary>
+    /// <summary>Greatest distance in metres between a companion and the player.</summary>
     const float MostDistance = 1.9f;
 
     /// <summary>Movement of the player in metres that companions ignore.</summary>
     const float Unnoticed = 0.2f;
 
-    /// <summary>Angle in degrees between two companions.</summary>
+    /// <summary>Angle in degrees between the places of two companions, as seen from the player.</summary>
     const float FixedAngle = 40;
 
-    /// <summary>Greatest random deviation from it in degrees.</summary>
+    /// <summary>Greatest random deviation from <see cref="FixedAngle"/> in degrees.</summary>
     const float RandomAngle = 15;
-    /// <summary>Seconds after which the deviation changes.</summary>
+    /// <summary>Seconds after which the random deviation changes.</summary>
     const double LockRandomTime = 2;
 
     Query player = null!, mob = null!, crosshairs = null!;

@@ -12,6 +12,6 @@ public sealed record NavAgentConfig
     /// <summary>Difference in height, in metres, within which cars matter.</summary>
     public float MaxHeightDiff { get; init; } = 10;
 
-    /// <summary>Distance in metres from the player's camera within which people search for such ways.</summary>
+    /// <summary>Distance in metres from the player's camera within which people search for a way round cars.</summary>
     public float Near { get; init; } = 40;
 }

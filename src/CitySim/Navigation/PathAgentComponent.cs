@@ -1,6 +1,9 @@
 namespace CitySim.Navigation;
 
-/// <summary>The target of an agent that was sent somewhere, as a number in its own graph, and its progress.</summary>
+/// <summary>
+/// Where a person or car was sent, and its progress on the way there. The target is the number of a pavement node for people, of a lane for
+/// cars.
+/// </summary>
 public struct PathAgentComponent : IComponent
 {
     PathStatus status;

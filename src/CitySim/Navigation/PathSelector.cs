@@ -140,7 +140,7 @@ public sealed class PathSelector : IDisposable
         else if (status == PathStatus.NotFound || status == PathStatus.Complete
             && settings.PathCompleteAction == PathCompleteActionType.WaitForNew)
             service.ChangeIdleState(agent, true);
-        // Agents that were sent by the game have no frame.
+        // Only agents that were selected here have a coloured frame, not those that the game itself has sent.
         if (frames.ContainsKey(agent))
             frames[agent] = agent == SelectedEntity && status != PathStatus.NotFound ? selected : ColorOf(status);
     }

@@ -6,7 +6,7 @@ public sealed record TrafficNavMeshLoaderConfig
     /// <summary>Margin in metres that is blocked on each side of a car.</summary>
     public float SizeOffset { get; init; }
 
-    /// <summary>Seconds between two updates.</summary>
+    /// <summary>Seconds between two updates of the navigation mesh.</summary>
     public float LoadFrequency { get; init; } = 0.4f;
 
     /// <summary>Distance in metres from a searching person within which cars are considered.</summary>

@@ -5,7 +5,7 @@ namespace CitySim.Navigation;
 /// <summary>A person's way on the navigation mesh. The search runs in the background while the person walks on.</summary>
 public struct WayOnGround
 {
-    /// <summary>Distance in metres from a corner at which the person turns to the next one.</summary>
+    /// <summary>Distance in metres from a corner within which the person turns to the next one.</summary>
     const float Reached = 0.5f;
 
     Way? way;

@@ -5,6 +5,6 @@ public struct NpcTargetComponent : IComponent
 {
     public Vector3? MovementTargetPosition, ShootingTargetPosition;
 
-    /// <summary>Distance in metres from the target position at which the character has arrived.</summary>
+    /// <summary>Distance in metres from the target position within which the character has arrived.</summary>
     public float AchieveDistance;
 }

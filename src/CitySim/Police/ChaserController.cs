@@ -19,11 +19,12 @@ public sealed class ChaserController : GameSystem
     /// <summary>Seconds from the start of a chase to the first car.</summary>
     const double Answer = 0.5;
 
-    /// <summary>Seconds between two cars.</summary>
+    /// <summary>Seconds between the appearance of two patrol cars.</summary>
     const double SpawnDelay = 1;
 
     /// <summary>
-    /// Seconds of a chase after which no more cars are sent and the existing ones get no more help, so that a fast player escapes.
+    /// Seconds of a chase after which no more cars are sent, and unseen cars no longer drive faster or through other cars. A fast player
+    /// then escapes.
     /// </summary>
     const double Endurance = 60;
 
@@ -52,7 +53,7 @@ public sealed class ChaserController : GameSystem
     /// <summary>Seconds after the start of a chase in which nobody arrests the player.</summary>
     const double Surprise = 4;
 
-    /// <summary>Seconds after a shot by the player for which officers shoot back.</summary>
+    /// <summary>Seconds for which officers shoot back after a shot by the player.</summary>
     const double Resistance = 5;
 
     /// <summary>Offset from a person's feet to the chest, at which officers aim.</summary>
@@ -110,7 +111,7 @@ public sealed class ChaserController : GameSystem
             car.State = ChaseState.Leave;
     }
 
-    /// <summary>Returns whether an officer sits in this patrol car, or null if it isn't one.</summary>
+    /// <summary>Returns whether an officer sits in this patrol car, or null if the entity isn't a patrol car.</summary>
     internal bool? IsManned(Entity car) => cars.Find(chaser => chaser.Entity == car)?.IsManned;
 
     /// <summary>Returns a random weapon for an officer.</summary>

@@ -1,6 +1,6 @@
 namespace CitySim.Police;
 
-/// <summary>An officer outside the patrol car. The car is null if somebody has taken it.</summary>
+/// <summary>An officer outside the patrol car. The car is null if another person has driven off with it.</summary>
 public struct ChaserOfficer(ChasingCarBehaviour? car) : IComponent
 {
     public readonly ChasingCarBehaviour? Car = car;

@@ -40,7 +40,7 @@ public sealed class ChaserOfficerSystem : GameSystem
     /// <summary>Distance in metres from the side of the player's car to an officer at its door.</summary>
     const float BeforeDoor = 0.5f;
 
-    /// <summary>Free radius in metres that this place needs.</summary>
+    /// <summary>Radius in metres that must be free around the place of an officer at the door of the player's car.</summary>
     const float Room = 0.25f;
 
     /// <summary>Speed in metres per second up to which the player can be arrested.</summary>
@@ -125,7 +125,7 @@ public sealed class ChaserOfficerSystem : GameSystem
         MetrovaEvent.SendEvent(CityEvents.PlayerCaught);
     }
 
-    /// <summary>Puts the officer beside a patrol car that somebody has taken.</summary>
+    /// <summary>Puts the officer beside a patrol car that was taken by another person.</summary>
     internal void LeaveBehind(Entity car)
     {
         var place = World.Read<LocalTransform>(car);

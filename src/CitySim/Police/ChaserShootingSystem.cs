@@ -2,7 +2,7 @@ using CitySim.Npcs;
 
 namespace CitySim.Police;
 
-/// <summary>Lets officers shoot at a moving player from patrol cars beside.</summary>
+/// <summary>Lets officers shoot from patrol cars that drive near a moving player.</summary>
 [UpdateIn<FrameEndGroup>, After<ChaserOfficerSystem>, Before<NpcShootingSystem>]
 public sealed class ChaserShootingSystem : GameSystem
 {

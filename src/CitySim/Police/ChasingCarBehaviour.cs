@@ -13,7 +13,7 @@ public sealed class ChasingCarBehaviour
     /// <summary>Distance in metres to the player within which the car leaves the lanes.</summary>
     const float Straight = 32;
 
-    /// <summary>Distance in metres at which it stops beside the player.</summary>
+    /// <summary>Distance in metres to the player at which the car stops.</summary>
     const float Beside = 7;
 
     /// <summary>Greatest speed in metres per second.</summary>
@@ -25,16 +25,16 @@ public sealed class ChasingCarBehaviour
     /// <summary>Speed in metres per second on the way home.</summary>
     const float AtHome = 12;
 
-    /// <summary>Distance in metres beyond which a tired car no longer sees the player.</summary>
+    /// <summary>Distance in metres beyond which a car no longer sees the player, if the chase has lasted long.</summary>
     const float OutOfSight = 100;
 
-    /// <summary>Seconds by which the car follows the player.</summary>
+    /// <summary>Distance that the car keeps behind the player, as seconds of driving at the current speed.</summary>
     const float Headway = 0.4f;
 
     /// <summary>Deceleration towards the player, in m/s².</summary>
     const float Slowing = 6;
 
-    /// <summary>Length in metres of a detour that the car prefers to turning round.</summary>
+    /// <summary>Greatest length in metres of a detour that the car accepts to avoid turning round.</summary>
     const float TurningRound = 80;
 
     /// <summary>Greatest steering angle of the front wheels in radians.</summary>
@@ -49,7 +49,7 @@ public sealed class ChasingCarBehaviour
     /// <summary>Seconds without movement after which the car reverses.</summary>
     const double Patience = 1.5;
 
-    /// <summary>Seconds for which it reverses.</summary>
+    /// <summary>Seconds for which the car reverses.</summary>
     const double BacksOff = 1.2;
 
     /// <summary>Distance in metres after which the car is no longer stuck.</summary>
@@ -60,7 +60,7 @@ public sealed class ChasingCarBehaviour
     /// <summary>Free distance in metres that the car needs beside others.</summary>
     const float Room = 2;
 
-    /// <summary>Distance in metres that it looks ahead.</summary>
+    /// <summary>Distance in metres ahead within which the car looks for others.</summary>
     const float LooksAhead = 45;
 
     static readonly int traffic = Layers.Find("NpcCar") is var layer and >= 0 ? 1 << layer : 0;
@@ -99,14 +99,15 @@ public sealed class ChasingCarBehaviour
     /// <summary>Game time until which the officer leans out of the window.</summary>
     internal double LeansOutUntil { get; set; }
 
-    /// <summary>Movement of the officer in the car.</summary>
+    /// <summary>Animation of the officer who sits in the car.</summary>
     internal AnimationStateComponent Pose = new() { Move = CrowdMove.Drive, Change = 1 };
 
     /// <summary>Whether the car burns, so that nobody gets in any more.</summary>
     public bool IsBurning { get; internal set; }
 
     /// <summary>
-    /// Whether the chase has lasted long. The car then gets no more help, and drives slowly once it has lost sight of the player.
+    /// Whether the chase has lasted long. Out of the player's sight, the car then no longer drives faster or through the traffic, and it
+    /// drives slowly once it has lost sight of the player.
     /// </summary>
     internal bool IsTired { get; set; }
 
@@ -155,7 +156,9 @@ public sealed class ChasingCarBehaviour
             Drive(target, isHelped, others);
     }
 
-    /// <summary>Lets an unseen car drive through the traffic, until it is clear of all other cars again.</summary>
+    /// <summary>
+    /// Lets a car that the player doesn't see pass through other cars without a collision, until it is clear of all of them again.
+    /// </summary>
     void Slip(bool isHelped, List<(Vector3 Place, Vector3 Velocity)> others)
     {
         const float clear = 5.5f;
@@ -248,7 +251,7 @@ public sealed class ChasingCarBehaviour
                 var ahead = Vector3.Dot(away, direction);
                 if (ahead < 1 || ahead > LooksAhead || MathF.Abs(Vector3.Dot(place - lane, right) - side) > Room)
                     continue;
-                // Oncoming cars are met sooner.
+                // The car meets oncoming cars sooner than others at the same distance.
                 var theirs = Vector3.Dot(velocity, direction);
                 until = MathF.Min(until, theirs < -1 ? ahead * 0.5f : ahead + theirs);
             }

@@ -4,7 +4,7 @@ using CitySim.Crowd.Fear;
 namespace CitySim.Police;
 
 /// <summary>
-/// Lets people run away when the player shows or fires a weapon. If somebody close by runs from a shot, the police start a chase.
+/// Lets people run away when the player shows or fires a weapon. If a person close by runs from a shot, the police start a chase.
 /// </summary>
 [UpdateIn<SpawnerGroup>]
 public sealed class PlayerScaryTriggerSystem : GameSystem

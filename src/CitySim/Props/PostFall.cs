@@ -8,10 +8,10 @@ namespace CitySim.Props;
 /// </summary>
 sealed class PostFall
 {
-    /// <summary>Height in metres from which an object tips over like a post. Lower objects are thrown by the physics.</summary>
+    /// <summary>Height in metres above which an object tips over like a post. Lower objects are thrown by the physics.</summary>
     const float Height = 2;
 
-    /// <summary>Share of the vehicle's speed towards the second side from which the post falls to that side.</summary>
+    /// <summary>A post falls to its first side, unless more than this share of the vehicle's speed points to the second side.</summary>
     const float SecondSide = 0.4f;
 
     const float Gravity = 9.81f;
@@ -29,7 +29,7 @@ sealed class PostFall
         var reach = Vector3.Zero;
         foreach (var solid in kind.Solids)
             reach = Vector3.Max(reach, Vector3.Abs(solid.Center) + solid.Size / 2);
-        // The post falls beside its arm, because it couldn't lie flat on it.
+        // The post falls at a right angle to its arm, because it couldn't lie flat on the arm.
         side = reach.X > reach.Z ? Vector3.UnitZ : Vector3.UnitX;
         (height, width) = (reach.Y, MathF.Min(reach.X, reach.Z));
     }
@@ -37,7 +37,7 @@ sealed class PostFall
     /// <summary>Pose at which the post is drawn.</summary>
     internal Transform Transform { get; } = new SceneObject("Falling post").Transform;
 
-    /// <summary>Returns null if things of this kind don't fall as posts.</summary>
+    /// <summary>Returns null if objects of this kind don't fall as posts.</summary>
     internal static PostFall? Of(PropKind kind) => kind.Solids is [{ Size.Y: > Height }, ..] ? new PostFall(kind) : null;
 
     /// <summary>

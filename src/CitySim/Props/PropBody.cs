@@ -11,8 +11,16 @@ public sealed class PropBody
     /// <summary>Seconds for which a falling post still collides with the vehicle. After that, vehicles drive over it.</summary>
     const float BlowTime = 0.2f;
 
-    /// <summary>Radians a second by which a thrown thing turns over, for each metre a second.</summary>
+    /// <summary>Rotation of a thrown object in radians per second, for each metre per second of its speed.</summary>
     const float Tumbling = 0.4f;
+
+    /// <summary>
+    /// Seconds for which an object passes through cars after another player's car has hit it. That car is drawn slightly ahead of its
+    /// reported position, and would push the object to a different place than the one that its driver sees.
+    /// </summary>
+    const float PassTime = 1;
+
+    static readonly int cars = Layers.Mask("Car");
 
     readonly RigidBody body;
     readonly PostFall? fall;
@@ -52,8 +60,9 @@ public sealed class PropBody
     /// <summary>Pose at which the object is drawn.</summary>
     public Transform Transform => fall?.Transform ?? body.Transform;
 
-    internal void LetGo(in Prop prop, Vector3 blow)
+    internal void LetGo(in Prop prop, Vector3 blow, bool passesCars)
     {
+        body.ExcludedLayers = passesCars ? cars : 0;
         fall?.Begin(prop, blow);
         felled = 0;
         body.Transform.SetPose(prop.Position, prop.Rotation);
@@ -62,20 +71,22 @@ public sealed class PropBody
         body.AngularVelocity = Vector3.Cross(Vector3.UnitY, body.Velocity) * Tumbling;
     }
 
-    /// <summary>Moves a falling post on. Other things are moved by the physics.</summary>
+    /// <summary>Advances the fall of a post. All other objects are moved by the physics. Called once per frame.</summary>
     internal void Go(float seconds)
     {
+        felled += seconds;
+        if (felled > PassTime)
+            body.ExcludedLayers = 0;
         if (fall == null)
             return;
         fall.Go(seconds);
-        felled += seconds;
         if (felled > BlowTime)
             IsThere = false;
     }
 
     /// <summary>
-    /// Returns the velocity with which a low thing flies off, out of the vehicle's way. Direction and speed go by steps, so that the thing
-    /// lands in the same place for every player, although each sees the vehicle a little differently.
+    /// Returns the velocity with which a low object flies off, out of the vehicle's way. Direction and speed are rounded to coarse steps,
+    /// so that the object lands in the same place for every player, although each sees the vehicle a little differently.
     /// </summary>
     static Vector3 ThrowOf(in Prop prop, Vector3 blow)
     {

@@ -21,7 +21,7 @@ public sealed class PropKind
     /// <summary>Radius in metres of the object's base.</summary>
     public float Radius { get; init; } = 0.2f;
 
-    /// <summary>For long objects, the distance in metres along x from the middle to the last point of the base; otherwise 0.</summary>
+    /// <summary>For long objects, the distance in metres from the middle to an end, along the x-axis; otherwise 0.</summary>
     public float Reach { get; init; }
 
     /// <summary>Position of the lamp relative to the foot; zero if there is none.</summary>

@@ -19,7 +19,7 @@ public sealed class PropsDamageSystem : GameSystem
 
     readonly HashSet<int> broken = [];
     readonly List<PropBody> all = [], free = [];
-    readonly List<(GroundBox Box, Vector3 Velocity)> strong = [];
+    readonly List<(GroundBox Box, Vector3 Velocity, Vector3 Way, bool IsReported)> strong = [];
     Query pushed = null!;
 
     PropLights lights = null!;
@@ -33,20 +33,29 @@ public sealed class PropsDamageSystem : GameSystem
 
     protected override void OnUpdate()
     {
+        // Looks two physics steps ahead, so that an object is released before the collision.
+        var ahead = 2 * Time.StepLength;
         foreach (var marker in CarMarker.Running)
-            if (marker.SpeedOverGround.Length() * marker.Mass >= BreakMassSpeedProduct)
-                strong.Add((new GroundBox(marker), marker.SpeedOverGround));
+            if (marker.Reported is { } told)
+            {
+                // Only the client that moves the vehicle knows what it hits, so that all players see the same things fall.
+                if (told.Fastest.Length() * marker.Mass >= BreakMassSpeedProduct)
+                    strong.Add((new GroundBox(new LocalTransform(told.From, told.Turn), marker.Center, marker.Size / 2), told.Fastest,
+                        told.To - told.From + told.Velocity * ahead, true));
+            }
+            else if (marker.SpeedOverGround.Length() * marker.Mass >= BreakMassSpeedProduct)
+                strong.Add((new GroundBox(marker), marker.SpeedOverGround, marker.SpeedOverGround * ahead, false));
             else if (marker.IsLoose)
-                Meet(new GroundBox(marker), default, Lifted);
+                Meet(new GroundBox(marker), default, default, Lifted);
         // Cars of the traffic can only hit objects after they were pushed out of their lanes.
         foreach (var rows in pushed)
             foreach (var i in rows)
                 if (rows.Read<VehicleOutput>()[i].Chassis.Body is var body
                     && body.Velocity.Length() * body.Mass >= BreakMassSpeedProduct)
                     strong.Add((new GroundBox(new LocalTransform(body.Position, body.Rotation),
-                        rows.Read<BoundsComponent>()[i]), body.Velocity));
-        foreach (var (box, velocity) in strong)
-            Meet(box, velocity);
+                        rows.Read<BoundsComponent>()[i]), body.Velocity, body.Velocity * ahead, false));
+        foreach (var (box, velocity, way, isReported) in strong)
+            Meet(box, velocity, way, isReported: isReported);
         strong.Clear();
     }
 
@@ -79,20 +88,20 @@ public sealed class PropsDamageSystem : GameSystem
         MetrovaEvent.SendEvent(CityEvents.PropStands, props.Prop);
     }
 
-    /// <summary>Breaks the objects that the vehicle meets, if its height above their foot is more than <paramref name="lift"/>.</summary>
-    void Meet(in GroundBox box, Vector3 velocity, float lift = float.MinValue)
+    /// <summary>
+    /// Breaks the objects that the vehicle meets on its way, if its height above their foot is more than <paramref name="lift"/>.
+    /// </summary>
+    void Meet(in GroundBox box, Vector3 velocity, Vector3 way, float lift = float.MinValue, bool isReported = false)
     {
         ref readonly var map = ref World.Single<PropMap>();
-        // Looks two physics steps ahead, so that an object is released before the collision.
-        var way = velocity * (2 * Time.StepLength);
         for (var x = -1; x <= 1; x++)
             for (var z = -1; z <= 1; z++)
                 foreach (ref readonly var prop in map.Near(box.Place.Position, x, z))
                     if (prop.IsMetBy(box, way) && box.Place.Position.Y - prop.Position.Y > lift && broken.Add(prop.Number))
-                        Break(prop, velocity == default ? prop.Position - box.Place.Position : velocity);
+                        Break(prop, velocity == default ? prop.Position - box.Place.Position : velocity, isReported);
     }
 
-    void Break(in Prop prop, Vector3 blow)
+    void Break(in Prop prop, Vector3 blow, bool isReported)
     {
         var kind = prop.Kind;
         var at = free.FindIndex(body => body.Kind == kind);
@@ -103,7 +112,7 @@ public sealed class PropsDamageSystem : GameSystem
             free.RemoveAt(at);
         // The tile has to remove the object first, otherwise there would be two in the same place.
         MetrovaEvent.SendEvent(CityEvents.PropBreaks, prop);
-        body.LetGo(prop, blow);
+        body.LetGo(prop, blow, passesCars: isReported);
         if (kind.HasSignals)
             lights.Switch(prop.Position, work: false);
         World.Add(World.Create(), new PropsComponent(prop, body, Time.Now));

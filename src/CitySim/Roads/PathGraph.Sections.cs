@@ -42,7 +42,7 @@ public sealed partial class PathGraph
 
     internal void Remove(in RoadSection section, int first)
     {
-        // The first path of a section refers to the start of each of its lists.
+        // The lists of a section's paths are stored one after the other, starting with those of its first path.
         freeNodes.GiveBack(paths[first].NodeIndex, section.Nodes.Length);
         freeRelated.GiveBack(paths[first].Connected.Start, section.Related.Length);
         freeIntersections.GiveBack(paths[first].Intersections.Start, section.Intersections.Length);

@@ -9,7 +9,7 @@ public readonly record struct CarLook(Color32 Paint, float Steering, float Rolle
 
     public bool IsBackwards { get; init; }
 
-    /// <summary>Whether somebody drives the car. Its lamps are off otherwise.</summary>
+    /// <summary>Whether the car has a driver. Without one, its lamps are off.</summary>
     public bool HasDriver { get; init; } = true;
 
     /// <summary>Current deformation of the body by a hit.</summary>

@@ -67,7 +67,10 @@ public sealed class CarsOnPaths
         }
     }
 
-    /// <summary>Returns the second path that the car is on, or -1, and the shift to its places.</summary>
+    /// <summary>
+    /// Returns the second path that the car is on, or -1, and the value to add to distances on the current path to get those on the second
+    /// one.
+    /// </summary>
     static (int Path, float Shift) OtherLane(PathDistances distances, in TrafficPathComponent place, float halfLength,
         in TrafficChangeLaneComponent change)
     {

@@ -10,7 +10,10 @@ public sealed partial class PathDistances
     /// <summary>Distance in metres between the middles of two cars below which they touch.</summary>
     const float Clearance = 2.7f;
 
-    /// <summary>Distance in metres between two cars side by side in the same direction from which they have enough room.</summary>
+    /// <summary>
+    /// Distance in metres from the middle of a lane within which a car on a path to or from a parking place or stop still counts as being
+    /// in the lane.
+    /// </summary>
     const float Beside = 2.4f;
 
     static readonly List<Meeting> nobody = [];

@@ -17,7 +17,7 @@ public sealed class TrafficCrossingSystem : GameSystem
     /// <summary>Seconds of waiting for space behind the crossroad after which a car looks for another route.</summary>
     const double NextIdea = 10;
 
-    /// <summary>Seconds between two such attempts.</summary>
+    /// <summary>Seconds between two attempts of a waiting car to find another route.</summary>
     const double IdeaPause = 2;
 
     /// <summary>Greatest width of a crossroad in metres.</summary>

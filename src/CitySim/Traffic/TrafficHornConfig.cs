@@ -6,10 +6,10 @@ public sealed record TrafficHornConfig
     /// <summary>Chance from 0 to 1 that a driver honks when the time has come.</summary>
     public float ChanceToStart { get; init; } = 0.7f;
 
-    /// <summary>Waiting time before a driver honks who sees the obstacle.</summary>
+    /// <summary>Waiting time before a driver honks if the obstacle is right ahead.</summary>
     public float IdleTimeToStart { get; init; } = 4;
 
-    /// <summary>Waiting time before a driver honks who is farther back in the queue.</summary>
+    /// <summary>Waiting time before a driver honks if other cars stand between the car and the obstacle.</summary>
     public float IdleTimeInQueue { get; init; } = 12;
 
     /// <summary>Shortest and longest pause between two honks.</summary>

@@ -24,10 +24,10 @@ public sealed class TrafficLightIndicatorStateSystem : GameSystem
 
     struct BlinkerStateJob : IJob
     {
-        /// <summary>Distance in metres before a crossroad at which the indicator goes on.</summary>
+        /// <summary>Least distance in metres before a crossroad at which the indicator goes on.</summary>
         const float Distance = 12;
 
-        /// <summary>Seconds of driving that are added to this distance.</summary>
+        /// <summary>The distance that a car drives in this many seconds is added to <see cref="Distance"/>.</summary>
         const float Time = 3;
 
         public PathGraph Graph;

@@ -63,7 +63,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         return isSettled;
     }
 
-    /// <summary>Returns whether a car or person is still in the section, which the player may see from afar.</summary>
+    /// <summary>Returns whether a car or person is still in the section or about to enter it. It must then stay loaded.</summary>
     bool IsInUse(in RoadSectionData section)
     {
         foreach (var rows in cars)
@@ -96,7 +96,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         come.Add(index);
     }
 
-    /// <summary>Adds and removes sections, and links only those again whose connections have changed.</summary>
+    /// <summary>Adds and removes sections. Of the others, only those whose connections have changed are linked again.</summary>
     void Change(RoadSectionData[] sections)
     {
         foreach (var (index, section) in there)

@@ -50,19 +50,19 @@ public sealed class TrafficSoundSystem : GameSystem
     /// <summary>Seconds after which the starter has started the engine.</summary>
     const float Fires = 0.9f;
 
-    /// <summary>Seconds for which the engine then runs fast.</summary>
+    /// <summary>Seconds for which an engine runs fast after it has started.</summary>
     const float RunsUpFor = 0.4f;
 
-    /// <summary>Pitch at the start of that time, relative to idling.</summary>
+    /// <summary>Pitch of an engine that has just started, relative to idling.</summary>
     const float RunsUp = 1.65f;
 
     /// <summary>Seconds until a stopping engine is silent.</summary>
     const float Dies = 1;
 
-    /// <summary>Rate per second at which its pitch falls.</summary>
+    /// <summary>Rate per second at which the pitch of a stopping engine falls.</summary>
     const float Falls = 4;
 
-    /// <summary>Lowest pitch that it approaches.</summary>
+    /// <summary>Lowest pitch that a stopping engine approaches.</summary>
     const float Last = 0.1f;
 
     readonly List<(Entity Car, PlayingSound Engine, PlayingSound Tyres)> heard = [];

@@ -48,7 +48,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         return car;
     }
 
-    /// <summary>Removes surplus cars above this number that the player neither sees nor hears.</summary>
+    /// <summary>Removes cars until at most this number remains. Cars that the player sees or hears stay.</summary>
     public void Thin(int most)
     {
         const float near = 40;

@@ -15,7 +15,10 @@ readonly struct WayAhead(RoadMap roads)
     /// </summary>
     public float To(in TrafficPathComponent path, Vector3 place, float side) => To(path, place, side, path.Detour, out _);
 
-    /// <summary>Does the same and also returns how many metres to the right of the lane the place lies. Ignores detours.</summary>
+    /// <summary>
+    /// Returns the distance in metres along the way to a place at most <paramref name="side"/> metres beside it, and in <paramref
+    /// name="aside"/> how many metres to the right of the lane the place lies. Ignores detours.
+    /// </summary>
     public float To(in TrafficPathComponent path, Vector3 place, float side, out float aside) => To(path, place, side, default, out aside);
 
     float To(in TrafficPathComponent path, Vector3 place, float side, in Detour detour, out float aside)

@@ -12,7 +12,7 @@ namespace CitySim.Transit;
 [UpdateIn<TrafficSimulationGroup>, After<TrafficApproachSystem>, Before<TrafficWagonSyncSystem>]
 public sealed class TrafficPublicIdleSystem : GameSystem
 {
-    /// <summary>Distance in metres from the stop at which it is reached.</summary>
+    /// <summary>Distance in metres from a stop within which a vehicle has reached it.</summary>
     const float Reached = 1;
 
     /// <summary>Speed in metres per second below which a vehicle counts as standing.</summary>

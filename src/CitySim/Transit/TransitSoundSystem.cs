@@ -26,7 +26,7 @@ public sealed class TransitSoundSystem : GameSystem
     /// <summary>Turning rate in radians per second from which the wheels squeal.</summary>
     const float Bend = 0.12f;
 
-    /// <summary>Turning rate in radians per second at which they squeal loudest.</summary>
+    /// <summary>Turning rate in radians per second at which the wheels squeal loudest.</summary>
     const float SharpBend = 0.45f;
 
     readonly List<Tram> trams = [];

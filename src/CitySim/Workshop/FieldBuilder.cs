@@ -135,7 +135,7 @@ public sealed class FieldBuilder
             if (other == null)
             {
                 Faults.Add(new FieldFault(end.Segment, end.Position, "A road ends here."));
-                // This short road lets cars turn round.
+                // A short road is added at the end, so that cars can turn round.
                 var stub = new Road(settings, end.Segment, [end.Place, end.Place + end.Outward * 40], end.Position.Y, end.Position.Y);
                 stub.Join(isLast: false, end);
                 roads.Add(stub);

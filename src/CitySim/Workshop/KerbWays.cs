@@ -15,8 +15,9 @@ public static class KerbWays
     const float Slow = 20, Slowest = 10;
 
     /// <summary>
-    /// Adds both paths. The node faces the traffic. <paramref name="before"/> contains the points of the lane that are driven first. With
-    /// <paramref name="end"/>, the way out leads to the end of the road; otherwise it joins the lane again.
+    /// Adds the path from the lane to the place at <paramref name="node"/>, and the path back. <paramref name="before"/> contains the
+    /// points of the lane that are driven before the car turns off. With <paramref name="end"/>, the path back leads to the end of the
+    /// road; otherwise it joins the lane again.
     /// </summary>
     public static void Add(RoadNetwork network, LanePath lane, TrafficNode node, Vector2 beside, Vector2 along, TrafficGroupType groups,
         IEnumerable<Waypoint> before, Waypoint? end, float wayIn = Approach, float wayOut = Approach)

@@ -34,7 +34,7 @@ sealed class RingBuilder(RoadNetwork network, Junction junction)
             Pass(ring[(i + ring.Length - 1) % ring.Length], round[i], ring[i]);
     }
 
-    /// <summary>Returns the direction of a road, turned by the share of the circle that the settings give.</summary>
+    /// <summary>Returns the direction from the middle to the ring's node before (-1) or after (1) a road.</summary>
     Vector2 Turned(End end, int side)
     {
         var (sin, cos) = MathF.SinCos(side * Ring.InnerBaseOffset * MathF.Tau);

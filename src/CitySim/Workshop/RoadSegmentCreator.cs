@@ -17,11 +17,13 @@ public sealed partial class RoadSegmentCreator
 
     public int LaneCount { get; set; } = 1;
 
-    /// <summary>Number of lanes against the line of a custom road; -1 for as many as along it.</summary>
+    /// <summary>
+    /// Number of lanes of a custom road that lead from the end of its line to the beginning; -1 for as many as in the other direction.
+    /// </summary>
     [ShowIf(nameof(IsTwoWayRoad))]
     public int BackwardLaneCount { get; set; } = -1;
 
-    /// <summary>Number of lanes of those roads that have their own lane count.</summary>
+    /// <summary>Number of lanes of the roads that don't use <see cref="LaneCount"/>, for types of segments that have such roads.</summary>
     [ShowIf(nameof(HasSubLanes))]
     public int SubLaneCount { get; set; } = 1;
 

@@ -10,7 +10,7 @@ public enum RoadSegmentType
     MergeCrossRoad,
     MergeStraightRoad,
 
-    /// <summary>The same, but these two roads are one-way.</summary>
+    /// <summary>A crossroad at which two of the roads are one-way and have their own lane count.</summary>
     MergeCrossRoadToOneWayRoad,
     OneWayStraight,
     OneWayTurn,

@@ -75,7 +75,10 @@ public static partial class ListEx
         return index < list.Count && order.Compare(map.Map(list[index]), target) == 0;
     }
 
-    /// <summary>Returns the index of the first element whose comparison with the target gives at least the limit.</summary>
+    /// <summary>
+    /// Returns the index of the first element for which the comparison with the target returns <paramref name="limit"/> or more, or the end
+    /// of the range.
+    /// </summary>
     static int Search<T, K, TMap, TCompare>(List<T> list, int index, int count, K target, TMap map, TCompare order, int limit)
         where TMap : IMap<T, K> where TCompare : ICompare<K>
     {

@@ -3,7 +3,10 @@ using Core.Logging;
 
 namespace Core;
 
-/// <summary>The components of one owner, at most one per inheritance line, and the update lists of those that are enabled.</summary>
+/// <summary>
+/// The components of one owner, and the update lists of those that are enabled. No two components have the same class, or a class and its
+/// base class.
+/// </summary>
 public sealed class CompCollection : IEnumerable<IComp>, IReference
 {
     const double LevelCheckGap = 0.6;

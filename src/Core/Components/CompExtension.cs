@@ -23,7 +23,9 @@ public static class CompExtension
         }
     }
 
-    /// <summary>Attaches and enables a component. Returns null if the owner already has one of the same inheritance line.</summary>
+    /// <summary>
+    /// Attaches and enables a component. Returns null if the owner already has one of the same class, a base class or a derived class.
+    /// </summary>
     public static T? AddComp<T>(this ICompOwner owner, T component) where T : class, IComp
     {
         try

@@ -47,7 +47,7 @@ public sealed class Curve
             + (3 * t2 - 2 * t3) * b.Y + (t3 - t2) * length * slopes[next];
     }
 
-    /// <summary>Returns the slope at each key: the harmonic mean of both sides, and zero at extremes and ends.</summary>
+    /// <summary>Returns the slope at each key: the harmonic mean of the slopes on both sides, and zero at extremes and ends.</summary>
     static float[] Slopes(Vector2[] keys)
     {
         var slopes = new float[keys.Length];

@@ -16,7 +16,7 @@ public readonly struct ErrorCode(short type, ushort code, string desc) : IEquata
 
     public static bool operator !=(ErrorCode a, ErrorCode b) => !a.Equals(b);
 
-    /// <summary>Sets the text of an error, for this description only.</summary>
+    /// <summary>Sets the text for errors with this type, code and description.</summary>
     public static ErrorCode RegErrorMsg(ErrorCode code, string errorMsg)
     {
         ErrorCode.errorMsg[(code.type, code.code, code.desc)] = errorMsg;

@@ -9,10 +9,10 @@ public sealed class NetTimeSpan
 
     public DateTime End { get; internal set; }
 
-    /// <summary>Returns whether a reported end is the real one. If null, every end counts.</summary>
+    /// <summary>Decides whether a reported end of the exchange is the real one. If null, every end counts.</summary>
     public Func<object?, bool>? EndCondition { get; init; }
 
-    /// <summary>Time in milliseconds that the condition itself has taken.</summary>
+    /// <summary>Time in milliseconds that the calls of <see cref="EndCondition"/> have taken.</summary>
     public int ConditionQueryTime { get; internal set; }
 
     public Action<NetTimeSpan>? OnEnd { get; init; }

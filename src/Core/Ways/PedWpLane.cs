@@ -5,7 +5,8 @@ using Core.Logging;
 namespace Core.Ways;
 
 /// <summary>
-/// A closed walk round a block. From the time at which somebody started, every client can calculate the same current position.
+/// A closed path round a block on which pedestrians walk. Every client calculates the same position of a pedestrian from the time at which
+/// the walk began.
 /// </summary>
 public sealed class PedWpLane
 {
@@ -34,10 +35,12 @@ public sealed class PedWpLane
 
     public float LaneLength() => sums[^1] + EndHeadLength;
 
-    /// <summary>Returns the time in seconds for one round.</summary>
+    /// <summary>Returns the seconds that a pedestrian needs for one round. The speed is in metres per second.</summary>
     public float RoundTime(float speed) => LaneLength() / speed;
 
-    /// <summary>Reads the lanes of a file, by their numbers. The file's x axis points the other way.</summary>
+    /// <summary>
+    /// Reads the paths in a file and returns them by their numbers. The x axis of the file points in the opposite direction.
+    /// </summary>
     public static Dictionary<int, PedWpLane> ReadAll(ReadOnlySpan<byte> json) =>
         (JsonSerializer.Deserialize<WpDataRaw>(json)?.Pedestrain.walk_lane ?? []).Where(static lane => lane.points.Length > 0)
         .ToDictionary(static lane => lane.primnum,
@@ -47,7 +50,7 @@ public sealed class PedWpLane
         [.. lanes.Select(static lane => new PedWpLaneRaw(lane.ID,
             [.. lane.points.Select(static point => new PointRaw(-point.X, point.Y, point.Z))]))])));
 
-    /// <summary>Returns the distance in metres from a place to the walk.</summary>
+    /// <summary>Returns the distance in metres from a place to the path.</summary>
     public float DistanceTo(Vector3 place)
     {
         var nearest = float.MaxValue;
@@ -84,15 +87,15 @@ public sealed class PedWpLane
     }
 
     /// <summary>
-    /// Returns the position after a time in seconds, and the points before and after it. Both points are -1 if the start point doesn't
-    /// exist.
+    /// Returns the position of a pedestrian after this many seconds, and the indices of the points before and after it. Both indices are -1
+    /// if the start point doesn't exist.
     /// </summary>
     public (int From, int To, Vector3 Position) MoveAlongLane(int startPointId, bool clockwise, float moveTime, float speed)
     {
         if ((uint)startPointId >= (uint)points.Length)
             return (-1, -1, default);
         var at = startPointId;
-        // Limits the number of steps, because a walk of length 0 would never end.
+        // Limits the number of steps, because the loop would never end on a path of length 0.
         for (var left = points.Length; moveTime > 0 && left >= 0; left--)
         {
             var time = NextPointLength(at, clockwise) / speed;
@@ -106,8 +109,8 @@ public sealed class PedWpLane
     }
 
     /// <summary>
-    /// Returns the current position of somebody who walked from a place to the entry point and then round and round. Times are in
-    /// milliseconds.
+    /// Returns the current position of a pedestrian who first walks from <paramref name="startPos"/> to the entry point, and then round the
+    /// path without end. Times are in milliseconds.
     /// </summary>
     public (int Lane, int From, int To, Vector3 Position) GetCurrentPosition(Vector3 startPos, int enterPointId, bool clockWise,
         float speed, long startTimeStamp, double currentTimeStamp)
@@ -122,7 +125,7 @@ public sealed class PedWpLane
         return (ID, from, to, position);
     }
 
-    // These names are used in the file.
+    // The names of these records' members are those in the file.
     sealed record WpDataRaw(PedWpDataRaw Pedestrain);
 
     sealed record PedWpDataRaw(PedWpLaneRaw[] walk_lane);

@@ -7,7 +7,7 @@ public sealed class WayMesh
 {
     internal const int Nowhere = -1;
 
-    /// <summary>Distance in metres within which walkable ground is searched for a place.</summary>
+    /// <summary>Maximum distance in metres between a place and the walkable ground that is found for it.</summary>
     const float Reach = 6;
 
     internal static readonly WayMesh Empty = new(Array.Empty<WayTile>());
@@ -42,7 +42,7 @@ public sealed class WayMesh
     /// <summary>Finds a way on foot. Gives up after <paramref name="mostSteps"/> steps and returns the best way so far.</summary>
     public Way Find(Vector3 from, Vector3 to, int mostSteps = 20_000) => WaySearch.OfThisThread.Find(this, from, to, mostSteps);
 
-    /// <summary>Returns the nearest place where somebody can stand, or false if there is none nearby.</summary>
+    /// <summary>Returns the nearest place where a person can stand, or false if there is none nearby.</summary>
     public bool TryNearest(Vector3 place, out Vector3 nearest)
     {
         nearest = default;

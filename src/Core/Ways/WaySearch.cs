@@ -15,8 +15,8 @@ sealed class WaySearch
     int search;
 
     /// <summary>
-    /// How a search has reached an area: from which one, at which place and after how many cells. Only valid if <c>Search</c> is the number
-    /// of the current search.
+    /// The way on which a search has reached an area: the previous area, the point of entry, and the length so far in cells. Only valid if
+    /// <c>Search</c> is the number of the current search.
     /// </summary>
     struct Visit
     {
@@ -127,7 +127,7 @@ sealed class WaySearch
                 leftDoor = i;
             }
 
-            // Adds a corner and continues from there with the next doors.
+            // Adds a corner to the way and continues from there with the next passages between areas.
             void Bend(Vector2 at, int behind)
             {
                 corners.Add(mesh.Lift(at, doors[behind].Area));
@@ -143,7 +143,10 @@ sealed class WaySearch
             corners.Add(mesh.Lift(goal, end));
     }
 
-    /// <summary>Returns a positive number if the second place is to the left of the way to the first.</summary>
+    /// <summary>
+    /// Returns a positive number if <paramref name="other"/> lies to the left of the line from <paramref name="from"/> to <paramref
+    /// name="to"/>.
+    /// </summary>
     static float Turn(Vector2 from, Vector2 to, Vector2 other) =>
         (to.X - from.X) * (other.Y - from.Y) - (to.Y - from.Y) * (other.X - from.X);
 
@@ -168,7 +171,7 @@ sealed class WaySearch
         (int MinX, int MinZ, int MaxX, int MaxZ) next, int area)
     {
         var (low, high) = Shared(box, next);
-        // Towards +x, left is at +z; towards +z, left is at -x.
+        // For a person who walks towards +x, the left side is at +z; towards +z, it is at -x.
         var isLeftHigh = low.X == high.X ? next.MinX == box.MaxX : next.MaxZ == box.MinZ;
         return isLeftHigh ? (high, low, area) : (low, high, area);
     }

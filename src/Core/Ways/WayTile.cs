@@ -19,7 +19,7 @@ sealed class WayTile
     /// <summary>Number of blocks along a side of the tile.</summary>
     const int Squares = WayGround.Cells / Side;
 
-    /// <summary>For each block, the index of its storage, counted in blocks.</summary>
+    /// <summary>Position of each block's area numbers in <see cref="numbers"/>, counted in blocks.</summary>
     readonly ushort[] starts = new ushort[Squares * Squares];
 
     readonly ushort[] numbers;

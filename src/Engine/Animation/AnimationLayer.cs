@@ -35,7 +35,7 @@ public sealed class AnimationLayer
             states[transition] = state = new PlayState(player, transition, Index);
         if (!active.Contains(state))
             active.Add(state);
-        // The first animation on a layer has nothing to fade from.
+        // The first animation on a layer is fully visible at once, because there is none from which it could fade.
         var fade = active.Count == 1 ? 0 : transition.FadeTime;
         foreach (var other in active)
             if (other != state)

@@ -28,8 +28,8 @@ public static class Animations
             blend(new Batch(0, count));
         else
         {
-            // Uses the worker threads of the physics, which are idle at this point of the frame. Without the pause they would spin until
-            // the next physics step.
+            // The worker threads of the physics are idle at this point of the frame, so they calculate the poses. They are paused
+            // afterwards, because they would spin until the next physics step otherwise.
             Jitter2.Parallelization.Parallel.ForBatch(0, count, Math.Min(count / FewestAtOnce, Environment.ProcessorCount), blend);
             Jitter2.Parallelization.ThreadPool.Instance.PauseWorkers();
         }

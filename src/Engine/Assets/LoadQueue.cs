@@ -11,7 +11,7 @@ static class LoadQueue
     static long requests;
     static int workers;
 
-    /// <summary>The game loop in whose next frame the assets that have been read will be handed out.</summary>
+    /// <summary>The game loop that will hand out the loaded assets in its next frame; null if none is due.</summary>
     static GameLoop? willSettle;
 
     /// <summary>Largest number of worker threads. If it is 0, nothing is read before <see cref="ReadAll"/> is called.</summary>
@@ -57,7 +57,7 @@ static class LoadQueue
                 Read(unread);
             else
                 WaitFor(unread);
-        // Notifies the others later, because the caller may be in the middle of its work.
+        // The users of the loaded assets are notified later, because the caller of this method may be in the middle of its work.
         foreach (var ready in Settle())
             Tell(ready);
 

@@ -5,9 +5,14 @@ namespace Engine.Drawing;
 /// </summary>
 public sealed class BakedPoses(Matrix4x4[] bones, int bonesOfBody) : GraphicsResource("poses")
 {
-    /// <summary>Bone matrices from the mesh at rest to the posed mesh, one body after another.</summary>
+    /// <summary>
+    /// The bone matrices of all frames, one frame after another. Each matrix leads from the mesh at rest to the posed mesh.
+    /// </summary>
     internal BoneMatrix[] Bones { get; } = [.. bones.Select(static bone => new BoneMatrix(bone))];
 
-    /// <summary>Returns a pose between two frames, or the first frame alone, which costs half as much.</summary>
+    /// <summary>
+    /// Returns a pose between two frames. <paramref name="share"/> is the weight of the second frame, from 0 to 1. With 0, only the first
+    /// frame is read, which costs half as much.
+    /// </summary>
     public PoseAt At(int frame, int next = 0, float share = 0) => new(frame * bonesOfBody, next * bonesOfBody, share);
 }

@@ -17,8 +17,10 @@ public sealed class Camera : Component
     /// <summary>Vertical angle of view in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
-    /// <summary>A ball round what the camera shows: its middle, and its radius in W. Whatever stands between fades. A radius of 0 means
-    /// that nothing fades.</summary>
+    /// <summary>
+    /// A sphere around whatever the camera shows: its centre, and its radius in W. Objects between the camera and the sphere fade. A radius
+    /// of 0 means that nothing fades.
+    /// </summary>
     public Vector4 Subject { get; set; }
 
     /// <summary>Height of the view in metres for a camera without perspective; 0 for a camera with perspective.</summary>
@@ -107,8 +109,8 @@ public sealed class Camera : Component
     internal float Smallest { get; set; }
 
     /// <summary>
-    /// Whether the camera looks in other directions than the window's camera, and so also shows objects marked as out of sight for that
-    /// one.
+    /// Whether the camera looks in other directions than the window's camera. If so, it also shows objects that are marked as hidden from
+    /// the window's camera.
     /// </summary>
     internal bool LooksElsewhere { get; set; }
 

@@ -19,7 +19,7 @@ sealed class LampShadows
     /// <summary>Height in metres below the lamp at which objects begin to cast shadows.</summary>
     const float Near = 0.3f;
 
-    /// <summary>Length in metres from which on objects are too large to cast a shadow.</summary>
+    /// <summary>Length in metres above which objects are too large to cast a shadow in the light of a lamp.</summary>
     const float Longest = 14;
 
     readonly DrawList casters = new();

@@ -10,13 +10,13 @@ public sealed class Material(string shader, params string[] keywords)
     /// <summary>The usual material: lit, with support for all surface kinds.</summary>
     public static readonly Material Standard = new("Standard");
 
-    /// <summary>Standard for distant meshes with walls, whose windows are drawn by the shader.</summary>
+    /// <summary>Like <see cref="Standard"/>, but the shader also draws windows on walls. For distant meshes.</summary>
     public static readonly Material FarWalls = new("Standard", "WINDOWS");
 
-    /// <summary>Standard for transparent panes.</summary>
+    /// <summary>Like <see cref="Standard"/>, but for transparent panes.</summary>
     public static readonly Material Pane = new("Standard", "PANE") { Blend = Blend.Alpha };
 
-    /// <summary>Standard, with a band of light that passes over it again and again.</summary>
+    /// <summary>Like <see cref="Standard"/>, with a band of light that passes over the object again and again.</summary>
     public static readonly Material Treasure = new("Standard", "ARC");
 
     public static readonly Material Water = new("Water") { Order = 1 };
@@ -33,7 +33,7 @@ public sealed class Material(string shader, params string[] keywords)
     /// <summary>The glow of lamps at night, for Mesh.Square. Palette slot 1 is the colour; the scale is the width in metres.</summary>
     public static readonly Material Halo = new("Halo") { Blend = Blend.Add };
 
-    /// <summary>The reflection of a halo on a wet street.</summary>
+    /// <summary>The reflection of a lamp's glow on a wet street.</summary>
     internal static readonly Material Gleam = new("Gleam") { Blend = Blend.Add };
 
     /// <summary>Outlines around renderers.</summary>

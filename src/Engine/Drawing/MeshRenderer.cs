@@ -67,7 +67,7 @@ public sealed class MeshRenderer : Component
     /// <summary>The last frame in which a movement was noticed. New renderers count as resting.</summary>
     internal int LastMoved { get; private set; } = int.MinValue;
 
-    /// <summary>Increases when a renderer is removed that a shadow map still shows.</summary>
+    /// <summary>Increases when a renderer is removed while a shadow map still shows it.</summary>
     internal static int StillRemoved { get; private set; }
 
     /// <summary>Number with which shaders vary equal objects. It is the same in each run of the program.</summary>

@@ -27,7 +27,7 @@ public sealed class PictureLook
     /// <summary>Distance in metres at which the blur begins.</summary>
     public float BlurFrom { get; set; } = 2;
 
-    /// <summary>Distance in metres from which on the blur has its full strength.</summary>
+    /// <summary>Distance in metres beyond which the blur has its full strength.</summary>
     public float BlurTo { get; set; } = 20;
 
     /// <summary>Whether the look needs a blurred copy of the picture.</summary>

@@ -1,6 +1,6 @@
 namespace Engine.Drawing;
 
-/// <summary>An asset with placements that the content builder made.</summary>
+/// <summary>An asset that lists where the copies of a model stand. Made by the content builder.</summary>
 public sealed class PlacementList(Placement[] items)
 {
     public static readonly PlacementList Empty = new([]);

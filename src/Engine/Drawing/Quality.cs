@@ -30,7 +30,7 @@ public sealed record Quality(string Name)
     /// <summary>Factor for the distances of levels of detail.</summary>
     public float Detail { get; init; } = 1;
 
-    /// <summary>Least distance in metres that is assumed for moving copies when their level of detail is chosen.</summary>
+    /// <summary>Moving copies that are nearer than this distance in metres are drawn with the level of detail for this distance.</summary>
     public float Closest { get; init; }
 
     public bool SmoothEdges { get; init; } = true;

@@ -45,7 +45,9 @@ sealed class ReflectionProbes
     float strength;
     bool isSideComplete;
 
-    /// <summary>Returns the camera for the next quarter, or null if none is due or hasTime is false.</summary>
+    /// <summary>
+    /// Returns the camera for the next quarter of a cube map's side. Null if none is due or <paramref name="hasTime"/> is false.
+    /// </summary>
     internal Camera? Next(FramePacket packet, Vector3 eye, bool hasTime)
     {
         packet.Probes = default;

@@ -126,7 +126,8 @@ sealed class SceneReader
 
         foreach (ref readonly var draw in CollectionsMarshal.AsSpan(drawn.All))
             ReadInstanced(drawn, draw, draw.Values, frustum);
-        // Also draw the instanced meshes of the window's camera. Their property values are no longer available.
+        // This camera also needs the copies that features have drawn for the window's camera. Their own property values are no longer
+        // available, so they are drawn without them.
         if (camera.LooksElsewhere)
             foreach (ref readonly var draw in CollectionsMarshal.AsSpan(ofMain.All))
                 ReadInstanced(ofMain, draw, default, frustum);
@@ -349,7 +350,7 @@ sealed class SceneReader
         var constants = new ViewConstants
         {
             ViewProjection = viewProjection,
-            // The shadow map belongs to the window's camera and its sun.
+            // The shadow map is made for the sun of the window's camera, so other cameras with a light of their own can't use it.
             SunView = mapSize > 0 && (camera.Target == null || camera.Light == null) ? shadow.View : nowhere,
             ScreenRight = new Vector4(transform.Right / projection.M11, 0),
             ScreenUp = new Vector4(transform.Up / projection.M22, 0),

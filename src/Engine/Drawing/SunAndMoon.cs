@@ -10,7 +10,6 @@ public static class SunAndMoon
     /// <summary>Days from 1 January to the spring equinox.</summary>
     const float Spring = 79.3f;
 
-    /// <summary>Days in a year.</summary>
     const float Year = 365.25f;
 
     /// <summary>Returns the direction towards the sun. Days count from 0 on 1 January.</summary>

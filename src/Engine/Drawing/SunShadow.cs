@@ -180,7 +180,6 @@ sealed class SunShadow
         renderer.Mesh != null && renderer.Shadows != ShadowMode.None && renderer.Material.Blend == Blend.None
         && (renderer.Levels == null || renderer.Level == CastingLevel(renderer.Levels.Count));
 
-    /// <summary>Shadows show no more than the third level of detail.</summary>
     /// <summary>Returns the level of detail that casts shadows: the third, or the last if there are fewer.</summary>
     internal static int CastingLevel(int levels) => Math.Min(levels - 1, 2);
 

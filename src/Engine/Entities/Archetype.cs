@@ -56,7 +56,7 @@ sealed class Archetype
         return chunks[index];
     }
 
-    /// <summary>Fills the gap with the last row of the archetype. Returns the entity that was moved, or none.</summary>
+    /// <summary>Removes a row and fills the gap with the last row of the archetype. Returns the entity that was moved, or none.</summary>
     internal Entity RemoveRow(Chunk chunk, int row, uint version)
     {
         var last = chunks[ChunkCount - 1];

@@ -18,7 +18,9 @@ public sealed class CommandBuffer(EntityWorld world)
 
     enum Kind { Create, Instantiate, Destroy, Change }
 
-    /// <summary>Position of the job's part that runs on this thread; 0 outside of jobs.</summary>
+    /// <summary>
+    /// Place in the order of commands for everything that this thread records in the current part of a job; 0 outside of jobs.
+    /// </summary>
     internal static long Order { set => order = value; }
 
     public Entity Create() => Promise(Kind.Create, Entity.None);

@@ -31,6 +31,6 @@ public partial class EntityWorld
         }
     }
 
-    /// <summary>Reserves positions in the order of recorded commands, one for each part of a job.</summary>
+    /// <summary>Reserves a position in the order of recorded commands for each part of a job, and returns the first of them.</summary>
     internal long NextOrder(int parts = 1) => (order += parts) - parts;
 }

@@ -21,7 +21,7 @@ public sealed class Query
 
     enum Term { All, Any, None, Present, Absent, Disabled, Shared, Changed }
 
-    /// <summary>Requires the components, enabled.</summary>
+    /// <summary>Matches entities that have all these components, each of them enabled.</summary>
     public Query All<T>() where T : struct, IComponent => With<T>(Term.All);
     public Query All<T1, T2>() where T1 : struct, IComponent where T2 : struct, IComponent => All<T1>().All<T2>();
     public Query All<T1, T2, T3>() where T1 : struct, IComponent where T2 : struct, IComponent where T3 : struct, IComponent =>
@@ -29,7 +29,9 @@ public sealed class Query
     public Query All<T1, T2, T3, T4>() where T1 : struct, IComponent where T2 : struct, IComponent where T3 : struct, IComponent
         where T4 : struct, IComponent => All<T1, T2>().All<T3, T4>();
 
-    /// <summary>Requires at least one of all components that are given this way, enabled.</summary>
+    /// <summary>
+    /// Matches entities that have at least one of the components given to this method, enabled. Several calls add to the same list.
+    /// </summary>
     public Query Any<T>() where T : struct, IComponent => With<T>(Term.Any);
     public Query Any<T1, T2>() where T1 : struct, IComponent where T2 : struct, IComponent => Any<T1>().Any<T2>();
 
@@ -39,13 +41,13 @@ public sealed class Query
     public Query None<T1, T2, T3>() where T1 : struct, IComponent where T2 : struct, IComponent where T3 : struct, IComponent =>
         None<T1, T2>().None<T3>();
 
-    /// <summary>Requires the component, enabled or disabled.</summary>
+    /// <summary>Matches entities that have the component, whether it is enabled or disabled.</summary>
     public Query Present<T>() where T : struct, IComponent => With<T>(Term.Present);
 
     /// <summary>Excludes entities that have the component, even if it is disabled.</summary>
     public Query Absent<T>() where T : struct, IComponent => With<T>(Term.Absent);
 
-    /// <summary>Requires the component, disabled.</summary>
+    /// <summary>Matches entities that have the component, but disabled.</summary>
     public Query Disabled<T>() where T : struct, IEnableable => With<T>(Term.Disabled);
 
     public Query Shared<T>(in T value) where T : struct, IShared => With<T>(Term.Shared, world.NumberOf(value));

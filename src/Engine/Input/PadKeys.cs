@@ -15,7 +15,7 @@ static class PadKeys
     /// <summary>Seconds until a held direction repeats for the first time.</summary>
     const double FirstPause = 0.4;
 
-    /// <summary>Seconds between further repeats.</summary>
+    /// <summary>Seconds between further repeats of a held direction.</summary>
     const double Pause = 0.12;
 
     /// <summary>Keys that were pressed by each button. They are released as keys even if the pointer has been locked since.</summary>

@@ -52,7 +52,7 @@ public static class Pointers
 
     public static bool Holds(int pointerId, Element element) => Find(pointerId).Holder == element;
 
-    /// <summary>Prevents that the current press causes a click. Used when it turns into a drag.</summary>
+    /// <summary>Prevents the current press from causing a click. Used when the press turns into a drag.</summary>
     public static void CancelClick(int pointerId) => Find(pointerId).Pressed = null;
 
     internal static void Forget(Element element)

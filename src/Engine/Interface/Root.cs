@@ -74,7 +74,7 @@ public sealed class Root : Element
         HasChanged = false;
         StyleResolver.Update(this);
         FlexLayout.Run(this, pixels / PixelsPerUnit);
-        // Changes made by these handlers are included in the next layout.
+        // If handlers of these events change the tree, the changes are included in the next layout.
         for (var i = 0; i < Moved.Count; i++)
         {
             var (element, old) = Moved[i];
@@ -84,6 +84,9 @@ public sealed class Root : Element
         Moved.Clear();
         quads.Clear();
         new QuadWriter(quads, PixelsPerUnit, pixels, Target).Write(this);
+        // A target is only cleared when something is drawn into it, so an empty tree draws an invisible quad.
+        if (Target != null && quads.Count == 0)
+            quads.Add(new InterfaceQuad(Texture.White, default, default, Opacity: 0) { Target = Target });
         if (Target != null)
             Target.Version++;
         return true;

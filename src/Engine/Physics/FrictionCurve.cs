@@ -8,7 +8,7 @@ public struct FrictionCurve(float extremumSlip, float extremumValue, float asymp
     public float AsymptoteSlip = asymptoteSlip;
     public float AsymptoteValue = asymptoteValue;
 
-    /// <summary>Factor for both values.</summary>
+    /// <summary>Factor for the grip at the extremum and at the asymptote.</summary>
     public float Stiffness = stiffness;
 
     /// <summary>Returns the grip as a share of the load on the tyre. Below the extremum it is as great as there.</summary>

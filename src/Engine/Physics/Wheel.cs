@@ -153,7 +153,7 @@ public sealed class Wheel : Component
             spin = BrakeTorque > 0 && rolled == 0 ? 0 : along / Radius;
             return;
         }
-        // Each wheel corrects only half of the difference, because the others act as well.
+        // Each wheel corrects only half of the slip in each round, because the other wheels correct it as well.
         var isLocked = rolled == 0 && BrakeTorque > 0;
         var push = (rolled - along) / (2 * body.Yield(grip, forward) + (isLocked ? 0 : Radius * Radius / Inertia));
         var hold = -across / (2 * body.Yield(grip, sideways));

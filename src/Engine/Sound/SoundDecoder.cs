@@ -101,7 +101,7 @@ sealed class SoundDecoder(SoundClip clip) : ISampleSource
         {
             return decoder.Decode(bytes, packet, SoundFile.Packet, false);
         }
-        // Damaged data makes the decoder fail in many ways.
+        // All exceptions are caught, because damaged data makes the decoder fail in many ways.
         catch (Exception exception)
         {
             clip.Complain(exception.Message);

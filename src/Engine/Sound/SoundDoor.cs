@@ -3,7 +3,7 @@ namespace Engine.Sound;
 /// <summary>An opening through which sound passes between the rooms on both sides. One of them may be outdoors.</summary>
 public sealed class SoundDoor : Component
 {
-    /// <summary>Distance in metres in front of and behind the door at which its rooms are searched.</summary>
+    /// <summary>The rooms of a door are looked up at two points: this many metres in front of it, and as far behind it.</summary>
     const float Step = 0.6f;
 
     /// <summary>How far the door is open, from 0 to 1.</summary>

@@ -23,7 +23,7 @@ public static class SoundRooms
     /// <summary>Factor for the volume of a sound that turns by a right angle.</summary>
     const float Turn = 0.355f;
 
-    /// <summary>Factor for its high frequencies.</summary>
+    /// <summary>Factor for the high frequencies of a sound that turns by a right angle.</summary>
     const float ClearnessOfTurn = 0.4f;
 
     /// <summary>Distance in metres from a door within which sounds from outside aren't weakened.</summary>

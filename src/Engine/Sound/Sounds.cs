@@ -186,7 +186,7 @@ public static unsafe class Sounds
         foreach (var track in tracks)
             if (track is { Voice: not null, Loudness: <= 0, Source: null })
                 track.LetGo();
-        // A few changes per frame are enough.
+        // At most four sounds get a voice in each frame, which is enough.
         for (var i = 0; i < 4; i++)
         {
             Track? best = null;

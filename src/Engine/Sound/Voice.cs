@@ -112,7 +112,7 @@ sealed unsafe class Voice
 
     readonly record struct Applied(float Volume, float Pitch, Vector3 Position, float FullWithin, float Clearness, float Echo, int Slot)
     {
-        /// <summary>Differs from all real settings.</summary>
+        /// <summary>Settings that differ from all real ones, so that the first update passes everything to the device.</summary>
         public static readonly Applied Nothing = new(float.NaN, float.NaN, new Vector3(float.NaN), float.NaN, float.NaN, 0, -1);
     }
 }

@@ -69,7 +69,8 @@ public sealed class InputActionGenerator : IIncrementalGenerator
     }
 
     /// <summary>
-    /// Returns the code that raises an event when an action is performed or released, or with true and false while it is held.
+    /// Returns the code that raises an event. "event" raises it when the action is performed, "released" when its control is released. Any
+    /// other word raises it twice: with true at the press and with false at the release.
     /// </summary>
     static string Raise(string action, string when, string name) => when switch
     {

@@ -29,7 +29,7 @@ sealed class RecordField
 
     public FieldSchema Source => source ?? throw entry.Fault($"the message has no field '{SourceName}'.");
 
-    /// <summary>Type of the message that the field's own record mirrors.</summary>
+    /// <summary>Message type of the content. If there is a record class for this type, the field holds such a record.</summary>
     public string PartType { get; private set; }
 
     public List<RecordSignal> Signals { get; } = [];

@@ -1,6 +1,9 @@
 namespace Generators.Records;
 
-/// <summary>A signal of a record, such as "added:BackpackCellAdd(item)". Without a moment, it is sent whenever the value changes.</summary>
+/// <summary>
+/// A signal of a record, such as "added:BackpackCellAdd(item)". The word before the colon tells when it is sent; without one, it is sent
+/// whenever the value changes.
+/// </summary>
 sealed class RecordSignal
 {
     public RecordSignal(string word)

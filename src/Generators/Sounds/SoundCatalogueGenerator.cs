@@ -37,7 +37,8 @@ public sealed class SoundCatalogueGenerator : IIncrementalGenerator
         var name = line.Substring(0, line.IndexOf(' '));
         var steps = line.Substring(name.Length + 1).Split(new[] { ", " }, StringSplitOptions.None)
             .Select(static step => step.Split(' ')).ToArray();
-        // If no step plays a sound on an object, stop steps don't refer to one either.
+        // Methods for a table with keys get the object that makes the sound, unless a step plays without a position ("play") or at a place
+        // ("at").
         var isOnThing = key.Length > 0 && !steps.Any(static step => step[0] is "play" or "at");
         var parameters = new[]
         {

@@ -73,7 +73,7 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
                 return isSending = true;
             }
         }
-        // This calls the owner, so it must not be done inside the lock.
+        // Closing notifies the owner, whose code must not run inside the lock.
         Close("Too much waits to be sent.");
         return false;
     }

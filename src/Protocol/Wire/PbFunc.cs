@@ -109,7 +109,8 @@ public static unsafe class PbFunc
         Skip(key, ptr, pos, len, isArray: false);
 
     /// <summary>
-    /// Skips a value. Arrays and native memory only differ in the codes for data that ends right after a key or inside a length.
+    /// Skips a value and returns the offset after it, or a negative error code. For data that ends too early, the code differs between
+    /// arrays and native memory.
     /// </summary>
     internal static int Skip(ulong key, byte* data, int position, int end, bool isArray)
     {

@@ -9,6 +9,6 @@ public static class BlastRules
     /// <summary>Radius of the damage in metres.</summary>
     public const float Radius = 6;
 
-    /// <summary>Distance in metres from which people run away.</summary>
+    /// <summary>Distance in metres within which people run away from an explosion.</summary>
     public const float Frightens = 25;
 }

@@ -3,7 +3,7 @@ namespace Veyra.Rules.Combat;
 /// <summary>Items that players throw.</summary>
 public static class ThrownItems
 {
-    /// <summary>Rows of the table Item.</summary>
+    /// <summary>Each item's row in the table Item.</summary>
     public const int Bottle = 2301, Banger = 2302, SmokePot = 2303, FireBottle = 2304, SignalFlare = 2305;
 
     /// <summary>Seconds from the throw to the explosion. Bottles break on impact instead.</summary>

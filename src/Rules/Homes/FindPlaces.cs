@@ -8,7 +8,7 @@ public static class FindPlaces
     /// <summary>Weight in kilograms from which a find needs a medium place.</summary>
     const double Middle = 2;
 
-    /// <summary>Weight in kilograms from which it needs a large place.</summary>
+    /// <summary>Weight in kilograms from which a find needs a large place.</summary>
     const double Large = 4;
 
     public static int CountIn(House house) => (int)(house.placeTreasureNum.x + house.placeTreasureNum.y + house.placeTreasureNum.z);

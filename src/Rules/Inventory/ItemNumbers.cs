@@ -3,7 +3,7 @@ namespace Veyra.Rules.Inventory;
 /// <summary>Rows of the table Item for items with special rules.</summary>
 public static class ItemNumbers
 {
-    /// <summary>Money.</summary>
+    /// <summary>The item that stands for money.</summary>
     public const int Cash = 10000;
 
     /// <summary>The tool that repairs vehicles.</summary>

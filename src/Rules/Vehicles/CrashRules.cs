@@ -26,7 +26,7 @@ public static class CrashRules
     /// </summary>
     public static float DamageAt(float speed) => speed <= Harmless ? 0 : Math.Min(speed, Worst) * DamagePerSpeed;
 
-    /// <summary>Returns the share of that damage for the side that is hit.</summary>
+    /// <summary>Returns the factor for the damage of a crash, which depends on the side that is hit.</summary>
     /// <param name="angle">Degrees between the nose and the place that is hit, from 0 to 180.</param>
     /// <param name="ends">Degrees to each side of the nose that count as the front. The rear is as wide.</param>
     public static float ShareAt(float angle, float ends, float front, float side, float rear) =>

@@ -42,7 +42,8 @@ sealed class Database : IDisposable
         INSERT INTO things SELECT 'belongings', id, belongings FROM roles WHERE belongings IS NOT NULL;
         ALTER TABLE roles DROP COLUMN belongings;
         """,
-        // Old names may look alike, so the column isn't unique. Roles that still stood at the first spawn point had never entered the city.
+        // Old names may look alike, so the column isn't unique. A role that still stands at the first spawn point has never entered the
+        // city.
         """
         ALTER TABLE roles ADD COLUMN likeness TEXT NOT NULL DEFAULT '';
         UPDATE roles SET likeness = likeness(name);
@@ -69,7 +70,7 @@ sealed class Database : IDisposable
         ALTER TABLE roles ADD COLUMN scene_owner INTEGER NOT NULL DEFAULT 0;
         ALTER TABLE roles ADD COLUMN scene_which INTEGER NOT NULL DEFAULT 0;
         """,
-        // The rules of likeness now treat more letters as the same.
+        // Newer versions treat more letters as the same, so the column that compares names is computed again.
         "UPDATE roles SET likeness = likeness(name);",
         // Rows from before this version are protocol messages, which is format 0.
         "ALTER TABLE things ADD COLUMN format INTEGER NOT NULL DEFAULT 0;",

@@ -11,7 +11,8 @@ namespace Veyra.Server.Accounts;
 static partial class OldSaves
 {
     /// <summary>
-    /// Returns the affairs that were stored in the same message as the goods; null if the goods are stored in the new format.
+    /// Returns the contacts, job and weapon wheel that were stored in the same message as the goods; null if the goods are stored in the
+    /// new format.
     /// </summary>
     internal static StoredAffairs? AffairsOf(SavedThing goods) =>
         goods.Format == SavedThing.Message && Read<UserDataProto>(goods.Bytes) is { } old ? Affairs.Write(old) : null;

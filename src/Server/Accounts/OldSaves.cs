@@ -60,7 +60,8 @@ static partial class OldSaves
     }
 
     /// <summary>
-    /// The open mission held money and experience in the list of its finished parts, or the time at which its stage began as its part.
+    /// Converts the stored missions. In old messages, <c>FinishedTaskList</c> held the money and experience that were still to be paid, and
+    /// <c>NowTaskId</c> the time at which the current stage began.
     /// </summary>
     static MissionRecord MissionsOf(TaskChainListproto old)
     {
@@ -73,7 +74,7 @@ static partial class OldSaves
         };
     }
 
-    /// <summary>Entries without an item stand for things that were open.</summary>
+    /// <summary>Converts things on the ground. In old messages, entries without an item stood for opened crates.</summary>
     static LeftThings ThingsOf(FrameDataUpdate old)
     {
         var left = new LeftThings([], []);

@@ -19,7 +19,7 @@ public sealed record Role(ulong Id, ulong AccountId, string Name, int Gender)
     /// <summary>The scene in which the player was last.</summary>
     public SceneKey Scene { get; init; } = new(City.Here);
 
-    /// <summary>Last position in that scene.</summary>
+    /// <summary>Last position in <see cref="Scene"/>.</summary>
     public Vector3 Place { get; init; }
 
     public Vector3 Turn { get; init; }

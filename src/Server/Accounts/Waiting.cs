@@ -60,7 +60,7 @@ sealed class Waiting<TKey, TValue>(Database database, Action<TKey, TValue> write
         {
             lock (changed)
                 foreach (var (key, value) in all)
-                    // Keep values that were put while this was writing.
+                    // Keeps values that were put again while this method was writing.
                     if (changed[key] == value)
                         changed.Remove(key);
             return true;

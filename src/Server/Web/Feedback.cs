@@ -22,7 +22,7 @@ sealed class Feedback(GameServer server, ReportFolder folder)
     /// <summary>Pictures that one account may send in a day.</summary>
     const int MostPictures = 6 * MostReports;
 
-    /// <summary>Reports that one address may send in a day; it may have many accounts.</summary>
+    /// <summary>Reports that one address may send in a day. Several accounts can share an address.</summary>
     const int MostReportsOfHouse = 5 * MostReports;
 
     /// <summary>Bytes that one address may send in a day.</summary>

@@ -41,7 +41,7 @@ sealed class ReportFolder(TimeProvider clock, string folder)
                     OwnFolder.Close(folder);
                 else
                     OwnFolder.Make(folder);
-                // The owner may have deleted some files.
+                // The size is measured again when the folder seems full, because the owner may have deleted some files.
                 if (size < 0 || size + report.Length > Room)
                     size = new DirectoryInfo(folder).GetFiles().Sum(static file => file.Length);
                 if (KeepsOld && size + report.Length > Room)

@@ -70,7 +70,7 @@ sealed class WebServices : IAsyncDisposable
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.Logging.ClearProviders();
-        // Each connection may have a file open.
+        // Only a quarter of the connections may belong to these services, since each of them may also have a file open.
         var visitors = new Visitors(options.MostConnections / 4, options.MostOfOneAddress);
         builder.WebHost.UseKestrelHttpsConfiguration().ConfigureKestrel(kestrel =>
         {
@@ -183,7 +183,8 @@ sealed class WebServices : IAsyncDisposable
     {
         if (server.Board.Now.Closed is { Length: > 0 } why)
             return Refuse(why, Maintenance);
-        // Checked before the database is written.
+        // An account that was just disconnected for sending too many messages has to wait. This is checked first, so that a refused login
+        // writes nothing to the database.
         if (server.Features.Get<World.Login>().IsResting(account))
             return Refuse("He was cut off a moment ago.", (int)Refusal.TooOften);
         var role = server.Roles.Current(account);

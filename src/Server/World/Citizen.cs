@@ -92,7 +92,7 @@ sealed class Citizen
     /// <summary>Time on the server's clock, in seconds, at which the player last hit somebody or was hit.</summary>
     internal double LastFight { get; set; } = double.NegativeInfinity;
 
-    /// <summary>Players who have hurt this one, by entity, with the time. This player may fight back.</summary>
+    /// <summary>Other players who have hurt this player, by entity, with the time of the attack. This player may fight back.</summary>
     internal Dictionary<ulong, double> Attackers { get; } = [];
 
     /// <summary>Time on the server's clock, in seconds, of the player's last shot.</summary>
@@ -110,7 +110,7 @@ sealed class Citizen
     /// <summary>Number of pedestrians and neighbours that the player has harmed.</summary>
     internal int Deeds { get; set; }
 
-    /// <summary>Time of the last such deed, on the server's clock in seconds.</summary>
+    /// <summary>Time at which the player last harmed people of the city, on the server's clock in seconds.</summary>
     internal double DeedAt { get; set; }
 
     /// <summary>True if the player has no health left, but can still be revived.</summary>
@@ -204,8 +204,8 @@ sealed class Citizen
     }
 
     /// <summary>
-    /// Ignores the client's moves until they are within so many metres of the new place. If they aren't by the given time, the player is
-    /// teleported there.
+    /// Ignores the client's moves until they are within this distance of the new place, in metres. If they aren't by the given time, the
+    /// player is teleported there.
     /// </summary>
     internal void Expect(float within, double until = double.PositiveInfinity)
     {

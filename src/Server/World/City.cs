@@ -10,7 +10,7 @@ sealed class City(Universe universe, Tables tables) : Scene(universe, new(Here),
     /// <summary>Where new players arrive if the table has no place for the city.</summary>
     internal static readonly Vector3 FirstPlace = new(-172.4f, 0.4f, -222);
 
-    /// <summary>The first place of a row along a pavement.</summary>
+    /// <summary>Where the first new player arrives. The places of the others follow in a row along the pavement.</summary>
     readonly Vector3 first = tables.SpawnPoints.GetValueOrDefault(Here)?.position ?? FirstPlace;
     readonly Vector3 further = Vector3.Transform(Vector3.UnitZ * Apart,
         Angles.ToRotation(tables.SpawnPoints.GetValueOrDefault(Here)?.rotation ?? default));

@@ -48,8 +48,8 @@ sealed class Features : IEnumerable<Feature>
             new Letters(server),
             new Levels(server),
             new Login(server),
-            // Before Matchmaking: settles what a player carries, which is impossible once the match has released the player. Before Trunks
-            // and Weapons, which need the bag and trunk of the new scene.
+            // Must come before Matchmaking, which releases the player from the match: what the player carries is settled before that. Must
+            // also come before Trunks and Weapons, which need the bag and trunk of the new scene.
             new LootRuns(server),
             new Matchmaking(server),
             // Before Runs: when a player leaves, the mission stage is stored while Runs still knows it.
@@ -71,7 +71,7 @@ sealed class Features : IEnumerable<Feature>
             things = new Things(server),
             new Seats(server),
             new Carrying(server),
-            // After Things: opens those that were open when the server stopped.
+            // After Things: opens the crates that were open when the server stopped.
             new GroundFinds(server, things),
             new Throws(server),
             new Trailers(server),

@@ -5,11 +5,12 @@ namespace Veyra.Server.World;
 /// <summary>Sends frames to the clients in a scene.</summary>
 abstract partial class Scene
 {
-    /// <summary>Distance in metres from which a player sees others.</summary>
+    /// <summary>Distance in metres within which other players appear for a player.</summary>
     const float Sight = 200;
 
     /// <summary>
-    /// Distance in metres at which other players disappear. It is a little longer, so that nobody flickers at the border.
+    /// Distance in metres beyond which other players disappear. It is a little longer than the one at which they appear, so that nobody
+    /// flickers at the border.
     /// </summary>
     const float Lost = Sight * 1.1f;
 

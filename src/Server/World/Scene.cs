@@ -11,7 +11,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     readonly Dictionary<ulong, Citizen> citizens = [];
 
-    /// <summary>Events of this frame: a player's entity, or another entity, and what happened to it.</summary>
+    /// <summary>Events of this frame. Each concerns either a player, given by entity id, or the entity in <c>Other</c>.</summary>
     readonly List<(ulong Player, SceneEntity? Other, SceneEvent Event)> events = [];
 
     /// <summary>Serialised events of this frame.</summary>
@@ -20,7 +20,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// <summary>Time on the server's clock, in seconds, at which somebody was last here or on the way.</summary>
     double lastNeeded = universe.Now;
 
-    /// <summary>Seconds on the server's clock.</summary>
+    /// <summary>Current time on the server's clock, in seconds.</summary>
     internal double Now => universe.Now;
 
     internal SceneKey Key => key;
@@ -28,7 +28,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// <summary>Row of the table SceneInfo.</summary>
     internal int Number => key.Number;
 
-    /// <summary>A number that is never used again.</summary>
+    /// <summary>A number that no other scene ever gets.</summary>
     internal ulong Unique { get; } = universe.NewScene();
 
     internal SceneTypeEnumProto Kind => kind;

@@ -10,7 +10,7 @@ sealed class SceneEntities(Scene scene)
 {
     const float CellSize = 64;
 
-    /// <summary>Distance in metres from which entities that stand still are found.</summary>
+    /// <summary>Distance in metres around a player within which the search finds entities that stand still.</summary>
     const float Sight = 150;
 
     /// <summary>Number of frames between two searches for entities that stand still.</summary>
@@ -19,13 +19,12 @@ sealed class SceneEntities(Scene scene)
     readonly Dictionary<ulong, SceneEntity> all = [];
     readonly Dictionary<(int, int), List<SceneEntity>> cells = [];
 
-    /// <summary>Entities that stirred in the last frame.</summary>
     readonly List<SceneEntity> stirring = [];
 
     /// <summary>Entities that the current client no longer sees.</summary>
     readonly List<SceneEntity> lost = [];
 
-    /// <summary>Entities that stirred in the last frame.</summary>
+    /// <summary>Entities that had changed or were moving in the last frame, see <see cref="SceneEntity.IsStirring"/>.</summary>
     internal IReadOnlyList<SceneEntity> Stirring => stirring;
 
     internal void Add(SceneEntity entity)
@@ -58,7 +57,7 @@ sealed class SceneEntities(Scene scene)
 
     internal IEnumerable<T> All<T>() where T : SceneEntity => all.Values.OfType<T>();
 
-    /// <summary>Returns the entities within so many metres. The caller may move and remove them on the way.</summary>
+    /// <summary>Returns the entities within this distance in metres. The caller may move and remove them during the loop.</summary>
     internal IEnumerable<T> Near<T>(Vector3 place, float metres) where T : SceneEntity
     {
         var (left, bottom) = CellOf(place - new Vector3(metres));

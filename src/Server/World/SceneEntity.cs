@@ -34,8 +34,8 @@ abstract class SceneEntity(ulong entity)
     internal IReadOnlySet<ulong>? OnlyFor { get; set; }
 
     /// <summary>
-    /// True if the entity has changed, moves, or isn't where it belongs. Entities that stand still are found from 150 m at most, so one
-    /// that must be seen from farther away has to stir.
+    /// True if the entity has changed, moves, or isn't where it belongs. Other entities are found from 150 m at most, so this must be true
+    /// for an entity that has to be seen from farther away.
     /// </summary>
     internal abstract bool IsStirring { get; }
 

@@ -45,7 +45,7 @@ sealed class Scenes : Feature
                 if (citizen.Next == null || !citizen.IsLoaded)
                     return;
             }
-            // One after the other, so that the latest call wins.
+            // Players are sent one after the other, so that the latest call for a player wins.
             Travels = Travels.ContinueWith(_ => Take(account, to), TaskScheduler.Default);
         }
     }
@@ -68,7 +68,7 @@ sealed class Scenes : Feature
         }
         catch (RefusedException) when (session is { HasEnded: true })
         {
-            // The player has left at this moment.
+            // The player has left the server while being sent, so there is nothing to do.
         }
         catch (Exception exception)
         {
@@ -227,7 +227,7 @@ sealed class Scenes : Feature
         lock (Universe.Door)
         {
             citizen = In(session);
-            // Only once, since it sends the complete scene.
+            // The player appears to the others only once, because this also sends the complete scene to the player's client.
             if (!citizen.IsLoaded)
                 citizen.Scene.Appear(citizen);
         }

@@ -28,7 +28,7 @@ sealed class Universe : IAsyncDisposable
     Task life = Task.CompletedTask, writing = Task.CompletedTask;
     ulong frame, lastEntity = 1000, lastScene;
 
-    /// <summary>True after a failed write.</summary>
+    /// <summary>True if the positions couldn't be written at the last attempt, so that the error is logged only once.</summary>
     bool isForgetful;
 
     internal Universe(GameServer server, int? seed)
@@ -48,7 +48,9 @@ sealed class Universe : IAsyncDisposable
     /// <summary>Source of everything random in the game. Not thread-safe: lock Door before using it.</summary>
     internal Random Random { get; set; }
 
-    /// <summary>Budgets of movement by role, in seconds: they limit how far players can have moved.</summary>
+    /// <summary>
+    /// Limits how far players can move, by role ID. Each reported movement costs the seconds that it takes at the highest possible speed.
+    /// </summary>
     internal Budgets<ulong> Ways { get; }
 
     internal TimeInfo Time => day.Now;
@@ -209,7 +211,7 @@ sealed class Universe : IAsyncDisposable
                     Forget(scenes[i]);
             }
         }
-        // Saved on another thread, so that no frame waits for the disk.
+        // Positions are saved on another thread, so that no frame waits for the disk.
         if (frame % SaveInterval == 0 && writing.IsCompleted)
             writing = Task.Run(Write);
     }

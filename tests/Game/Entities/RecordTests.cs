@@ -8,7 +8,7 @@ namespace GameTests;
 
 public class RecordTests
 {
-    /// <summary>Every record takes over a full message, and is empty when it is used again.</summary>
+    /// <summary>Every kind of record copies all fields of its message, and is empty when it is used again.</summary>
     [Fact]
     public void Records_take_over_messages_and_are_reused_empty()
     {

@@ -18,7 +18,7 @@ public class PickTests : PanelStage
     [Fact]
     public void Items_are_dragged_or_clicked_from_slot_to_slot()
     {
-        // A click isn't a drag.
+        // A movement of only a few pixels between press and release is a click, not a drag.
         Move(110);
         Press(110);
         Move(125);

@@ -68,7 +68,7 @@ public sealed class ChannelTests : IDisposable
         Assert.Single(found.UserList);
         Assert.Equal((7, "full"), (refusal.code, refusal.msg));
 
-        // A reply belongs to its request: the next request doesn't change it.
+        // The second request must get a reply object of its own, so that the first reply stays as it is.
         Assert.NotSame(found, Wait(NetCmd.SearchUser(new SearchUserReq())).Data);
     }
 
@@ -168,7 +168,7 @@ public sealed class ChannelTests : IDisposable
         server.Answer(ModuleCmd.Gateway, 2, new Pong { Stamp = 5 });
         HeartBeatManager.OpenPing();
         WaitUntil(() => server.Answered > 200);
-        // Two threads that compete for a lock for the first time allocate once.
+        // The runtime allocates memory when two threads first compete for a lock. So it is enough if one of ten rounds allocates nothing.
         Assert.Contains(0, Enumerable.Range(0, 10).Select(_ => AllocatedWhileAnswered(200)));
     }
 

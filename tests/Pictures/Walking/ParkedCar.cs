@@ -38,7 +38,8 @@ sealed class ParkedCar : IConnectionOwner
     bool IsOpen(int door) => door < Vehicle.seats.Length && Vehicle.seats[door].RelativeCarDoor?.Transform.LocalRotation.W < 0.98f;
 
     /// <summary>
-    /// Sends the car's state: the rider on the given seat (0 for nobody), and doors that stand like those of another car if one is given.
+    /// Sends the car's state. <paramref name="rider"/> is the account on the seat <paramref name="at"/>, or 0 for nobody. The doors are
+    /// open or closed like those of the car <paramref name="like"/>, or stay as they are if that is null.
     /// </summary>
     internal void Tell(ulong rider = 0, bool isLocked = false, ParkedCar? like = null, int at = 0, bool isDead = false)
     {
@@ -78,7 +79,7 @@ sealed class ParkedCar : IConnectionOwner
         TestGround.WaitFor(DataManager.CreateInstance());
         DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new PlayerDataUpdate { EntityId = 1 } });
         TestGround.WaitFor(VehicleManager.CreateInstance());
-        // The test ground has no hints that would handle these keys.
+        // In the game, hints on the screen handle the keys for getting in. The test ground has no hints, so the keys are handled here.
         InputManager.InputEvent.Subscribe(InputEventId.Interact_F, static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput));
         InputManager.InputEvent.Subscribe(InputEventId.Interact_G,
             static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput));

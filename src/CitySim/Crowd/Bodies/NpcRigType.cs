@@ -6,7 +6,10 @@ public enum NpcRigType
     /// <summary>Each person near the camera has a body object; nobody is drawn farther away.</summary>
     HybridLegacy,
 
-    /// <summary>The crowd draws everybody. The game can't take people out of the simulation, and the dead fall with a clip.</summary>
+    /// <summary>
+    /// The crowd draws everybody, and nobody has a body object. So the game can't take control of single people, and the dead fall with an
+    /// animation instead of a ragdoll.
+    /// </summary>
     PureGPU,
 
     /// <summary>People near the camera have body objects; the crowd draws the others.</summary>

@@ -14,7 +14,7 @@ public sealed class PersonBodySystem : GameSystem
     /// <summary>Speed in metres per second caused by a hit of strength 1.</summary>
     const float Push = 7.5f;
 
-    /// <summary>Upward part of this speed.</summary>
+    /// <summary>Upward speed in metres per second caused by a hit of strength 1.</summary>
     const float Lift = 1.8f;
 
     /// <summary>Rotation in radians per second of a falling body.</summary>

@@ -7,16 +7,16 @@ namespace CitySim.Crowd.Doors;
 /// <summary>Animates the doors of houses when people come and go. Closed doors are part of the houses.</summary>
 public sealed class DrawnDoors
 {
-    /// <summary>Distance in metres of a person at which a door begins to open.</summary>
+    /// <summary>Distance in metres between a person and a door at which the door begins to open.</summary>
     const float Opens = 2.3f;
 
-    /// <summary>Distance in metres of a person at which it is fully open.</summary>
+    /// <summary>Distance in metres between a person and a door at which the door is fully open.</summary>
     const float Open = 1.4f;
 
     /// <summary>Angle of a fully open door in radians.</summary>
     const float Widest = 1.5f;
 
-    /// <summary>Share of this angle by which a door turns per second.</summary>
+    /// <summary>Share of the full angle by which a door turns per second.</summary>
     const float Speed = 2.2f;
 
     readonly DoorCatalogue catalogue;

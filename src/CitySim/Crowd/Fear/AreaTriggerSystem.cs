@@ -3,7 +3,7 @@ using CitySim.Damage;
 
 namespace CitySim.Crowd.Fear;
 
-/// <summary>Makes people run away from certain places, for example where somebody has died or a shot was fired.</summary>
+/// <summary>Makes people run away from certain places, for example where a person has died or a shot was fired.</summary>
 [UpdateIn<FrameStartGroup>, After<PedestrianDeathSystem>]
 public sealed class AreaTriggerSystem : GameSystem
 {

@@ -2,7 +2,7 @@ using CitySim.Damage;
 
 namespace CitySim.Crowd.Fear;
 
-/// <summary>Lets people flinch who were hurt but live. Pedestrians then run away; officers don't.</summary>
+/// <summary>Lets people who were hurt but survived flinch. Pedestrians then run away; officers don't.</summary>
 [UpdateIn<FrameStartGroup>, After<PedestrianNodeSystem>]
 public sealed class PedestrianHitReactionSystem : GameSystem
 {

@@ -3,13 +3,13 @@ namespace CitySim.Crowd.Fear;
 /// <summary>Settings for what frightens people, in metres and seconds.</summary>
 public sealed record ScaryTriggerConfig
 {
-    /// <summary>Radius around a frightening place.</summary>
+    /// <summary>Radius in metres around a frightening place in which people flee.</summary>
     public float Distance { get; init; } = 12;
 
-    /// <summary>Time for which a place frightens people.</summary>
+    /// <summary>Seconds for which a place frightens people.</summary>
     public float Duration { get; init; } = 2;
 
-    /// <summary>Radius around a shot.</summary>
+    /// <summary>Radius in metres around a shot in which people flee.</summary>
     public float ShotDistance { get; init; } = 25;
 
     /// <summary>Time for which a person runs.</summary>

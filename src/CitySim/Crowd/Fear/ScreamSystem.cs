@@ -3,7 +3,7 @@ using Engine.Sound.Mixing;
 
 namespace CitySim.Crowd.Fear;
 
-/// <summary>Lets some of the people scream who start to run in view of the player.</summary>
+/// <summary>Lets some people scream when they start to run in view of the player.</summary>
 [UpdateIn<PresentationGroup>, Manual]
 public sealed class ScreamSystem : GameSystem
 {

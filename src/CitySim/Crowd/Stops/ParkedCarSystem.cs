@@ -24,7 +24,7 @@ public sealed class ParkedCarSystem : GameSystem
     {
         var pavements = World.Single<PavementsReference>().Value;
         var roads = World.Single<RoadMap>();
-        // This includes cars that were already parked when the player came near.
+        // All places are checked, because some cars were already parked when the player came near.
         for (var place = 0; place < roads.Graph.Places.Length; place++)
             if (roads.Graph.Places[place].PedestrianNode is var there and >= 0)
                 pavements.Open(there, roads.Parking.IsWaiting(place));

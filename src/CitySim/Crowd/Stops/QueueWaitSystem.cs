@@ -18,7 +18,10 @@ public sealed class QueueWaitSystem : GameSystem
     readonly List<Entity> left = [];
     Query people = null!;
 
-    /// <summary>One entry per person who has got in: the vehicle. Its driver takes the entries from here.</summary>
+    /// <summary>
+    /// Vehicles that people have entered, with one entry for each person. The system that handles vehicles at stops takes the entries from
+    /// here.
+    /// </summary>
     public Queue<Entity> GotIn { get; } = [];
 
     /// <summary>Returns the number of people who wait at the stop.</summary>

@@ -7,7 +7,10 @@ namespace CitySim.Roads.Baking;
 /// <summary>Turns the records of a city's streets into the road graph and the traffic lights of the simulation.</summary>
 public sealed class RoadBaker
 {
-    /// <summary>Distance in metres: a path that joins another one this near to its end continues with that path's successors.</summary>
+    /// <summary>
+    /// If a path joins another one and both end within this distance in metres of each other, the first continues with the successors of
+    /// the second.
+    /// </summary>
     const float Joined = 5;
 
     /// <summary>Speed limit in km/h for records without one.</summary>
@@ -91,7 +94,7 @@ public sealed class RoadBaker
                 {
                     foreach (var head in group.Heads)
                         AddFrame(head, new LightFrameData { Light = light });
-                    // A light that no pedestrian crosses with has no housings for them.
+                    // Lamps for pedestrians are left out at a light that no crosswalk uses.
                     if (baker.walkerLights.TryGetValue(light, out var walkers))
                         foreach (var head in group.WalkerHeads)
                             AddFrame(head, new LightFrameData { Light = walkers, IsForWalkers = true });

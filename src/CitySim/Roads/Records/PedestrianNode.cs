@@ -20,6 +20,6 @@ public sealed record PedestrianNode(
     /// <summary>Whether people may appear here while the player looks.</summary>
     public bool CanSpawnInView { get; init; }
 
-    /// <summary>Distance in metres at which a person has reached the node. 0 uses the general setting.</summary>
+    /// <summary>Distance in metres within which a person has reached the node. 0 uses the general setting.</summary>
     public float AchieveDistance { get; init; }
 }

@@ -16,12 +16,12 @@ public struct RoadSection : IComponent, ISaved
     /// <summary>For each node, its distance in metres from the start of its path.</summary>
     internal float[] Distances;
 
-    /// <summary>For each path, the lane below it.</summary>
+    /// <summary>For each path, the part of a lane that it shares on the way to or from a parking place or stop.</summary>
     internal LaneShare[] Shares;
     internal float[] Turns;
     internal int[] MeetingCounts;
 
-    /// <summary>The meetings of all paths, one path after the other.</summary>
+    /// <summary>The conflicts of all paths with others on a crossroad, one path after the other.</summary>
     internal Meeting[] Meetings;
     internal SpawnPlace[] Places;
 

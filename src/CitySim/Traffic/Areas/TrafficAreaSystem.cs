@@ -48,7 +48,7 @@ public sealed class TrafficAreaSystem : GameSystem
         if (!area.HasExitOrder)
             return isEmpty;
         var (next, isLeaving) = FindNext(area);
-        // Cars that move inside after the gate was open have come from the queue.
+        // If the gate was open and a car moves inside, that car has come from the queue.
         if (!isEmpty && roads.Graph.GetLight(area.Gate).Held == LightState.Green)
             area.SkippedOrderCount = 0;
         else if (isLeaving && !area.IsSomebodyLeaving && isAwaited)
@@ -79,7 +79,9 @@ public sealed class TrafficAreaSystem : GameSystem
         return false;
     }
 
-    /// <summary>Returns the turn of the first car that is ready to leave, and whether another one is leaving.</summary>
+    /// <summary>
+    /// Returns the lowest number in the order of departure among the cars that are ready to leave, and whether a car is already leaving.
+    /// </summary>
     (int Next, bool IsLeaving) FindNext(in TrafficAreaComponent area)
     {
         var (next, isLeaving) = (Nobody, false);

@@ -6,7 +6,7 @@ namespace CitySim.Traffic.Avoidance;
 [UpdateIn<TrafficSimulationGroup>, After<TrafficCloseObstacleSystem>, Before<TrafficApproachSystem>]
 public sealed class TrafficAvoidanceSystem : GameSystem
 {
-    /// <summary>Seconds between two searches.</summary>
+    /// <summary>Seconds between two searches for deadlocks.</summary>
     const double SearchPause = 0.25;
 
     /// <summary>Seconds for which all cars of a deadlock must have stood.</summary>
@@ -35,7 +35,9 @@ public sealed class TrafficAvoidanceSystem : GameSystem
     /// <summary>Most cars in a deadlock or a queue.</summary>
     const int MostCars = 16;
 
-    /// <summary>Distance in metres to the obstacle for which a car stands.</summary>
+    /// <summary>
+    /// Distance in metres between a standing car and an obstacle ahead, below which the obstacle counts as what blocks the car.
+    /// </summary>
     const float Near = 4;
 
     static readonly BoundsComponent somebody = new(default, new Vector3(0.3f, 1, 0.3f));
@@ -95,7 +97,8 @@ public sealed class TrafficAvoidanceSystem : GameSystem
     }
 
     /// <summary>
-    /// Lets the car reverse that has come least far and has room. If none has room, a car reverses together with the queue behind it.
+    /// Lets one car of the deadlock reverse: of those with room behind them, the one that is farthest from the end of its path. If none has
+    /// room, a car reverses together with the queue behind it.
     /// </summary>
     void GiveWay()
     {

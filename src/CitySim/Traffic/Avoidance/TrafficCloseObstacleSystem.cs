@@ -96,7 +96,9 @@ public sealed class TrafficCloseObstacleSystem : GameSystem
                 Take(rows, row, other, MathF.Max(room, 0));
         }
 
-        /// <summary>Looks along the straight way back for a car that is off its lane.</summary>
+        /// <summary>
+        /// Takes the other car as an obstacle if it blocks the straight line on which a car that has left its lane returns.
+        /// </summary>
         readonly void LookToTarget(in Rows rows, int row, Entity other)
         {
             if (!IsNear(rows, row, other))

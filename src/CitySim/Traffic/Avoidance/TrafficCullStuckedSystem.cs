@@ -14,7 +14,7 @@ public sealed class TrafficCullStuckedSystem : GameSystem
     /// <summary>Distance in metres after which the car is no longer stuck.</summary>
     const float Away = 10;
 
-    /// <summary>Seconds between two checks.</summary>
+    /// <summary>Seconds between two searches for stuck cars.</summary>
     const double Pause = 0.1;
 
     Query cars = null!;

@@ -11,7 +11,7 @@ namespace CitySim.Traffic.Avoidance;
 [UpdateIn<TrafficSimulationGroup>, After<TrafficAvoidanceSystem>, Before<TrafficApproachSystem>]
 public sealed class TrafficDetourSystem : GameSystem
 {
-    /// <summary>Seconds between two checks.</summary>
+    /// <summary>Seconds between two checks whether a driver can pass an obstacle.</summary>
     const double Pause = 0.25;
 
     /// <summary>Seconds after which an obstacle is expected to stay.</summary>
@@ -20,16 +20,18 @@ public sealed class TrafficDetourSystem : GameSystem
     /// <summary>Seconds of waiting after which a driver takes more risks.</summary>
     const double Daring = 7;
 
-    /// <summary>Shortest distance in metres on which a driver moves over.</summary>
+    /// <summary>Shortest distance in metres over which a car moves sideways to pass an obstacle.</summary>
     const float ShortestTurn = 2.5f;
 
-    /// <summary>Distance in metres on which a driver moves over who has seen the obstacle from afar.</summary>
+    /// <summary>
+    /// Longest distance in metres over which a car moves sideways to pass an obstacle. Used if the driver has seen it from afar.
+    /// </summary>
     const float LongestTurn = 12;
 
-    /// <summary>Sideways movement in metres that needs no distance ahead.</summary>
+    /// <summary>Greatest distance in metres by which a car can move sideways without having to drive ahead for it.</summary>
     const float Easy = 1.6f;
 
-    /// <summary>Distance in metres ahead that each further metre sideways needs.</summary>
+    /// <summary>Metres that a car has to drive ahead for each metre that it moves sideways beyond <see cref="Easy"/>.</summary>
     const float Steep = 1.85f;
 
     /// <summary>Distance in metres beyond the narrow place within which oncoming cars wait for their turn.</summary>
@@ -47,7 +49,7 @@ public sealed class TrafficDetourSystem : GameSystem
     /// <summary>Distance in metres from the middle of the last lane to the kerb, including parked cars.</summary>
     const float ToKerb = 4.3f;
 
-    /// <summary>Width in metres of the pavement that a driver uses who takes more risks.</summary>
+    /// <summary>Width in metres of the strip of pavement on which drivers may drive when they take more risks.</summary>
     const float OfPavement = 0.6f;
 
     /// <summary>Distance in metres from the player within which all parked cars are simulated.</summary>

@@ -7,7 +7,7 @@ public struct TrafficStuckInfoComponent : IComponent
     public double StandsSince;
 
     /// <summary>
-    /// Seconds of this time that the car has spent before a light that isn't green. They don't count towards its removal.
+    /// Seconds that the standing car has spent before a light that isn't green. They don't count towards its removal.
     /// </summary>
     public double BeforeLight;
 

@@ -125,12 +125,12 @@ public sealed class TrafficCollisionSystem : GameSystem
     {
         var extents = World.Read<BoundsComponent>(car).Extents;
         var arm = point - World.Read<LocalTransform>(car).Position;
-        // Lorries move less.
+        // Long vehicles, such as lorries, are pushed less.
         var push = speed * Share * MathF.Min(1, 2.2f / extents.Z);
         collision.Push += away * push;
         var inertia = (extents.X * extents.X + extents.Z * extents.Z) / 3;
         collision.Spin = Math.Clamp(collision.Spin + push * (arm.Z * away.X - arm.X * away.Z) / inertia, -FastestSpin, FastestSpin);
-        // The car's own speed is already part of the impact.
+        // The car's own speed is already part of the push, so the car itself stops driving.
         World.Write<SpeedComponent>(car).Value = 0;
     }
 

@@ -18,7 +18,7 @@ public sealed class FarTraffic
     /// <summary>Darkness from which cars have their lamps on.</summary>
     const float Dusk = 0.2f;
 
-    /// <summary>Darkness from which their bodies are no longer drawn.</summary>
+    /// <summary>Darkness from which only the lamps of distant cars are drawn, not their bodies.</summary>
     const float Night = 0.7f;
 
     /// <summary>Sine of the downward angle from which the camera sees the lamps at both ends of a car.</summary>

@@ -21,10 +21,13 @@ public sealed record TrafficChangeLaneConfig
     /// <summary>Distance to the car ahead below which a driver considers another lane.</summary>
     public float MinDistanceToLastCarInLane { get; init; } = 18;
 
-    /// <summary>Number of cars by which the other lane must be emptier.</summary>
+    /// <summary>A driver changes lanes if the other lane has fewer cars by at least this number.</summary>
     public int MinCarDiffToChangeLane { get; init; } = 1;
 
-    /// <summary>Speed by which the car ahead must be too slow and the other lane faster, as an alternative.</summary>
+    /// <summary>
+    /// A driver also changes lanes if the car ahead is slower than the speed limit, and slower than the cars in the other lane, by more
+    /// than this.
+    /// </summary>
     public float MaxSpeedDiff { get; init; } = 10 / 3.6f;
 
     /// <summary>Chance from 0 to 1 to change lanes without a reason, at each decision.</summary>

@@ -176,7 +176,9 @@ public sealed class TrafficChangeLaneSystem : GameSystem
         rows.Switch<TrafficNextTrafficNodeRequestTag>(row, true);
     }
 
-    /// <summary>Returns whether the car can change without hard braking for anybody. After a long wait, a small gap is enough.</summary>
+    /// <summary>
+    /// Returns whether the car can change lanes without forcing another one to brake hard. After a long wait, a small gap is enough.
+    /// </summary>
     bool IsFree(int lane, float progress, float halfLength, float speed, bool isImpatient)
     {
         foreach (ref readonly var car in on.On(lane))

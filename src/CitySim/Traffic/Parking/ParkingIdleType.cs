@@ -3,7 +3,7 @@ namespace CitySim.Traffic.Parking;
 /// <summary>Decides when a parked car drives on.</summary>
 public enum ParkingIdleType
 {
-    /// <summary>The car waits until somebody gets in by <see cref="ParkingPlaces.TryGetIn"/>.</summary>
+    /// <summary>The car waits until a pedestrian gets in by <see cref="ParkingPlaces.TryGetIn"/>.</summary>
     WaitForPedestrian,
 
     /// <summary>The car drives on by itself after a while.</summary>

@@ -7,7 +7,7 @@ namespace CitySim.Traffic.Parking;
 [UpdateIn<SpawnerGroup>]
 public sealed class TowingSystem : GameSystem
 {
-    /// <summary>Seconds between two checks.</summary>
+    /// <summary>Seconds between two searches for cars to tow away.</summary>
     const double Pause = 1;
 
     /// <summary>Seconds for which a vehicle must have blocked the road.</summary>

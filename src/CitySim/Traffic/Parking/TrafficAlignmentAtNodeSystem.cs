@@ -12,7 +12,9 @@ public sealed class TrafficAlignmentAtNodeSystem : GameSystem
     /// <summary>Distance in metres after which about two thirds of an error are corrected.</summary>
     const float Distance = 1.2f;
 
-    /// <summary>Distance in metres of the two points, behind and ahead, that define the direction in a bend.</summary>
+    /// <summary>
+    /// The direction in a bend is that of a line between two points: one this many metres behind the car, and one as far ahead.
+    /// </summary>
     const float Look = 0.7f;
 
     Query cars = null!;
@@ -48,7 +50,7 @@ public sealed class TrafficAlignmentAtNodeSystem : GameSystem
         var place = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress);
         var behind = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress - Look);
         var ahead = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress + Look);
-        // Where the path changes its driving direction, both points lie on the same side.
+        // Where the path changes between forward and reverse, both points lie on the same side and define no direction.
         var way = Vector3.Dot(behind.Direction, ahead.Direction) < 0 ? place.Direction : ahead.Position - behind.Position;
         if (isBackwards)
             way = -way;

@@ -17,10 +17,10 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     /// <summary>Speed in metres per second at which a car reaches the point where it changes between forward and reverse.</summary>
     const float Turning = 0.4f;
 
-    /// <summary>Seconds that other cars in the lane must be away.</summary>
+    /// <summary>A driver enters a lane only if all cars in it need at least this many seconds to get there.</summary>
     const float Gap = 6;
 
-    /// <summary>The same after a long wait.</summary>
+    /// <summary>After a long wait, a driver enters a lane if all cars in it need at least this many seconds to get there.</summary>
     const float LeastGap = 3.5f;
 
     /// <summary>Seconds of waiting after which the smaller gap is enough.</summary>
@@ -35,7 +35,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     /// <summary>Distance in metres beside the path within which a driver waits for people on the pavement.</summary>
     const float Aside = 1.5f;
 
-    /// <summary>Distance in metres that the car keeps from them.</summary>
+    /// <summary>Distance in metres that the car keeps from people on the pavement.</summary>
     const float BeforePeople = 1.2f;
 
     Query cars = null!, walkers = null!;
@@ -103,7 +103,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         for (var next = path.LocalPathNodeIndex; next < nodes.Length - 1 && distances[next] - path.Progress < Foresight; next++)
             speed.Arrive(distances[next] - path.Progress,
                 nodes[next].IsBackwards == nodes[next - 1].IsBackwards ? nodes[next].SpeedLimit : Turning, config);
-        // Ways to places behind gates cross the pavement.
+        // On the way to a place behind a gate, the car crosses the pavement and has to wait for people there.
         if (roads.Graph.Places[parking.Place].Area >= 0)
             speed.Arrive(FindOnPavement(path, halfLength, config.StoppingDistance(speed.Value)) - halfLength - BeforePeople, 0, config);
         if (parking.State != ParkingState.DrivingOut)
@@ -152,7 +152,10 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         return IsFreeBefore(share.Lane, from, gap);
     }
 
-    /// <summary>Returns whether no car that is about to enter the path is too near to a point this many metres from its start.</summary>
+    /// <summary>
+    /// Returns whether the cars that are about to enter the path are far enough from a point on it. <paramref name="distance"/> is that of
+    /// the point from the start of the path in metres, <paramref name="gap"/> the least time in seconds until a car gets there.
+    /// </summary>
     bool IsFreeBefore(int path, float distance, float gap)
     {
         if (distance > config.MaxSpeed * gap)

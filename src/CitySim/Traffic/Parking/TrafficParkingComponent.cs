@@ -9,7 +9,7 @@ public struct TrafficParkingComponent(int place) : IEnableable
     /// <summary>Last state for which a sound was played.</summary>
     public ParkingState Heard;
 
-    /// <summary>The car is ready to leave its area, but others go first.</summary>
+    /// <summary>Whether the car is ready to leave its place but has to let others go first.</summary>
     public bool WaitsForTurn;
 
     /// <summary>Game time in seconds at which the current state ends, if it ends by itself.</summary>

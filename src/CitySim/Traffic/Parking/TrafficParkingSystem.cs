@@ -8,10 +8,10 @@ namespace CitySim.Traffic.Parking;
 [UpdateIn<TrafficProcessNodeGroup>, After<TrafficFindNextTrafficNodeSystem>]
 public sealed class TrafficParkingSystem : GameSystem
 {
-    /// <summary>Distance in metres from its place within which a standing car has arrived.</summary>
+    /// <summary>Distance in metres from the parking place within which a standing car has arrived.</summary>
     const float Arrived = 0.3f;
 
-    /// <summary>Distance in metres before the turn out of the lane up to which a car can still drive on.</summary>
+    /// <summary>Distance in metres before the turn out of the lane within which a car can no longer drive on instead of parking.</summary>
     const float BeforeTurn = 14;
 
     /// <summary>Greatest length in metres of a car that may park.</summary>

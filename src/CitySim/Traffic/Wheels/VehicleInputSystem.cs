@@ -58,7 +58,7 @@ public sealed class VehicleInputSystem : GameSystem
         pedal += Math.Clamp(Math.Clamp(wanted, 0, 1) - pedal, -step, step);
     }
 
-    /// <summary>Moves the body along if the car was placed elsewhere than it would have driven.</summary>
+    /// <summary>If the simulation has moved the car in another way than by driving, moves the physical body by the same distance.</summary>
     static void Follow(in VehicleOutput output, in LocalTransform place, in TrafficMovementComponent movement)
     {
         var way = place.Position - output.Place.Position - movement.LinearVelocity * Time.Delta;

@@ -19,9 +19,9 @@ public sealed class CarHealthSystem : GameSystem
     /// <summary>Stage from which a car burns.</summary>
     const int Burning = 3;
 
-    /// <summary>Health points that the fire takes each time.</summary>
+    /// <summary>Health points that a burning car loses every <see cref="FirePause"/> seconds.</summary>
     const int FireDamage = 5;
-    /// <summary>Seconds between two losses of health by fire.</summary>
+    /// <summary>Seconds between two losses of health of a burning car.</summary>
     const double FirePause = 0.5;
 
     /// <summary>Upward impulse of an exploding car, in newton seconds per kilogram.</summary>

@@ -11,7 +11,7 @@ public struct CarHitReactionData : IComponent
     /// <summary>Greatest deformation of the body in metres.</summary>
     public const float MaxDeviation = 0.07f;
 
-    /// <summary>Speed of the swinging.</summary>
+    /// <summary>Speed at which the body swings, in radians per second.</summary>
     public const float LerpSpeed = 34;
 
     public double ActivateTime;

@@ -10,13 +10,13 @@ public static class CarHits
     /// <summary>Speed in metres per second up to which a crash does no damage.</summary>
     const float Harmless = 2.8f;
 
-    /// <summary>Health points lost per metre per second above that speed.</summary>
+    /// <summary>Health points that a car loses for each metre per second above the harmless speed.</summary>
     const float Harm = 5;
 
     /// <summary>Least mass in kilograms of an object that can damage a car.</summary>
     const float LeastMass = 300;
 
-    /// <summary>Greatest share of its health that a car loses in one crash, so that it smokes before it burns.</summary>
+    /// <summary>Greatest share of the full health that a car loses in one crash, so that it smokes before it burns.</summary>
     const float Most = 0.5f;
 
     /// <summary>Applies the damage of a collision with another body.</summary>

@@ -115,7 +115,7 @@ public sealed unsafe class ProtoReader(nint ptr, int capacity)
                 break;
             case WireType.List:
                 var head = ReadVarULong();
-                // Each element takes at least one byte.
+                // Each element takes at least one byte, so a larger count is invalid.
                 if (head >> 3 > (ulong)(length - offset) || KindOf(head) == WireType.EndGroup && head >> 3 > 0)
                     throw new OutOfMemoryException(Full);
                 for (var left = head >> 3; left > 0; left--)

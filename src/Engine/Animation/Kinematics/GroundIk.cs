@@ -37,7 +37,7 @@ public sealed class GroundIk : Behaviour
     /// <summary>Layers on which a person can stand.</summary>
     public int GroundLayers { get; set; } = Layers.All;
 
-    /// <summary>Distance in metres above and below the object's own ground in which a foot finds its ground.</summary>
+    /// <summary>Greatest height difference in metres, up or down, between the object and the ground on which a foot is placed.</summary>
     public float Reach { get; set; } = 0.45f;
 
     /// <summary>Set to false in the air and in water, where the feet keep the animated pose.</summary>

@@ -15,6 +15,9 @@ readonly struct DataValue
 
     internal bool IsShared => make == null;
 
-    /// <summary>Returns the value for an instance of a template with these objects.</summary>
+    /// <summary>
+    /// Returns the value for one instance of a template. <paramref name="objects"/> are the objects of that instance, to which the value
+    /// may refer.
+    /// </summary>
     internal object? For(SceneObject[] objects) => make == null ? shared : make(objects);
 }

@@ -212,7 +212,7 @@ sealed class DataValues(IDataContext context, TemplateTree? tree = null)
         }
     }
 
-    /// <summary>Reads twelve numbers: three for each axis, then the position.</summary>
+    /// <summary>Reads a transformation matrix from twelve numbers: three for each axis, then three for the position.</summary>
     static object ToMatrix(DataNode node) => Numbers(node, 12) is var n
         ? new Matrix4x4(n[0], n[1], n[2], 0, n[3], n[4], n[5], 0, n[6], n[7], n[8], 0, n[9], n[10], n[11], 1) : default;
 

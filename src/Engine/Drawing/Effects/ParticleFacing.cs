@@ -5,7 +5,7 @@ public enum ParticleFacing
 {
     Camera,
 
-    /// <summary>Stretched along the direction of movement by speed, for sparks and drops.</summary>
+    /// <summary>Stretched along the direction of movement, the more the faster the particle is. For sparks and drops.</summary>
     Way,
 
     /// <summary>Flat on the ground, for rings on water.</summary>

@@ -65,7 +65,7 @@ public sealed class Particles : QuadSource
 
     public ParticleFacing Facing { get; set; }
 
-    /// <summary>Length of particles with ParticleFacing.Way, as the seconds of movement that they cover.</summary>
+    /// <summary>Seconds of movement that a particle's length covers. Only used with <see cref="ParticleFacing.Way"/>.</summary>
     public float Stretch { get; set; } = 0.03f;
 
     /// <summary>Rotation in degrees per second. About half of the particles turn the other way.</summary>
@@ -87,7 +87,7 @@ public sealed class Particles : QuadSource
 
     public byte Glow { get; set; }
 
-    /// <summary>Metres from the camera within which they get thinner, so that smoke never hides the way; 0 for never.</summary>
+    /// <summary>Metres from the camera within which particles get thinner, so that smoke never hides the way; 0 for never.</summary>
     public float ThinWithin { get; set; }
 
     /// <summary>Factor for the speed of time: 1 is normal, 0 stops the particles in the air.</summary>
@@ -136,7 +136,7 @@ public sealed class Particles : QuadSource
             Emit();
     }
 
-    /// <summary>Ignores the time until the next frame in which the particles are drawn.</summary>
+    /// <summary>Pauses the particles until they are drawn again. They continue from their current positions.</summary>
     public void Rest() => lastTime = double.NaN;
 
     /// <summary>Restarts the effect, as if it had begun a number of seconds ago.</summary>
@@ -160,7 +160,7 @@ public sealed class Particles : QuadSource
         Move(passed * Pace);
     }
 
-    /// <summary>Ignores the time for which the component was disabled.</summary>
+    /// <summary>The particles continue from where they were when the component was disabled.</summary>
     protected override void OnEnable()
     {
         Rest();
@@ -241,7 +241,7 @@ public sealed class Particles : QuadSource
         var (sin, cos) = MathF.SinCos(Between(0, MathF.Tau));
         var (away, along) = MathF.SinCos(Between(Opening, Spread) * Angles.ToRadians);
         var direction = Transform.DirectionToWorld(new Vector3(cos * away, sin * away, along));
-        // Particles of larger objects also fly farther.
+        // The scale of the object also applies to its particles: they are larger and fly farther.
         var scale = MathF.Cbrt(MathF.Abs(Transform.World.GetDeterminant()));
         flying.Add(new Particle
         {
@@ -262,7 +262,7 @@ public sealed class Particles : QuadSource
     Color32 ColorAt(float age) => MiddleColor is not { } middle ? Color32.Mix(StartColor, EndColor, age)
         : age < 0.5f ? Color32.Mix(StartColor, middle, age * 2) : Color32.Mix(middle, EndColor, age * 2 - 1);
 
-    /// <summary>How much of a particle is left at this distance from the camera.</summary>
+    /// <summary>Returns the share of a particle's opacity that remains at this distance from the camera.</summary>
     float ShareAt(float metres)
     {
         var share = Math.Clamp(metres / ThinWithin, 0, 1);

@@ -8,7 +8,7 @@ sealed class Horizon
 {
     const int CellSize = 8;
 
-    /// <summary>Slope that hides everything behind it.</summary>
+    /// <summary>A slope so steep that everything behind it counts as hidden.</summary>
     const float Wall = 1e4f;
 
     /// <summary>Number of rays per frame. Their directions change with each frame, to fill the gaps between them.</summary>
@@ -116,7 +116,8 @@ sealed class Horizon
     {
         var (sin, cos) = MathF.SinCos(angle);
         var steepest = -10f;
-        // Slope up to which the front of the room lets the player look. Houses that reach higher hide everything behind them.
+        // Steepest slope at which the player can look out through the open front of the room. A house that reaches above it hides
+        // everything behind it.
         var highest = 0f;
         var isOutside = false;
         for (var distance = 0.5f; distance < end; distance += 1.3f + distance * 0.009f)

@@ -63,7 +63,7 @@ public sealed class MapFromAbove
     /// <summary>Lowest x and z of the map in world space.</summary>
     public Vector2 Corner { get; }
 
-    /// <summary>Metres along each side.</summary>
+    /// <summary>Width and depth of the map in metres.</summary>
     public int Size { get; }
 
     /// <summary>Height in metres of whatever blocks the light of the sky, for each texel, row by row along x.</summary>
@@ -88,7 +88,10 @@ public sealed class MapFromAbove
     /// <summary>Returns the height in metres of the roof over a world position; 0 under the open sky.</summary>
     public float HeightAt(Vector3 place) => HeightAt((int)MathF.Floor(place.X - Corner.X), (int)MathF.Floor(place.Z - Corner.Y));
 
-    /// <summary>Raises a rotated rectangle to a height in metres. The turn is in degrees, as for objects.</summary>
+    /// <summary>
+    /// Enters a rectangular house, with its height in metres and its rotation in degrees. An open one, such as a roof on posts, doesn't
+    /// hide the street.
+    /// </summary>
     [MethodImpl(Busy)]
     public void AddHouse(Vector2 center, Vector2 size, float turn, float height, bool isOpen = false)
     {
@@ -117,7 +120,7 @@ public sealed class MapFromAbove
     /// </summary>
     public void AddRoom(Vector2 front, Vector2 size, float turn, float top)
     {
-        // The room's front must not hide anything either.
+        // The room is extended by the thickness of its front wall, so that the wall doesn't hide the street either.
         const float wall = 0.8f;
         var (sin, cos) = MathF.SinCos(turn * Angles.ToRadians);
         var outward = new Vector2(sin, cos);
@@ -349,7 +352,7 @@ public sealed class MapFromAbove
         for (var ring = 1; ring <= 2; ring++)
         {
             var before = (bool[])filled.Clone();
-            // The second ring needs the complete first ring around it.
+            // The second ring takes its light from the first, so the first must be complete all around.
             var (left, near) = (fromX == 0 ? 1 : fromX + ring, fromZ == 0 ? 1 : fromZ + ring);
             var (right, far) = (toX == Size ? Size - 1 : toX - ring, toZ == Size ? Size - 1 : toZ - ring);
             for (var z = near; z < far; z++)

@@ -9,7 +9,7 @@ public sealed class Skyline : Behaviour
     /// <summary>Metres along each side of the map in a large city.</summary>
     const int WindowSize = 1024;
 
-    /// <summary>Distance in metres from the map's middle at which a new map is begun.</summary>
+    /// <summary>Distance in metres of the camera from the map's middle beyond which a new map is begun.</summary>
     const int Leeway = 160;
 
     /// <summary>The last enabled skyline. A player who returns to the same place gets its map again.</summary>
@@ -72,7 +72,8 @@ public sealed class Skyline : Behaviour
     {
         if (next is { IsCompleted: true } made)
         {
-            // If the map couldn't be made, this throws once, and the old one stays.
+            // Reading the result throws if the map couldn't be made. The task is cleared first, so this happens only once, and the old map
+            // stays in use.
             next = null;
             Graphics.FromAbove = map = made.Result;
             foreach (var (place, isLit) in switched)

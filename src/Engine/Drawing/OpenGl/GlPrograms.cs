@@ -40,7 +40,9 @@ sealed class GlPrograms(GL gl)
     internal GlProgram Missing => field ??= Get("Missing")
         ?? throw new InvalidOperationException("The graphics driver can't compile shaders. Update the driver.");
 
-    /// <summary>Sets the traits of the coming frame, and recompiles changed shader files.</summary>
+    /// <summary>
+    /// Selects the shader variants for the coming frame, by its quality settings and lamps. Recompiles all shaders if a file has changed.
+    /// </summary>
     internal void Begin(FramePacket frame)
     {
         hasCompiled = false;

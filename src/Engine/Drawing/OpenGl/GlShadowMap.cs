@@ -31,7 +31,6 @@ sealed class GlShadowMap
     /// <summary>The map that shaders read.</summary>
     internal uint Complete => complete.Handle;
 
-    /// <summary>Making all maps at once would take as long as several frames: until a scene is drawn, one comes with each.</summary>
     /// <summary>Allocates one missing map per call. Allocating all at once would take as long as several frames.</summary>
     internal void MakeNext()
     {

@@ -34,7 +34,6 @@ sealed class GlTextures(GL gl)
         gl.BindTextureUnit((uint)unit, handle);
     }
 
-    /// <summary>Handles are used again after a deletion, so nothing may count as bound then.</summary>
     /// <summary>Marks all units as empty. Call it after deleting a texture, because OpenGL reuses handles.</summary>
     internal void Forget() => Array.Clear(bound);
 

@@ -4,7 +4,7 @@ namespace Engine.Drawing;
 
 public sealed partial class OpenGlDrawer
 {
-    /// <summary>Standard deviation of the blur in Blur.glsl, in steps.</summary>
+    /// <summary>Standard deviation of the blur in Blur.glsl. The unit is the distance between two samples.</summary>
     const float BlurSpread = 2.5f;
 
     static readonly Material blurMaterial = new("Blur");
@@ -30,7 +30,7 @@ public sealed partial class OpenGlDrawer
         Fit(ref blurredAcross, target.Width, from.Height, hasDepth: false);
         gl.Disable(EnableCap.DepthTest);
         Blur(from, blurredAcross!.Handle, target.Width, from.Height, new Vector2(radius / BlurSpread / from.Width, 0), blurMaterial);
-        // Textures begin with their top row.
+        // The engine's textures begin with their top row, OpenGL's pictures with the bottom one. So this picture is drawn upside down.
         gl.ClipControl(ClipControlOrigin.UpperLeft, ClipControlDepth.ZeroToOne);
         Blur(blurredAcross, textures.Get(target.Texture).Framebuffer, target.Width, target.Height,
             new Vector2(0, radius / BlurSpread / from.Height), blurMaterial);

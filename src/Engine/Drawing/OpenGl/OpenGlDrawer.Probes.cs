@@ -7,7 +7,7 @@ public sealed partial class OpenGlDrawer
     /// <summary>Mipmap levels of the reflections. Blurred reflections use the smaller ones.</summary>
     const int ProbeLevels = 5;
 
-    /// <summary>The side that is being drawn, with its mipmap levels.</summary>
+    /// <summary>The side of a cube map that is being drawn, with one framebuffer for each mipmap level.</summary>
     readonly GlFramebuffer?[] probeSide = new GlFramebuffer?[ProbeLevels];
 
     uint probes;
@@ -48,7 +48,7 @@ public sealed partial class OpenGlDrawer
         Array.Clear(probeSide);
     }
 
-    /// <summary>Copies a finished quarter into the current side.</summary>
+    /// <summary>Copies a finished quarter into the side of the cube map that is being drawn.</summary>
     void KeepProbeQuarter(RenderTarget drawn)
     {
         const int half = ReflectionProbes.Size / 2;

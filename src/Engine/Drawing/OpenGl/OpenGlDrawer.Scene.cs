@@ -13,7 +13,7 @@ public sealed partial class OpenGlDrawer
         gl.BindBufferRange(BufferTargetARB.UniformBuffer, 0, stream.Handle, constants, (nuint)viewSize);
         if (view.Target is { } target)
         {
-            // Textures begin with their top row.
+            // The engine's textures begin with their top row, OpenGL's pictures with the bottom one. So this picture is drawn upside down.
             gl.ClipControl(ClipControlOrigin.UpperLeft, ClipControlDepth.ZeroToOne);
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, textures.Get(target.Texture).Framebuffer);
             gl.Viewport(0, 0, (uint)target.Width, (uint)target.Height);

@@ -60,7 +60,7 @@ public sealed partial class OpenGlDrawer
             if (run.Version != 0 && run.Version == picture.Version && !ShowsCamera(last))
                 continue;
             picture.Version = run.Version;
-            // Textures begin with their top row.
+            // The engine's textures begin with their top row, OpenGL's pictures with the bottom one. So this picture is drawn upside down.
             gl.ClipControl(ClipControlOrigin.UpperLeft, ClipControlDepth.ZeroToOne);
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, picture.Framebuffer);
             gl.Viewport(0, 0, (uint)last.Width, (uint)last.Height);

@@ -36,7 +36,7 @@ public static class ShaderFiles
         }
         catch (IOException exception)
         {
-            // The operating system limits the number of watchers.
+            // The operating system limits the number of watched folders.
             Log.Warning($"Changes of shaders in {folders[0]} take effect only at the next start: {exception.Message}");
         }
     }

@@ -31,7 +31,7 @@ static partial class SoftwareRenderer
         }
         catch (EntryPointNotFoundException)
         {
-            // Other C libraries don't have this option.
+            // This C library doesn't have the option, so nothing is changed.
         }
     }
 

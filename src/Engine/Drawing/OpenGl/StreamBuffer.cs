@@ -72,7 +72,7 @@ sealed unsafe class StreamBuffer(GL gl) : IDisposable
 
     void Grow(int needed)
     {
-        // The graphics card keeps the old buffer until it no longer needs it.
+        // The old buffer can be deleted now: OpenGL keeps its memory until the graphics card has finished with it.
         Dispose();
         capacity = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(needed, 1 << 18));
         Handle = gl.CreateBuffer();

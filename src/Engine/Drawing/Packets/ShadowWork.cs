@@ -6,7 +6,7 @@ namespace Engine.Drawing;
 /// </summary>
 sealed class ShadowWork
 {
-    /// <summary>Draws of resting objects for the spare map.</summary>
+    /// <summary>Draw calls for the resting objects that are added to the spare map in this frame.</summary>
     internal Range Still;
     internal Matrix4x4 SpareView;
     internal int SpareSize;

@@ -34,8 +34,8 @@ sealed class Control
     public bool IsMovement { get; }
 
     /// <summary>
-    /// Returns whether the device is connected. While it isn't, the binding reads zero without applying its processors. Null if this
-    /// doesn't matter.
+    /// Returns whether the device is connected. While it isn't, the binding reads zero without applying its processors. Null for controls
+    /// that need no such check.
     /// </summary>
     public Func<bool>? IsThere { get; private init; }
 

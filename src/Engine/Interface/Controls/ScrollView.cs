@@ -87,7 +87,7 @@ public class ScrollView : Element
         get
         {
             var range = ContentContainer.Box.Size - Viewport.Box.Size;
-            // NaN before the first layout counts as 0.
+            // Sizes are NaN before the first layout. The comparisons are then false and give 0.
             return new Vector2(Mode != ScrollMode.Vertical && range.X > 0 ? range.X : 0, Mode != ScrollMode.Horizontal && range.Y > 0
                 ? range.Y : 0);
         }

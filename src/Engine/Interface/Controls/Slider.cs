@@ -3,7 +3,10 @@ namespace Engine.Interface;
 /// <summary>Selects a number in a range by dragging a handle along a track.</summary>
 public class Slider : Element
 {
-    /// <summary>At either end one half of it stands out of the container, and can be grabbed there, too.</summary>
+    /// <summary>
+    /// The part that the user drags. At either end of the track, half of the handle extends beyond the container and can be grabbed there
+    /// too.
+    /// </summary>
     readonly Element handle = new() { Name = "handle" };
 
     float value, lowValue, highValue = 1;

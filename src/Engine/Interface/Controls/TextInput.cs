@@ -37,7 +37,7 @@ public sealed class TextInput : TextElement, ITyped
 
     protected internal override bool IsPainted => true;
 
-    /// <summary>Null, because selection and text have different colours.</summary>
+    /// <summary>Null, because the painting has several colours: those of the text and of the selection.</summary>
     protected internal override Color? PaintedColor => null;
 
     /// <summary>Returns the size of the text, but at least the height of one line.</summary>

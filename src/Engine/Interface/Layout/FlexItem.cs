@@ -25,7 +25,7 @@ struct FlexItem
         Min = new Vector2(element[P.MinWidth].Length.OrZero(known.X), element[P.MinHeight].Length.OrZero(known.Y));
         Max = Vector2.Max(Min,
             new Vector2(OrEndless(element[P.MaxWidth].Length.Of(known.X)), OrEndless(element[P.MaxHeight].Length.Of(known.Y))));
-        // Math.Clamp returns NaN unchanged.
+        // Sizes that aren't known yet are NaN, which Math.Clamp returns unchanged.
         Size = new Vector2(Math.Clamp(element[P.Width].Length.Of(known.X), Min.X, Max.X),
             Math.Clamp(element[P.Height].Length.Of(known.Y), Min.Y, Max.Y));
     }

@@ -5,7 +5,7 @@ namespace Engine.Interface;
 /// <summary>Base of everything that can be the background image of an element.</summary>
 public abstract class ElementPicture
 {
-    /// <summary>Size in pixels, or 0 if it has none or isn't loaded yet.</summary>
+    /// <summary>Size of the picture in pixels; 0 if the picture has no size of its own or isn't loaded yet.</summary>
     public virtual Vector2 Size => Vector2.Zero;
 
     internal abstract void Write(QuadWriter to, Element element, Rect box, float radius);

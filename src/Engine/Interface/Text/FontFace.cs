@@ -13,7 +13,7 @@ sealed class FontFace(SKTypeface typeface, string? language = null)
     readonly Dictionary<float, SKFont> sizes = [];
     readonly Dictionary<(string, float, float), ShapedText> shaped = [];
 
-    /// <summary>Null for the empty font, which has no glyphs.</summary>
+    /// <summary>Shapes text with this font. Null for the empty font, which has no glyphs.</summary>
     internal SKShaper? Shaper => field ??= typeface.IsEmpty ? null : new SKShaper(typeface);
 
     /// <summary>Language for shaping. Null uses the default forms of the font.</summary>

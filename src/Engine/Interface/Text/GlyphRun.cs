@@ -38,7 +38,8 @@ sealed class GlyphRun
             edges[Math.Min((int)letters[i], end - 1) + 1] += advance + (beginsLetter ? spacing : 0);
             if (beginsLetter && i > 0)
                 added += spacing;
-            // The previous point is changed only now, because its advance was calculated from the original points.
+            // Adds the letter spacing to the position of the previous glyph. This is done one round late, because all advances are
+            // calculated from the original positions.
             if (i > 0 && spacing != 0)
                 points[i - 1].X += added - (beginsLetter ? spacing : 0);
         }

@@ -65,7 +65,7 @@ sealed class ShapedText
             else
                 high = middle - 1;
         }
-        // Keeps surrogate pairs together.
+        // Never ends between the two halves of a surrogate pair.
         return (low < Text.Length && char.IsLowSurrogate(Text[low]) ? low + 1 : low) - start;
     }
 

@@ -136,7 +136,7 @@ sealed class TextBlock
     {
         var text = paragraph.Text;
         var end = start + paragraph.CountThatFit(start, width);
-        // Spaces may extend beyond the edge.
+        // Spaces at the end of a line may extend beyond the edge.
         while (end < text.Length && text[end] == ' ')
             end++;
         for (var at = end; at > start; at--)

@@ -49,7 +49,7 @@ public static partial class Mixer
         }
         var posting = NewPosting(on, ended);
         var id = posting.Id;
-        // Counts the posting itself, so that it can't end before all actions have run.
+        // Starts at 1 instead of 0, so that the posting can't end before all of its actions have run.
         posting.Left = 1;
         foreach (var action in actions)
             if (action.Verb == SoundVerb.Play)

@@ -6,10 +6,12 @@ sealed class SoundBus(string name, SoundGroup? around)
     /// <summary>Seconds in which a change of state becomes audible.</summary>
     const float Change = 0.4f;
 
-    /// <summary>Seconds in which the bus is lowered for others.</summary>
+    /// <summary>Seconds in which the bus gets quieter while a more important bus is audible.</summary>
     const float Yielding = 0.5f;
 
-    /// <summary>Seconds of silence after which it returns. Speech has short pauses.</summary>
+    /// <summary>
+    /// Seconds for which the more important buses must be silent before this one gets louder again. Speech has short pauses.
+    /// </summary>
     const float Patience = 0.8f;
 
     Vector2 tone = Vector2.One;

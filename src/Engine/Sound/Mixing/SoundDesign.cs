@@ -42,7 +42,7 @@ public sealed class SoundDesign
     public int Priority { get; set; }
 
     /// <summary>
-    /// Largest number of these sounds on one object, and in total; 0 for no limit. If a loop is already playing, it just continues.
+    /// How often the sound may play at the same time: on one object, and in total. 0 for no limit. A loop that already plays continues.
     /// </summary>
     public int[] Limit { get; set; } = [0, 0];
 
@@ -55,12 +55,12 @@ public sealed class SoundDesign
     /// <summary>Seconds in which a loop fades in.</summary>
     public float Fade { get; set; } = 0.05f;
 
-    /// <summary>
-    /// Parameters that change the volume, as a factor. The next two properties do the same for the pitch and the share of high frequencies.
-    /// </summary>
+    /// <summary>Parameters that change the volume, each with a curve that converts its value to a factor.</summary>
     public Dictionary<string, Curve> VolumeBy { get; private set; } = [];
 
+    /// <summary>Parameters that change the pitch, each with a curve that converts its value to a factor.</summary>
     public Dictionary<string, Curve> PitchBy { get; private set; } = [];
 
+    /// <summary>Parameters that change the share of high frequencies, each with a curve that converts its value to a factor.</summary>
     public Dictionary<string, Curve> ClearBy { get; private set; } = [];
 }

@@ -1,6 +1,5 @@
 namespace Veyra.Base.Input;
 
-/// <summary>Names of the input events.</summary>
 public static class InputEventId
 {
     public const string CameraInput = "CameraInput";

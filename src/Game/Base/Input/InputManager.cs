@@ -9,7 +9,7 @@ namespace Veyra.Base.Input;
 /// </summary>
 public sealed partial class InputManager : BaseManager<InputManager>
 {
-    /// <summary>Movements below this value are ignored.</summary>
+    /// <summary>Squared length of the camera's input below which it is ignored.</summary>
     const float Still = 9.9999994e-11f;
 
     static readonly Lazy<string> controlsText = new(ReadControls);

@@ -10,7 +10,7 @@ public sealed class CapsuleMachine : CloseLook
     /// <summary>Speed of the knob in degrees per second while the player turns it.</summary>
     const float TurnSpeed = 240;
 
-    /// <summary>Speed in degrees per second with which it springs back.</summary>
+    /// <summary>Speed in degrees per second with which the knob springs back.</summary>
     const float ReturnSpeed = 720;
 
     /// <summary>A full turn in degrees.</summary>
@@ -72,7 +72,7 @@ public sealed class CapsuleMachine : CloseLook
         hasInsertedCoin = true;
         AudioManager.Play3DAudioAt("Item_Clink", Object);
         HideTip(CoinTip);
-        // On gamepads, this is the trigger that is also used for driving.
+        // On gamepads, the trigger that accelerates cars turns the knob. The tip for the key W shows this trigger.
         ShowTip(TurnTip, "#按住", Engine.Input.Devices.PadInHand == null ? KeyGuideType.MouseLeft : KeyGuideType.Letter, "W", "#转动旋钮");
     }
 }

@@ -32,7 +32,7 @@ public abstract class CloseLook : FSCHandler
             eye.Object.Destroy();
             CameraManager.CameraKit.Camera.FieldOfView = Lens;
         }
-        // The player's body would block the view.
+        // Hide the player, whose body would block the view.
         player.SetHidden(this, true);
         Begin();
     }

@@ -11,13 +11,15 @@ public static class DialogueManager
     /// <summary>Minimum duration of a line in seconds.</summary>
     const float LineTime = 1.3f;
 
-    /// <summary>Additional seconds for each letter.</summary>
+    /// <summary>Seconds by which each letter extends the duration of a line.</summary>
     const float LetterTime = 0.055f;
 
-    /// <summary>Additional seconds for each Chinese character, which contains as much text as three letters.</summary>
+    /// <summary>
+    /// Seconds by which each Chinese character extends the duration of a line. It contains as much text as three letters.
+    /// </summary>
     const float SignTime = 0.17f;
 
-    /// <summary>Distance in metres from which the conversation ends.</summary>
+    /// <summary>Distance in metres between player and NPC beyond which the conversation ends.</summary>
     const float Earshot = 3.5f;
 
     static readonly string[] tempers = ["Shy", "Calm", "Grumpy", "Tough", "Proud"];

@@ -5,7 +5,7 @@ public sealed class Telescope : CloseLook
 {
     const string Tip = "EscapeInteract";
 
-    /// <summary>The telescope points against the forward axis of the object.</summary>
+    /// <summary>The camera is turned by 180 degrees, because the telescope points backwards on its object.</summary>
     protected override (Vector3, Vector3) Eye => (new(0, 1.56f, -0.5f), new(0, 180, 0));
 
     protected override (float, float, float) Limits => (50, 45, 85);

@@ -5,7 +5,7 @@ namespace Veyra.Play.Console;
 /// <summary>Launches a box along one of the projectile movements, so that designers see what their settings do.</summary>
 static class TestProjectiles
 {
-    /// <summary>Metres per second.</summary>
+    /// <summary>Speed of the box in metres per second.</summary>
     const float Speed = 12;
 
     /// <summary>Distance in metres after which a straight flight ends.</summary>

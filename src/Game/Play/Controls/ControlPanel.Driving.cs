@@ -58,7 +58,7 @@ public sealed partial class ControlPanel
         Switch<SurfVehiclePanel>(PanelEnum.SurfVehicle, seat == OnRoof);
         if (Define.platformType != EPlatformType.Mobile)
         {
-            // Close the panel first: driver and passenger have different buttons.
+            // Close the panel of the previous seat first: the driver and passengers have different buttons.
             UIManager.Close(PanelEnum.VehicleControl).Forget();
             Switch<VehicleControlPanel>(PanelEnum.VehicleControl, seat is >= 0 and < OnRoof);
         }

@@ -25,7 +25,7 @@ public sealed partial class ControlPanel
 
     static StoreBackpackData Bag => StoreManager.Backpack.Data;
 
-    /// <summary>True if the player may open the wheel now. Gun-free zones don't count in matches.</summary>
+    /// <summary>True if the player may open the wheel now. Zones without guns forbid it in the city, but not in matches.</summary>
     bool CanUseWheel => usesWheel && isShowed && !isNearDead
         && Player is { IsCanOpenHandheldWheel: true, GlobalDataComp.IsInInteract: false, FsmComp.CurrentState: not SwimmingState,
             Data.PersonStatus: not { IsDriving: true } }

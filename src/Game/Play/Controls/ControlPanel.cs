@@ -8,7 +8,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
     /// <summary>Seconds between two checks of whether the player is in a vehicle.</summary>
     const float VehicleStateCheckInterval = 1;
 
-    /// <summary>Seconds for which a dodge holds the sprint down.</summary>
+    /// <summary>Seconds for which the input of a dodge counts as held down.</summary>
     const float SprintTime = 0.2f;
 
     /// <summary>Hints about keys; empty on touch screens.</summary>
@@ -158,7 +158,7 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
             sprintEnterPointerId = -1;
     }
 
-    /// <summary>Dodges. On touch screens, where there is no roll event, a short sprint does it.</summary>
+    /// <summary>Lets the player dodge. On touch screens, which have no input event for a roll, a short sprint replaces it.</summary>
     static async Task Dodge()
     {
         var name = Define.platformType == EPlatformType.Standalone ? InputEventId.Roll : InputEventId.Sprint;

@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Driving;
 
-/// <summary>Adds actions to touch-screen buttons that last as long as they are held, even if the finger moves off the button.</summary>
+/// <summary>Lets touch-screen buttons act for as long as they are held, even if the finger moves off the button.</summary>
 static class HeldButton
 {
     /// <summary>The steering buttons that are held: bit 0 for left, bit 2 for right.</summary>

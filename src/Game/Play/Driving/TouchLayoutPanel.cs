@@ -78,7 +78,7 @@ public abstract class TouchLayoutPanel<TView> : UIPanel<TView>, ITouchLayout whe
         }
     }
 
-    /// <summary>Resets all controls that were held when the panel closes.</summary>
+    /// <summary>When the panel closes, releases all controls that the player still holds.</summary>
     protected override void OnClose()
     {
         InputManager.SetUIVehicleThrottle(0);

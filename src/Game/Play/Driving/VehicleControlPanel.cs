@@ -9,7 +9,7 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
 
     protected override Task OnOpen()
     {
-        // The player's state is used, because the server's data arrives a moment later.
+        // Whether the player drives is read from the character's state, because the server's data about seats arrives a moment later.
         var player = PlayerManager.Controller.Alive();
         var (isDriver, vehicle) = (player?.FsmComp.CurrentState is DrivingCarState, player?.InteractCompNew.DrivingComp.DrivingVehicle);
         var kind = vehicle?.Kind;
@@ -45,7 +45,7 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
         ListenInput(InputEventId.OpenRadioWheel, OpenRadio);
         ListenInput(InputEventId.ScrollRadio, RadioManager.ChooseNext);
         View.leaveButton.On<PointerDownEvent>(static _ => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar));
-        // For passengers who can climb onto the roof, the key of the horn does that instead.
+        // Drivers sound the horn with this key. Passengers climb onto the roof with it, if the vehicle has one to stand on.
         if (isDriver || vehicle == null || SurfCarState.RoofOf(vehicle) == null)
         {
             ListenInput<bool>(InputEventId.Horn, InputManager.HonkVehicleHorn);

@@ -46,8 +46,12 @@ public sealed class HouseManager : BaseManager<HouseManager>
     public static int GetCurGarageCfgId() => Here is { } home ? ConfigLoader.HouseMap.GetValueOrDefault(home.HouseCfgId)?.garageId ?? 0 : 0;
 
     /// <summary>Enters one of the player's homes, or that of another player.</summary>
-    public static void GoIn(int house, ulong owner = 0) =>
-        NetCmd.StartEnterPossession(new EnterPossessionReq { RoleId = owner, PossessionCfgId = house }).Forget();
+    public static async Task GoIn(int house, ulong owner = 0)
+    {
+        var answer = await NetCmd.StartEnterPossession(new EnterPossessionReq { RoleId = owner, PossessionCfgId = house });
+        if (!answer.IsOk())
+            MuiUtil.Refuse(NetManager.Explain(answer.Error));
+    }
 
     /// <summary>Shows the homes of another player, to visit one. Most homes only admit visitors while their owner is there.</summary>
     public static async Task Visit(ulong role, string name)
@@ -59,7 +63,10 @@ public sealed class HouseManager : BaseManager<HouseManager>
         }
         var answer = await NetCmd.GetUser(new UserReq { RoleId = role });
         if (!answer.IsOk())
+        {
+            MuiUtil.Refuse(NetManager.Explain(answer.Error));
             return;
+        }
         var homes = answer.Data.HouseList.Select(static house => house.HouseId).ToArray();
         if (homes.Length == 0)
             MuiUtil.Refuse("#该玩家未拥有房产，无法拜访");
@@ -87,7 +94,7 @@ public sealed class HouseManager : BaseManager<HouseManager>
             finds.Clear();
             isShown = false;
         });
-        // A new home may include a garage.
+        // Update the garages after a change of homes, because a new home may include a garage.
         Listen(HomeEvents.HomesChanged, () =>
         {
             Approach(StoreHouseOperation.None);
@@ -154,7 +161,7 @@ public sealed class HouseManager : BaseManager<HouseManager>
     internal static async Task Enter(int[] own)
     {
         if (own.Length == 1)
-            GoIn(own[0]);
+            await GoIn(own[0]);
         else
             (await UIManager.Open<PropertyStoreSwitchPanel>())?.Init(own);
     }

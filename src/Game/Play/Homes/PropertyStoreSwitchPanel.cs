@@ -30,7 +30,7 @@ public sealed class PropertyStoreSwitchPanel : UIPanel<PropertyStoreSwitchView>
         View.closeButton.onClick = () => GoBack();
         View.enterButton.onClick = () =>
         {
-            HouseManager.GoIn(houses[at], owner);
+            HouseManager.GoIn(houses[at], owner).Forget();
             GoBack();
         };
         View.myHouseButton.onClick = () =>

@@ -12,7 +12,9 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
     /// <summary>Seconds after which the panel no longer explains its keys.</summary>
     const float Lesson = 12;
 
-    /// <summary>Seconds for which the explanations were visible, with any object.</summary>
+    /// <summary>
+    /// Total time in seconds for which the panel has explained its keys since the start of the game, no matter for which objects.
+    /// </summary>
     static float read;
 
     /// <summary>Hints for the keys; empty on touch screens.</summary>

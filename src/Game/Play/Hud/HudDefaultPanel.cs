@@ -47,7 +47,7 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
 
     public void ShowPlayerUpgradeWidget(float time) => Find<HudPlayerUpgradeWidget>()?.Show(time);
 
-    /// <summary>Tells that a job begins or ends.</summary>
+    /// <summary>Shows for some seconds that a job begins or has ended.</summary>
     public async Task ShowWorldMissionTip(string title, string subtitle)
     {
         const double seconds = 6;

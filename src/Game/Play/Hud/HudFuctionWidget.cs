@@ -23,7 +23,7 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
         ListenInput(InputEventId.OpenInventory, OpenBackpackUI);
         ListenInput(InputEventId.OpenCareer, OpenCareerUI);
         ListenInput(InputEventId.OpenSocial, OpenSocialUI);
-        // The social screen also contains the team and the players who can be invited.
+        // The key for the team opens the social screen, which also contains the team and the players who can be invited.
         ListenInput(InputEventId.OpenTeamPanel, OpenSocialUI);
         ListenInput(InputEventId.OpenMap, PressMapButton);
         ListenInput(InputEventId.OpenAttribute, static () => UIManager.TogglePanel(PanelEnum.NearbyPlayers));

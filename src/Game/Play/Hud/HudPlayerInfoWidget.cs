@@ -50,8 +50,8 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
     protected override void OnClear() => head?.Dispose();
 
     /// <summary>
-    /// Closes the menu when the player presses beside it or the cursor disappears. Its own button is excluded, because it closes the menu
-    /// itself.
+    /// Closes the menu when the player presses beside it or the cursor disappears. The button that opens the menu doesn't count as beside
+    /// it, because this button closes the menu itself.
     /// </summary>
     protected override void OnUpdate(float deltaTime)
     {

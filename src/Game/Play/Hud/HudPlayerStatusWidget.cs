@@ -18,7 +18,7 @@ public sealed class HudPlayerStatusWidget : UIWidget<HudPlayerStatusWidgetView>
     {
         hp = new DecliningArc(View.hpArcProgress, View.hpBackArcProgress);
         armor = new DecliningArc(View.armorArcProgress, View.armorBackArcProgress);
-        // There are no losses to show yet.
+        // The arcs behind show recent losses, of which there are none yet.
         View.hpBackArcProgress.value = View.armorBackArcProgress.value = 0;
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
         if ((gasData = DataManager.Player?.GASData) == null)

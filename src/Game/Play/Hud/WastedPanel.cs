@@ -10,7 +10,7 @@ public sealed class WastedPanel : UIPanel<WastedView>
 
     public override bool GoBack() => false;
 
-    /// <summary>Sets another word and its colour.</summary>
+    /// <summary>Replaces the word on the screen and its colour.</summary>
     public void SetInfoText(string info, Color color)
     {
         var word = View.wastedLabelPro;

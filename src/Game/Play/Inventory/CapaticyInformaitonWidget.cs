@@ -1,6 +1,6 @@
 namespace Veyra.Play.Inventory;
 
-/// <summary>The list of what uses up the capacity, one line for each kind.</summary>
+/// <summary>Lists how many objects of each kind the player has built, which together count towards the building limit.</summary>
 public sealed class CapaticyInformaitonWidget : UIWidget<CapaticyInformaitonWidgetView>
 {
     public void SetData(string text) => View.heavyCountNumberLabel.text = text;

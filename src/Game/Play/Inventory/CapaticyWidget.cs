@@ -1,7 +1,7 @@
 namespace Veyra.Play.Inventory;
 
 /// <summary>
-/// Shows how much of the capacity is in use. Its button calls back, so that the owner can show or hide the list of details.
+/// Shows how much of the building limit is used. The button shows or hides a list of details, which the owner of this widget provides.
 /// </summary>
 public sealed class CapaticyWidget : UIWidget<CapaticyWidgetView>
 {

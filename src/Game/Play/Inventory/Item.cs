@@ -8,13 +8,13 @@ namespace Veyra.Play.Inventory;
 /// </summary>
 public class Item : IReference
 {
-    /// <summary>Attribute of an item's weight in kilograms.</summary>
+    /// <summary>ID of the attribute that holds the weight in kilograms.</summary>
     const int Weight = 6059991;
 
-    /// <summary>Attribute of an item's quality.</summary>
+    /// <summary>ID of the attribute that holds the quality.</summary>
     const int QualityId = 6059992;
 
-    /// <summary>Attribute of an item's price.</summary>
+    /// <summary>ID of the attribute that holds the price.</summary>
     const int Price = 6059993;
 
     public int CfgId { get; private set; }
@@ -78,7 +78,9 @@ public class Item : IReference
 
     public virtual void SetDurability(int durability) { }
 
-    /// <summary>Returns what a shop pays for one: the item's own price, or the one in the table.</summary>
+    /// <summary>
+    /// Returns what a shop pays for a single item of the stack: the price in the item's attributes, otherwise the one in the table.
+    /// </summary>
     public int GetItemPrice() =>
         AttributeDict.TryGetValue(Price, out var own) ? (int)own.CurrentValue : MuiUtil.GetItemPriceFromTable(CfgId);
 

@@ -25,7 +25,7 @@ public sealed partial class StoreBackpackData : StoreData
 
     public int LastMoney { get; private set; }
 
-    /// <summary>How much the money changed with the server's last message.</summary>
+    /// <summary>Amount by which the server's last message changed the player's money.</summary>
     public int MoneyChanged => CurrentMoney - LastMoney;
 
     public int GetMoney => cfgIdToAmounts.GetValueOrDefault(MoneyId);

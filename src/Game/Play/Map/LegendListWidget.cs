@@ -3,7 +3,9 @@ using Veyra.Config;
 
 namespace Veyra.Play.Map;
 
-/// <summary>Row for a kind of place on the large map, with arrows to the previous and next one.</summary>
+/// <summary>
+/// Row in the list of the large map for one kind of place, such as shops. Its arrows select the previous or next place of this kind.
+/// </summary>
 public sealed class LegendListWidget : UIWidget<LegendListWidgetView>
 {
     int legendType;

@@ -2,7 +2,6 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Map;
 
-/// <summary>Events about the maps.</summary>
 public static class MapEvents
 {
     public static readonly Event MapLoaded = new("MapLoaded");

@@ -8,6 +8,6 @@ public sealed class MapLand : DataAsset
 {
     public Texture? Picture { get; init; }
 
-    /// <summary>Size in metres.</summary>
+    /// <summary>Size in metres of the land that the picture shows.</summary>
     public Vector2 Size { get; init; }
 }

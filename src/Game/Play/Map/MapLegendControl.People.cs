@@ -78,7 +78,7 @@ public sealed partial class MapLegendControl
     /// <summary>Starts the requests again, because an answer may have been lost with the connection.</summary>
     void OnConnectionSucceed() => curCheckTime = AskInterval;
 
-    /// <summary>Updates the marks of wanted players. Their ids are their places in the list.</summary>
+    /// <summary>Updates the marks of wanted players, which are numbered from 0 in the order of the list.</summary>
     void UpdateWantedPlayerLegend(WorldWantedInfo info)
     {
         if (DataManager.Player?.BaseInfo is not { } self)

@@ -5,7 +5,8 @@ using Veyra.Config;
 namespace Veyra.Play.Map;
 
 /// <summary>
-/// Card of a job or a mission on the large map. Its button sets the ring as the player's destination, or removes the destination.
+/// Card of a job or a mission on the large map. Its button sets the ring where the job begins as the player's destination, or removes that
+/// destination.
 /// </summary>
 public sealed class MapMissionDetailWidget : UIWidget<MapMissionDetailWidgetView>
 {

@@ -70,7 +70,8 @@ public sealed partial class MapPanel
     }
 
     /// <summary>
-    /// Shows the card of a place, with a button for teleporting if the table Teleport has a row for it. Places with homes show these too.
+    /// Shows the card of a place, with a button for teleporting if the table Teleport has a row for the place. If there are homes, their
+    /// card is shown as well.
     /// </summary>
     void ShowPlace(int id, MapLegendBase info)
     {

@@ -138,7 +138,7 @@ public sealed partial class MapPanel
         if (Math.Max(way.Length(), Math.Abs(zoom)) > StickRest)
         {
             HideDetailWidget();
-            // Without this, the south button would press the element that the directional pad has focused.
+            // Take the focus from all elements, so that the south button doesn't press the one that was chosen with the directional pad.
             Focus.Set(null);
             isLooking = true;
             Look(center + new Vector2(-way.X, way.Y) * way.Length() * StickSpeed * seconds / curScale,

@@ -27,7 +27,8 @@ public sealed partial class MiniMapWidget
     }
 
     /// <summary>
-    /// Places the map of the rooms. The table gives its top left corner in map units, and its size at a scale in percent.
+    /// Places the map of the rooms on the minimap. The table IndoorMap gives the position of its top left corner in map units, its size in
+    /// map units, and a percentage that scales this size.
     /// </summary>
     void RefreshIndoorAreaMapSize()
     {

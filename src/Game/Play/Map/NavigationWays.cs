@@ -50,7 +50,7 @@ sealed class NavigationWays : Element
             style.BorderRadius = LineWidth / 2;
             style.Width = way.Length() + LineWidth;
             style.Height = LineWidth;
-            // Sections are longer than their distance at both ends, so that corners are round.
+            // Extend each section beyond its two end points by half of its width, so that the corners are round.
             style.TransformOrigin = new Length2(LineWidth / 2, LineWidth / 2);
             style.Translate = new Length2(from.X - LineWidth / 2, from.Y - LineWidth / 2);
             style.Rotate = MathF.Atan2(way.Y, way.X) * Angles.ToDegrees;

@@ -87,7 +87,7 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
             {
                 cars.Add(car);
                 View.configVehicleGroup.Add(car.RootElement!);
-                // Choosing the same car again leaves it behind.
+                // Choosing the selected car again deselects it. The player then takes no car along.
                 car.Init(row, static chosen => StoreManager.MatchInfo.Op.Pack(Match.TakeItem.ToArray(),
                     chosen.Own!.UniqueId == Match.Vehicle ? 0 : chosen.Own.UniqueId));
                 car.Show(own, !own.IsDead);

@@ -12,10 +12,10 @@ public sealed class GameResultSuccessPanel : RunResultPanel<GameResultSuccessVie
         View.closeButton.onClick = static () => ScoreBoardPanel.Follow(PanelEnum.GameResultSuccess).Forget();
         var told = TouchGoldManager.SettleData;
         View.rewardAmountLabelPro.value = MuiUtil.GetMoneyIntString(told.RewardList.Sum(TouchGoldManager.ValueOf));
-        var bar = new ExperienceBar([View.rank1ProgressBar, View.rank2ProgressBar, View.rank3ProgressBar, View.rank4ProgressBar,
+        Begin(new ExperienceBar([View.rank1ProgressBar, View.rank2ProgressBar, View.rank3ProgressBar, View.rank4ProgressBar,
             View.rank5ProgressBar, View.rank6ProgressBar, View.rank7ProgressBar, View.rank8ProgressBar, View.rank9ProgressBar,
             View.rank10ProgressBar],
-            View.curRankLabel, View.nextRankLabel, View.xpGainLabel);
-        await Fill(bar, View.resultScrollView, told.RewardList);
+            View.curRankLabel, View.nextRankLabel, View.xpGainLabel));
+        await Fill(View.resultScrollView, told.RewardList);
     }
 }

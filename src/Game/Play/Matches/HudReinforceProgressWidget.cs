@@ -4,7 +4,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
 
-/// <summary>Shows the alarm level in five bars, and how long it is stopped.</summary>
+/// <summary>Shows the alarm level of a loot run in five bars and, while the alarm is stopped, the time until it continues.</summary>
 public sealed class HudReinforceProgressWidget : UIWidget<HudReinforceProgressWidgetView>
 {
     /// <summary>Alarm level, from 0 to 1, from which the bars are red and the player is warned.</summary>

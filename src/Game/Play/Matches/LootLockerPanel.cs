@@ -103,7 +103,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
                 tags[i].Put(at);
     }
 
-    /// <summary>Returns the loot in the player's bag. Includes that in his car, if it is on this floor.</summary>
+    /// <summary>Returns the loot in the player's bag, and the loot in the player's car if the car is on this floor.</summary>
     static IEnumerable<Inventory.Item> Loot() => TouchGoldManager.LootIn(StoreManager.Backpack.Data)
         .Concat(TouchGoldManager.IsCarHere ? TouchGoldManager.LootIn(StoreManager.Trunk.Data.Trunk) : [])
         .OrderByDescending(static item => MuiUtil.GetItemPriceFromTable(item.CfgId));

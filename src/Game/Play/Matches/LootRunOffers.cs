@@ -17,6 +17,9 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
 
     ElevatorTrigger? lift;
     LevelExitPoint? exit;
+
+    /// <summary>True once the player, who is still at the lift, has been told why it stands still.</summary>
+    bool isToldOfAlarm;
     long inRingSince;
     double? askedAt;
     readonly LastingOffer riding = new();
@@ -57,7 +60,11 @@ public sealed class LootRunOffers : BaseManager<LootRunOffers>
     void OfferLift()
     {
         var isAtLift = lift.Alive() is { } here && here.IsPlayerFacingTarget();
-        var isRunning = TouchGoldManager.CurData.PlayCfgId != 0 && !TouchGoldManager.IsAlarmFull;
+        var isStopped = TouchGoldManager.IsAlarmFull;
+        if (isAtLift && isStopped && !isToldOfAlarm)
+            MuiUtil.Refuse("#警报响了，电梯停运。去拉下电闸！");
+        isToldOfAlarm = isStopped && (isAtLift || isToldOfAlarm && lift.Alive() != null);
+        var isRunning = TouchGoldManager.IsInRun && !isStopped;
         var isOffered = isAtLift && isRunning && PlayerManager.Controller.Alive()?.FsmComp?.CurrentState is MoveState
             && !UIManager.TryGetPanel<InteractionHintLiftPanel>(PanelEnum.InteractionHintLift, out _);
         riding.Set(isOffered, "乘坐电梯", "UI/Signs/up.sign", ride);

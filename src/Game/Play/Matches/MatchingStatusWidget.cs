@@ -9,8 +9,8 @@ namespace Veyra.Play.Matches;
 /// </summary>
 public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 {
+    readonly Question question = new(isStanding: true);
     int clock = -1;
-    bool isAsked;
 
     static StoreMatchInfoData Match => StoreManager.MatchInfo.Data;
 
@@ -34,8 +34,6 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         View.readyButton.onClick = static () => StoreManager.MatchInfo.Op.GetReady(true);
         View.cancelReadyButton.onClick = static () => StoreManager.MatchInfo.Op.GetReady(false);
         View.cancelButton.onClick = static () => StoreManager.MatchInfo.Op.Stop();
-        ListenInput(InputEventId.LittlePopConfirmAccept, static () => Answer(true));
-        ListenInput(InputEventId.LittlePopConfirmDecline, static () => Answer(false));
         Listen(MatchEvents.ChooseDungeon, Refresh);
         Listen(MatchEvents.MatchChanged, Refresh);
         Listen(TeamEvents.UpdateTeamInfo, Refresh);
@@ -45,26 +43,25 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 
     protected override void OnClear()
     {
-        Ask(false);
+        question.End();
         TimeManager.CancelCountdown(clock);
     }
 
-    /// <summary>Answers whether the player is ready. The same keys answer calls and invitations, which come first.</summary>
     static void Answer(bool isReady)
     {
-        if (!InputManager.CurrentModeNames.Contains(nameof(LittlePopMode)) && TeamManager.IsPlayerReady(Own) != isReady)
+        if (TeamManager.IsPlayerReady(Own) != isReady)
             StoreManager.MatchInfo.Op.GetReady(isReady);
     }
 
     void Ask(bool isNow)
     {
-        if (isNow == isAsked)
-            return;
-        isAsked = isNow;
-        if (isNow)
-            InputManager.EnterMode<MatchReadyMode>();
-        else
-            InputManager.ExitMode<MatchReadyMode>();
+        if (!isNow)
+            question.End();
+        else if (!question.IsOpen)
+            question.Ask(static () => Answer(true), static () => Answer(false), Refresh);
+        question.IsAnswered = TeamManager.IsPlayerReady(Own);
+        foreach (var button in new[] { View.readyButton, View.cancelReadyButton })
+            Show(button.Walk().OfType<MLabel>().First(), question.HasKeys);
     }
 
     void Refresh()
@@ -94,7 +91,7 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
 
     void ShowSearch(bool isSearching, bool waitsForLeader)
     {
-        // The waiting hall shows this in large letters elsewhere.
+        // The waiting hall already shows the countdown to the match in large letters.
         var isInHall = SceneManager.UniverseType == SceneTypeEnumProto.Match;
         Show(View.matchingGroup, isSearching || waitsForLeader);
         Show(View.waitingLDLabelPro, waitsForLeader);

@@ -103,7 +103,7 @@ public sealed class ModeMapPanel : UIPanel<ModeMapView>
         LookAt(middle);
     }
 
-    /// <summary>Moves a place to the centre, given in map units.</summary>
+    /// <summary>Moves the map so that the given place, in map units, is in the centre of the screen.</summary>
     void LookAt(Vector2 place)
     {
         middle = Vector2.Clamp(place, default, new Vector2(MapManager.MapWidth, MapManager.MapHeight));

@@ -60,7 +60,7 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         View.autofillToggle.SetWithoutNotify(TouchGoldManager.IsAutoCompleteTeam);
         View.autofillToggle.onValueChanged += isOn =>
         {
-            // This setting can't be changed during the search for a match.
+            // The option to fill the team with other players can't be changed during the search for a match.
             if (Match.State is MatchStateProto.None or MatchStateProto.Finish)
                 TouchGoldManager.IsAutoCompleteTeam = isOn;
             else

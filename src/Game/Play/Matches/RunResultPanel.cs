@@ -18,11 +18,10 @@ public abstract class RunResultPanel<TView> : UIPanel<TView> where TView : UIVie
         return Task.CompletedTask;
     }
 
-    private protected Task Fill(ExperienceBar bar, MScrollView list, IEnumerable<ItemProto> things)
-    {
-        (experience = bar).Begin(TouchGoldManager.SettleData.AddExp);
-        return GameResultItemWidget.Fill(list, items, things, () => HasView);
-    }
+    private protected void Begin(ExperienceBar bar) => (experience = bar).Begin(TouchGoldManager.SettleData.AddExp);
+
+    private protected Task Fill(MScrollView list, IEnumerable<ItemProto> things) =>
+        GameResultItemWidget.Fill(list, items, things, () => HasView);
 
     protected override void OnUpdate(float deltaTime) => experience?.Update(deltaTime);
 

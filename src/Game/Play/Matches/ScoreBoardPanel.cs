@@ -37,6 +37,8 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
         InputManager.EnterMode<ScoreBoardUiMode>();
         CursorManager.ShowCursor();
         MuiTool.EffectTool?.ToggleDeathEffect(false);
+        // The cards show which of the players are friends.
+        StoreManager.Social.Op.GetFollowList().Forget();
         View.continueButton.SetClickInterval(Patience);
         View.continueButton.onClick = static () => NetCmd.StartEnterCity(new EnterCityReq());
         var game = ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId);

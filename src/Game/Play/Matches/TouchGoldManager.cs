@@ -112,7 +112,7 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         ShowResult(message.IsWin).Forget();
     }
 
-    /// <summary>Shows the result. Successful players first see the departure.</summary>
+    /// <summary>Shows the result of the loot run. If the player has won, the departure by helicopter is shown first.</summary>
     static async Task ShowResult(bool isWin)
     {
         await Start.LoadingNewPanel.Passed();

@@ -12,6 +12,10 @@ public sealed partial class MissionDisplayHandle
     const float Patience = 5;
 
     readonly EventListener keys = new();
+
+    /// <summary>Reserves the keys Y and N for the call, so that they don't answer another question at the same time.</summary>
+    readonly Question question = new();
+
     Action? atEnd;
 
     /// <summary>Plays a cut scene and reports its end to the server, which waits for it.</summary>
@@ -38,7 +42,7 @@ public sealed partial class MissionDisplayHandle
             DisplayData.localCutsceneDatas.RemoveAt(0);
             await CutSceneManager.Play(film);
         }
-        // Without cut scenes this point can be reached before the server's first message.
+        // Wait until the server's first message has named the mission. If there was no cut scene to play, it may not have arrived yet.
         for (var patience = Timer.Time + Patience; DisplayData.missionUniqueId == 0 && Timer.Time < patience;)
             await Frame.Next();
         TellFinished();
@@ -54,7 +58,7 @@ public sealed partial class MissionDisplayHandle
         atEnd = endAction;
         if (needShowPhone)
         {
-            InputManager.EnterMode<LittlePopMode>();
+            question.Ask(null, null);
             keys.ListenInput(InputEventId.LittlePopOnEsc, EndTalk);
             keys.Listen(TipEvents.HungUp, EndTalk);
             MuiUtil.ShowLittlePopPhoneIncoming(caller);
@@ -81,8 +85,7 @@ public sealed partial class MissionDisplayHandle
     {
         var end = atEnd;
         atEnd = null;
-        if (keys.IsBusy)
-            InputManager.ExitMode<LittlePopMode>();
+        question.End();
         keys.StopListening();
         if (MissionDialogueManager.IsPlay)
             MissionDialogueManager.StopDialogue();

@@ -1,6 +1,5 @@
 namespace Veyra.Play.Missions;
 
-/// <summary>Events about missions.</summary>
 public static class MissionEvents
 {
     public static readonly Event ClearCurMissionData = new("ClearCurMissionData");

@@ -132,9 +132,11 @@ public sealed class MissionManager : BaseManager<MissionManager>
 
     static void ToggleEntrancePrefab(EnterSceneRes message)
     {
-        entranceParent.Object.IsActive = SceneManager.UniverseType is not (SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match);
+        // The scene isn't loaded yet, so the scene manager still has the type of the previous one.
+        var kind = Start.SceneEntry.KindOf(message);
+        entranceParent.Object.IsActive = kind is not (SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match);
         // The map belongs to the scene, so the missions must be added again.
-        if (SceneManager.UniverseType == SceneTypeEnumProto.City)
+        if (kind == SceneTypeEnumProto.City)
             entranceHandle.ShowAll();
     }
 

@@ -13,6 +13,9 @@ public sealed partial class InteractionHintPCPanel
     /// <summary>Time at which the first key was pressed while there was no offer.</summary>
     double pressedAt = double.NegativeInfinity;
 
+    /// <summary>Whether the list of items is shown.</summary>
+    internal bool HasItems => View.itemtContainerGroup.Style.Display == Display.Flex;
+
     public void AddItemInteractTip(ulong entityId, int abilityId, int commandId, Action<ulong, int, int> onClick)
     {
         if (UIManager.CreateWidgetSync<ItemHintWidget>() is not { } widget)
@@ -80,8 +83,9 @@ public sealed partial class InteractionHintPCPanel
     bool IsFirstKeyTaken => interactionHintWidgetList.Count > 0 && !hasFindsFirst;
 
     /// <summary>
-    /// Gives the first key to the list of items if one is closer than the first offer, lies in a container that the player has just opened,
-    /// or is wanted by a mission. The list keeps the key for another second after the last item, because players press it once too often.
+    /// Gives the first key to the list of items if an item is closer than the first offer, lies in a container that the player has just
+    /// opened, or is wanted by a mission. After the last item is gone, the list keeps the key for another second, because players press it
+    /// once too often.
     /// </summary>
     void ShareKeys(float nearest)
     {

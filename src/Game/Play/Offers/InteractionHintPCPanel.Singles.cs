@@ -2,7 +2,7 @@ using Veyra.Base.Authored;
 
 namespace Veyra.Play.Offers;
 
-/// <summary>Offers of which only one can exist at a time.</summary>
+/// <summary>The part of the panel with the kinds of offers of which only one can be visible at a time.</summary>
 public sealed partial class InteractionHintPCPanel
 {
     InteractionHintWidget? openHairStoreWidget, baseInteractWidget;

@@ -23,7 +23,7 @@ public sealed partial class InteractionHintPCPanel
     /// <summary>Height at the bottom of the screen that stays free for other elements, in canvas pixels.</summary>
     const float Corner = 304;
 
-    /// <summary>Distance in metres from which an object's offers are hidden, because the player was moved away from it.</summary>
+    /// <summary>Distance in metres beyond which an object's offers are hidden, because the player was moved away from it.</summary>
     const float Gone = 25;
 
     Element? dot, line;

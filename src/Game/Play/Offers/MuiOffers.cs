@@ -20,8 +20,9 @@ public static class MuiOffers
             Hints?.AddInteractTip(entityId, abilityId, commandId, onClick, onClickCommand);
 
         /// <summary>
-        /// Adds an offer. Returns the id for removing it, or -1 if it can't be shown. The nearest offer of the first kind gets the first
-        /// key. Offers are beside the first one's object while that is visible. A negative distance comes before all others.
+        /// Adds an offer. Returns the ID for removing it, or -1 if it can't be shown. Offers get their keys in the order of their kind, and
+        /// within a kind the nearest comes first. A negative distance puts an offer before all others. All offers are shown beside the
+        /// object of the first one, while that object is visible.
         /// </summary>
         public static int AddInteractTip(string desc, string icon, Action onClick, Func<float>? distance = null,
             Func<Vector3?>? thing = null, OfferKind kind = OfferKind.Thing) =>

@@ -3,7 +3,7 @@ namespace Veyra.Play.Offers;
 /// <summary>Offers to invite the player ahead to the team, or to join his team.</summary>
 sealed class PedOffers
 {
-    /// <summary>Greatest distance in metres.</summary>
+    /// <summary>Greatest distance in metres to the other player.</summary>
     const float Reach = 2.2f;
 
     /// <summary>Cosine of the greatest angle between the player's direction and the other player.</summary>

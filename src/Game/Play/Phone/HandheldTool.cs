@@ -7,7 +7,7 @@ namespace Veyra.Play.Phone;
 /// </summary>
 public abstract class HandheldTool<T, TMode> : BaseManager<T> where T : HandheldTool<T, TMode>, new() where TMode : InputMode, new()
 {
-    /// <summary>Duration of the movement in seconds.</summary>
+    /// <summary>Seconds that it takes to take the device out or to put it away.</summary>
     const float AnimTime = 0.45f;
 
     Task<HeldDevice> device = null!;

@@ -7,7 +7,7 @@ sealed class PhoneClock
 {
     const int Step = 10;
 
-    /// <summary>The displayed time, in steps since midnight.</summary>
+    /// <summary>The displayed time, as the number of ten-minute steps since midnight; -1 before the first update.</summary>
     int shown = -1;
 
     /// <summary>Returns the new text if the displayed time has changed, otherwise null.</summary>

@@ -11,7 +11,7 @@ public static class PhoneEvents
     /// <summary>A track has ended or was stopped. The argument is its name.</summary>
     public static readonly Event<string> PhoneMusicOver = new("PhoneMusicOver");
 
-    /// <summary>The touch-screen button now closes the phone.</summary>
+    /// <summary>The back button of touch screens is labelled as closing the phone, because no app is open.</summary>
     public static readonly Event PhoneShowCloseButton = new("PhoneShowCloseButton");
     public static readonly Event PhoneShowBackButton = new("PhoneShowBackButton");
 }

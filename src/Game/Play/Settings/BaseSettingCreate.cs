@@ -29,7 +29,7 @@ public abstract class BaseSettingCreate
         }
     }
 
-    /// <summary>Removes the rows. If the page is still being created, that stops.</summary>
+    /// <summary>Removes the rows. Stops the creation of the page if it is still going on.</summary>
     public void ClearSetting()
     {
         root?.content.Clear();

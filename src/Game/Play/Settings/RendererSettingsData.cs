@@ -33,7 +33,7 @@ public sealed class RendererSettingsData
     /// <summary>Distance in metres beyond which no buildings are drawn.</summary>
     public float farDistance = 1600;
 
-    /// <summary>Percentage of the particles that effects ask for.</summary>
+    /// <summary>Number of particles that an effect shows, in percent of the number in the effect's own settings.</summary>
     public int qualityParticle = 100;
 
     /// <summary>Resolution of the picture as a fraction of the window's width and height.</summary>
@@ -44,13 +44,18 @@ public sealed class RendererSettingsData
     /// <summary>Factor for the distances at which levels of detail change.</summary>
     public float lodBias = 1;
 
-    /// <summary>Metres: people and cars closer than this are drawn with the level of detail for this distance.</summary>
+    /// <summary>
+    /// Distance in metres. People and cars that are nearer than this are drawn with the same level of detail as those at this distance.
+    /// </summary>
     public float closestDetail;
 
     /// <summary>Factor for the time between two checks of an object's level of detail.</summary>
     public float lodGroupTimeStrength = 3;
 
-    /// <summary>Last layer of combined meshes that is updated while detailed objects aren't loaded.</summary>
+    /// <summary>
+    /// Last layer of combined meshes that is drawn while <see cref="isUpdateLodContent"/> is false. Single objects with all details aren't
+    /// drawn then.
+    /// </summary>
     public int updateOnlyMaxHLodLayer = 8;
 
     public bool isUpdateLodContent = true;

@@ -17,7 +17,7 @@ public sealed class SettingsPanel : UIPanel<SettingsView>
     BaseSettingCreate? settingCreateHelper;
     Option shown;
 
-    /// <summary>Closes an open dropdown list first.</summary>
+    /// <summary>Closes an open dropdown list or, if there is none, the settings.</summary>
     public override bool GoBack() => MDropdown.CloseOpen() || base.GoBack();
 
     public void OnOptionSelected(Option option)

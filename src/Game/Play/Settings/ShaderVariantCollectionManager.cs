@@ -7,7 +7,10 @@ public static class ShaderVariantCollectionManager
 {
     const string SvcListPath = "Config/StartConfig/Generated_ShaderVariants_List.asset";
 
-    /// <summary>Few enough for a smooth splash screen, and enough for all to be ready when the title screen opens.</summary>
+    /// <summary>
+    /// Number of shaders compiled in each frame. It is small enough for a smooth splash screen, and large enough for all shaders to be
+    /// ready when the title screen opens.
+    /// </summary>
     const int VariantsPerFrame = 4;
 
     static Task running = Task.CompletedTask;

@@ -8,7 +8,7 @@ namespace Veyra.Play.Settings;
 /// </summary>
 public sealed class ThermalAdaptiveManager(IThermalReadings readings)
 {
-    /// <summary>Seconds between two readings.</summary>
+    /// <summary>Seconds between two readings of the device's temperature.</summary>
     const float CheckPeriod = 5;
 
     /// <summary>Seconds between two changes of the quality.</summary>
@@ -20,10 +20,10 @@ public sealed class ThermalAdaptiveManager(IThermalReadings readings)
     /// <summary>Seconds between two notifications to the player.</summary>
     const float NotificationPeriod = 100;
 
-    /// <summary>Degrees Celsius above which the device is hot.</summary>
+    /// <summary>Temperature in degrees Celsius above which the device counts as hot.</summary>
     const float Hot = 40;
 
-    /// <summary>Degrees Celsius above which the device is at its hottest.</summary>
+    /// <summary>Temperature in degrees Celsius above which the device is at the hottest level.</summary>
     const float Hottest = 44;
 
     /// <summary>Thermal status from which the system reports a problem.</summary>

@@ -21,7 +21,7 @@ public sealed class UserGameSettingControl : UserSettingPart<UserSettingGame>
             newSetting.pacifistMode = setting.pacifistMode;
     }
 
-    /// <summary>Applies the setting to the player's character.</summary>
+    /// <summary>Applies the peaceful mode to the player's character.</summary>
     internal void TellPlayer() =>
         PlayerManager.Controller.Alive()?.GetComp<CombatComp>()?.TogglePeaceSetting(newSetting.pacifistMode == UserSettingBool.Enable);
 

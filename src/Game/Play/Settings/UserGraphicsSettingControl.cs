@@ -38,14 +38,14 @@ public sealed class UserGraphicsSettingControl : UserSettingPart<UserSettingGrap
         DisplaySettings.IsFullScreen = mode == UserSettingScreenMode.FullScreen;
     }
 
-    /// <summary>Sets the mode without applying it to the window.</summary>
+    /// <summary>Chooses between window and full screen, without applying the choice to the window yet.</summary>
     public void SetScreenMode(UserSettingScreenMode mode) => newSetting.screenMode = mode;
 
     public void SetResolution(int width, int height) => newSetting.resolution = new UserSettingResolution(width, height);
 
     public void SetResolution(int index) => newSetting.resolution = Resolutions[index];
 
-    /// <summary>Goes back to the mode that was stored last, and applies it to the window.</summary>
+    /// <summary>Applies the stored choice between window and full screen again.</summary>
     public void UndoScreenMode() => PreviewScreenMode(setting.screenMode);
 
     public void CacheScreenMode() => setting.screenMode = newSetting.screenMode;
@@ -76,7 +76,9 @@ public sealed class UserGraphicsSettingControl : UserSettingPart<UserSettingGrap
         DeviceQualitySettings.ApplyFrameRate(rate);
     }
 
-    /// <summary>Takes over the window's actual mode and size, which may differ from the stored ones.</summary>
+    /// <summary>
+    /// Sets the screen mode and the resolution to those that the window actually has, which may differ from the stored ones.
+    /// </summary>
     public void ApplyWhenLoad()
     {
         newSetting.screenMode = DisplaySettings.IsFullScreen ? UserSettingScreenMode.FullScreen : UserSettingScreenMode.Windowed;

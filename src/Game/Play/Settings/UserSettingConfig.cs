@@ -18,14 +18,17 @@ public static class UserSettingConfig
     public static Dictionary<SettingType, Config.UserSettingControl> ControlConfig =>
         field ??= ConfigLoader.UserSettingControlMap.Values.ToDictionary(static row => row.settingType);
 
-    /// <summary>Returns a setting's default value, or -1 if its table lacks it. So do the three methods below.</summary>
+    /// <summary>Returns the default value of a graphics setting, or -1 if the table lacks it.</summary>
     public static int GetGraphicsSettingDefaultValue(SettingType type) =>
         GraphicsConfig.TryGetValue(type, out var row) ? row.defaultValue : -1;
 
+    /// <summary>Returns the default value of an audio setting, or -1 if the table lacks it.</summary>
     public static int GetAudioSettingDefaultValue(SettingType type) => AudioConfig.TryGetValue(type, out var row) ? row.defaultValue : -1;
 
+    /// <summary>Returns the default value of a game setting, or -1 if the table lacks it.</summary>
     public static int GetGameSettingDefaultValue(SettingType type) => GameConfig.TryGetValue(type, out var row) ? row.defaultValue : -1;
 
+    /// <summary>Returns the default value of a control setting, or -1 if the table lacks it.</summary>
     public static int GetControlSettingDefaultValue(SettingType type) =>
         ControlConfig.TryGetValue(type, out var row) ? row.defaultValue : -1;
 }

@@ -72,7 +72,9 @@ public sealed class UserSettingManager : BaseManager<UserSettingManager>
             SaveSetting();
     }
 
-    /// <summary>Loads the settings. Serialises on another thread, since the first use of each type compiles code.</summary>
+    /// <summary>
+    /// Loads the stored settings, or creates the default ones. JSON is read and written on another thread, because its first use is slow.
+    /// </summary>
     async Task Load()
     {
         var text = PlayerPrefsUtil.GetStringValue(Preference, "");

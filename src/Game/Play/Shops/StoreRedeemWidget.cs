@@ -23,7 +23,10 @@ public sealed class StoreRedeemWidget : UIWidget<StoreRedeemWidgetView>
 
     public void SetButtonText(string text) => View.redeemLabelPro.value = text;
 
-    /// <summary>Shows the items among these rows of the table Cost. The button is enabled if the player has enough of each.</summary>
+    /// <summary>
+    /// Shows the items that these rows of the table Cost require; amounts of money are left out. The button is enabled if the player has
+    /// enough of each item.
+    /// </summary>
     public void SetCostList(IEnumerable<int> costs, Action onClick)
     {
         this.onClick = onClick;

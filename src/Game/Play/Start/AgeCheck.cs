@@ -8,7 +8,7 @@ namespace Veyra.Play.Start;
 /// </summary>
 static class AgeCheck
 {
-    /// <summary>Seconds between two questions.</summary>
+    /// <summary>Seconds between two requests to the store.</summary>
     const double Pause = 30;
 
     /// <summary>Result codes of the store.</summary>

@@ -12,7 +12,9 @@ public static class EscapeKey
     /// </summary>
     public static Func<bool>? TakeBack { get; set; }
 
-    /// <summary>Returns whether such a scene may be closed at once. If not, it asks the player itself. Null during the game.</summary>
+    /// <summary>
+    /// Returns whether a scene outside the game may be closed at once. If not, the scene asks the player itself. Null during the game.
+    /// </summary>
     public static Func<bool>? MayLeave { get; set; }
 
     /// <summary>Whether the title screen or the start of the game is shown.</summary>

@@ -33,7 +33,7 @@ static class GameWorld
             throw new FileNotFoundException(Phrase.Of("场景 {0} 的文件缺失", sceneCfgId));
         if (kind == SceneTypeEnumProto.Possession)
             return;
-        // Races take place in the city, but without traffic and pedestrians. So does waiting for them.
+        // Races take place in the city, but without traffic and pedestrians. The same is true while players wait for a match.
         CityManager.IsDeserted = isCity && kind is SceneTypeEnumProto.Dungeon or SceneTypeEnumProto.Match;
         if (kind == SceneTypeEnumProto.Dungeon && !isCity || !Define.openTraffic)
         {
@@ -93,7 +93,9 @@ static class GameWorld
         player.HoldComp.TakeOutAgain();
     }
 
-    /// <summary>Announces the scene when the loading screen closes.</summary>
+    /// <summary>
+    /// Called when the loading screen closes. Sends the events for entering this kind of scene, and shows the announcement if there is one.
+    /// </summary>
     public static void LoadingEndAction()
     {
         switch (SceneManager.UniverseType)

@@ -65,7 +65,7 @@ public sealed class RoleManager : BaseManager<RoleManager>
             return answer.Data;
         var fault = NetManager.Fault(type == EditAvatarType.Create ? "创建角色失败" : "角色修改失败", answer.Error).Message;
         MLog.Info?.Log(LogModule.Gameplay + fault);
-        // Without a connection the player is informed already, and creates the role again later.
+        // If the connection is lost, another message already tells the player, who can create the role again later.
         if (NetManager.IsConnected)
             PopupManager.Show(new PopupInfoResult(fault, PopupManager.Hide));
         return null;

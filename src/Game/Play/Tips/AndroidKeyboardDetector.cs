@@ -5,7 +5,7 @@ namespace Veyra.Play.Tips;
 /// <summary>Estimates the height of an on-screen keyboard from how much the window shrinks while the player writes.</summary>
 public sealed class AndroidKeyboardDetector : IDisposable
 {
-    /// <summary>Pixels up to which a smaller window is explained by the system's own bars.</summary>
+    /// <summary>Height in pixels of the system's own bars. If the window shrinks by no more than this, there is no keyboard.</summary>
     const float Bars = 50;
 
     float detectionInterval = 0.1f, heightThreshold = 10, fullHeight, height;

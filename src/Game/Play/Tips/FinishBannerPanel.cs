@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Tips;
 
-/// <summary>Tells for a few seconds that a race or a delivery is over, or that the player has given up. The ranking follows.</summary>
+/// <summary>Shows for a few seconds that a race or a delivery is over, or that the player has given up. The ranking follows.</summary>
 public sealed class FinishBannerPanel : UIPanel<FinishBannerView>
 {
     const float WaitingTime = 3, RotateSpeed = 360;

@@ -18,7 +18,9 @@ public sealed partial class MuiPanelOpenTool
     /// </summary>
     const int ArrestSeconds = 3;
 
-    /// <summary>Effect of the scales at which treasures are appraised. It starts when the player steps up to them.</summary>
+    /// <summary>
+    /// ID of the effect that the player gets at the scales where treasures are appraised. It opens the screen for appraisals.
+    /// </summary>
     const int UnlockLoot = GameplayFlag.GAS_EFFECT_ADDGAMEPLAYFLAG_ADDUNLOCKSHOPFLAG;
 
     static readonly Color arrested = new(0.37f, 0.71f, 1);

@@ -9,7 +9,7 @@ public sealed class ShowVideoAsset : TimelineClipAsset
 {
     public Texture videoClip = Texture.Missing;
 
-    /// <summary>Size in pixels.</summary>
+    /// <summary>Width and height of the moving picture in pixels.</summary>
     public Vector2 size = new(480, 270);
 
     /// <summary>Distance from the left and top edge in percent of the screen.</summary>

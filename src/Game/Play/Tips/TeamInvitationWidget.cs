@@ -3,16 +3,12 @@ namespace Veyra.Play.Tips;
 /// <summary>Another player's invitation to a team. It disappears when it expires.</summary>
 public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
 {
+    readonly Question question = new();
     Action? closeAction;
     long validTimeStamp, shown;
-    bool hasKeys;
 
     public void SetTeamInvitation(LittlePopInfo info, Action closeAction)
     {
-        // A ringing phone uses the same keys, so it must release them.
-        Phone.Contacts.PhoneManager.FreeKeys();
-        if (this.closeAction == null)
-            InputManager.EnterMode<LittlePopMode>();
         this.closeAction = closeAction;
         validTimeStamp = info.validTimeStamp;
         shown = -1;
@@ -21,7 +17,7 @@ public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
         View.acceptButton.onClick = () => Answer(info.okCallback);
         View.declineButton.onClick = () => Answer(info.cancelCallback);
         ShowTime();
-        ListenToKeys();
+        question.Ask(() => Answer(info.okCallback), () => Answer(info.cancelCallback));
     }
 
     protected override Task OnCreate()
@@ -41,23 +37,6 @@ public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
             End();
     }
 
-    /// <summary>Registers the keys when the first invitation arrives, not when the widget is created.</summary>
-    void ListenToKeys()
-    {
-        if (hasKeys)
-            return;
-        hasKeys = true;
-        ListenInput(InputEventId.LittlePopConfirmAccept, () => AnswerByKey(View.acceptButton));
-        ListenInput(InputEventId.LittlePopConfirmDecline, () => AnswerByKey(View.declineButton));
-    }
-
-    /// <summary>Answers the invitation by key, so that the player doesn't need the cursor.</summary>
-    void AnswerByKey(MButton button)
-    {
-        if (closeAction != null)
-            button.onClick?.Invoke();
-    }
-
     void Answer(Action? callback)
     {
         callback?.Invoke();
@@ -69,7 +48,7 @@ public sealed class TeamInvitationWidget : UIWidget<TeamInvitationWidgetView>
         if (closeAction is not { } close)
             return;
         closeAction = null;
-        InputManager.ExitMode<LittlePopMode>();
+        question.End();
         close();
     }
 

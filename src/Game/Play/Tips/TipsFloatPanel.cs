@@ -8,7 +8,7 @@ namespace Veyra.Play.Tips;
 public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
 {
     /// <summary>Shortest time in seconds for which a message is shown.</summary>
-    const float NotificationTime = 4;
+    const float NotificationTime = 3.5f;
 
     /// <summary>
     /// Seconds of reading time per byte of the text. Bytes work for both languages: a Chinese character has three and takes as long to read

@@ -31,7 +31,7 @@ public sealed class ModelPart : IDisposable
         (camera.Target, camera.Light) = (rt, Daylight.Studio);
     }
 
-    /// <summary>Index by which the model is removed.</summary>
+    /// <summary>Index of the model in <see cref="MuiModelTool"/>, which is needed to remove it.</summary>
     public int index { get; }
 
     public RenderTarget rt { get; }

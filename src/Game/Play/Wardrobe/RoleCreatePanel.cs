@@ -20,7 +20,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
     /// <summary>Seconds after which a new page takes confirmations even from a player who never stops pressing.</summary>
     const double LongestBurst = 3;
 
-    /// <summary>Rotation in degrees per unit that the mouse is dragged.</summary>
+    /// <summary>Degrees by which the character turns for each unit that the mouse is dragged.</summary>
     const float RotationSpeed = 0.5f;
 
     AppearanceRandomWidget randomWidget = null!;
@@ -170,7 +170,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
         var now = Time.UnscaledNow;
         if (stage != CreateStage.InputName && now - lastEarlyPress < Unread && now - shownAt < LongestBurst)
         {
-            // A press that was meant for the film makes the page wait again.
+            // The player is still pressing the key that skipped the cut scene, so the page ignores it for longer.
             if (stage is CreateStage.RandomCreateFace or CreateStage.RandomDressUp)
                 lastEarlyPress = now;
             return;

@@ -23,7 +23,7 @@ sealed class FieldPlayer : Behaviour
     /// <summary>Seconds without mouse movement after which the camera turns forward while driving.</summary>
     const double Pause = 1.5;
 
-    /// <summary>Speed of this turn.</summary>
+    /// <summary>Rate per second at which the camera turns forward while driving.</summary>
     const float Following = 2.5f;
 
     static readonly Vector3 head = new(0, 1.6f, 0);

@@ -42,7 +42,7 @@ public sealed class RoadWorkshop : Behaviour
     int point = -1;
     bool isDragging, isSaved = true;
 
-    /// <summary>Name of the file in content/Workshop.</summary>
+    /// <summary>Name of the open field, and of its file in content/Workshop.</summary>
     public string Name { get; private set; } = "Field";
 
     static string Folder => Path.GetFullPath(Path.Combine(ContentFolder.Built, "../../content/Workshop"));
@@ -288,7 +288,10 @@ public sealed class RoadWorkshop : Behaviour
     static Vector3 MiddleOf(RoadSegmentCreator segment) => segment.RoadSegmentType != RoadSegmentType.CustomStraightRoad ? segment.Position
         : segment.PlaceOf(segment.Points.Aggregate(static (a, b) => a + b) / segment.Points.Count);
 
-    /// <summary>A row of places can be kept as a preset, and be made like those that were kept.</summary>
+    /// <summary>
+    /// Returns the buttons above the settings of a row of parking spaces: one keeps the settings as a preset, the other applies the next
+    /// preset.
+    /// </summary>
     IEnumerable<(string Name, string Text, Action Pressed)> ButtonsFor(object settings)
     {
         if (settings is not ParkingLineSettings line)

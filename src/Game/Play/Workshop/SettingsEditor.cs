@@ -15,7 +15,7 @@ sealed class SettingsEditor(Element place, Element? frame = null)
 
     internal event Action? Changed;
 
-    /// <summary>Gives the buttons that stand above some settings: the name of the row, the word on the button, and what it does.</summary>
+    /// <summary>Returns the buttons to show above a settings object. Each has the name of its row, a caption and an action.</summary>
     internal Func<object, IEnumerable<(string Name, string Text, Action Pressed)>> ButtonsFor { get; init; } = static _ => [];
 
     internal void Show(object? settings)

@@ -12,7 +12,7 @@ public sealed partial class AudioManager
     /// <summary>Distance in metres within which an explosion makes the listener's ears ring strongly.</summary>
     const float NearExplosion = 5;
 
-    /// <summary>Distance in metres within which it makes them ring slightly.</summary>
+    /// <summary>Distance in metres within which an explosion makes the listener's ears ring slightly.</summary>
     const float FarExplosion = 10;
 
     static string voiceSample = "";

@@ -50,7 +50,7 @@ public sealed partial class AudioManager : BaseManager<AudioManager>
             Mixer.Unload(bank);
     }
 
-    /// <summary>Returns a volume in percent.</summary>
+    /// <summary>Returns the volume of one type of sounds, in percent.</summary>
     public static float GetVolume(VolumeType type) => Mixer.GetParameter(VolumeName(type));
 
     public static void SetVolume(VolumeType type, float volume) => Mixer.SetParameter(VolumeName(type), volume);

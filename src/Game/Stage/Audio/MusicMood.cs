@@ -12,7 +12,7 @@ static class MusicMood
     /// <summary>Hour at which the calm music of the night begins.</summary>
     const float Night = 22.5f;
 
-    /// <summary>Hour at which it ends.</summary>
+    /// <summary>Hour at which the calm music of the night ends.</summary>
     const float Morning = 5.5f;
 
     internal static void Update()

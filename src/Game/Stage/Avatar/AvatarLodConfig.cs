@@ -12,7 +12,7 @@ public sealed class AvatarLodConfig : DataAsset
     public LodDistanceInfo[] Lod1DistanceInfos = [];
     public LodMaxCountInfo[] Lod0MaxCountInfos = [];
 
-    /// <summary>Returns the distance in metres from which the simpler model is used.</summary>
+    /// <summary>Returns the distance in metres beyond which the simpler model is used.</summary>
     public float GetLod1Distance(PresetQuality quality)
     {
         foreach (var info in Lod1DistanceInfos)

@@ -27,7 +27,9 @@ public sealed partial class BodyPartsMap
         }
     }
 
-    /// <summary>Returns whether an attached part is shown. Parts without a distant model are too small to be visible from there.</summary>
+    /// <summary>
+    /// Returns whether an attached part is shown. Parts without a model for distant characters are too small to be visible from far away.
+    /// </summary>
     bool IsSeen(PartType attached) => (isInFull || ConfigLoader.AvatarPartMap[sourcePartList[attached]].lod1Model != "")
         && (HasFace || Array.IndexOf(face, attached) < 0);
 

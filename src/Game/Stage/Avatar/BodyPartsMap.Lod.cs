@@ -10,7 +10,7 @@ public sealed partial class BodyPartsMap
     const double LodInterval = 0.5;
 
     /// <summary>
-    /// Factor on the distance limit for characters shown in full detail, so that they don't switch repeatedly at the limit.
+    /// Factor for the distance limit for characters shown in full detail, so that they don't switch repeatedly at the limit.
     /// </summary>
     const float Slack = 1.2f;
 

@@ -51,7 +51,9 @@ public sealed partial class BodyPartsMap
     int RandomPart(PartType type)
     {
         var available = (Gender == Gender.Male ? BodyParts.AvailablePartDict : BodyParts.AvailableFemalePartDict).GetValueOrDefault(type);
-        return available is { Count: > 0 } ? available[Rand.EvaluateInt(available.Count)].id : 0;
+        var chosenOnly = ConfigLoader.RandomPart?.chosenOnly ?? [];
+        var drawn = (available ?? []).Where(part => !chosenOnly.Contains(part.id)).ToArray();
+        return drawn.Length > 0 ? drawn[Rand.EvaluateInt(drawn.Length)].id : 0;
     }
 
     /// <summary>Returns a random name of a valid length. If the tables don't yield one, the last result is shortened or padded.</summary>

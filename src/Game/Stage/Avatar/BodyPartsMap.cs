@@ -89,7 +89,7 @@ public sealed partial class BodyPartsMap : Component
     /// <summary>Wears the given parts and removes all others, as far as their slots may be empty.</summary>
     public async Task ApplyPartList(IReadOnlyCollection<(PartType Type, int Part)> list)
     {
-        // This is done before any waiting, so that parts chosen in the meantime aren't removed.
+        // The other parts are removed before anything is awaited, so that parts chosen in the meantime stay.
         foreach (var type in chosen.Keys.Where(type => !list.Any(worn => worn.Type == type && worn.Part != 0)).ToArray())
             DetachPart(type);
         await Task.WhenAll(list.Where(static worn => worn.Part != 0).Select(worn => ChangePart(worn.Part)));

@@ -12,7 +12,7 @@ public sealed class DefaultFace : Behaviour
     /// <summary>Syllables per second.</summary>
     const float Syllables = 4.3f;
 
-    /// <summary>Factor on the height of the open mouth.</summary>
+    /// <summary>Factor for the height of the open mouth.</summary>
     const float Open = 2.8f;
 
     /// <summary>Distance in metres by which the open mouth is moved forward, out of the cheeks.</summary>

@@ -17,7 +17,7 @@ public sealed class BodyEffectsComp : Comp, IUpdate
 
     internal const float Fastest = 80;
 
-    /// <summary>Depth in metres from which a body no longer causes rings on the surface.</summary>
+    /// <summary>Depth in metres beyond which a body no longer causes rings on the surface.</summary>
     const float DeepestRings = 2.2f;
 
     /// <summary>Minimum speed in metres per second that causes rings.</summary>
@@ -75,7 +75,7 @@ public sealed class BodyEffectsComp : Comp, IUpdate
 
     protected override void OnClear() { }
 
-    /// <summary>Causes rings on the water, two strokes per second.</summary>
+    /// <summary>Causes rings on the water, twice per second.</summary>
     void Wade(float speed)
     {
         var stroke = MathF.Sin((float)(Time.Now % 1) * 2 * MathF.Tau);

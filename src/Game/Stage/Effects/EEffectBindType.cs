@@ -2,15 +2,15 @@ namespace Veyra.Stage.Effects;
 
 public enum EEffectBindType
 {
-    /// <summary>Placed relative to an object, along the axes of the world. The effect doesn't move with it.</summary>
+    /// <summary>The effect is placed relative to an object, along the axes of the world, and doesn't move with it.</summary>
     World,
 
-    /// <summary>Attached to an object, so that the effect moves with it.</summary>
+    /// <summary>The effect is attached to an object and moves with it.</summary>
     Local,
 
-    /// <summary>Stays where it already is.</summary>
+    /// <summary>The effect stays where it already is.</summary>
     Surround,
 
-    /// <summary>Placed at a position in the world.</summary>
+    /// <summary>The effect is placed at a position in the world.</summary>
     DesignatedPoint,
 }

@@ -71,8 +71,9 @@ public sealed class EffectManager : BaseManager<EffectManager>
     }
 
     /// <summary>
-    /// Frees an effect, at once or after some milliseconds, which begin when the transitions are complete. The handler is called before
-    /// that, unless the effect has already been freed otherwise.
+    /// Frees an effect. If the time is 0, this happens at once and without the transitions. Otherwise it happens when the transitions are
+    /// complete and the time after them is over. The handler is called just before, but not if the effect is freed by something else during
+    /// the wait.
     /// </summary>
     public static void Free(Effect effect, int freeTimeMillisecond = 0, Action? onFreeHandler = null,
         params IEffectTransition[] transitions)
@@ -101,7 +102,10 @@ public sealed class EffectManager : BaseManager<EffectManager>
 
     public static void Clear() => p_instance?.Return(static _ => true);
 
-    /// <summary>Frees all effects that have an end time in the next frame.</summary>
+    /// <summary>
+    /// Ends the waiting time of all effects that are about to be freed. They are freed in the next frame, or when their transitions are
+    /// complete.
+    /// </summary>
     public static void AllToFree()
     {
         foreach (var pending in p_instance?.waiting ?? [])

@@ -7,7 +7,7 @@ namespace Veyra.Stage.Effects;
 /// <summary>Places splashes of paint on surfaces. Only the most recent ones are kept.</summary>
 public sealed class PaintableObjectsManager : Component
 {
-    /// <summary>Distance in metres within which the painted surface is searched.</summary>
+    /// <summary>Maximum distance in metres between the given position and the surface that is painted.</summary>
     const float Search = 0.5f;
 
     static readonly Vector3[] directions =

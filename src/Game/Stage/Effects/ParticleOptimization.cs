@@ -9,7 +9,7 @@ public sealed class ParticleOptimization : Behaviour
     readonly List<Component> seen = [];
     double lastCheckTime;
 
-    /// <summary>Distance in metres from which the effect is paused.</summary>
+    /// <summary>Distance in metres from the camera beyond which the effect is paused.</summary>
     public float cullDistance = 20;
 
     public bool enableOptimization = true;

@@ -10,7 +10,7 @@ public sealed class SceneUi : Behaviour
 {
     const float CheckInterval = 1;
 
-    /// <summary>Square of the distance in metres from which the panel isn't drawn.</summary>
+    /// <summary>Square of the distance in metres beyond which the panel isn't drawn.</summary>
     const float FarAway = 30;
 
     /// <summary>Minimum distance of the camera, in heights of the plane. Closer planes would fill the screen and are hidden.</summary>
@@ -100,7 +100,10 @@ public sealed class SceneUi : Behaviour
         return plane;
     }
 
-    /// <summary>Returns the sprite's size. It is mirrored, because the plane is seen from its front.</summary>
+    /// <summary>
+    /// Returns the size of the sprite that shows the panel. Its width is negative, which mirrors the picture, because the plane is seen
+    /// from its front.
+    /// </summary>
     static Vector2 SizeOf(Vector3 scale) => new(-scale.X, scale.Y);
 
     void Show(bool shown)

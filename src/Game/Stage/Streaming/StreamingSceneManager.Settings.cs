@@ -14,7 +14,7 @@ public sealed partial class StreamingSceneManager
 
     public static float meshColliderRadiusSqr = 4096;
 
-    /// <summary>Factor on the distances of the levels of detail.</summary>
+    /// <summary>Factor for the distances of the levels of detail.</summary>
     public static float lodBias = 1;
 
     /// <summary>

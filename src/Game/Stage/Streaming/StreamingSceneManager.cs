@@ -48,7 +48,8 @@ public sealed partial class StreamingSceneManager : BaseManager<StreamingSceneMa
     double waitingSince;
 
     /// <summary>
-    /// Seconds after which the player may enter the scene even if something is missing. This happens if nothing is drawn.
+    /// Maximum number of seconds that the player waits for a scene. After that, the player enters even if something is still missing. A
+    /// scene that isn't drawn, as in tests, always takes this long.
     /// </summary>
     public static double LongestWait { get; set; } = 15;
 

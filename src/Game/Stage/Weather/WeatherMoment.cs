@@ -3,7 +3,7 @@ namespace Veyra.Stage.Weather;
 /// <summary>The state of the weather at one moment, also during a change.</summary>
 public readonly record struct WeatherMoment
 {
-    /// <summary>Factor on the light of the sun and the moon.</summary>
+    /// <summary>Factor for the light of the sun and the moon.</summary>
     public float DirectLight { get; init; }
 
     public float AmbientLight { get; init; }

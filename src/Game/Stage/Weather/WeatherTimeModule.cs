@@ -11,7 +11,7 @@ public sealed class WeatherTimeModule : WeatherModuleBase
     /// <summary>Time of day in hours, from 0 to 24.</summary>
     public static float timeOfDay { get; private set; } = 12;
 
-    /// <summary>Seconds of game time per second.</summary>
+    /// <summary>Seconds of game time per second of real time.</summary>
     public static float timeRatio { get; private set; } = 1;
 
     /// <summary>Height of the sun above the horizon in degrees.</summary>

@@ -16,7 +16,9 @@ public sealed class Actor(ulong id, ActorModelBase model, Engine.SceneObject? bo
     /// <summary>The actor that this one is mounted on; null if none.</summary>
     public Actor? Parent { get; private set; }
 
-    /// <summary>Attaches this actor to another. An own body keeps its local pose, relative to the new parent.</summary>
+    /// <summary>
+    /// Attaches this actor to another. If it has a body of its own, the body keeps its local pose, relative to the new parent.
+    /// </summary>
     internal void Mount(Actor parent)
     {
         Parent = parent;

@@ -114,7 +114,9 @@ public sealed class ActorComp : Comp
             TimeWheelManager.Global.Remove(timer);
     }
 
-    /// <summary>Stores a running effect under a number. An earlier effect with the same number ends.</summary>
+    /// <summary>
+    /// Stores a running effect under a number, by which it can be ended later. An earlier effect with the same number ends now.
+    /// </summary>
     internal void Keep(int number, Effect effect)
     {
         EndEffect(number);

@@ -9,7 +9,7 @@ public sealed class BlackBoardValue
 
     public T? GetValue<T>(ActorBlackboardValue<T> cell) => cell.UseBlackboardValue ? Get(cell.BlackboardName, cell.Value) : cell.Value;
 
-    /// <summary>Stores the value, unless the cell has no blackboard name.</summary>
+    /// <summary>Stores the value under the blackboard name of the setting. Does nothing if the setting has a fixed value instead.</summary>
     public void SaveValue<T>(ActorBlackboardValue<T> cell, T value) where T : notnull
     {
         if (cell.UseBlackboardValue)
@@ -20,7 +20,7 @@ public sealed class BlackBoardValue
 
     public void Set<T>(string name, T value) where T : notnull => values[(typeof(T), name)] = value;
 
-    /// <summary>Stores the value that the record selects by its type.</summary>
+    /// <summary>Stores a value that designers have set. Its <c>blackboardValueType</c> selects the field that contains the value.</summary>
     public void SetValue(SetValue set)
     {
         var name = set.blackboardName;

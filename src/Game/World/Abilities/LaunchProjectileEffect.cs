@@ -42,7 +42,7 @@ static class LaunchProjectileEffect
         Fly(host).Forget();
     }
 
-    /// <summary>Moves the object each frame, because a thing without a moving component isn't updated otherwise.</summary>
+    /// <summary>Moves the object each frame, because objects without a moving component aren't updated otherwise.</summary>
     static async Task Fly(NetEntity host)
     {
         while (host.Alive() != null && host.HasComp<ProjectileComp>())

@@ -9,7 +9,7 @@ namespace Veyra.World.Animation;
 /// <summary>Plays animations and timelines on an entity's body by name, and blends the weights of its layers.</summary>
 public abstract class AnimationComp : Comp, IUpdate
 {
-    /// <summary>Length in seconds of the frames for which the blending factors are given.</summary>
+    /// <summary>Length in seconds of a frame at 60 frames per second, for which the blending factors are set.</summary>
     const float FrameLength = 1 / 60f;
 
     const int FemaleSeats = 30;

@@ -162,7 +162,10 @@ public sealed partial class AnimationManager
 
         internal Dictionary<string, PlayState> States { get; } = [];
 
-        /// <summary>The latest animation by layer. IsNew is false if it was already playing before that call.</summary>
+        /// <summary>
+        /// The animation that was last started on each layer, and the frame in which it was started. IsNew is false if the animation was
+        /// already playing when it was started.
+        /// </summary>
         internal Dictionary<int, (int Frame, PlayState State, bool IsNew)> Latest { get; } = [];
     }
 }

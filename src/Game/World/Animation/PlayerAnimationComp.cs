@@ -12,7 +12,10 @@ public sealed class PlayerAnimationComp : KeyedAnimationComp
 {
     public Vector3 ClimbPoint { get; private set; }
 
-    /// <summary>Plays the animation. The event only reports that one starts: its number is the same for every animation.</summary>
+    /// <summary>
+    /// Plays the animation and raises an event that reports its start. The event doesn't tell which animation it is: its argument is always
+    /// the same.
+    /// </summary>
     public override PlayState? Play(Key key, AnimLayers layer = AnimLayers.Base)
     {
         Owner?.GetComp<EventComp>()?.SendEvent(EntityEventId.PlayerAnimationPlay, (int)ConfigEnum.NpcTransitionKey.ReactionFlashDodge);

@@ -217,7 +217,10 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
 
     public void CacheTransitionName(Key key, Transition transition) => replaceTransitionsNameCache[key] = transition.Address;
 
-    /// <summary>Returns the name of the first animation that the key had. Later ones share it.</summary>
+    /// <summary>
+    /// Returns the name under which the state of the key's animation is stored: the address of the first animation that the key had. If the
+    /// key gets another animation, the name stays the same.
+    /// </summary>
     public string GetTransitionName(Key key, Transition transition)
     {
         if (!replaceTransitionsNameCache.ContainsKey(key))
@@ -253,7 +256,7 @@ public sealed class UnifyAnimationComp : Comp, IUpdate, ILateUpdate
         takesMotions = entity is NetEntity { EntityType: EntityType.Npc };
         LayerPlayer = entity.Object.GetOrAdd<LayerPlayer>();
         Director = entity.Get<TimelinePlayer>();
-        // Sounds of its timelines come from this body.
+        // The sounds of the entity's timelines come from its body.
         Director.Alive()?.References["Body"] = entity.Object;
         LayerSetup.Apply(LayerPlayer, SetLayerWeight);
         LoadConfig().Forget();

@@ -1,6 +1,5 @@
 namespace Veyra.World.Cameras;
 
-/// <summary>All camera modes.</summary>
 public enum CameraMode
 {
     None, ThirdPerson, FirstPerson, Vehicle, Aircraft, Helicopter, VehicleInAppendix, FirstPersonVehicle, Dialogue, Indoor, Cutscene, Free,

@@ -18,7 +18,7 @@ public interface IFilmedVehicle
 
     bool IsForwardMove { get; }
 
-    /// <summary>Direction in degrees of the part that turns with the vehicle.</summary>
+    /// <summary>Heading of the vehicle's body in degrees.</summary>
     float Yaw { get; }
 
     /// <summary>Obstacles inside this box don't block the camera.</summary>

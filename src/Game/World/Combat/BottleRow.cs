@@ -14,7 +14,7 @@ public sealed class BottleRow : Behaviour
     /// <summary>Distance in metres within which a shot counts as target practice.</summary>
     const float Range = 20;
 
-    /// <summary>Cosine of the largest angle by which such a shot may miss.</summary>
+    /// <summary>Cosine of the largest angle by which a shot may miss the bottles and still count as target practice.</summary>
     const float Aimed = 0.8f;
 
     static readonly List<BottleRow> rows = [];

@@ -16,7 +16,7 @@ public sealed class Bullet : Behaviour
     /// <summary>Length of the visible streak in metres.</summary>
     const float Streak = 5;
 
-    /// <summary>Distance in metres from the player's head at which a passing bullet is heard.</summary>
+    /// <summary>Distance in metres from the player's head within which a passing bullet is heard.</summary>
     const float Whisper = 2;
 
     /// <summary>Height of a head above the feet in metres.</summary>

@@ -6,7 +6,7 @@ public static class CombatEvents
     /// <summary>Sent when the local player's gun has fired.</summary>
     public static readonly Event FireBullet = new("FireBullet");
 
-    /// <summary>Sent when the local player's bullet has hit somebody who can be hurt.</summary>
+    /// <summary>Sent when the local player's bullet has hit a target that can be hurt.</summary>
     public static readonly Event<BodyPartType> HitOthers = new("HitOthers");
 
     /// <summary>Sent when the local player tries to use a broken weapon.</summary>

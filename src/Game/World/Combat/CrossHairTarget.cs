@@ -23,7 +23,7 @@ public static class CrossHairTarget
     /// <summary>True if the crosshair is on a target that can be hurt, including pedestrians and drivers.</summary>
     public static bool IsOverEnemy { get; private set; }
 
-    /// <summary>True if the crosshair is on such a target or close beside it.</summary>
+    /// <summary>True if the crosshair is on a target that can be hurt, or close beside one.</summary>
     public static bool IsNearEnemy => IsOverEnemy || PlayerManager.Controller.Alive() is { } player
         && LineOfFire.Find(Sight.From, Sight.From + Sight.Ahead * Reach, player, out var met, Beside)
         && met.Body is { } body && Hostility.MayHurt(body);
@@ -37,7 +37,7 @@ public static class CrossHairTarget
             return;
         FieldOfView = brain.Output.FieldOfView;
         var (eye, ahead) = (brain.Transform.Position, brain.Transform.Forward);
-        // Objects between the camera and the player are skipped.
+        // Objects between the camera and the player can't be targets, so the search starts beside the player.
         var from = eye + ahead * Math.Max(Vector3.Dot(player.Transform.Position + Vector3.UnitY * 1.4f - eye, ahead) + 0.3f, 0.1f);
         Sight = (from, ahead);
         var hits = LineOfFire.Find(from, from + ahead * Reach, player, out var met, 0.03f);

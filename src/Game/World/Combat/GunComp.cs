@@ -15,7 +15,7 @@ public sealed class GunComp
     /// <summary>Rate of fire of guns without a value, in shots per second.</summary>
     const float UsualShots = 4;
 
-    /// <summary>Distance in metres at which the player's bullets join the line of sight.</summary>
+    /// <summary>Distance in metres ahead of the shooter beyond which the player's bullets follow the line of sight.</summary>
     const float Joins = 4;
 
     /// <summary>Height in metres to which a crouching player can raise the gun.</summary>
@@ -211,7 +211,9 @@ public sealed class GunComp
         void Fire(Vector3 direction) => Bullet.Fire(gun, start, direction, sight?.From + direction * Joins, EffectsOfShots()?.bullet ?? 1);
     }
 
-    /// <summary>Raises the muzzle if a cover blocks it that the player can see over.</summary>
+    /// <summary>
+    /// Returns the muzzle's position. If the muzzle is behind a cover that the player can see over, the position is raised above the cover.
+    /// </summary>
     Vector3 OverCover(Vector3 muzzle, Vector3 to)
     {
         var raised = muzzle with { Y = gun.Owner.Transform.Position.Y + Raised };

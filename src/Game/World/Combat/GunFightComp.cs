@@ -8,7 +8,7 @@ public abstract class GunFightComp : Comp, IUpdate
     GunPose pose = null!;
     bool isRunning;
 
-    /// <summary>The numbers are sent to other clients.</summary>
+    /// <summary>Actions with the gun. The numbers are sent to other clients, so they must not change.</summary>
     public enum SubState { Idle = 1, Aim, Reload, Fire, IdleReload }
 
     public SubState CurrentSubState { get; protected set; } = SubState.Idle;

@@ -45,7 +45,7 @@ public sealed class GunRecoilComp(RemoteWeapon gun)
         Load();
         if (config == null || float.IsPositiveInfinity(sinceShot))
             return;
-        // The view doesn't return by the part that the player has already pulled down.
+        // If the player has pulled the view down against the recoil, the view returns by that much less.
         var pulled = TPSCameraController.Instance.Pitch - ownPitch;
         if (pulled > 0 && owed.Y > 0)
             owed.Y = Math.Max(owed.Y - pulled, 0);

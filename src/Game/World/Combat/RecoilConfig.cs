@@ -21,9 +21,9 @@ public sealed class RecoilConfig : DataAsset
     /// <summary>Seconds without a shot that end a burst.</summary>
     public float fireResetDelayTime = 0.4f;
 
-    /// <summary>Seconds for the movement of a shot.</summary>
+    /// <summary>Seconds in which a shot moves the view.</summary>
     public float recoilDelayTime = 0.05f;
 
-    /// <summary>Seconds for the return.</summary>
+    /// <summary>Seconds in which the view returns after a shot.</summary>
     public float recoilResetTime = 0.25f;
 }

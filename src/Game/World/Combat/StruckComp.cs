@@ -34,7 +34,7 @@ public sealed class StruckComp : Comp, IUpdate, IHitInfoHandler
     float slowLeft;
     double steadyUntil;
 
-    /// <summary>Factor for the player's speed.</summary>
+    /// <summary>Factor for the player's speed, which is lower for a while after a hit.</summary>
     public float Pace => slowLeft > 0 ? Slow : 1;
 
     public void OnUpdate(float dt) => slowLeft -= dt;

@@ -5,7 +5,8 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 namespace Veyra.World.Combat;
 
 /// <summary>
-/// The weapons of a character, as listed in its record. The server decides which one is in the hand; without one it is the bare hand.
+/// The weapons of a character, as listed in its record. The server decides which weapon is in the hand; the bare hand counts as a weapon
+/// too.
 /// </summary>
 public sealed class WeaponComp : Comp, IUpdate
 {
@@ -28,7 +29,7 @@ public sealed class WeaponComp : Comp, IUpdate
     /// <summary>The gun in the hand; null if it is another weapon.</summary>
     public RemoteWeapon? Gun => InHandWeapon as RemoteWeapon;
 
-    /// <summary>Null for NPCs, who don't change weapons.</summary>
+    /// <summary>Plays the animations of changing weapons. Null for NPCs, who don't change weapons.</summary>
     KeyedAnimationComp? Animation => Owner switch
     {
         PlayerController player => player.AnimationComp,
@@ -118,7 +119,7 @@ public sealed class WeaponComp : Comp, IUpdate
         left -= dt;
         if (!isMoved && left < length / 2)
             HangAll();
-        // A player who carries a box overhead still needs this layer.
+        // The arms' layer is switched off, unless the player carries a box overhead, which needs it too.
         if (!IsChanging && Owner is not (PlayerController { FsmComp.CurrentState: HoldUpState }
             or PedController { FsmComp.CurrentState: PedHoldUpState }))
             Animation?.SetLayerWeight(AnimLayers.Arms, 0);

@@ -57,15 +57,15 @@ public abstract class BaseHoldComp : Comp, IUpdate
 
     protected abstract AnimationComp Animation { get; }
 
-    /// <summary>False while the character can't hold anything, for example while swimming.</summary>
+    /// <summary>True if the character can hold an item. False while swimming, for example.</summary>
     protected abstract bool HasHandFree { get; }
 
-    /// <summary>True while the legs are busy with anything but standing.</summary>
+    /// <summary>True unless the character stands still. Always true for NPCs.</summary>
     protected abstract bool IsMoving { get; }
 
     protected abstract bool WantsToUse { get; }
 
-    /// <summary>For items with a looping use: false ends the use.</summary>
+    /// <summary>True while the character wants to continue using an item with a looping animation. False ends the use.</summary>
     protected abstract bool WantsToGoOn { get; }
 
     Hold? InHand => record is { HandItemIndex: var index } && (uint)index < (uint)holds.Count

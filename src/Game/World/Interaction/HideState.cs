@@ -13,7 +13,9 @@ public sealed class HideState : StillStateBase
     /// <summary>Height in metres of the object's edge that the player climbs over.</summary>
     const float Edge = 0.85f;
 
-    /// <summary>Animation of climbing in and out. Other clients only show the player while it is the reported animation.</summary>
+    /// <summary>
+    /// Animation of climbing in and out. Other clients show a player at a hiding place only while this animation is reported.
+    /// </summary>
     internal const string Climb = "Animation/Transitions/Player/Interact/anim_chr_use_climb.asset";
 
     ulong place;

@@ -70,7 +70,7 @@ public sealed class HoldUpState : PlayerStateBase
     public override void OnExit()
     {
         base.OnExit();
-        // Without this, the arms would be raised again as soon as another state uses the layer.
+        // If the animation weren't stopped, the arms would be raised again as soon as another state uses the layer.
         Animation.Stop(AnimLayers.Arms);
         Animation.SetLayerWeight(AnimLayers.Arms, 0);
         InputManager.ExitMode<HoldUpModel>();

@@ -100,7 +100,8 @@ public sealed class InteractState : StillStateBase, ISeated
     ulong ThingAt(int place) => seat.Alive() is { } known ? known.At(place).Thing : 0;
 
     /// <summary>
-    /// Returns the share of the way for an animation time from 0 to 1. The way has two parts, like the steps of the animation.
+    /// Returns the share of the way along the seat that the player has covered at an animation time from 0 to 1. The player moves in two
+    /// steps, as in the animation.
     /// </summary>
     static float Moved(float time)
     {

@@ -33,7 +33,10 @@ public static class InteractionContexts
         return true;
     }
 
-    /// <summary>Checks all conditions of a validator flag. An area always belongs to the object and must contain the player.</summary>
+    /// <summary>
+    /// Returns true if all conditions of a validator flag hold between the object and the player, who can be given in either order. A
+    /// condition about an area always tests whether the player is in the object's area.
+    /// </summary>
     public static bool Holds(int flag, NetObject thing, Transform from, Transform to)
     {
         if (!FlagData.InteractValidatorDB.TryGetValue(flag, out var conditions))

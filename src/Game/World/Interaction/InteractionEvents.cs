@@ -29,6 +29,8 @@ public static class InteractionEvents
     /// <summary>Progress of a long press, from 0 to 1.</summary>
     public static readonly Event<float> QteHoldProgress = new("QteHoldProgress");
 
-    /// <summary>Sent for a press that comes after the game has been won.</summary>
+    /// <summary>
+    /// Sent when the player presses or releases the key of a key game that is already won. The buttons of the game then stop reacting.
+    /// </summary>
     public static readonly Event QteFinish = new("QteFinish");
 }

@@ -21,7 +21,7 @@ public sealed class MovingPicture : QuadSource
 
     public Texture[] Pictures { get; set; } = [];
 
-    /// <summary>Size in metres.</summary>
+    /// <summary>Width and height of the picture in metres.</summary>
     public Vector2 Size { get; set; } = Vector2.One;
 
     public override Bounds WorldBounds => Bounds.Around(Transform.Position, new Vector3(Size.Length()));

@@ -6,7 +6,7 @@ namespace Veyra.World.Interaction;
 /// <summary>An object of the server that players can use, open or take.</summary>
 public sealed class NetObject : NetEntity
 {
-    /// <summary>Distance in metres from which an object can be used if it sets none.</summary>
+    /// <summary>Maximum distance in metres at which players can use an object that sets no distance of its own.</summary>
     const float UsualReach = 1.8f;
 
     const int Busy = Config.ConfigConst.GameplayFlag.ENTITY_FEATURE_TEST_INTERACTING;
@@ -27,7 +27,7 @@ public sealed class NetObject : NetEntity
     /// </summary>
     public Transform? CasterRoot { get; private set; }
 
-    /// <summary>Distance in metres from which the object can be used; 0 if it can't be used.</summary>
+    /// <summary>Maximum distance in metres at which the player can use the object; 0 if it can't be used.</summary>
     public float Reach => Data?.GASData is not { InteractBehaviorUniqueId: not 0 and var id } abilities ? 0
         : abilities.Behaviors.GetValueOrDefault(id)?.InteractableBehaviorData?.InteractableDistance is > 0 and var metres ? metres
         : UsualReach;

@@ -14,7 +14,7 @@ public sealed class NetObjectDamageComp : Comp
     Effect smoke;
     int stage;
 
-    /// <summary>Position of the effects. They would be hidden inside the object.</summary>
+    /// <summary>Top of the object, where the effects are shown. At the object's centre they would be hidden inside it.</summary>
     Vector3 Top => thing.Transform.Position + Vector3.UnitY * (thing.Get<BoxCollider>() is { } body ? body.Center.Y + body.Size.Y / 2 : 1);
 
     protected override void OnAdd(ICompOwner owner)

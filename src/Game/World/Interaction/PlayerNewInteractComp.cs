@@ -38,7 +38,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     /// <summary>True while the player walks to an object, waits for the server, or uses the object.</summary>
     public bool IsBusy => current != null;
 
-    /// <summary>True during a short hand movement, which doesn't hide the offers.</summary>
+    /// <summary>True during a short hand movement, such as pressing a button. Other interactions are offered in the meantime.</summary>
     bool IsInPassing => !walk.IsWalking && current?.Command?.interactType == ConfigEnum.InteractType.Press;
 
     /// <summary>
@@ -77,8 +77,8 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     }
 
     /// <summary>
-    /// Walks the player to a position and turns the player as its transform is turned. Calls <paramref name="then"/> on arrival, or when an
-    /// obstacle is in the way, but not if the player cancels by moving.
+    /// Walks the player to the position of <paramref name="place"/> and turns the player to its direction. Calls <paramref name="then"/> on
+    /// arrival, or when an obstacle is in the way, but not if the player cancels by moving.
     /// </summary>
     public void Approach(Transform place, Action then)
     {
@@ -238,7 +238,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         return -1;
     }
 
-    /// <summary>Returns the squared distance.</summary>
+    /// <summary>Returns the squared distance between the player and the object.</summary>
     float Away(NetObject thing) => Vector3.DistanceSquared(thing.Transform.Position, player.Transform.Position);
 
     /// <summary>Offers a seat, but only the nearest one.</summary>

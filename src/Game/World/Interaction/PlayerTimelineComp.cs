@@ -8,7 +8,7 @@ namespace Veyra.World.Interaction;
 /// </summary>
 public sealed class PlayerTimelineComp : TimelineComp
 {
-    /// <summary>Seconds after the end of a game's clip at which the timeline continues once the game is won.</summary>
+    /// <summary>Seconds after the end of a key game's clip at which the timeline continues when the player has won the game.</summary>
     const double Behind = 0.01;
 
     static PlayerNewInteractComp? Interaction => PlayerManager.Controller.Alive()?.PlayerNewInteractComp;

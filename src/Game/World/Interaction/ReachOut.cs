@@ -3,7 +3,7 @@ namespace Veyra.World.Interaction;
 /// <summary>Plays a hand movement towards an object. A standing player also turns to it. Other players see the movement.</summary>
 sealed class ReachOut(PlayerController player)
 {
-    /// <summary>Share of the turn in each sixtieth of a second.</summary>
+    /// <summary>Share of the remaining turn that the player covers in each sixtieth of a second.</summary>
     const float Share = 0.25f;
 
     /// <summary>Seconds for turning to the object.</summary>

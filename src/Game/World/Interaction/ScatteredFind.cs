@@ -17,19 +17,19 @@ public sealed class ScatteredFind : Behaviour
     /// <summary>Height of the crate's opening in metres.</summary>
     const float Opening = 0.6f;
 
-    /// <summary>Distance in metres at which the item starts to glide to the player.</summary>
+    /// <summary>Distance in metres between the player and the item's place within which the item glides to the player.</summary>
     const float Near = 2.8f;
 
-    /// <summary>Distance in metres at which the item has arrived.</summary>
+    /// <summary>Distance in metres to the player's bag within which the item counts as having arrived.</summary>
     const float Arrival = 0.6f;
 
-    /// <summary>Share of the remaining way per second.</summary>
+    /// <summary>Rate at which the item approaches its goal, per second.</summary>
     const float Speed = 12.5f;
 
     /// <summary>Height of the bag above the player's feet in metres.</summary>
     const float Bag = 1;
 
-    /// <summary>Distance in metres from the item within which its crate is searched.</summary>
+    /// <summary>Maximum distance in metres between the item and the crate that it came from.</summary>
     const float ToCrate = 1.5f;
 
     NetObject thing = null!;

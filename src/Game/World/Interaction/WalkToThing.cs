@@ -6,22 +6,24 @@ namespace Veyra.World.Interaction;
 /// </summary>
 sealed class WalkToThing(PlayerController player)
 {
-    /// <summary>Distance in metres at which the player has arrived.</summary>
+    /// <summary>Distance in metres to the place within which the player counts as having arrived.</summary>
     const float Arrival = 0.2f;
 
-    /// <summary>Distance in metres at which the player slows down.</summary>
+    /// <summary>Distance in metres to the place within which the player walks slowly.</summary>
     const float SlowDistance = 0.9f;
 
     /// <summary>Seconds without progress after which the way counts as blocked.</summary>
     const float Patience = 1;
 
-    /// <summary>Shorter limit that applies within reach of the place.</summary>
+    /// <summary>
+    /// Seconds without progress after which a player within <see cref="ArmLength"/> of the place counts as having arrived.
+    /// </summary>
     const float ShortPatience = 0.15f;
 
-    /// <summary>Distance in metres from the place at which a blocked player can still reach the object.</summary>
+    /// <summary>Distance in metres to the place within which a player who is blocked can still use the object.</summary>
     const float ArmLength = 0.75f;
 
-    /// <summary>Metres that count as progress.</summary>
+    /// <summary>Distance in metres by which the player must come closer for it to count as progress.</summary>
     const float Progress = 0.03f;
 
     /// <summary>Seconds without progress after which the player can pass through people.</summary>
@@ -30,7 +32,10 @@ sealed class WalkToThing(PlayerController player)
     /// <summary>Distance in metres that the player keeps from the object while walking around it.</summary>
     const float Berth = 0.3f;
 
-    /// <summary>Angle in radians by which the player aims ahead on the way around.</summary>
+    /// <summary>
+    /// Angle in radians, seen from the object's centre, between the player and the point that the player walks to on the way around the
+    /// object.
+    /// </summary>
     const float Ahead = 0.7f;
 
     Vector3 middle, place;

@@ -29,7 +29,7 @@ public sealed class AnimalComp : Comp, IUpdate
     /// <summary>Average seconds between two coos of a pigeon.</summary>
     const float Silence = 25;
 
-    /// <summary>Distance in metres at which a pigeon hops out of a character's way.</summary>
+    /// <summary>Distance in metres to a character within which a pigeon hops out of the way.</summary>
     const float Space = 0.6f;
 
     /// <summary>Speed of the hop in metres per second.</summary>

@@ -25,7 +25,8 @@ public sealed class MonsterController : Controller
     public bool IsHumanoid => NpcCreatorCfg?.isHumanoid ?? false;
 
     /// <summary>
-    /// True if the local player is the nearest one. That client reports events around the NPC that the server can't detect.
+    /// True if the local player is the player nearest to the NPC. That player's client reports events around the NPC that the server can't
+    /// detect.
     /// </summary>
     public bool IsMasterClient => Data?.MonsterInfo is { MasterEntity: not 0 } info && info.MasterEntity == DataManager.PlayerEntityId;
 
@@ -55,10 +56,10 @@ public sealed class MonsterController : Controller
 
     public MonsterSyncStateComp SyncStateComp { get; private set; } = null!;
 
-    /// <summary>Only for dogs and birds, which have no states and don't speak.</summary>
+    /// <summary>Animates dogs and birds, which have no states and don't speak. Null for people.</summary>
     public AnimalComp? AnimalComp { get; private set; }
 
-    /// <summary>Null until the NPC gets its first gun.</summary>
+    /// <summary>The component that aims and fires the NPC's gun. Null until the NPC gets its first gun.</summary>
     public MonsterGunFightComp? GunFightComp { get; private set; }
 
     internal void RefreshShown()

@@ -68,14 +68,16 @@ public sealed class MonsterFsmComp : Comp, IUpdate
 
     public T GetState<T>() where T : HumanSubState => fsm!.GetState<T>()!;
 
-    /// <summary>Makes the NPC stumble after a collision with somebody at this position.</summary>
+    /// <summary>Makes the NPC stumble after a collision with a character at this position.</summary>
     public void Bump(Vector3 from)
     {
         GetState<HumanBumpedSubState>().From = from;
         ChangeState<HumanBumpedSubState>();
     }
 
-    /// <summary>Makes the NPC avoid something that comes from <paramref name="from"/>, along <paramref name="way"/> in metres.</summary>
+    /// <summary>
+    /// Makes the NPC avoid a threat at the position <paramref name="from"/>. The NPC moves by <paramref name="way"/>, in metres.
+    /// </summary>
     public void Dodge(Vector3 from, Vector3 way, bool isFast)
     {
         var state = GetState<HumanDodgeSubState>();

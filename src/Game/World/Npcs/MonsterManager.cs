@@ -9,7 +9,7 @@ public sealed class MonsterManager : BaseManager<MonsterManager>
     /// <summary>Distance in metres beyond which slow components run every second frame.</summary>
     const float Near = 20;
 
-    /// <summary>Distance in metres beyond which they run every third frame.</summary>
+    /// <summary>Distance in metres beyond which slow components run every third frame.</summary>
     const float Far = 50;
 
     /// <summary>Radius in metres around a new NPC from which pedestrians of the crowd are removed.</summary>

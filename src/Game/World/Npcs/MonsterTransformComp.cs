@@ -14,13 +14,13 @@ public sealed class MonsterTransformComp : Comp, IUpdate
     /// <summary>Turning speed in degrees per second.</summary>
     const float TurnSpeed = 300;
 
-    /// <summary>Distance in metres from which a change of position is shown as a jump.</summary>
+    /// <summary>Distance in metres above which a change of position is shown as a jump instead of a movement.</summary>
     const float Leap = 3;
 
-    /// <summary>Distance in metres at which a walking NPC notices a player in its way.</summary>
+    /// <summary>Distance in metres within which a walking NPC notices a player in its way.</summary>
     const float Foresight = 1.8f;
 
-    /// <summary>Sideways distance in metres that it keeps from the player.</summary>
+    /// <summary>Sideways distance in metres that a walking NPC keeps from the player.</summary>
     const float Room = 0.7f;
 
     /// <summary>Speed of a step aside in metres per second.</summary>

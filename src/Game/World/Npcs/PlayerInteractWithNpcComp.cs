@@ -11,7 +11,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
     /// <summary>Distance in metres within which NPCs look at the player.</summary>
     const float Look = 4;
 
-    /// <summary>Distance in metres at which the player bumps into an NPC.</summary>
+    /// <summary>Distance in metres within which the player bumps into an NPC.</summary>
     const float Touch = 0.75f;
 
     /// <summary>Distance in metres within which NPCs react to a player who approaches.</summary>
@@ -20,7 +20,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
     /// <summary>Distance in metres within which NPCs watch the player dance.</summary>
     const float Audience = 15;
 
-    /// <summary>Distance in metres at which a running player startles animals.</summary>
+    /// <summary>Distance in metres within which a running player startles animals.</summary>
     const float Flock = 3.4f;
 
     /// <summary>Speed in metres per second from which the player bumps into NPCs.</summary>
@@ -32,10 +32,10 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
     /// <summary>Distance in metres within which a patrolling NPC feels followed.</summary>
     const float Tail = 3;
 
-    /// <summary>Seconds until a followed NPC turns round.</summary>
+    /// <summary>Seconds for which an NPC must be followed until it turns round for the first time.</summary>
     const double Notices = 5;
 
-    /// <summary>Seconds until it turns round again.</summary>
+    /// <summary>Seconds until an NPC that is still being followed turns round again.</summary>
     const double NoticesAgain = 20;
 
     readonly Dictionary<ulong, double> tails = [];
@@ -84,9 +84,12 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
             var ahead = distance < 0.01f ? 1 : Vector3.Dot(way / distance, player.Transform.Forward);
             if (npc.IsHumanoid && speed.Length() > Runs && Vector3.Dot(way, speed) > 0 && Meet(npc, speed))
                 continue;
-            if (ahead > 0.5f && distance < least && Time.Now > busyUntil && npc.IsHumanoid
+            // The goal of a mission comes first, even beside the player or behind him.
+            var isGoal = PlayerManager.IsGoal(npc.NetId);
+            var rank = isGoal ? 0 : distance;
+            if ((isGoal || ahead > 0.5f) && rank < least && Time.Now > busyUntil && npc.IsHumanoid
                 && npc.Data.MonsterInfo?.Target != player.NetId)
-                (nearest, least) = (npc, distance);
+                (nearest, least) = (npc, rank);
         }
         if (nearest == AimedInteractNpc)
             return;
@@ -133,7 +136,7 @@ public sealed class PlayerInteractWithNpcComp : Comp, IUpdate
     bool Meet(MonsterController npc, Vector3 speed)
     {
         var sees = Vector3.Dot(npc.Transform.Forward, player.Transform.Position - npc.Transform.Position) > 0;
-        // Two frames ahead, because the NPC's collider stops the player before the bodies touch.
+        // The player's position is predicted two frames ahead, because the NPC's collider stops the player before the bodies touch.
         var soon = player.Transform.Position + speed * (2 * Time.StepLength);
         if (Vector3.Distance(soon, npc.Transform.Position) < Touch)
         {

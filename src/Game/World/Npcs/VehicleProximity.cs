@@ -5,7 +5,7 @@ namespace Veyra.World.Npcs;
 /// <summary>Makes NPCs avoid approaching vehicles. Strong NPCs stop a slow vehicle and jump over a fast one.</summary>
 static class VehicleProximity
 {
-    /// <summary>Seconds of the vehicle's way within which NPCs are warned.</summary>
+    /// <summary>NPCs are warned if the vehicle would reach them within this many seconds.</summary>
     const float Ahead = 0.9f;
 
     /// <summary>Minimum distance of the warning in metres.</summary>

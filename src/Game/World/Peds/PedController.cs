@@ -30,7 +30,7 @@ public sealed class PedController : BasePlayerController
 
     public override bool IsWalking => TransformComp is { Speed: < FastestWalk };
 
-    /// <summary>True unless this player or all other players are hidden.</summary>
+    /// <summary>True unless this player is hidden, or all other players are.</summary>
     public bool IsShown => !isHidden && !PedManager.IsRootHidden;
 
     public void SetIsHidden(bool value)

@@ -7,7 +7,7 @@ namespace Veyra.World.Peds;
 /// <summary>Keeps another player on the vehicle seat that the server names, once the vehicle has loaded.</summary>
 public sealed class PedDrivingComp : Comp, IUpdate, ILateUpdate
 {
-    /// <summary>Distance in metres within which the vehicle is searched that a player is getting into.</summary>
+    /// <summary>Maximum distance in metres between a player who is getting into a vehicle and that vehicle.</summary>
     const float Reach = 4;
 
     readonly LimbsOnSeat limbs = new();

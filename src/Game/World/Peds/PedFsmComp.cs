@@ -6,14 +6,15 @@ namespace Veyra.World.Peds;
 /// </summary>
 public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
 {
-    /// <summary>Number of bits by which the state's index is shifted.</summary>
+    /// <summary>Position of the state's index in the reported number: it begins at this bit.</summary>
     const int MainStateShift = 16;
 
-    /// <summary>Bits of the sub-state.</summary>
+    /// <summary>Mask for the bits of the reported number that contain the sub-state.</summary>
     const int SubStateMask = 0xFFFF;
 
     /// <summary>
-    /// Must have the same order as the local player's states in <see cref="PlayerFsmComp"/>, because clients exchange the index.
+    /// All states. They must have the same order as the local player's states in <see cref="PlayerFsmComp"/>, because clients exchange the
+    /// index.
     /// </summary>
     readonly List<FsmState<PedController>> states = [];
 

@@ -10,7 +10,7 @@ public sealed class PedManager : BaseManager<PedManager>
     /// <summary>Distance in metres beyond which slow components run every second frame.</summary>
     const float Near = 20;
 
-    /// <summary>Distance in metres beyond which they run every third frame.</summary>
+    /// <summary>Distance in metres beyond which slow components run every third frame.</summary>
     const float Far = 50;
 
     static readonly List<ulong> gone = [];

@@ -15,7 +15,9 @@ public sealed class PedTransformComp : Comp, IUpdate
     /// <summary>Smoothed turning speed in degrees per second, positive to the right.</summary>
     public float TurnSpeed { get; private set; }
 
-    /// <summary>False while something else sets the position, such as a seat or a hiding place.</summary>
+    /// <summary>
+    /// Sets whether the body follows the server's record. False while something else sets the position, such as a seat or a hiding place.
+    /// </summary>
     public void SetUseNetTransform(bool value) => useNetTransform = value;
 
     /// <summary>Pushes the body back a little after a blow from this position, until the other client reports the real distance.</summary>
@@ -38,7 +40,7 @@ public sealed class PedTransformComp : Comp, IUpdate
         var place = thrown?.Move(queue.Position, deltaTime) ?? queue.Position;
         if (pushed != default)
         {
-            // Pushes out within 0.15 seconds, then back as the reported movement catches up.
+            // The push moves the body away within 0.15 seconds, then back as the reported movement catches up.
             sincePush += deltaTime;
             place += pushed * (sincePush < 0.15f ? sincePush / 0.15f : MathF.Max(1 - (sincePush - 0.15f) / 0.5f, 0));
             pushed = sincePush > 0.65f ? default : pushed;

@@ -3,7 +3,7 @@ namespace Veyra.World.Player;
 /// <summary>Settings for people who are hit by vehicles. Speeds are in kilometres per hour.</summary>
 public sealed class CrashStateConfig : FsmStateConfig
 {
-    /// <summary>Speed in metres per second for each unit of force.</summary>
+    /// <summary>Speed in metres per second that the victim gets for each unit of a hit's force.</summary>
     internal const float SpeedOfForce = 0.05f;
 
     public float minCrashSpeed = 20;

@@ -9,6 +9,7 @@ public sealed class HiddenBody(Engine.SceneObject body)
     readonly List<Component> hidden = [];
     readonly List<MeshRenderer> renderers = [];
     readonly List<Particles> fumes = [];
+    readonly List<StandsOnGround> shadows = [];
 
     /// <summary>Sets or removes one caller's wish to hide the body. Repeated calls have no effect.</summary>
     public void Set(object hider, bool isHidden)
@@ -37,6 +38,10 @@ public sealed class HiddenBody(Engine.SceneObject body)
         body.GetAllInChildren(fumes);
         foreach (var fume in fumes)
             Hide(fume);
+        shadows.Clear();
+        body.GetAllInChildren(shadows);
+        foreach (var shadow in shadows)
+            Hide(shadow);
     }
 
     void Hide(Component part)

@@ -17,7 +17,7 @@ public sealed class HoldComp : BaseHoldComp
 
     protected override AnimationComp Animation => Player.AnimationComp;
 
-    /// <summary>False in water, where the player can't hold items.</summary>
+    /// <summary>True if the player can hold an item, which isn't possible in water.</summary>
     protected override bool HasHandFree => Player.FsmComp is { CanOccupyHandsState: true, CurrentState: not SwimmingState };
 
     protected override bool IsMoving => Player.InputComp.IsMoving;

@@ -2,12 +2,12 @@ namespace Veyra.World.Player;
 
 public sealed class MoveStateConfig : FsmStateConfig
 {
-    /// <summary>Share of the remaining turn in each physics step.</summary>
+    /// <summary>Share of the remaining turn that the player covers in each physics step.</summary>
     public float rotationInterpolationSpeed = 0.3f;
 
     public float SpurtTime = 1;
 
-    /// <summary>Strengths of the landing animation by speed, from 0 to 1.</summary>
+    /// <summary>Strength of the landing animation from 0 to 1, for each speed that the player can have on landing.</summary>
     public float landingAdditiveRatio_Idle = 0.8f;
     public float landingAdditiveRatio_Idle_StandJump = 0.8f;
     public float landingAdditiveRatio_Walk = 0.8f;

@@ -93,7 +93,7 @@ public sealed partial class PlayerController : BasePlayerController
     public bool IsCanOpenAdPocket => IsFree;
     public bool IsCanInteract => IsFree && FsmComp?.CurrentState is not NearDeadState;
 
-    /// <summary>False while the player revives somebody or lies knocked over.</summary>
+    /// <summary>False while the player revives another player or lies knocked over.</summary>
     bool IsFree => FsmComp?.CurrentState is not (RevivalState or RagdollState);
 
     public override void SetPosition(Vector3 position)

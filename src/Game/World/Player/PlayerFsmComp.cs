@@ -75,7 +75,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
 
     public void BeHit(CrashData crash)
     {
-        // A player who is already flying has been hit before the report of the driver's client arrived.
+        // If the player is already flying, this client noticed the collision before the driver's report arrived.
         if (CurrentState is null or DeadState or NearDeadState or VehicleStateBase or CrashState { IsFlying: true })
             return;
         Crash = crash;
@@ -151,7 +151,7 @@ public sealed class PlayerFsmComp : Comp, ICharacterControllable, IUpdate, IFixe
         states.Clear();
     }
 
-    /// <summary>Enters the states that the server decides: dead, wounded, or reviving somebody.</summary>
+    /// <summary>Enters the states that the server decides: dead, wounded, or reviving another player.</summary>
     void FollowServer()
     {
         if (DataManager.Player is not { } player || CurrentState is DeadState)

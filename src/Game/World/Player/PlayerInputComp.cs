@@ -6,10 +6,10 @@ namespace Veyra.World.Player;
 /// <summary>The player's current input, stored as flags and a direction that the states read each frame.</summary>
 public sealed class PlayerInputComp : Comp, IUpdate
 {
-    /// <summary>Length of the direction while walking. A stick pushed less than this also makes the player walk.</summary>
+    /// <summary>Length of the input vector while the player walks. A stick that is pushed less far also makes the player walk.</summary>
     public const float WalkLength = 0.4f;
 
-    /// <summary>Length of the direction while running.</summary>
+    /// <summary>Length of the input vector while the player runs.</summary>
     public const float RunLength = 0.8f;
 
     readonly EventListener listener = new() { IsListening = false };
@@ -47,7 +47,7 @@ public sealed class PlayerInputComp : Comp, IUpdate
 
     public MoveState CurMoveState { get; private set; }
 
-    /// <summary>False while input is blocked. Blocking releases all keys.</summary>
+    /// <summary>True unless input is blocked. Blocking releases all keys.</summary>
     public bool CanInput { get; private set; } = true;
 
     public Vector2 MovementXy { get; private set; }

@@ -141,7 +141,7 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
     protected override void OnLateUpdate()
     {
         Controller.Alive()?.LateTick();
-        // Shots and hits are sent at once, because the server compares them with everybody's positions at that time.
+        // Shots and hits are sent at once, because the server compares them with the positions of all characters at that time.
         if (uploadTimer < UploadInterval && Controller.Alive() is not { HasFought: true })
             return;
         uploadTimer = 0;

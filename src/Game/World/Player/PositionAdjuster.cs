@@ -14,7 +14,7 @@ public static class PositionAdjuster
     /// <summary>Angle in radians between two tested positions on a ring.</summary>
     const float AngleStep = 0.5f;
 
-    /// <summary>Depth in metres down to which the ground is searched.</summary>
+    /// <summary>Maximum depth in metres at which ground is found below a tested position.</summary>
     const float GroundDepth = 20;
 
     static readonly Collider[] touched = new Collider[16];

@@ -1,6 +1,5 @@
 namespace Veyra.World.Vehicles;
 
-/// <summary>Base of a vehicle's components.</summary>
 public abstract class VehicleComp : Comp
 {
     public Vehicle OwnerVehicle { get; private set; } = null!;

@@ -1,6 +1,5 @@
 namespace Veyra.World.Vehicles;
 
-/// <summary>Events about vehicles.</summary>
 public static class VehicleEvents
 {
     /// <summary>Sent when the damage stage changes, with the vehicle's entity id.</summary>

@@ -10,12 +10,12 @@ namespace Veyra.World.Vehicles;
 public sealed class VehicleManager : BaseManager<VehicleManager>
 {
     /// <summary>
-    /// Distance in metres from the player within which a vehicle exists that was left somewhere. For others <see cref="VehicleKind"/> sets
-    /// it.
+    /// Vehicles that were left somewhere exist within this distance in metres from the player. For all other vehicles, <see
+    /// cref="VehicleKind"/> sets the distance.
     /// </summary>
     const float LeftDistance = 250;
 
-    /// <summary>Metres beyond its spawn distance at which a vehicle is removed.</summary>
+    /// <summary>A vehicle is removed this many metres farther away than it appears, so that it doesn't flicker at the border.</summary>
     const float Further = 20;
 
     /// <summary>Seconds between two updates of the parked copies that streets hide.</summary>
@@ -165,7 +165,7 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
         foreach (var vehicle in VehiclesList.Values)
             if (vehicle.Alive() != null)
             {
-                // Measured before forces are applied, which only balance out over the whole step.
+                // The speed is measured before the step's forces are applied, because they only balance out over the whole step.
                 vehicle.speed = vehicle.rb.Velocity.Length() * 3.6f;
                 vehicle.FixedTick();
             }

@@ -26,7 +26,7 @@ public sealed class VehicleRPC
     {
         var entry = corrections.CorrectVehicleList.ApplyOneData();
         entry.EntityId = vehicle;
-        // The setters copy the vector, so its values are filled in afterwards.
+        // The vectors are created first and filled in afterwards, because the setters copy what they are given.
         entry.Position ??= new();
         entry.Rotate ??= new();
         entry.Speed ??= new();

@@ -24,7 +24,7 @@ public sealed class VehicleStuntComp : VehicleComp, IUpdate
     /// <summary>Seconds between two reports of tailgating.</summary>
     const float BetweenExhausts = 0.5f;
 
-    /// <summary>Distance in metres after which the same car can be missed again.</summary>
+    /// <summary>Distance in metres after which the same car can count as a near miss again.</summary>
     const float Gone = 40;
 
     /// <summary>Boxes in the car's local space, in metres, that contain the centre of another car beside or ahead of it.</summary>
@@ -35,7 +35,7 @@ public sealed class VehicleStuntComp : VehicleComp, IUpdate
     static readonly int cars = Layers.Mask("NpcCar", "Car", "RemoteCar");
     static readonly Collider[] found = new Collider[24];
 
-    /// <summary>Cars that have already counted as missed.</summary>
+    /// <summary>Cars nearby that have already counted as a near miss.</summary>
     readonly List<RigidBody> missed = [];
 
     float inAir, sinceLeap, sinceLook, sinceExhaust, sinceMiss = -1;

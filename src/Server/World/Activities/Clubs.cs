@@ -21,7 +21,7 @@ sealed class Clubs : Feature
     /// <summary>Maximum seconds of a private show.</summary>
     const double Longest = 900;
 
-    /// <summary>Seconds by which an answer may arrive early or late.</summary>
+    /// <summary>Tolerance in seconds for the time at which a guest answers a prompt.</summary>
     const double Slack = 1;
 
     /// <summary>Frames between two updates of the stages.</summary>
@@ -43,7 +43,10 @@ sealed class Clubs : Feature
         Answer(SceneCmd.AddContactFavorability, Please);
     }
 
-    /// <summary>Found at the first use, since the city has its things only after all features have been created.</summary>
+    /// <summary>
+    /// The stages of all clubs. They are looked up at the first use, since the city has its things only after all features have been
+    /// created.
+    /// </summary>
     List<Thing> Stages => field ??= Server.Features.Get<Things>().AllOf(Universe.City, "Dancer");
 
     /// <summary>Dancers who work today.</summary>
@@ -147,7 +150,7 @@ sealed class Clubs : Feature
     static bool IsNear(Citizen citizen, Thing stage, float metres) =>
         citizen.Scene == stage.Scene && Vector3.Distance(citizen.Role.Place, stage.Place) <= metres;
 
-    /// <summary>A private show. Since is its beginning, in seconds on the server's clock.</summary>
+    /// <summary>A private show. <c>Since</c> is the time at which it began, in seconds on the server's clock.</summary>
     sealed record Show(Citizen Guest, Dancer Dancer, double Since)
     {
         /// <summary>Answered prompts, with the second of the show at which each was last answered.</summary>

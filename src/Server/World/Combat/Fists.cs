@@ -12,7 +12,7 @@ sealed class Fists(Npc body, Neighbours city, double pause)
     /// <summary>Time of the next blow, in seconds on the server's clock.</summary>
     double nextBlow = city.Now + 0.5;
 
-    /// <summary>Time until which the current blow lasts.</summary>
+    /// <summary>Time until which the current blow lasts, in seconds on the server's clock.</summary>
     double blowLands;
 
     internal void Go(double now, Citizen foe)

@@ -9,7 +9,7 @@ readonly record struct Foe(Citizen? Player, Npc? Person)
 
     internal float HeightAt(double now) => Player?.HeightAt(now) ?? 1.3f;
 
-    /// <summary>Health that an attack takes. For a player in a vehicle that is the vehicle's.</summary>
+    /// <summary>The health that an attack reduces. For a player in a vehicle, it is the health of the vehicle.</summary>
     internal Vitals Vitals => Player is { } player ? player.Seat?.Vehicle.Vitals ?? player.Vitals : Person!.Vitals;
 
     internal bool IsOutOf(Scene? scene)

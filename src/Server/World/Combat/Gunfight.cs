@@ -9,25 +9,25 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
 {
-    /// <summary>Distance in metres from which the person can shoot.</summary>
+    /// <summary>Maximum distance in metres at which the person can shoot.</summary>
     const float Range = 30;
 
     /// <summary>Maximum distance in metres to a cover.</summary>
     const float ToCover = 14;
 
-    /// <summary>Distance in metres by which shots miss.</summary>
+    /// <summary>Distance in metres between the enemy and the end of a shot that misses.</summary>
     const float Beside = 0.6f;
 
-    /// <summary>Distance in metres to a visible enemy at which the person stops coming closer.</summary>
+    /// <summary>Distance in metres to a visible enemy within which a person without cover stands still and shoots.</summary>
     const float Near = 16;
 
-    /// <summary>Minimum distance in metres between people who have stopped to shoot.</summary>
+    /// <summary>Minimum distance in metres between people who stand still to shoot.</summary>
     const float Apart = 1.6f;
 
-    /// <summary>Distance in metres to the enemy's last place at which the person searches.</summary>
+    /// <summary>A person who can't see the enemy goes to a place at this distance from the enemy, in metres.</summary>
     const float Around = 5;
 
-    /// <summary>Share of the weapon's normal damage.</summary>
+    /// <summary>Damage of a shot by a person of the city, as a share of the weapon's normal damage.</summary>
     const float Share = 0.2f;
 
     /// <summary>Maximum number of people who shoot at one enemy at the same time.</summary>
@@ -39,10 +39,12 @@ sealed class Gunfight(Npc body, Neighbours city, WeaponProto weapon)
     /// <summary>Seconds for a new magazine.</summary>
     const double Reload = 3;
 
-    /// <summary>Metres that the person must move to see past an obstacle that has caught bullets.</summary>
+    /// <summary>Distance in metres that the person must move before shooting again, after an obstacle has caught the bullets.</summary>
     const float Detour = 3;
 
-    /// <summary>Metres that the enemy must move for the same.</summary>
+    /// <summary>
+    /// Distance in metres that the enemy must move before the person shoots again, after an obstacle has caught the bullets.
+    /// </summary>
     const float Peep = 1;
 
     /// <summary>Number of this fighter. People who follow each other use it to choose different sides.</summary>

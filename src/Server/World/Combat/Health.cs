@@ -23,7 +23,7 @@ sealed class Health : Feature
     /// <summary>Icon of police stations in the table StaticLocation.</summary>
     const int StationIcon = 6;
 
-    /// <summary>Seconds between two rescues of a living player.</summary>
+    /// <summary>Minimum seconds between two rescues of a living player.</summary>
     const double RescuePause = 60;
 
     /// <summary>Seconds after the end of a chase in which the player can be taken to the station.</summary>

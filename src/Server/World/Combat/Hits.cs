@@ -24,16 +24,21 @@ sealed class Hits(GameServer server) : Feature(server)
     /// <summary>Additional distance in metres for a victim inside a vehicle.</summary>
     const float Cabin = 1.5f;
 
-    /// <summary>Metres by which a target may have moved on.</summary>
+    /// <summary>Tolerance in metres for a target that has moved since the shot.</summary>
     const float Late = 3;
 
-    /// <summary>Metres at both ends of a shot that aren't checked for obstacles, such as the cover over which the player shoots.</summary>
+    /// <summary>
+    /// Length in metres at each end of a shot that isn't checked for obstacles, such as the cover over which the player shoots.
+    /// </summary>
     const float Ends = 0.7f;
 
-    /// <summary>Metres to both sides by which a corner may be elsewhere on the client.</summary>
+    /// <summary>
+    /// Distance in metres to both sides of a shot at which a free line counts too, because a corner may be at a slightly different place on
+    /// the client.
+    /// </summary>
     const float Corner = 0.25f;
 
-    /// <summary>Metres by which a client may see a person of the city at another place.</summary>
+    /// <summary>Tolerance in metres for the position of a person of the city, which may differ on the client.</summary>
     const float Lag = 2.5f;
 
     /// <summary>Factors for the damage, by the part of the body: head, chest, limbs.</summary>
@@ -101,7 +106,7 @@ sealed class Hits(GameServer server) : Feature(server)
 
     void Hit(Citizen citizen, Citizen target, HitData hit, Vector3 struck, Harm harm)
     {
-        // In a vehicle, an explosion hurts the vehicle first.
+        // An explosion doesn't hurt players in a vehicle directly: it damages the vehicle.
         if (target.Seat != null && harm.Kind == HarmKind.Blast || target.Vitals.IsDead
             || target.Trail.DistanceTo(struck, Universe.Now, Height) > (target.Seat == null ? Slack : Slack + Cabin)
             || !Health.MayHurt(citizen.Entity, target))

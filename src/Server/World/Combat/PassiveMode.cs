@@ -17,7 +17,7 @@ sealed class PassiveMode : Feature
     /// <summary>Time after leaving passive mode before a player can enter it again.</summary>
     static readonly TimeSpan pause = TimeSpan.FromMinutes(10);
 
-    /// <summary>Stored by role, so that reconnecting doesn't end the pause.</summary>
+    /// <summary>Wanted levels and pauses by role. They are stored, so that reconnecting doesn't end a pause.</summary>
     readonly Shelf<PoliceRecord> standings;
 
     public PassiveMode(GameServer server) : base(server)
@@ -102,7 +102,10 @@ sealed class PassiveMode : Feature
             citizen.Deeds = 0;
     }
 
-    /// <summary>Sends the wanted level, which is the higher of both numbers.</summary>
+    /// <summary>
+    /// Sends the wanted level: either that of the client's patrol cars or the number of deeds that the server has counted, whichever is
+    /// higher.
+    /// </summary>
     void Tell(Citizen citizen)
     {
         var standing = citizen.State.WantedStatusInfo!;

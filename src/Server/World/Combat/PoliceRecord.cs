@@ -1,6 +1,7 @@
 namespace Veyra.Server.World;
 
 /// <summary>
-/// The stored wanted level of a role, whether it is in passive mode, and the Unix time in seconds from which it may enter that again.
+/// The stored wanted level and passive mode of a role. <c>PauseEndsAt</c> is the Unix time in seconds from which the role may enter passive
+/// mode again.
 /// </summary>
 sealed record PoliceRecord(uint Stars, bool IsPassive, ulong PauseEndsAt);

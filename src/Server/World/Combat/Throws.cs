@@ -27,7 +27,7 @@ sealed class Throws : Feature
     /// <summary>Seconds between two times at which a fire hurts people.</summary>
     const double Bite = 0.5;
 
-    /// <summary>Damage that a fire does each time.</summary>
+    /// <summary>Damage that a fire does to a person every half second.</summary>
     const float Heat = 6;
 
     /// <summary>Radius of the fire in metres.</summary>
@@ -54,7 +54,7 @@ sealed class Throws : Feature
     /// <summary>Time at which fires last hurt people, in seconds on the server's clock.</summary>
     double bitAt;
 
-    /// <summary>Time at which boxes were last moved.</summary>
+    /// <summary>Time at which boxes were last moved, in seconds on the server's clock.</summary>
     double fellAt;
 
     /// <summary>Explosives that a player has thrown, by entity.</summary>

@@ -18,7 +18,7 @@ sealed class Vitals
         Info = new GASProto { AttributeList = { Attribute(GameplayFlag.GAS_ATTRIBUTE_UNIT_COMBAT_HEALTH_MAX, most), health } };
     }
 
-    /// <summary>Raised after each change; null means that it was healed.</summary>
+    /// <summary>Raised after each change of the health, with the damage that caused it, or with null after healing.</summary>
     internal event Action<Harm?>? Changed;
 
     /// <summary>Raised after Changed, when the health has reached 0.</summary>

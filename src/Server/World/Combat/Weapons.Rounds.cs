@@ -13,7 +13,7 @@ sealed partial class Weapons
         if (InHand(citizen) is not { WeaponGunData: not null } weapon || Of(citizen) is not { } arms
             || request.WeaponCellIndex != citizen.State.EquipProto!.ActiveWeaponCellIndex || citizen.Vitals.IsDead)
             throw new RefusedException("That isn't in his hand.");
-        // The client sends the request after three quarters of the time.
+        // The client sends the request after three quarters of the time that reloading takes.
         if (Universe.Now - arms.ReloadedAt < SecondsToReload(weapon) * Haste)
             throw new RefusedException("Nobody reloads so fast.");
         var loaded = Attribute(weapon, Loaded);

@@ -42,7 +42,10 @@ sealed partial class Weapons : Feature
         Answer(SceneCmd.StartAim, (citizen, request) => Aim(citizen, request.TargetEntity));
     }
 
-    /// <summary>Needs the bag and the hands, so Features lists Ledger and Hands before this one.</summary>
+    /// <summary>
+    /// Creates the player's belt. Features lists Ledger and Hands before this class: Ledger loads the bag with the weapons, Hands creates
+    /// the record for the belt.
+    /// </summary>
     internal override void Enter(Citizen citizen)
     {
         if (Server.Tables.Weapon.Count == 0)
@@ -137,7 +140,8 @@ sealed partial class Weapons : Feature
             return;
         Server.Features.Get<Ledger>().Change(citizen.Role.Id, goods =>
         {
-            // A newer connection may have entered before this one ended, with another bag.
+            // If the player has reconnected, the bag may have changed since, so only cells that still hold the same kind of weapon are
+            // updated.
             for (var place = 0; place < cells.Count; place++)
                 if (WeaponAt(citizen, place) is var weapon && goods.Now.Bag.Find(cells[place].Number)?.Weapon?.Kind == weapon.Kind)
                     goods.Put(new Cell(cells[place].Number, Weapon: weapon));

@@ -42,7 +42,7 @@ sealed class Announcer
         {
             var last = told;
             var now = told = server.Board.Now;
-            // Players in a match may finish it.
+            // Players in a match aren't disconnected before the match has ended.
             if (now.Closed != "")
                 foreach (var session in server.Online.Values
                     .Where(static session => !session.IsExpelled && session.Citizen?.Scene is not MatchScene))

@@ -32,7 +32,7 @@ sealed class GameMaster : Feature
         var words = request.OperateCmd[Prefix.Length..].Split(' ');
         switch (words)
         {
-            // The client only asks whether commands are allowed.
+            // With an empty command, the client only asks whether commands are allowed.
             case [""]:
                 break;
             case ["invincible", ..]:

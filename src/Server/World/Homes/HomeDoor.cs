@@ -6,7 +6,7 @@ namespace Veyra.Server.World;
 /// <summary>The street door of a home. Clients are told whether it belongs to their player.</summary>
 sealed class HomeDoor : SceneEntity
 {
-    /// <summary>Distance in metres from which clients see the door.</summary>
+    /// <summary>Distance in metres within which the door appears for clients.</summary>
     const float Sight = 100;
 
     /// <summary>Additional metres before a visible door disappears again.</summary>
@@ -39,7 +39,7 @@ sealed class HomeDoor : SceneEntity
         });
     }
 
-    /// <summary>Never called with changes, since the door has none.</summary>
+    /// <summary>Writes nothing, since a door never changes after <see cref="Introduce"/>.</summary>
     internal override void Write(FrameDataUpdate frame, bool isWhole) { }
 
     internal override void ForgetNews() { }

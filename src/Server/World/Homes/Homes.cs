@@ -186,7 +186,7 @@ sealed class Homes : Feature
         if (citizen.Scene.Key == key)
             return;
         var home = Universe.Open(key) ?? throw new RefusedException("There is no such home any more.", Refusal.Gone);
-        // The player returns to the front of the door.
+        // After a visit to the home, the player comes out in front of its door.
         if (citizen.Scene is City)
             citizen.Stand(Server.Tables.House[key.Which].exitPosition, Server.Tables.House[key.Which].exitObjRotation);
         Server.Features.Get<Scenes>().Send(citizen.Role.AccountId, home);

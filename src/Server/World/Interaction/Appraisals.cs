@@ -14,7 +14,9 @@ sealed class Appraisals : Feature
     /// <summary>Minimum time in seconds between two appraisals.</summary>
     const double Pause = 2.5;
 
-    /// <summary>Number of players who have signed sneakers. Their names are in a table that only clients read.</summary>
+    /// <summary>
+    /// Number of celebrities whose signature a pair of sneakers can have. Their names are in a table that only clients read.
+    /// </summary>
     const int Signers = 4;
 
     /// <summary>Maximum distance in metres from the scales.</summary>

@@ -5,10 +5,12 @@ namespace Veyra.Server.World;
 /// <summary>Handles the use of things in the bag: players eat, use up or drop them, if the table ItemBase allows it.</summary>
 sealed class Bags : Feature
 {
-    /// <summary>First of the five effects of meals.</summary>
+    /// <summary>
+    /// Effect of the weakest food in the column useEffect of the table ItemBase. The four numbers after it belong to ever better food.
+    /// </summary>
     const int FirstMeal = 6020008;
 
-    /// <summary>Health that the first meal gives. The second one gives twice as much, and so on.</summary>
+    /// <summary>Health that the weakest food gives. The next better one gives twice as much, then three times, and so on.</summary>
     const int Health = 20;
 
     public Bags(GameServer server) : base(server)
@@ -19,6 +21,8 @@ sealed class Bags : Feature
     }
 
     Ledger Ledger => Server.Features.Get<Ledger>();
+
+    GroundFinds GroundFinds => Server.Features.Get<GroundFinds>();
 
     void UseUp(Citizen citizen, UsePropsReq request)
     {
@@ -47,10 +51,11 @@ sealed class Bags : Feature
     /// <summary>Drops things onto the ground. If there are more than a player may leave there, the rest stays in the bag.</summary>
     void PutDown(Citizen citizen, DropItemReq request)
     {
-        var item = Find(citizen, request.SourceCellIndex, request.Quantity, ItemActions.Drop);
-        var count = Math.Min(request.Quantity, GroundFinds.MostDropped);
-        Ledger.Change(citizen, goods => goods.TakeFrom(request.SourceCellIndex, count),
-            keep: () => Server.Features.Get<GroundFinds>().Drop(citizen, new Heap(item, count)));
+        Find(citizen, request.SourceCellIndex, request.Quantity, ItemActions.Drop);
+        var count = Math.Min(request.Quantity, GroundFinds.FindRoom(citizen));
+        Heap fallen = null!;
+        Ledger.Change(citizen, goods => fallen = goods.TakeFrom(request.SourceCellIndex, count),
+            keep: () => GroundFinds.Drop(citizen, fallen));
     }
 
     /// <summary>Drops things during a loot run, where everything may be dropped, from the bag or from the car's trunk.</summary>
@@ -64,11 +69,11 @@ sealed class Bags : Feature
         var from = request.FromVehicle != null ? citizen.Goods.Trunk : citizen.Goods.Bag;
         if (slot == null || from.HeapIn(slot.CellIndex) is not { } heap || slot.ItemNum < 1 || heap.Count < slot.ItemNum)
             throw new RefusedException("He doesn't have that.", Refusal.TooFewThings);
-        var count = Math.Min(slot.ItemNum, GroundFinds.MostDropped);
+        var count = Math.Min(slot.ItemNum, GroundFinds.FindRoom(citizen));
         var left = from.Take(slot.CellIndex, count, out var fallen);
         Ledger.Change(citizen,
             goods => goods.Now = request.FromVehicle != null ? goods.Now with { Trunk = left } : goods.Now with { Bag = left },
-            keep: () => Server.Features.Get<GroundFinds>().Drop(citizen, fallen));
+            keep: () => GroundFinds.Drop(citizen, fallen));
         return new NullRes();
     }
 

@@ -6,7 +6,7 @@ namespace Veyra.Server.World;
 /// <summary>Sells capsules with a small random item from machines.</summary>
 sealed class Capsules : Feature
 {
-    /// <summary>Flag of the capsule machines.</summary>
+    /// <summary>Gameplay flag that marks an object as a capsule machine.</summary>
     const int Machine = ConfigConst.GameplayFlag.ENTITY_UNIT_GAMEPLAY_SHOP_VENDINGMACHINE;
 
     /// <summary>Price of a capsule in hundredths of a yuan. It is more than the average value of the content.</summary>

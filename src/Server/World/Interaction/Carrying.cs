@@ -18,7 +18,9 @@ sealed class Carrying : Feature
     /// <summary>Launched things that haven't landed yet, by the number of their effect.</summary>
     readonly Dictionary<ulong, (Thing Thing, Citizen By)> flying = [];
 
-    /// <summary>Smaller numbers belong to the effects that things have by themselves.</summary>
+    /// <summary>
+    /// Number of the latest launch effect. It starts at 100, since lower numbers belong to the effects that things have by themselves.
+    /// </summary>
     ulong lastEffect = 100;
 
     public Carrying(GameServer server) : base(server)

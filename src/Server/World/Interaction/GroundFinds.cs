@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Veyra.Protocol;
 using Veyra.Server.Accounts;
 
@@ -14,8 +15,8 @@ sealed class GroundFinds : Feature
     /// <summary>Seconds after which an item on the ground disappears.</summary>
     const double Lasting = 600;
 
-    /// <summary>Maximum number of items that a player can have lying on the ground. Further ones replace the oldest.</summary>
-    internal const int MostDropped = 20;
+    /// <summary>Maximum number of items that a player can have lying on the ground.</summary>
+    const int MostDropped = 20;
 
     readonly Things things;
     readonly ThingKind? find;
@@ -33,12 +34,19 @@ sealed class GroundFinds : Feature
     public GroundFinds(GameServer server, Things things) : base(server)
     {
         this.things = things;
-        shelf = new(server.Database, "things");
+        shelf = new(server.Database, "things", AddTraits);
         find = server.Tables.ThingKinds.FirstOrDefault(static kind => kind.Name == "Find");
         Restore();
     }
 
     double Now => Universe.Now;
+
+    /// <summary>Upgrades a record from before items on the ground kept their own properties.</summary>
+    static void AddTraits(JsonObject left)
+    {
+        foreach (var item in left[nameof(LeftThings.Lying)]!.AsArray())
+            item![nameof(LyingItem.Traits)] = new JsonArray();
+    }
 
     /// <summary>Updates the items that are reserved for this player, who has a new entity after each entry.</summary>
     internal override void Enter(Citizen citizen)
@@ -83,6 +91,13 @@ sealed class GroundFinds : Feature
         }
     }
 
+    /// <summary>Returns how many more things the player may drop. Throws if there are too many on the ground already.</summary>
+    internal int FindRoom(Citizen citizen)
+    {
+        var room = MostDropped - lying.Count(thing => thing.DroppedBy == citizen.Role.Id && !thing.IsGone);
+        return room > 0 ? room : throw new RefusedException("Too many of his things lie on the ground.", Refusal.GroundFull);
+    }
+
     /// <summary>Drops things in front of the player. The caller stores this together with the change of the bag.</summary>
     internal void Drop(Citizen citizen, Heap things)
     {
@@ -90,9 +105,6 @@ sealed class GroundFinds : Feature
         for (var i = 0; i < things.Count; i++)
             Lay(citizen.Scene, things.Item, citizen.Role.Place + ahead * (0.75f + 0.2f * i), citizen.Role.Turn.Y + 70 * i, citizen.Role.Id)
                 .Traits = things.Traits;
-        var own = lying.FindAll(thing => thing.DroppedBy == citizen.Role.Id && !thing.IsGone);
-        foreach (var old in own.Take(own.Count - MostDropped))
-            Remove(old);
         Save(citizen.Role.Id);
     }
 
@@ -154,7 +166,7 @@ sealed class GroundFinds : Feature
         var left = new LeftThings([], []);
         foreach (var thing in lying)
             if (thing.DroppedBy == role && !thing.IsPassing && thing.Scene == Universe.City)
-                left.Lying.Add(new(thing.Item, thing.Place, thing.State.Transform!.Rotate!.Y, StampOf(thing)));
+                left.Lying.Add(new(thing.Item, thing.Place, thing.State.Transform!.Rotate!.Y, StampOf(thing)) { Traits = thing.Traits });
         if (role == 0)
             foreach (var thing in things.Changed)
                 if (!thing.Has(Carrying.Box) && thing.Scene == Universe.City)
@@ -171,7 +183,10 @@ sealed class GroundFinds : Feature
         {
             foreach (var item in left.Lying)
                 if (SecondsUntil(item.GoneAt) is > 0 and var time)
-                    Lay(city, item.Item, item.Place, item.Turn, role).ChangesAt = Now + time;
+                {
+                    var thing = Lay(city, item.Item, item.Place, item.Turn, role);
+                    (thing.ChangesAt, thing.Traits) = (Now + time, item.Traits);
+                }
             foreach (var open in left.Opened)
                 if (SecondsUntil(open.ClosesAt) is > 0 and var time
                     && city.Entities.Near<Thing>(open.Place, 0.1f).FirstOrDefault(static one => one.Kind.DropGroup > 0) is { } thing)

@@ -7,10 +7,10 @@ namespace Veyra.Server.World;
 /// <summary>Something that players use, open or take. Its flags determine which commands it offers.</summary>
 sealed class Thing : SceneEntity
 {
-    /// <summary>Distance in metres from which clients are told of a visible thing.</summary>
+    /// <summary>Distance in metres within which a visible thing appears for clients.</summary>
     const float Sight = 100;
 
-    /// <summary>Distance in metres from which clients are told of a thing without looks of its own, which can only be used.</summary>
+    /// <summary>Distance in metres within which clients are told of a thing that has no model of its own and can only be used.</summary>
     const float Touch = 30;
 
     /// <summary>Additional metres before a thing disappears again, so that it doesn't flicker at the border.</summary>

@@ -37,7 +37,7 @@ sealed class Things : Feature
 
     readonly Dictionary<int, ThingKind> kinds;
 
-    /// <summary>The effect of each command. All others open or close the thing.</summary>
+    /// <summary>Commands with an effect of their own. All others open or close the thing.</summary>
     readonly Dictionary<int, Action<Citizen, Thing>> commands;
 
     /// <summary>Things that a player is using.</summary>
@@ -51,7 +51,7 @@ sealed class Things : Feature
         Answer(SceneCmd.StartAbility, Use);
         Answer(SceneCmd.TriggerServerEvent, Hear);
         Answer(SceneCmd.UseSupplyPoint, Supply);
-        // Not needed: the command before has already reserved the place.
+        // Nothing to do for this message: the command Hide, which the client sends before it, has already reserved the place.
         Answer(SceneCmd.StartHideInEntity, static (Citizen _, StartHideReq _) => { });
         Answer(SceneCmd.StopHideInEntity, (Citizen citizen, StopHideReq _) => FreeAll(citizen));
         commands = new()
@@ -175,7 +175,7 @@ sealed class Things : Feature
     /// <summary>Repairs a damaged thing after a while.</summary>
     internal void RepairLater(Thing thing) => ChangeIn(thing, thing.Kind.Pause);
 
-    /// <summary>Returns a thing to its original state after so many seconds. One that exists only for a while disappears then.</summary>
+    /// <summary>Returns a thing to its original state after this time. A thing that exists only for a while disappears then.</summary>
     internal void ChangeIn(Thing thing, double seconds)
     {
         thing.ChangesAt = Now + seconds;
@@ -183,7 +183,7 @@ sealed class Things : Feature
             changing.Add(thing);
     }
 
-    /// <summary>Opens a thing, which stays empty for so many seconds.</summary>
+    /// <summary>Opens a thing, which stays empty for this time.</summary>
     internal void OpenFor(Thing thing, double seconds)
     {
         thing.Set(Opened, true);

@@ -11,7 +11,7 @@ sealed class Workbenches : Feature
     /// <summary>Flag of a workbench.</summary>
     const int Bench = Config.ConfigConst.GameplayFlag.ENTITY_UNIT_GAMEPLAY_SCENEOBJECT_BOARD;
 
-    /// <summary>Row of the table CommandDisplayInfo.</summary>
+    /// <summary>Row of the table CommandDisplayInfo for working at a bench.</summary>
     const int Craft = 6010113;
 
     readonly Dictionary<Citizen, Job> work = [];

@@ -36,7 +36,7 @@ sealed class GoodsDraft(Ledger ledger, Goods goods)
             Take(kind.Key, kind.Sum(static cost => cost.count));
     }
 
-    /// <summary>Returns the money. Items that were handed over are not returned.</summary>
+    /// <summary>Gives back the money of a payment, but not the items that were handed over with it.</summary>
     internal void Refund(IEnumerable<Cost> costs)
     {
         foreach (var (kind, sum) in Goods.PricesOf(costs))

@@ -96,7 +96,10 @@ sealed class Hands : Feature
         return hasChanged;
     }
 
-    /// <summary>Tells whether an item is held to be used. Throwable items have a place only while they are in the hand.</summary>
+    /// <summary>
+    /// Tells whether an item from the bag always has a place in the list of things for the hand. Throwable items have one only while the
+    /// player holds them.
+    /// </summary>
     bool IsHeld(int item) => Server.Tables.Item.GetValueOrDefault(item)?.itemType == Config.ConfigEnum.ItemType.Handhold
         && !Server.Features.Get<Throws>().IsThrowable(item);
 

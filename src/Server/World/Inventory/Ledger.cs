@@ -23,10 +23,12 @@ sealed class Ledger : Feature
 
     readonly Shelf<Goods> shelf;
 
-    /// <summary>Estates that are in use, by role, and some whose last user has gone.</summary>
+    /// <summary>
+    /// Goods that have been loaded, by role. Weak references, so that the goods of a role are freed once nobody uses them.
+    /// </summary>
     readonly Dictionary<ulong, WeakReference<Estate>> estates = [];
 
-    /// <summary>Number of estates at which unused ones are removed from the dictionary.</summary>
+    /// <summary>Number of entries in <see cref="estates"/> at which those whose goods were freed are removed.</summary>
     int mostEstates = 100;
 
     public Ledger(GameServer server) : base(server)

@@ -6,7 +6,7 @@ namespace Veyra.Server.World;
 /// <param name="Kind">Row of the table Weapon.</param>
 sealed record OwnedWeapon(int Kind)
 {
-    /// <summary>Mounted parts.</summary>
+    /// <summary>Accessories that are mounted on the gun.</summary>
     public ImmutableArray<GunPart> Parts { get; init; } = [];
 
     /// <summary>Item number of the rounds, or 0 for those that come with the weapon.</summary>

@@ -3,10 +3,10 @@ namespace Veyra.Server.World;
 /// <summary>The guards of the department store in a loot run. More of them come when the alarm is full.</summary>
 sealed class Guards
 {
-    /// <summary>Distance in metres at which guards see in the dark.</summary>
+    /// <summary>Maximum distance in metres at which guards see players in the dark.</summary>
     const float Sight = 8;
 
-    /// <summary>Distance in metres at which guards hear steps.</summary>
+    /// <summary>Maximum distance in metres at which guards hear steps.</summary>
     const float Ears = 3;
 
     /// <summary>Points by which the alarm rises when a guard notices a player.</summary>

@@ -52,20 +52,20 @@ sealed class LootRun : MatchScene
     /// <summary>Time at which the current stage ends, in seconds on the server's clock.</summary>
     double stageEnds;
 
-    /// <summary>Time until which the alarm can't rise.</summary>
+    /// <summary>Time until which the alarm can't rise, in seconds on the server's clock.</summary>
     double peaceUntil;
 
-    /// <summary>Time until which shots don't raise the alarm again.</summary>
+    /// <summary>Time until which shots don't raise the alarm again, in seconds on the server's clock.</summary>
     double quietUntil;
 
-    /// <summary>Time at which the last player's run has ended; null before that.</summary>
+    /// <summary>Time at which the last player's run has ended, in seconds on the server's clock; null before that.</summary>
     double? overSince;
 
     internal LootRun(Universe universe, SceneKey key, Match match, Tables tables, Neighbours people) : base(universe, key, match)
     {
         (this.universe, this.tables, madeAt) = (universe, tables, universe.Now);
         Rules = tables.TreasureHuntPlay[match.Game.playId[0]];
-        // The table has the position, then a bar and the rotation.
+        // The text in the table has the position, then a vertical bar and the rotation.
         var numbers = Rules.evacuationPoint.Split('|')[0].Split(',')
             .Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
         WayOut = new Vector3(numbers[0], numbers[1], numbers[2]);
@@ -132,8 +132,7 @@ sealed class LootRun : MatchScene
         Furnish(tables, tables.ThingsIn(Name));
         // One random case on each floor holds the key to the next.
         foreach (var floor in Rules.floorList)
-            if (Entities.Near<Thing>(tables.TreasureFloor[floor].transferLocation, LootRunRules.FloorSize)
-                .Where(static thing => thing.Kind.DropGroup > 0).ToArray() is { Length: > 0 } cases)
+            if (ThingsOn(floor).Where(static thing => thing.Kind.DropGroup > 0).ToArray() is { Length: > 0 } cases)
                 keys.Add(universe.Random.GetItems(cases, 1)[0]);
     }
 
@@ -148,6 +147,10 @@ sealed class LootRun : MatchScene
     };
 
     internal bool IsExit(int floor) => tables.TreasureFloor[floor].isExitFloor;
+
+    /// <summary>Returns the things on a floor: those to which no other floor's lift is closer.</summary>
+    internal IEnumerable<Thing> ThingsOn(int floor) => Entities.All<Thing>()
+        .Where(thing => Rules.floorList.MinBy(other => Vector3.DistanceSquared(LiftOf(other), thing.Place)) == floor);
 
     internal Vector3 LiftOf(int floor) => tables.TreasureFloor[floor].transferLocation;
 
@@ -167,10 +170,9 @@ sealed class LootRun : MatchScene
         if (!IsAlarmFull)
             return;
         // A full alarm switches the power on again, so each fuse can be pulled once more. Otherwise nobody could leave the floor.
-        foreach (var floor in Rules.floorList)
-            foreach (var box in Entities.Near<Thing>(LiftOf(floor), LootRunRules.FloorSize))
-                if (box.Kind.Name == "FuseBox")
-                    box.Set(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED, false);
+        foreach (var thing in Entities.All<Thing>())
+            if (thing.Kind.Name == "FuseBox")
+                thing.Set(ConfigConst.GameplayFlag.ENTITY_ITEM_STATE_OPENED, false);
         foreach (var floor in Runners.Where(static runner => runner.Result == PlaySettleResult.None).GroupBy(static runner => runner.Floor))
             if (People.FirstOrDefault(citizen => !citizen.Vitals.IsDead && floor.Any(runner => runner.Role == citizen.Role.Id)) is { } whom)
             {
@@ -199,7 +201,7 @@ sealed class LootRun : MatchScene
         Raise(1);
     }
 
-    /// <summary>False for players whose run has ended: they read the result in peace.</summary>
+    /// <summary>False for players whose run has ended: nobody attacks them while they read the result.</summary>
     internal override bool IsInPlay(Citizen citizen) => Of(citizen) is { Result: PlaySettleResult.None };
 
     /// <summary>Hides players who got out or gave up, while they read the result. Dead players stay visible.</summary>
@@ -207,7 +209,7 @@ sealed class LootRun : MatchScene
 
     internal override void Lose(Citizen citizen)
     {
-        // The player's new connection may enter before the old one has ended.
+        // The body isn't kept if the player has already returned over a new connection.
         if (citizen.IsLoaded && Of(citizen) is { Result: PlaySettleResult.None }
             && !Citizens.Any(other => other.Role.Id == citizen.Role.Id))
             Keep(citizen);

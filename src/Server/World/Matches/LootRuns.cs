@@ -9,7 +9,7 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class LootRuns : Feature
 {
-    /// <summary>Distance in metres at which a player can use a locker or switch.</summary>
+    /// <summary>Maximum distance in metres from a locker or switch to use it.</summary>
     const float Reach = 3.5f;
 
     /// <summary>Flag of items that players can hand in.</summary>
@@ -129,7 +129,8 @@ sealed class LootRuns : Feature
                 runner.Reader = citizen;
                 citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { PlayData = new PlayerPlayData { TreasureInfo = end } });
             }
-            if (!ReferenceEquals(runner.Counted, citizen.Goods))
+            // After the end of the run, the player has the things from home again. They don't count as carried treasure.
+            if (runner.Result == PlaySettleResult.None && !ReferenceEquals(runner.Counted, citizen.Goods))
             {
                 var carried = TreasureIn(run, citizen.Goods.Bag.Cells) + TreasureIn(run, citizen.Goods.Trunk.Cells);
                 if (carried != runner.Carried)
@@ -155,7 +156,7 @@ sealed class LootRuns : Feature
             Settle(run, runner, isWin: false, PlaySettleReason.None);
     }
 
-    /// <summary>Throws if the player is in a loot run and can't carry so many more things.</summary>
+    /// <summary>Throws if the player is in a loot run and these things would be too heavy to carry.</summary>
     internal void CheckWeight(Citizen citizen, int item, int count = 1)
     {
         if (citizen.Scene is not LootRun)
@@ -232,7 +233,7 @@ sealed class LootRuns : Feature
         }
         catch (RefusedException refusal)
         {
-            // The client shows a black screen until it gets either answer.
+            // The client shows a black screen until it is either teleported or refused with this message.
             citizen.Session.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)(refusal.Number switch
                 { Refusal.LiftsStill => TipReason.LiftsStill, Refusal.FloorLocked => TipReason.FloorLocked, _ => TipReason.NoLift }) });
         }
@@ -247,7 +248,7 @@ sealed class LootRuns : Feature
     bool Is(int item, int flag) => Server.Tables.ItemBase.GetValueOrDefault(item)?.itemFlags.Contains(flag) == true;
 
     /// <summary>
-    /// Ends a player's run: puts everything that the player has kept into the own bag, or sends it by letter, and adds experience.
+    /// Ends a player's run: puts everything that the player has kept into the bag at home, or sends it by letter, and adds experience.
     /// </summary>
     void Settle(LootRun run, Runner runner, bool isWin, PlaySettleReason why)
     {
@@ -260,7 +261,7 @@ sealed class LootRuns : Feature
         var citizen = Server.Online.GetValueOrDefault(runner.Account)?.Citizen is { } here && here.Role.Id == runner.Role ? here : null;
         if (citizen != null)
             Server.Features.Get<Weapons>().Note(citizen);
-        // Null if the player never entered the run.
+        // Players who never entered the run have no goods from before it to get back.
         if (runner.Before is { } home)
             Ledger.Change(runner.Role, goods => gain = BringHome(run, runner, goods, home, told, letter),
                 keep: () => before.Put(runner.Role, new(null)));
@@ -297,7 +298,7 @@ sealed class LootRuns : Feature
             gain += run.ValueOf(find);
         }
         var (bag, trunk) = (new Bag(home.Bag.Size, [.. left[false].Where(static cell => !cell.IsEmpty)]), home.Trunk);
-        // Letters can't hold the result of an appraisal, so appraised finds come first: there is room for them where they were packed.
+        // Letters can't hold the result of an appraisal, so appraised finds are put back first, while their old cells are still free.
         foreach (var cell in carried.Concat(inTrunk).Where(IsAppraised))
             PutBack(ref bag, cell, letter);
         foreach (var find in runner.Locker.Select(static find => new Cell(-1, find)).OrderByDescending(IsAppraised))

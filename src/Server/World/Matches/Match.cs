@@ -29,7 +29,7 @@ sealed class Match(ulong number, Dungeon game, List<UserBaseProto[]> camps, long
 
     internal bool HasBegun => BegunAt != null;
 
-    /// <summary>Time on the server's clock in seconds; null before the game has begun.</summary>
+    /// <summary>Time at which the game began, in seconds on the server's clock; null before that.</summary>
     internal double? BegunAt { get; set; }
 
     internal bool Has(ulong account) => People.Contains(account);

@@ -24,7 +24,7 @@ sealed class Matchmaking : Feature
     /// <summary>Number of walk-outs after which an account has to wait, since each match costs the server a scene.</summary>
     const int MostWalkOuts = 3;
 
-    /// <summary>Walk-outs by account.</summary>
+    /// <summary>Limits how often each account may leave a match early.</summary>
     readonly Budgets<ulong> walkOuts;
 
     readonly List<Party> parties = [];
@@ -260,7 +260,7 @@ sealed class Matchmaking : Feature
 
         bool TryPlace(Party party)
         {
-            // If each plays for himself, friends become rivals.
+            // In games without teams, the members of a party play against each other.
             if (game.maxPlayerNumInTeam == 1)
             {
                 if (camps.Count + party.Members.Length > game.maxTeamNum)
@@ -268,7 +268,8 @@ sealed class Matchmaking : Feature
                 camps.AddRange(party.Members.Select(member => (new List<UserBaseProto> { member }, party.TakesOthers)));
                 return true;
             }
-            // A party forms a new team while the match needs more of them. Otherwise it joins the smallest team that takes strangers.
+            // A party joins the smallest team that takes strangers if that team still needs players, or if the match has all of its teams.
+            // Otherwise, the party forms a new team.
             if (party.TakesOthers
                 && camps.Where(camp => camp.TakesOthers && camp.People.Count + party.Members.Length <= game.maxPlayerNumInTeam)
                     .OrderBy(static camp => camp.People.Count).FirstOrDefault().People is { } friends
@@ -372,6 +373,13 @@ sealed class Matchmaking : Feature
         {
             Tell(account);
             Server.Features.Get<Scenes>().Send(account, scene);
+        }
+        // The leader's choice of a game and the members' answers were for this match only.
+        foreach (var team in match.People.Select(Teams.Of).OfType<Team>().Distinct())
+        {
+            team.Game = 0;
+            team.Ready.Clear();
+            Teams.Changed(team);
         }
     }
 

@@ -6,10 +6,13 @@ namespace Veyra.Server.World;
 /// <summary>A copy of the city for a race or delivery match, with only its players in it. Each of them finds a car at the start.</summary>
 sealed class RaceCity(Universe universe, SceneKey key, Match match, MissionFile mission, Terrain city) : MatchScene(universe, key, match)
 {
-    /// <summary>Distance in metres between a car and a player who stands beside it.</summary>
+    /// <summary>Distance in metres from a car at which its player is placed beside it.</summary>
     const float Beside = 2.2f;
 
-    /// <summary>Distance in metres from the straight lines between the mission's areas. Parked cars farther away are scenery.</summary>
+    /// <summary>
+    /// Maximum distance in metres between a parked car and the track, taken as straight lines between the mission's areas. Cars farther
+    /// away are scenery that nobody can use.
+    /// </summary>
     const float TrackSide = 60;
 
     internal override Terrain Terrain => city;
@@ -19,7 +22,7 @@ sealed class RaceCity(Universe universe, SceneKey key, Match match, MissionFile 
     /// <summary>Time at which the scene was created, in seconds on the server's clock.</summary>
     internal double MadeAt { get; } = universe.Now;
 
-    /// <summary>Null before the mission begins, and if it can't begin.</summary>
+    /// <summary>The running mission of the race. Null before it begins, and if it can't begin.</summary>
     internal MissionRun? Run { get; set; }
 
     internal bool HasBegun { get; set; }

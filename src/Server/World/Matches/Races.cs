@@ -17,15 +17,14 @@ sealed class Races : Feature
     const double Patience = 3;
 
     /// <summary>
-    /// Seconds, as a part of Patience, after which a player who was put back gets into the new car. The client first has to place the
-    /// player beside it.
+    /// Seconds after which a player who was put back gets into the new car. Until then, the client can place the player beside it.
     /// </summary>
     const double Boarding = 1;
 
     /// <summary>Degrees of roll above which a car lies on its side.</summary>
     const float Overturned = 75;
 
-    /// <summary>Speed in metres a second below which such a car counts as lying still.</summary>
+    /// <summary>Speed in metres a second below which a car on its side counts as lying still.</summary>
     const float Still = 1;
 
     public Races(GameServer server) : base(server)

@@ -3,8 +3,8 @@ using Veyra.Protocol;
 namespace Veyra.Server.World;
 
 /// <summary>
-/// Shows each player in a loot run where to go next: to a locker while carrying treasure, to the lift with enough of it, and finally to the
-/// way out.
+/// Shows each player in a loot run where to go next: to the fuses while the alarm stops the lifts, to a locker while carrying treasure, to
+/// the lift with enough of it, and finally to the way out.
 /// </summary>
 static class RunGuide
 {
@@ -14,7 +14,7 @@ static class RunGuide
     /// <summary>Row of the table LegendInfo: a ring on the ground.</summary>
     const int Ring = 51;
 
-    /// <summary>Number of the mark's colour.</summary>
+    /// <summary>Number by which clients know the colour of the mark on the map.</summary>
     const int Yellow = 3;
 
     /// <summary>Diameter of the ring in metres.</summary>
@@ -22,7 +22,7 @@ static class RunGuide
 
     internal static void Lead(LootRun run, Runner runner, Citizen citizen, int carried)
     {
-        var place = runner.Result != PlaySettleResult.None ? null : FindNext(run, runner, citizen, carried);
+        var place = runner.Result != PlaySettleResult.None ? null : FindNext(run, runner, carried);
         if (place == runner.Mark)
             return;
         runner.Mark = place;
@@ -38,14 +38,17 @@ static class RunGuide
         citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { TagData = marks });
     }
 
-    static Vector3? FindNext(LootRun run, Runner runner, Citizen citizen, int carried)
+    static Vector3? FindNext(LootRun run, Runner runner, int carried)
     {
         if (run.IsExit(runner.Floor))
             return run.WayOut;
+        if (run.IsAlarmFull)
+            return PlaceOf("FuseBox");
         if (carried + runner.Locker.Sum(run.ValueOf) >= run.Rules.goalPriceValue)
             return run.LiftOf(runner.Floor);
-        return carried > 0 && runner.Locker.Count < run.Rules.lootMaxNum
-            ? run.Entities.Near<Thing>(citizen.Role.Place, LootRunRules.FloorSize)
-                .FirstOrDefault(static thing => thing.Kind.Name == "Locker")?.Place : null;
+        return carried > 0 && runner.Locker.Count < run.Rules.lootMaxNum ? PlaceOf("Locker") : null;
+
+        Vector3? PlaceOf(string kind) =>
+            run.ThingsOn(runner.Floor).FirstOrDefault(thing => thing.Kind.Name == kind)?.Place;
     }
 }

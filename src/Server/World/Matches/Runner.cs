@@ -26,10 +26,12 @@ sealed class Runner(ulong account, ulong role)
     /// <summary>Result of the player's run; null before its end.</summary>
     internal TreasureSelfState? End { get; set; }
 
-    /// <summary>The player as the last one to whom the result was sent. A player who reconnects is another Citizen.</summary>
+    /// <summary>
+    /// The <see cref="Citizen"/> to whom the result was sent. A player who reconnects gets a new Citizen, who needs the result again.
+    /// </summary>
     internal Citizen? Reader { get; set; }
 
-    /// <summary>Row of the table TreasureFloor.</summary>
+    /// <summary>The floor on which the player is, as a row of the table TreasureFloor.</summary>
     internal int Floor { get; set; }
 
     /// <summary>True once the player has loaded the scene.</summary>

@@ -44,7 +44,7 @@ sealed class Levels(GameServer server) : Feature(server)
         var now = Find(role);
         now.RoleExp += (ulong)experience;
         var before = now.RoleLevel;
-        // Experience counts from the last level on.
+        // The experience of a role is counted anew from each level on, so the cost of a level is subtracted.
         while (Server.Tables.RoleLv.TryGetValue(now.RoleLevel, out var row) && row.nextNeedExp > 0 && now.RoleExp >= row.nextNeedExp
             && Server.Tables.RoleLv.ContainsKey(now.RoleLevel + 1))
         {

@@ -13,7 +13,9 @@ public partial class MissionFile
 
     internal bool IsForTeams => main.missionProperties.taskClassification == TaskClassification.Team;
 
-    /// <summary>Hundredths that the mission promises: its reward and its deliveries, without tips.</summary>
+    /// <summary>
+    /// Money that the mission promises, in hundredths of a yuan: its reward and the pay for its deliveries, without tips.
+    /// </summary>
     internal int Pay => reward.money + stages.SelectMany(static stage => stage.completionConditions).OfType<DeliverGoods>()
         .Sum(static goods => goods.RewardNumber * goods.AreaConfigs.Sum(static group => group.RandomCount));
 

@@ -12,7 +12,7 @@ sealed partial class MissionRun
     /// <summary>Row of the table LegendInfo: a pin above a person or vehicle.</summary>
     const int Pin = 10;
 
-    /// <summary>Number of the marks' colour.</summary>
+    /// <summary>Number by which clients know the colour of the marks on the map.</summary>
     const int Yellow = 3;
 
     readonly List<(RunStage? Stage, UIPanel What)> panels = [];

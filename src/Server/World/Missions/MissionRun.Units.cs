@@ -64,7 +64,8 @@ sealed partial class MissionRun
         {
             if (what.stage != stage)
                 continue;
-            // Uses a thing of the city if the right one already stands there, such as a bench or door.
+            // If the city already has such a thing at this place, for example a bench or door, the mission uses that instead of creating
+            // its own.
             if (what.thing != "" && Server.Features.Get<Things>().Find(Scene, what.thing, what.position) is { } known)
             {
                 units.Add((what, known));

@@ -11,16 +11,19 @@ sealed partial class MissionRun
 {
     readonly List<RunStage> stages = [];
 
-    /// <summary>Players who wait at the beginning of a stage until no running stage leads to it any more.</summary>
+    /// <summary>
+    /// Players who wait for the others at the beginning of a stage, by the number of the stage. It begins when no running stage leads to it
+    /// any more.
+    /// </summary>
     readonly Dictionary<int, HashSet<RunPlayer>> waiting = [];
 
     /// <summary>Seconds after the length of the films at which the mission begins, even if a client hasn't reported their end.</summary>
     const double Slack = 10;
 
-    /// <summary>Finishing time of players who have given up.</summary>
+    /// <summary>Sent instead of a finishing time for players who have given up.</summary>
     const int GivenUp = -1;
 
-    /// <summary>Finishing time of players who are still racing when another one sees the result.</summary>
+    /// <summary>Sent instead of a finishing time for players who are still racing when another one sees the result.</summary>
     const int StillPlaying = -2;
 
     /// <summary>Players who are still watching the first films.</summary>
@@ -64,7 +67,7 @@ sealed partial class MissionRun
 
     internal MissionFile Mission { get; }
 
-    /// <summary>A number that is never used again.</summary>
+    /// <summary>A number that no other run of a mission ever gets.</summary>
     internal uint Unique { get; }
 
     /// <summary>Players, sorted by team.</summary>
@@ -260,7 +263,7 @@ sealed partial class MissionRun
             End(outcome.result == OutcomeType.Defeat ? RunResult.Failed : RunResult.Won, outcome.text);
             return;
         }
-        // Closes the other stages of the same players: they were alternatives to this one.
+        // Several stages can run at once as alternatives. When players have completed one of them, their other stages end too.
         foreach (var other in stages.FindAll(other => other == stage || other.Players.Intersect(stage.Players).Any()))
         {
             stages.Remove(other);
@@ -285,10 +288,16 @@ sealed partial class MissionRun
     }
 
     /// <summary>
-    /// Returns the stages that follow. If chance decides, players who have won the mission before get another one than the first.
+    /// Returns the stages that follow. If the mission chooses one by chance, players get the first when they play the mission for the first
+    /// time, and a random one of the others after they have won it.
     /// </summary>
-    NextStage[] WaysOn(SubMission what) => !what.isByChance ? what.nextStages
-        : [what.nextStages[HasDone(Players[0], Mission.Number) ? 1 + (int)(Unique % (what.nextStages.Length - 1)) : 0]];
+    NextStage[] WaysOn(SubMission what)
+    {
+        if (!what.isByChance)
+            return what.nextStages;
+        var others = what.nextStages.Length - 1;
+        return [what.nextStages[others > 0 && HasDone(Players[0], Mission.Number) ? 1 + (int)(Unique % others) : 0]];
+    }
 
     void Enter(int number, IReadOnlyList<RunPlayer> players)
     {

@@ -7,7 +7,7 @@ namespace Veyra.Server.World;
 /// <summary>Runs the missions of the city: decides who can begin which one, and pays the players.</summary>
 sealed class Missions : Feature
 {
-    /// <summary>Distance in metres from the ring at which a mission can begin.</summary>
+    /// <summary>Maximum distance in metres from a mission's ring to begin the mission.</summary>
     const float Reach = 5;
 
     /// <summary>Seconds without a mission or job after which a player is called.</summary>
@@ -20,11 +20,12 @@ sealed class Missions : Feature
     const double Regret = 60;
 
     /// <summary>
-    /// Calls are recorded as gifts, so that each player gets them once. Their numbers are this one minus the number of the mission.
+    /// Offset for storing mission calls in the list of gifts, so that each player gets a call only once. A call's number there is this
+    /// value minus the number of its mission.
     /// </summary>
     const int CallsAsGifts = -100000;
 
-    /// <summary>Frames between two checks.</summary>
+    /// <summary>Frames between two checks of which missions can be offered to whom.</summary>
     const int Interval = 30;
 
     /// <summary>Number by which the money and experience of a story mission are divided when it is played again.</summary>
@@ -34,7 +35,10 @@ sealed class Missions : Feature
 
     readonly Shelf<BestTimes> times;
 
-    /// <summary>Time at which each player in the city became free, in seconds on the server's clock.</summary>
+    /// <summary>
+    /// For each player in the city, the last time at which the player arrived or was busy with a mission, wanted or dead. In seconds on the
+    /// server's clock.
+    /// </summary>
     readonly Dictionary<Citizen, double> free = [];
 
     /// <summary>
@@ -67,7 +71,7 @@ sealed class Missions : Feature
 
     long Now => Universe.Stamp / 1000;
 
-    /// <summary>Stores the stage again, so that the time in which the player can return begins now.</summary>
+    /// <summary>Stores the current stage again when the player leaves, so that the time for a return begins now.</summary>
     internal override void Leave(Citizen citizen)
     {
         free.Remove(citizen);
@@ -239,7 +243,7 @@ sealed class Missions : Feature
                 part = player.Time > 0 || run.Mission.main.missionProperties.missionType != MissionType.Race ? player.Rank : 10;
             player.Money = player.Money / (isStory ? part : 1) + (int)(reward.money * share) / part;
             player.Exp = reward.exp / part;
-            // A player who hasn't arrived has no time.
+            // The time of a player who hasn't reached the finish of a race isn't stored.
             if (run.Mission.main.missionProperties.missionType == MissionType.Race && (player.Time > 0 || player.Rank == 0))
                 KeepTime(player, run.Mission.Number, player.Time > 0 ? (int)player.Time : (int)(run.Time * 1000));
         }

@@ -5,7 +5,7 @@ namespace Veyra.Server.World;
 
 /// <summary>
 /// One stage of a mission, for some or all of its players. It may begin with a film, followed by a conversation. Its goals can be reached
-/// during the conversation, but the next stage waits for the end.
+/// during the conversation, but the next stage begins only after the conversation has ended.
 /// </summary>
 sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> players)
 {

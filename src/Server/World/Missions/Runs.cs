@@ -12,10 +12,10 @@ sealed class Runs : Feature
     /// <summary>Seconds for which a player who has lost the connection can return.</summary>
     const double Patience = 300;
 
-    /// <summary>Seconds for which people stay after a victory.</summary>
+    /// <summary>Seconds for which the people of a mission stay after a victory.</summary>
     const double Farewell = 90;
 
-    /// <summary>Distance in metres from the players at which such people disappear earlier.</summary>
+    /// <summary>Distance in metres from the players at which the people of a finished mission disappear earlier.</summary>
     const double Away = 45;
 
     readonly List<MissionRun> all = [];

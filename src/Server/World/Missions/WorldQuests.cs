@@ -9,7 +9,7 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class WorldQuests : Feature
 {
-    /// <summary>Distance in metres at which a player can take a job, or deliver at a door.</summary>
+    /// <summary>Maximum distance in metres at which a player can take a job, or deliver at a door.</summary>
     const float Reach = 5;
 
     /// <summary>Seconds for each door within which the player earns the whole tip.</summary>

@@ -8,10 +8,10 @@ sealed class DogMind(Npc body, Npc owner) : Mind(body)
     /// <summary>Milliseconds by which the dog is behind its owner on their round.</summary>
     const long Behind = 1100;
 
-    /// <summary>Distance in metres from the owner at which the dog sits down.</summary>
+    /// <summary>Distance in metres between the owner and the place where the dog sits down.</summary>
     const float Beside = 1.1f;
 
-    /// <summary>Start time of the round that the dog is following; null if the owner isn't on one.</summary>
+    /// <summary>Start time of the owner's round that the dog is following; null if the owner isn't on one.</summary>
     long? followed;
 
     internal override void Think(double now)

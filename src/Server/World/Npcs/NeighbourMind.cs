@@ -28,7 +28,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     /// <summary>Seconds for which a neighbour enjoys a gift.</summary>
     const double Enjoys = 5.5;
 
-    /// <summary>Distance in metres at which a neighbour stops fighting a player.</summary>
+    /// <summary>Distance in metres beyond which a neighbour stops fighting a player.</summary>
     const float TooFar = 22;
 
     /// <summary>Distance in metres that a neighbour runs away.</summary>
@@ -81,15 +81,15 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     /// <summary>Time at which the current mood ends, in seconds on the server's clock.</summary>
     double until;
 
-    /// <summary>Time at which a player last pushed the neighbour.</summary>
+    /// <summary>Time at which a player last pushed the neighbour, in seconds on the server's clock.</summary>
     double pushedAt = double.NegativeInfinity;
 
-    /// <summary>Time at which a player last greeted the neighbour.</summary>
+    /// <summary>Time at which a player last greeted the neighbour, in seconds on the server's clock.</summary>
     double greetedAt = double.NegativeInfinity;
     Fists? fists;
     Cover? cover;
 
-    /// <summary>Time at which the neighbour drinks a gift; null for none.</summary>
+    /// <summary>Time at which the neighbour drinks a gift, in seconds on the server's clock; null for none.</summary>
     double? drinksAt;
 
     /// <summary>The player to whom the neighbour reacts.</summary>
@@ -317,7 +317,7 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
                 Flee(who.Role.Place, 2, runs: false);
                 Body.Say(Scenario.TooClose, 2);
                 break;
-            // A neighbour doesn't run towards the danger to reach a cover.
+            // A neighbour only runs to a cover that isn't much closer to the danger.
             case Hide when Body.Scene!.Terrain.FindCover(Body.Place, who.Role.Place, ToCover, cover =>
                 Vector3.Distance(cover.Place, who.Role.Place) > Vector3.Distance(Body.Place, who.Role.Place) - 1.5f) is { } near:
                 (mood, until, cover) = (Mood.Hiding, Now + 11, near);

@@ -57,7 +57,7 @@ sealed partial class Neighbours
     internal static bool IsFree(Cover cover, Npc wants) => wants.Scene!.Entities.Near<Npc>(cover.Place, 30)
         .All(npc => npc == wants || Vector3.Distance(npc.Goal, cover.Place) > 0.8f && Vector3.Distance(npc.Place, cover.Place) > 0.8f);
 
-    /// <summary>Called after each change of a person's health. <paramref name="felt"/> is null if it was healed.</summary>
+    /// <summary>Called after each change of a person's health. <paramref name="felt"/> is the damage, or null after healing.</summary>
     void Feel(Npc npc, Harm? felt)
     {
         if (felt is not { } harm)
@@ -88,7 +88,7 @@ sealed partial class Neighbours
         });
     }
 
-    /// <summary>Replaces the dead after a while, if they have a home.</summary>
+    /// <summary>Removes the bodies of dead people when their time is up. People with a home are replaced.</summary>
     void Bury()
     {
         for (var i = dead.Count - 1; i >= 0; i--)

@@ -16,10 +16,10 @@ sealed partial class Neighbours : Feature
     /// <summary>Distance in metres within which a player makes people active.</summary>
     const float Sight = 120;
 
-    /// <summary>Metres by which a client may see a person at another place.</summary>
+    /// <summary>Tolerance in metres for the position of a person, which may differ on the client.</summary>
     const float Slack = 1.5f;
 
-    /// <summary>Maximum distance in metres from which a player can startle a person.</summary>
+    /// <summary>Maximum distance in metres at which a player can startle a person.</summary>
     const float Startling = 20;
 
     /// <summary>Maximum distance in metres to talk to a person. It includes a tolerance for the delay.</summary>
@@ -209,7 +209,7 @@ sealed partial class Neighbours : Feature
             whom.Vitals.Hurt(new Harm(HarmKind.Blow, blow.Amount, by.Entity));
     }
 
-    /// <summary>Puts up a person without a home, who looks like the one with this name.</summary>
+    /// <summary>Puts up a person without a home, who looks like the neighbour with this name.</summary>
     internal Npc Put(Scene scene, string name, Vector3 place, float turn)
     {
         var kind = Server.Tables.Npc.Values.FirstOrDefault(kind => kind.name == name)
@@ -231,7 +231,7 @@ sealed partial class Neighbours : Feature
         return recruit;
     }
 
-    /// <summary>Shows a person only to these roles. They don't see the same person's original at home meanwhile.</summary>
+    /// <summary>Shows a person to these roles only. The neighbour whom the person is a copy of is hidden from them meanwhile.</summary>
     internal Npc Lend(Npc npc, IReadOnlySet<ulong> roles)
     {
         npc.OnlyFor = roles;

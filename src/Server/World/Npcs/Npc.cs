@@ -11,16 +11,16 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class Npc : SceneEntity
 {
-    /// <summary>Distance in metres from the home place at which a person takes the exact place and direction again.</summary>
+    /// <summary>Distance in metres from home within which a returning person takes exactly the usual place and direction again.</summary>
     const float AtHome = 1.5f;
 
     /// <summary>Walking speed on the daily round, in metres a second.</summary>
     internal const float Pace = 1.3f;
 
-    /// <summary>Value of the tag for dogs.</summary>
+    /// <summary>Value of the column tag in the table Npc for dogs.</summary>
     internal const int Dog = 3;
 
-    /// <summary>Value of the tag for birds.</summary>
+    /// <summary>Value of the column tag in the table Npc for birds.</summary>
     internal const int Bird = 4;
 
     /// <summary>Walking speed in metres a second when the server moves the person.</summary>
@@ -29,10 +29,10 @@ sealed class Npc : SceneEntity
     /// <summary>Running speed in metres a second.</summary>
     const float Running = 4.2f;
 
-    /// <summary>Distance in metres from which clients see a person.</summary>
+    /// <summary>Distance in metres within which a person appears for clients.</summary>
     const float Sight = 150;
 
-    /// <summary>Distance in metres at which the person disappears again.</summary>
+    /// <summary>Distance in metres beyond which the person disappears for clients again.</summary>
     const float LastSight = 165;
 
     readonly Config.Npc kind;
@@ -52,7 +52,7 @@ sealed class Npc : SceneEntity
     /// <summary>True if a gesture or line must be cleared after the next frame.</summary>
     bool isGesturing;
 
-    /// <summary>The same person in other places, put up by features for certain roles.</summary>
+    /// <summary>Copies of this person at other places, which features create for certain players only.</summary>
     List<Npc>? doubles;
 
     internal Npc(ulong entity, Config.Npc kind, InitNpc home, PedWpLane? lane,
@@ -93,7 +93,7 @@ sealed class Npc : SceneEntity
 
     internal Config.Npc Kind => kind;
 
-    /// <summary>Row with the person's home. Its id is 0 for a person without one.</summary>
+    /// <summary>Row of the table InitNpc with the person's home. Its id is 0 for a person without a home.</summary>
     internal InitNpc Row => row;
 
     /// <summary>Seat in a vehicle, which then determines the position. Null on foot.</summary>
@@ -106,7 +106,7 @@ sealed class Npc : SceneEntity
 
     internal Temper Temper => (Temper)kind.behaviorType;
 
-    /// <summary>Direction in degrees.</summary>
+    /// <summary>Direction in degrees that the person faces.</summary>
     internal float Turn { get; private set; }
 
     internal NpcDataUpdate State { get; }
@@ -184,7 +184,10 @@ sealed class Npc : SceneEntity
         hasNews = true;
     }
 
-    /// <summary>Changes the orders, and sends all of them, since clients treat missing fields as empty.</summary>
+    /// <summary>
+    /// Changes the part of the state that tells clients how the person acts, and sends all of that part, since clients treat missing fields
+    /// as empty.
+    /// </summary>
     internal void TellOrders(Action<MonsterData> change)
     {
         change(State.MonsterInfo!);
@@ -348,8 +351,8 @@ sealed class Npc : SceneEntity
     }
 
     /// <summary>
-    /// Aims at an enemy, or at a point beside; null lowers the gun. If <paramref name="isBlind"/> is true, the gun is only held out of the
-    /// cover.
+    /// Aims at an enemy, or lowers the gun if there is none. <paramref name="at"/> is the point that the shot hits, which may be beside the
+    /// enemy. If <paramref name="isBlind"/> is true, the gun is only held out of the cover.
     /// </summary>
     internal void Aim(Foe? foe, Vector3? at = null, bool isBlind = false)
     {

@@ -3,10 +3,10 @@ namespace Veyra.Server.World;
 /// <summary>Lets a pigeon peck until a player comes too near. It returns when nobody is close.</summary>
 sealed class PigeonMind(Npc body, Neighbours city) : Mind(body)
 {
-    /// <summary>Distance in metres at which a pigeon flies away from a walking player.</summary>
+    /// <summary>Distance in metres within which a walking player makes a pigeon fly away.</summary>
     const float Walks = 1.4f;
 
-    /// <summary>Distance in metres at which a pigeon flies away from a running player.</summary>
+    /// <summary>Distance in metres within which a running player makes a pigeon fly away.</summary>
     const float Runs = 3.6f;
 
     /// <summary>Distance in metres that players must keep before a pigeon returns.</summary>

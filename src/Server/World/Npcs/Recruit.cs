@@ -11,10 +11,10 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     /// <summary>Distance in metres at which the person walks beside the leader.</summary>
     const float Beside = 2.2f;
 
-    /// <summary>Distance in metres from which the person runs after the leader.</summary>
+    /// <summary>Distance in metres to the leader above which the person runs instead of walking.</summary>
     const float Behind = 6;
 
-    /// <summary>Distance in metres from which the person gets into the leader's vehicle.</summary>
+    /// <summary>Maximum distance in metres at which the person gets into the leader's vehicle.</summary>
     const float Boarding = 3.5f;
 
     /// <summary>Factor for the range of sight once the person has noticed an enemy.</summary>
@@ -31,7 +31,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     /// <summary>Place that the person guards.</summary>
     Vector3 post = body.Place;
 
-    /// <summary>Direction in degrees while standing there.</summary>
+    /// <summary>Direction in degrees in which the person looks while guarding the place.</summary>
     float turn = body.Turn;
     Citizen? leader;
     bool runs, isAlarmed;
@@ -75,7 +75,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     /// <summary>Lets the person follow a player, until Go is called.</summary>
     internal void Follow(Citizen whom) => leader = whom;
 
-    /// <summary>Lets the person attack somebody, or search for them.</summary>
+    /// <summary>Lets the person attack an enemy, or search for an enemy who is out of sight.</summary>
     internal void Alert(Foe foe)
     {
         if (Body.Vitals.IsDead || Foe != null || !IsEnemy(foe))

@@ -5,10 +5,10 @@ namespace Veyra.Server.World;
 /// <summary>Behaviour of a gang member in the yard: warns players who come close, investigates noises, and flees when badly hurt.</summary>
 sealed class Watchman(Npc body, Neighbours city) : Recruit(body, city)
 {
-    /// <summary>Distance in metres at which a player is warned.</summary>
+    /// <summary>Distance in metres within which a player is warned.</summary>
     const float TooClose = 15;
 
-    /// <summary>Distance in metres at which a warned player counts as gone.</summary>
+    /// <summary>Distance in metres beyond which a warned player counts as gone.</summary>
     const float Left = 19;
 
     /// <summary>Distance in metres that the watchman flees.</summary>
@@ -32,10 +32,10 @@ sealed class Watchman(Npc body, Neighbours city) : Recruit(body, city)
     /// <summary>Time at which the warned player is attacked, in seconds on the server's clock.</summary>
     double until;
 
-    /// <summary>Time until which the watchman investigates a noise.</summary>
+    /// <summary>Time until which the watchman investigates a noise, in seconds on the server's clock.</summary>
     double busyUntil;
 
-    /// <summary>Time until which the watchman stays away after fleeing.</summary>
+    /// <summary>Time until which the watchman stays away after fleeing, in seconds on the server's clock.</summary>
     double awayUntil;
 
     internal override Side Side => Side.Rivals;

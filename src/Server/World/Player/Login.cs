@@ -16,7 +16,7 @@ sealed class Login : Feature
 
     readonly Lock door = new();
 
-    /// <summary>End of the pause, by account.</summary>
+    /// <summary>Time from which an account that was disconnected can log in again.</summary>
     readonly Dictionary<ulong, DateTimeOffset> resting = [];
 
     public Login(GameServer server) : base(server)
@@ -47,7 +47,7 @@ sealed class Login : Feature
     GatewayLoginRes Authenticate(Session session, AuthenticateUserReq request)
     {
         Session? earlier;
-        // One step, so that the newest of several simultaneous connections stays.
+        // The lock lets one login finish before the next begins, so that the newest of several simultaneous connections stays.
         lock (door)
         {
             if (IsResting(request.UserId))

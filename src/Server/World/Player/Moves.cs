@@ -11,7 +11,9 @@ sealed class Moves : Feature
     /// <summary>Maximum speed of a fall, in metres a second.</summary>
     const float Fall = 60;
 
-    /// <summary>Seconds of movement for which late messages, or those after a restart of the server, may make up at once.</summary>
+    /// <summary>
+    /// Seconds of movement that a client may report at once, after its messages were delayed or the server was restarted.
+    /// </summary>
     internal const double Latest = 6;
 
     /// <summary>Seconds after which a player who has jumped out of a vehicle or aircraft has lost its speed.</summary>
@@ -33,10 +35,10 @@ sealed class Moves : Feature
     {
         Answer(SceneCmd.MoveReq, Move);
         Answer(SceneCmd.Action, Act);
-        // Not needed: the player's moves show the arrival, and the server moves its own people itself.
+        // Nothing to do for this command: the player's moves show the arrival, and the server moves its own people itself.
         Answer(SceneCmd.TeleportFinish, static (Citizen _, TeleportFinishReq _) => { });
         Answer(SceneCmd.ControlMoveEvent, static (Citizen _, ControlMoveEvent _) => { });
-        // Not used: the time spent running or driving improves no skill here.
+        // Nothing to do for this command: the time spent running or driving improves no skill.
         Answer(SceneCmd.UploadAttributeAction, static (Citizen _, UploadAttributeActionReq _) => { });
     }
 
@@ -89,7 +91,7 @@ sealed class Moves : Feature
         if (!Universe.Ways.Spend(citizen.Role.Id, time))
         {
             citizen.NoteCheating("reports an impossible movement");
-            // The player is too far away to be believed ever again, so the client is moved back.
+            // The player could never reach the reported position in time, so the client is moved back.
             if (time > Latest)
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;

@@ -9,7 +9,7 @@ sealed class Roles : Feature
     /// <summary>Maximum number of roles for one account.</summary>
     const int Most = 4;
 
-    /// <summary>Highest number for the age of a voice.</summary>
+    /// <summary>Highest value that clients may send for the age of a voice. The lowest is 0.</summary>
     const int OldestVoice = 2;
 
     public Roles(GameServer server) : base(server)
@@ -46,7 +46,8 @@ sealed class Roles : Feature
         if (verdict != NameVerdict.Good)
             return new AvatarEditRes { Result = (int)verdict };
         var own = Server.Roles.Of(account);
-        // The client asks again if the first answer got lost. The name is then taken by its own new role.
+        // If the first answer got lost, the client repeats the request. The name is then already taken by the role that the first request
+        // has created.
         if (own.Find(role => !role.HasArrived && NameRules.Likeness(role.Name) == NameRules.Likeness(name)) is { } earlier)
             return new AvatarEditRes { Avatar = Describe(earlier) };
         if (own.Count >= Most)

@@ -41,7 +41,7 @@ sealed class Trail
             var (time, there) = places[i % places.Length];
             nearest = MathF.Min(nearest, Distance(place, there, later ?? there, height));
             later = there;
-            // The last position before that time is the one where the path begins.
+            // Includes the first position that is older than Length: the path within that time starts there.
             if (now - time > Length)
                 break;
         }

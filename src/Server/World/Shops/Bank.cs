@@ -11,7 +11,7 @@ sealed class Bank : Feature
     public Bank(GameServer server) : base(server)
     {
         Answer(SceneCmd.TranslateMoneyType, Move);
-        // Always refused: otherwise clients could give themselves money.
+        // Clients can ask for money with this message. It is always refused, since money has to be earned.
         Answer(SceneCmd.AddMoney, static (Citizen _, AddMoneyReq _) => throw new RefusedException("Money is earned.", Refusal.NotOffered));
     }
 

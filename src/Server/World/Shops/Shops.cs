@@ -133,7 +133,7 @@ sealed class Shops : Feature
                 store.Take(line.GoodIndex, line.PurchaseNum);
             Keep(store);
         });
-        // The player uses these things at once, which restores full health.
+        // Some things aren't put into the bag but used at once, which restores the player's full health.
         if (order.Any(line => store.Goods[line.GoodIndex].Row.useImmediately))
             citizen.Vitals.Heal();
     }

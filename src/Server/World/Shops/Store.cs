@@ -74,7 +74,7 @@ sealed class Store(Config.Shop row, Dictionary<int, Good[]> pools)
 
     internal Stock Keep() => new(FilledAt, [.. goods.Select((good, index) => new StockedGood(good.Row.id, left[index]))]);
 
-    /// <summary>Draws so many articles, in the order of the pool; 0 means all.</summary>
+    /// <summary>Draws <paramref name="count"/> random articles and returns them in the order of the pool; 0 means all.</summary>
     static IEnumerable<Good> Draw(Good[] pool, int count, Random random)
     {
         if (count <= 0 || count >= pool.Length)

@@ -26,13 +26,13 @@ sealed class Chats : Feature
     /// <summary>Maximum number of conversations that are sent.</summary>
     const int MostConversations = 100;
 
-    /// <summary>Budgets of public and of private lines, by account.</summary>
+    /// <summary>Limit how many public and private lines each account may send.</summary>
     readonly Budgets<ulong> toAll, toOne;
 
-    /// <summary>Budgets of first private lines to players who don't follow the writer, by account.</summary>
+    /// <summary>Limits how many players who don't follow the writer may get a first private line from each account.</summary>
     readonly Budgets<ulong> toStrangers;
 
-    /// <summary>Budgets of explanations why a line wasn't sent, by account.</summary>
+    /// <summary>Limits how often the server tells each account why a line wasn't sent.</summary>
     readonly Budgets<ulong> reasons;
 
     /// <summary>For each scene, the last lines, and the roles whose names its clients already know.</summary>
@@ -57,7 +57,7 @@ sealed class Chats : Feature
 
     People People => Server.Features.Get<People>();
 
-    /// <summary>Players who return are introduced again.</summary>
+    /// <summary>Forgets that the player was introduced in the scene, so that clients get the name again after a return.</summary>
     internal override void Leave(Citizen citizen) => SquareOf(citizen.Scene).Named.Remove(citizen.Role.Id);
 
     internal override void Forget(Scene scene) => squares.Remove(scene);

@@ -8,7 +8,8 @@ namespace Veyra.Server.World;
 sealed class Contacts : Feature
 {
     /// <summary>
-    /// Calls are recorded as gifts, so that each player gets them once. Their numbers are this one minus the number of the call.
+    /// Offset for storing calls in the list of gifts, so that each player gets a call only once. A call's number there is this value minus
+    /// its id.
     /// </summary>
     const int CallsAsGifts = -1000;
 

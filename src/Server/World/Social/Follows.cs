@@ -9,20 +9,30 @@ sealed class Follows : Feature
     /// <summary>Maximum number of accounts that one account can follow.</summary>
     const int Most = 100;
 
+    /// <summary>Limits the notices to one an hour for each pair, however often one follows the other.</summary>
+    readonly Budgets<(ulong, ulong)> notices;
+
     public Follows(GameServer server) : base(server)
     {
+        notices = new(server.Clock, perSecond: 1.0 / 3600, seconds: 3600);
         Answer(LogicCmd.AddFollow, Add);
         Answer(LogicCmd.DelFollow, Remove);
         Answer(LogicCmd.GetFollowList, List);
     }
 
-    /// <summary>Adds an account. Ignores the player's own account and those that don't exist.</summary>
+    /// <summary>
+    /// Adds an account, and tells its player if online. Ignores the player's own account and those that don't exist.
+    /// </summary>
     FollowRes Add(Session session, FollowReq request)
     {
         if (Of(session.Account).Count < Most)
             Server.Database.Run("INSERT OR IGNORE INTO follows SELECT $account, id FROM accounts WHERE id = $followed AND id <> $account",
                 ("$account", session.Account), ("$followed", request.AccountId));
-        return Describe(session, request);
+        var answer = Describe(session, request);
+        if (answer.IsFollow && Server.Roles.Current(session.Account) is { } role
+            && Server.Online.GetValueOrDefault(request.AccountId) is { } other && notices.Spend((session.Account, request.AccountId), 1))
+            other.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.Befriended, ParamList = { role.Name } });
+        return answer;
     }
 
     FollowRes Remove(Session session, FollowReq request)

@@ -18,7 +18,7 @@ sealed class Letters : Feature
     /// <summary>Guards all letter boxes. Lock it before Universe.Door, never while holding that.</summary>
     readonly Lock door = new();
 
-    /// <summary>Letters of the owner of which online players have been told.</summary>
+    /// <summary>Letters by the server's owner that online players have already been told about.</summary>
     OwnersLetter[] announced;
 
     public Letters(GameServer server) : base(server)
@@ -107,7 +107,7 @@ sealed class Letters : Feature
             if (box.Letters.ElementAtOrDefault(place) is not { IsDeleted: false } letter)
                 return false;
             lock (Universe.Door)
-                // One transaction, so that the gift is either in the bag or in the letter.
+                // The letter and the bag are stored in one transaction, so that the gift is in exactly one of them.
                 return Server.Database.Things.Together(() =>
                 {
                     if (change(session, letter) is not { } changed)

@@ -12,7 +12,7 @@ sealed class Pages : Feature
     /// <summary>Maximum length of a search text.</summary>
     const int LongestWord = 40;
 
-    /// <summary>Budgets of searches and of profiles, by account.</summary>
+    /// <summary>Limit how many searches and profiles each account may request.</summary>
     readonly Budgets<ulong> searches, pages;
 
     public Pages(GameServer server) : base(server)

@@ -15,7 +15,9 @@ sealed class People(GameServer server) : Feature(server)
     internal Session? Find(Role role) =>
         Server.Online.GetValueOrDefault(role.AccountId) is { } session && session.Role?.Id == role.Id ? session : null;
 
-    /// <summary>Describes a player with the current scene and the last time online. The server numbers are 0 for offline players.</summary>
+    /// <summary>
+    /// Describes a player with the current scene and the last time online. The fields that name a server are 0 for offline players.
+    /// </summary>
     internal UserBaseProto Describe(Role role)
     {
         var user = Present(role);

@@ -18,7 +18,7 @@ sealed class Teams : Feature
     readonly Shelf<StoredTeam> shelf;
     readonly Dictionary<ulong, Team> teams = [];
 
-    /// <summary>Budgets of invitations and applications, by account.</summary>
+    /// <summary>Limits how many invitations and applications each account may send.</summary>
     readonly Budgets<ulong> asking;
     readonly List<TeamRequest> requests = [];
     ulong lastId;

@@ -53,7 +53,7 @@ sealed class Voices : Feature
         if (voice.Packet is not { Length: > 0 and <= LongestPacket } || !budget.Spend(1)
             || !rules.TryGetValue(account, out var rule) || !rule.enableSend)
             return;
-        // The sender is set by the server, and only known fields are copied.
+        // The packet is built anew, so that clients can't send it in another player's name or add fields.
         var said = new VoiceProto { Counter = voice.Counter, Speaker = account, Packet = voice.Packet };
         var team = Server.Features.Get<Teams>().Of(account);
         foreach (var listener in Universe.Citizens)

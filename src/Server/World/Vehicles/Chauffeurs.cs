@@ -14,10 +14,10 @@ sealed class Chauffeurs : Feature
     /// <summary>Value of DrivingAction for a waiting car.</summary>
     const int Waits = 90;
 
-    /// <summary>Distance in metres from which a client can move the car.</summary>
+    /// <summary>Maximum distance in metres between the car and the player whose client moves it.</summary>
     const float Sight = 200;
 
-    /// <summary>Distance in metres from which a player can stop the car.</summary>
+    /// <summary>Maximum distance in metres at which a player can stop the car.</summary>
     const float Reach = 10;
 
     /// <summary>Frames between two checks of which player is nearest.</summary>

@@ -12,13 +12,13 @@ sealed class Crashes : Feature
     /// <summary>Frames in a second.</summary>
     const int Second = 30;
 
-    /// <summary>Seconds in which another collision of the same two is ignored.</summary>
+    /// <summary>Seconds in which another collision of the same two vehicles, or of a vehicle and the same person, is ignored.</summary>
     const double Pause = 0.5;
 
-    /// <summary>Maximum distance in metres between two that touch.</summary>
+    /// <summary>Maximum distance in metres between a vehicle and what it hits.</summary>
     const float Near = 0.5f;
 
-    /// <summary>Seconds by which their last reported positions may be old.</summary>
+    /// <summary>Maximum age in seconds of the positions that clients have reported before a collision.</summary>
     const float Late = 0.1f;
 
     /// <summary>
@@ -45,7 +45,7 @@ sealed class Crashes : Feature
     /// <summary>Height in metres below which a vehicle is in the sea. The quays are higher.</summary>
     const float Water = -0.6f;
 
-    /// <summary>Seconds after jumping out of a vehicle in which a fall counts as the result.</summary>
+    /// <summary>Seconds after a jump out of a vehicle in which a reported fall counts as part of the jump.</summary>
     const double Landing = 5;
 
     /// <summary>Time of the last collision of each pair, in seconds on the server's clock.</summary>
@@ -60,7 +60,9 @@ sealed class Crashes : Feature
 
     double Now => Universe.Now;
 
-    /// <summary>The row with the minimum speed that hurts people, and the damage; null if the table is missing.</summary>
+    /// <summary>
+    /// Row of the table CrashEvent with the damage to people, and the minimum speed that hurts them; null if the table is missing.
+    /// </summary>
     CrashEvent? Rule => Server.Tables.CrashEvent.GetValueOrDefault(CrashRules.PeopleRow);
 
     internal override void Tick()
@@ -101,7 +103,7 @@ sealed class Crashes : Feature
         }
         var speed = vehicle.Pace.Lately(Now);
         crash.Speed = MathF.Min(crash.Speed, speed);
-        // Clients show the same dents for the same event.
+        // All clients get the same event, from which they calculate the same dents.
         if (crash.CrashDirection is { } place && Scene.Of(place).Length() < LongestVehicle && crash.Speed > 0)
             citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Crash, Crash = crash });
         var damage = CrashRules.DamageAt(crash.Speed);
@@ -117,7 +119,7 @@ sealed class Crashes : Feature
             Math.Min(damage * ShareAt(hurt, from), hurt.Vitals.Most * Most), citizen.Entity));
     }
 
-    /// <summary>Returns the factor for a hit from this direction.</summary>
+    /// <summary>Returns the factor for the damage of a hit from this direction.</summary>
     static float ShareAt(Vehicle vehicle, Vector3 from)
     {
         var way = from - vehicle.Place;

@@ -14,7 +14,7 @@ sealed partial class Garages : Feature
     /// <summary>Row of the table VehicleBase for the car that every player gets once.</summary>
     const int Compact = 2;
 
-    /// <summary>Number of that car among the gifts.</summary>
+    /// <summary>Number that stands for the car <see cref="Compact"/> in the list of gifts.</summary>
     const int CompactAsGift = -2;
 
     /// <summary>Row of the table House for the garage that all players share.</summary>
@@ -26,16 +26,16 @@ sealed partial class Garages : Feature
     /// <summary>Maximum distance in metres to the kerb at which a called vehicle waits.</summary>
     const float Farthest = 120;
 
-    /// <summary>Minimum distance in metres between that kerb and any player.</summary>
+    /// <summary>Minimum distance in metres between any player and the kerb at which a called vehicle waits.</summary>
     const float Nearest = 4;
 
-    /// <summary>Radius in metres around the kerb that must be free of other vehicles.</summary>
+    /// <summary>Radius in metres around the waiting place of a called vehicle that must be free of other vehicles.</summary>
     const float Room = 5.5f;
 
     /// <summary>Maximum distance in metres from a garage door to park there.</summary>
     const float AtDoor = 25;
 
-    /// <summary>Maximum speed for that in metres a second.</summary>
+    /// <summary>Maximum speed in metres a second for parking at a garage door.</summary>
     const float Slow = 3;
 
     /// <summary>Maximum distance in metres from the middle of a car to open its trunk.</summary>
@@ -99,12 +99,14 @@ sealed partial class Garages : Feature
     int ProductOf(int kind) => Server.Tables.VehicleProduct.Values
         .FirstOrDefault(product => Server.Tables.Vehicle.GetValueOrDefault(product.vehicleBase)?.vehicleType == kind)?.id ?? 0;
 
-    /// <summary>Tells whether the player stands near one of the own vehicles, or sits in it.</summary>
+    /// <summary>Tells whether the player is near one of the player's own vehicles, or sits in it.</summary>
     internal bool IsAtOwn(Citizen citizen, float metres = AtCar) => standing.Values.Any(one => one.Role == citizen.Role.Id
         && !one.Vehicle.IsGone && one.Vehicle.Scene == citizen.Scene
         && Vector3.Distance(one.Vehicle.Place, citizen.Role.Place) < metres);
 
-    /// <summary>Returns the number of the car that the player has called last and that can be taken along; 0 if there is none.</summary>
+    /// <summary>
+    /// Returns the number of the car that the player has called last, among those that can be taken into a loot run; 0 if there is none.
+    /// </summary>
     internal uint LastCarOf(Citizen citizen) =>
         standing.Values.LastOrDefault(one => one.Role == citizen.Role.Id && CanBring(citizen, one.Number))?.Number ?? 0;
 
@@ -195,7 +197,7 @@ sealed partial class Garages : Feature
         return answer;
     }
 
-    /// <summary>Returns the products of all vehicles of a role, also while its player is offline.</summary>
+    /// <summary>Returns the row of the table VehicleProduct for each vehicle of a role, also while its player is offline.</summary>
     internal IEnumerable<int> ProductsOf(ulong role) => (Ledger.Find(role)?.Vehicles ?? []).Select(static vehicle => vehicle.Product);
 
     static OwnedVehicle Find(Citizen citizen, uint number) => citizen.Goods.FindVehicle(number)

@@ -22,7 +22,7 @@ sealed record OwnedVehicle(uint Number, int Kind, int Product)
     /// <summary>Row of the table House to whose garage the vehicle belongs.</summary>
     public int House { get; init; }
 
-    /// <summary>Space in that garage: a row of the table GarageSpot.</summary>
+    /// <summary>Space in the garage of <see cref="House"/>: a row of the table GarageSpot.</summary>
     public int Spot { get; init; }
 
     internal bool IsWreck => Damage is { IsWreck: true };

@@ -6,7 +6,9 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class Pace
 {
-    /// <summary>Minimum seconds between two measured positions. They arrive in bunches, so shorter distances tell nothing.</summary>
+    /// <summary>
+    /// Minimum seconds between two measured positions. Positions arrive in bunches, so a shorter interval would give a wrong speed.
+    /// </summary>
     const double Step = 0.1;
 
     /// <summary>Seconds after which a lower speed replaces the highest one.</summary>

@@ -3,13 +3,15 @@ using Veyra.Server.Accounts;
 
 namespace Veyra.Server.World;
 
-/// <summary>Counts the leaps and near misses of drivers, and pays a little for them. Driving behind an exhaust is only counted.</summary>
+/// <summary>
+/// Counts three stunts of drivers: leaps, near misses, and driving close behind another vehicle's exhaust. Pays a little for the first two.
+/// </summary>
 sealed class Stunts : Feature
 {
     /// <summary>Minimum time in seconds between two stunts.</summary>
     const double Pause = 0.5;
 
-    /// <summary>Minimum speed in kilometres an hour.</summary>
+    /// <summary>Minimum speed in kilometres an hour for a stunt to count.</summary>
     const float Slowest = 10;
 
     /// <summary>Pay for a leap, in hundredths of a yuan.</summary>
@@ -27,7 +29,7 @@ sealed class Stunts : Feature
     readonly Shelf<StuntCounts> counts;
     readonly Dictionary<ulong, double> last = [];
 
-    /// <summary>Budgets of pay by role, in hundredths of a yuan.</summary>
+    /// <summary>Limits the pay for stunts, in hundredths of a yuan for each role.</summary>
     readonly Budgets<ulong> earnings;
 
     public Stunts(GameServer server) : base(server)

@@ -119,7 +119,9 @@ sealed class Vehicle : SceneEntity
 
     bool HasNews { get; set; }
 
-    /// <summary>Must be cheap: it is read for thousands of vehicles in each frame.</summary>
+    /// <summary>
+    /// True if the vehicle has to be looked at in each frame. This must be quick, since it is read for thousands of vehicles.
+    /// </summary>
     internal override bool IsStirring => HasNews || IsRidden || IsAway || isSpoilt;
 
     /// <summary>
@@ -177,7 +179,7 @@ sealed class Vehicle : SceneEntity
             yield return door - Ahead * (i * Scene.Apart);
     }
 
-    /// <summary>Returns the place where a person stands who gets out of this seat.</summary>
+    /// <summary>Returns the place beside the vehicle where a person stands after getting out of this seat.</summary>
     internal Vector3 DoorOf(int seat) =>
         Place + Right * ((seat % 2 == 0 ? -1 : 1) * (Limits.HalfWidth + 0.7f)) - Ahead * (seat / 2 * Scene.Apart);
 

@@ -5,7 +5,7 @@ namespace Veyra.Server.World;
 /// <summary>Sizes and limits of a kind of vehicle.</summary>
 /// <param name="HalfWidth">Half of the width, in metres.</param>
 /// <param name="HalfLength">Half of the length, in metres.</param>
-/// <param name="Sight">Distance in metres from which clients see a vehicle with a player in it.</param>
+/// <param name="Sight">Distance in metres within which clients see a vehicle with a player in it.</param>
 /// <param name="Fastest">Maximum speed in metres a second.</param>
 /// <param name="Lowest">Lowest possible height in metres.</param>
 /// <param name="Highest">Greatest possible height in metres.</param>
@@ -20,9 +20,9 @@ sealed record VehicleLimits(float HalfWidth, float HalfLength, float Sight = 200
     {
         [ConfigEnum.VehicleType.Motorcycle] = bike,
         [ConfigEnum.VehicleType.Bicycle] = bike with { Fastest = 30, Cruise = 12 },
-        // Below the height of the quays.
+        // The highest place of a boat is below the top of the quays.
         [ConfigEnum.VehicleType.Boat] = new(1.3f, 3.4f, Fastest: 30, Highest: 0.3f),
-        // They climb to 600 m. For clients a crash at 120 km/h destroys them; the speed that the server measures is a little lower.
+        // Aircraft climb to 600 m. On clients, a crash at 120 km/h destroys them; the speed that the server measures is a little lower.
         [ConfigEnum.VehicleType.Airplane] = new(5.5f, 5, Sight: 1000, Highest: 700, Shatters: 30),
         [ConfigEnum.VehicleType.Helicopter] = new(1.5f, 5, Sight: 1000, Highest: 700, Shatters: 30),
     };

@@ -14,7 +14,7 @@ sealed class Vehicles : Feature
     /// <summary>Seconds for which a seat stays reserved for a player who has lost the connection.</summary>
     const double Patience = 30;
 
-    /// <summary>Seconds of movement for which late messages may make up at once.</summary>
+    /// <summary>Seconds of movement that a client may report at once, after its messages were delayed.</summary>
     const double Latest = 3;
 
     /// <summary>Seconds that a player who has got out may take to be near the vehicle on the server too.</summary>
@@ -29,7 +29,7 @@ sealed class Vehicles : Feature
     /// <summary>Minimum seconds between two cars that a player takes out of the traffic.</summary>
     const double TrafficPause = 10;
 
-    /// <summary>Maximum distance in metres to such a car.</summary>
+    /// <summary>Maximum distance in metres between a player and a car to take out of the traffic.</summary>
     const float TrafficReach = 10;
 
     /// <summary>Tolerance in metres above and below the measured ground.</summary>
@@ -67,7 +67,9 @@ sealed class Vehicles : Feature
         Park(Universe.City);
     }
 
-    /// <summary>Puts the city's parked cars into a scene, or only those at the wanted places.</summary>
+    /// <summary>
+    /// Puts the city's parked cars into a scene. With <paramref name="isWanted"/>, only those at places for which it returns true.
+    /// </summary>
     internal void Park(Scene scene, Predicate<Vector3>? isWanted = null)
     {
         var kinds = Server.Tables.VehicleBase.Values.ToDictionary(static kind => Path.GetFileNameWithoutExtension(kind.prefab));
@@ -88,7 +90,7 @@ sealed class Vehicles : Feature
                     kept[i].Free();
                 kept.RemoveAt(i);
             }
-        // Only the player sees the car until somebody gets in, or some time has passed.
+        // A car taken out of the traffic is visible only to the player who took it, until somebody gets in or some time has passed.
         foreach (var (role, (vehicle, since)) in taken)
             if (vehicle.IsGone && Now - since > TrafficPause)
                 taken.Remove(role);
@@ -407,7 +409,7 @@ sealed class Vehicles : Feature
         if (citizen.Scene is City && Server.Tables.Ground.Around(place) is var (lowest, highest)
             && (place.Y < lowest - Slack || place.Y > highest + Slack))
             throw new RefusedException("No car stands in the air.");
-        // Removes the last one, unless somebody sits in it.
+        // Removes the car that the player took out of the traffic before, unless somebody sits in it.
         if (taken.TryGetValue(citizen.Role.Id, out last) && !Array.Exists(last.Vehicle.Seats, static seat => seat.Role != 0))
             last.Vehicle.Scene?.Entities.Remove(last.Vehicle);
         var colors = request.ColorList.Select(static color => (color.X & 255) << 16 | (color.Y & 255) << 8 | color.Z & 255).Take(2);

@@ -70,7 +70,7 @@ sealed class Clothes : Feature
                 outfit[slot] = part;
         foreach (var part in wanted)
         {
-            // Head and body can't be exchanged this way.
+            // Head and body are part of the role and can't be changed by this request.
             if (part.PartId is (int)PartType.Head or (int)PartType.UpperBody)
                 continue;
             if (!worn.Contains((part.PartId, part.ItemId)) && !MayWear(gender, owned, part.PartId, part.ItemId))

@@ -6,7 +6,7 @@ public static class ManagerPriority
     public const int Net = -1;
     public const int Input = 0;
 
-    /// <summary>The character motors.</summary>
+    /// <summary>Managers that simulate the movement of characters.</summary>
     public const int Tavro = 1;
     public const int Data = 2;
     public const int Default = 100;

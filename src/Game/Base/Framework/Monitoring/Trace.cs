@@ -38,9 +38,7 @@ public static class Trace
         LogUploader.UploadLog(new TraceEvent(eventName, ts, attributes, Info));
     }
 
-    /// <summary>
-    /// Sets the information about the device. Empty values leave the previous ones unchanged, here and in the methods below.
-    /// </summary>
+    /// <summary>Sets the information about the device. An empty value leaves the previous one unchanged.</summary>
     public static void SetDeviceInfo(string userOS, string userNetwork, string userDeviceId) => Info = Info with
     {
         userOS = Or(userOS, Info.userOS), userNetwork = Or(userNetwork, Info.userNetwork), userDevice = GetSystemInfo(),

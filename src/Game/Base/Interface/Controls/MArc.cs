@@ -28,10 +28,13 @@ public class MArc : Element
 
     protected override bool IsPainted => width > 0 && start != end;
 
-    /// <summary>The colour is applied by the renderer.</summary>
+    /// <summary>The colour in which the renderer draws the arc.</summary>
     protected override Color? PaintedColor => color;
 
-    /// <summary>The quadrants that the arc touches. A gauge that moves within one quadrant therefore keeps its painted area.</summary>
+    /// <summary>
+    /// The area in which the arc is drawn: all quadrants that it touches. The area therefore stays the same while a gauge moves within a
+    /// quadrant.
+    /// </summary>
     protected override Rect PaintedArea
     {
         get

@@ -37,11 +37,15 @@ public class MArcProgress : Element
     public Color fillColor { get => fill.arcColor; set => fill.arcColor = value; }
     public float fillRadius { get => fill.arcRadius; set => fill.arcRadius = value; }
 
-    /// <summary>
-    /// The angle in degrees at which the fill begins. It takes effect with the next <see cref="value"/>, like the two properties below.
-    /// </summary>
+    /// <summary>The angle in degrees at which the fill begins. A change takes effect when <see cref="value"/> is set next.</summary>
     public float fillStartAngle { get; set; }
+
+    /// <summary>The angle in degrees at which the fill ends. A change takes effect when <see cref="value"/> is set next.</summary>
     public float fillEndAngle { get; set; }
+
+    /// <summary>
+    /// Whether the fill grows from its end angle towards its start angle. A change takes effect when <see cref="value"/> is set next.
+    /// </summary>
     public bool anticlockwise { get; set; }
 
     /// <summary>The progress from 0 to 1.</summary>

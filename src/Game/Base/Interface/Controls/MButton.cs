@@ -84,7 +84,8 @@ public class MButton : Button
                 return;
             timeSinceLastClick = Time.UnscaledNow;
         }
-        // Played before the callbacks: the sound bank then suppresses the sound of a panel that the button opens or closes.
+        // The click sound is played before the callbacks, because the sound bank then suppresses the sound of a panel that the button opens
+        // or closes.
         PlaySoundAction?.Invoke(buttonId);
         onClick?.Invoke();
         onClickWithEvent?.Invoke(e);

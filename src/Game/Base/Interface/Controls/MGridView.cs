@@ -73,13 +73,13 @@ public class MGridView : WidgetScrollView
 
     void OnFirstLayout(GeometryChangedEvent e)
     {
-        // A page that is still being put together may have no room for it yet.
+        // While the page is still being built, the grid may have no width yet.
         if (Resolved.Width < itemWidth)
             return;
         Off<GeometryChangedEvent>(OnFirstLayout);
         var pitch = horizontalSpace + itemWidth;
         var width = Resolved.Width - Resolved.PaddingLeft - Resolved.PaddingRight;
-        // A column still fits if only a few units are missing.
+        // A column still fits if less than a twentieth of its width is missing.
         colCount = pitch > 0 ? Math.Max((int)((width + horizontalSpace) / pitch + 0.05f), 1) : 1;
         content.Style.FlexDirection = FlexDirection.Row;
         content.Style.FlexWrap = FlexWrap.Wrap;

@@ -5,7 +5,7 @@ namespace Veyra.Base.Interface;
 /// <summary>Names of keys as shown on the screen. While the player uses a gamepad, the names of its buttons are shown instead.</summary>
 public static class KeyCaps
 {
-    /// <summary>Precedes the name of a key in a text.</summary>
+    /// <summary>First character of a text that stands for the name of a key, such as "@Back".</summary>
     internal const char Mark = '@';
 
     /// <summary>The key that leaves a screen. Gamepads also have Start for this.</summary>

@@ -9,7 +9,8 @@ using Decoder = Veyra.Config.Decoder;
 namespace Veyra.Base.Interface;
 
 /// <summary>
-/// Provides texts and fonts in the current language. A text that begins with # or #AI# is a key. All texts may contain phrases.
+/// Provides texts and fonts in the current language. A text that begins with # or #AI# is a key. Other texts may contain phrases, which are
+/// translated when they are shown: see <see cref="Phrase"/>.
 /// </summary>
 public sealed class LocalizationManager : BaseManager<LocalizationManager>
 {

@@ -8,7 +8,8 @@ namespace Veyra.Base.Interface;
 public sealed partial class UIManager
 {
     /// <summary>
-    /// Cached names, because they are needed in each frame and <c>ToString</c> would have to find them again after a garbage collection.
+    /// Names of the panels. They are cached, because they are needed in each frame and <c>ToString</c> would have to find them again after
+    /// a garbage collection.
     /// </summary>
     static readonly Dictionary<PanelEnum, string> names =
         Enum.GetValues<PanelEnum>().ToDictionary(static name => name, static name => name.ToString());
@@ -97,7 +98,7 @@ public sealed partial class UIManager
             LogNoConfig(name);
             return null;
         }
-        // If a panel is requested several times, it is only opened once. If it was closed while opening, that must end first.
+        // Several requests for a panel open it only once. If the panel was closed while it was opening, waits until that is done.
         while (panelLoadingStates.TryGetValue(name, out var running))
         {
             var opened = await running.loadingTask.Task;

@@ -1,6 +1,5 @@
 namespace Veyra.Base.Interface;
 
-/// <summary>Progress of one motion.</summary>
 public sealed class MotionState : IReference
 {
     public UIMotionSO motion = null!;

@@ -8,7 +8,7 @@ public interface IPickInstance
 {
     PickItemType PickItemType { get; }
 
-    /// <summary>Number of topmost elements among which this element must be to be found under the mouse, or 0 for no limit.</summary>
+    /// <summary>The element is only found under the mouse if it is among this many topmost elements there. 0 means no limit.</summary>
     int MaxCoveredUiCount { get; set; }
 
     void Dispose();

@@ -1,6 +1,9 @@
 namespace RUI;
 
-/// <summary>Demonstrates the features of these panels. It is opened from the testers' console.</summary>
+/// <summary>
+/// Demonstrates the features of the older type of panels, whose templates are trees of scene objects. It is opened from the testers'
+/// console.
+/// </summary>
 public sealed class TestPanel : PanelBase
 {
     TestPanelView view = null!;

@@ -87,7 +87,7 @@ public abstract class UIPanel : UIUnit
         }
         finally
         {
-            // The view was still needed while the panel was hidden.
+            // If the panel was closed, its elements are only released now, because OnHide still needed them.
             if (!isOpen)
                 DisposeView();
         }

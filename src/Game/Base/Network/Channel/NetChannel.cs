@@ -197,7 +197,7 @@ public sealed partial class NetChannel : IConnectionOwner
             return;
         IsDisconnected = true;
         connection = null;
-        // While the game reconnects, this counts as another failed attempt and is handled there.
+        // If the connection is lost while the game is reconnecting, this is another failed attempt, which the code that reconnects handles.
         var isReturning = NetManager.isReconnecting;
         FailRequests();
         if (isReturning)
@@ -226,7 +226,7 @@ public sealed partial class NetChannel : IConnectionOwner
             var error = (ErrorData)message.Data;
             MLog.Error?.Log(LogModule.Net + "[net] 返回错误信息 errorData:" + request.Module + " " + request.Cmd + " " + message.CallbackId + " "
                 + error.msg);
-            // A lost connection is reported to the player elsewhere.
+            // Errors caused by a lost connection aren't shown here, because the player is told about the loss itself.
             if (IsConnected)
                 EventManager.SendEvent(ConnectionEvents.RequestRefused, (uint)error.code, error.msg ?? "", request.Module, request.Cmd);
         }

@@ -51,7 +51,7 @@ public sealed partial class NetManager
 
     public static UserLogicData? userLogicData;
 
-    /// <summary>The server's answer to the last return into the game.</summary>
+    /// <summary>The server's answer when the player last returned to the game after a lost connection.</summary>
     public static Result<UserLogicData>? returnGameRes;
 
     public static Result<EnterSceneRes>? enterSceneRes;

@@ -39,7 +39,7 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
     {
         if (p_instance is not { } manager)
             return;
-        // The previous heartbeat says nothing about the current state of the connection, whether it was answered or not.
+        // Whether the previous heartbeat was answered says nothing about the current state of the connection.
         if (isOn && !manager.forceOpenPing)
             manager.lastHeartBeatGetRes = true;
         manager.forceOpenPing = isOn;
@@ -102,7 +102,7 @@ public sealed class HeartBeatManager : BaseManager<HeartBeatManager>
     {
         lastHeartBeatGetRes = true;
         MLog.Warning?.Log(LogModule.Reconnect + "[断线重连] 心跳包网络延迟过高 打开转啊转 " + Waited);
-        // While the game reconnects, this counts as another failed attempt and is handled there.
+        // If the answer is late while the game is reconnecting, this is another failed attempt, which the code that reconnects handles.
         var isReturning = NetManager.isReconnecting;
         NetManager.Close();
         if (isReturning)

@@ -10,7 +10,7 @@ public static class PlatformService
     /// <summary>Maximum number of attempts. A server that starts together with the game needs a moment.</summary>
     const int Attempts = 8;
 
-    /// <summary>Seconds between two attempts.</summary>
+    /// <summary>Seconds between two attempts to reach the platform.</summary>
     const double Pause = 0.5;
 
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(10);

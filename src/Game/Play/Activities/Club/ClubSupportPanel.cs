@@ -12,7 +12,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
 {
     public enum SupportType { Normal, Vip }
 
-    /// <summary>Value of a full ring.</summary>
+    /// <summary>Value with which the ring around a prompt is full. It then counts down to 0.</summary>
     const float Full = 0.75f;
 
     /// <summary>Length in pixels of the bar on which the required favour is marked.</summary>

@@ -10,7 +10,7 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
     /// <summary>Position where the marks meet, in percent of the track.</summary>
     const float Middle = 50;
 
-    /// <summary>Distance from the middle that each level spans, in percent of the track.</summary>
+    /// <summary>Width of the range for each result, in percent of the track. The best result is nearest to the middle.</summary>
     const float Band = 2;
 
     /// <summary>Seconds for which the result is shown.</summary>

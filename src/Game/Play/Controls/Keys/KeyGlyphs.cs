@@ -1,6 +1,6 @@
 namespace Veyra.Play.Controls;
 
-// The pictures of keys and mouse buttons. They share a file because most of them have no code: their documents draw them.
+// Pictures of keys and mouse buttons. They share a file because these widgets have no code of their own, only a layout.
 
 public sealed class KeySpaceWidget : UIWidget<KeySpaceWidgetView>;
 public sealed class KeyEnterWidget : UIWidget<KeyEnterWidgetView>;

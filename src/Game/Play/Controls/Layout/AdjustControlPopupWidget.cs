@@ -11,7 +11,7 @@ public sealed class AdjustControlPopupWidget : UIWidget<AdjustControlPopupWidget
     /// <summary>Largest size of a button, in percent.</summary>
     const int Most = 200;
 
-    /// <summary>Percentage shown last; <see cref="ScaleChanged"/> is called only for another one.</summary>
+    /// <summary>The size shown now, in percent. <see cref="ScaleChanged"/> is only called when the slider moves to another size.</summary>
     float shown;
 
     /// <summary>Called with the new size in percent.</summary>

@@ -3,7 +3,8 @@ using System.Text.Json.Serialization;
 namespace Veyra.Play.Controls;
 
 /// <summary>
-/// Edges of a button on a canvas 1080 high. This program uses only Left and Top; the others are stored for other readers.
+/// Edges of a button on a canvas that is 1080 pixels high. The game reads only Left and Top; Right and Bottom are stored for other programs
+/// that read the layout.
 /// </summary>
 public readonly record struct KeyPosition(
     [property: JsonRequired] float Left, [property: JsonRequired] float Top,

@@ -52,7 +52,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
                 tile.Chosen = Take;
                 tile.Show(place, null, 0, isSelected: false);
             }
-        // Create one widget for each kind of round, as many as the gun with the most kinds takes.
+        // Create a widget for each kind of round that a gun can take. Their number is that of the gun with the most kinds.
         for (var kind = 0; kind < ConfigLoader.GunMap.Values.Select(static gun => gun.bulletId.Count).DefaultIfEmpty().Max(); kind++)
             if (await UIManager.CreateWidget<WheelBulletSelectWidget>() is { } round)
             {
@@ -96,7 +96,7 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
     }
 
     /// <summary>
-    /// Bag cells of the weapons that need no rounds. Their tiles have the indices below that of bare hands, counting down.
+    /// Bag cells of the weapons that need no rounds. Their tiles on the wheel have the indices BareHands - 1, BareHands - 2 and so on.
     /// </summary>
     static List<int> Blades => Bag.WheelToItems[WeaponWheel.Number][HandSlot];
 

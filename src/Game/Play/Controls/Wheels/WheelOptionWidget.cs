@@ -44,7 +44,6 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
         return Task.CompletedTask;
     }
 
-    /// <summary>Those in it, and those that he still has. What hangs on his belt knows it best.</summary>
     /// <summary>
     /// Shows the loaded and the spare rounds. Takes the loaded ones from the gun that the player carries, which is more current than the
     /// bag.

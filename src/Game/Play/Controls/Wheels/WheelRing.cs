@@ -50,7 +50,7 @@ sealed class WheelRing
         if (way.Length() > pushed)
         {
             PointAt(SlotAt(way with { Y = -way.Y }, slots.Length));
-            // Otherwise the south button would press the element that has the focus.
+            // Take the focus from all elements, so that the south button chooses the slot instead of pressing a focused element.
             Focus.Set(null);
         }
         return Focus.Current == null && Devices.IsPressed(Key.Enter) ? pointedAt : -1;

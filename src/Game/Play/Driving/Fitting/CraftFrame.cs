@@ -3,10 +3,10 @@ namespace Veyra.Play.Driving.Fitting;
 /// <summary>A parking space with a workshop. Players who drive their own vehicle into it can change its parts.</summary>
 public sealed class CraftFrame : Behaviour
 {
-    /// <summary>Maximum distance from the centre in metres.</summary>
+    /// <summary>Maximum distance in metres between the vehicle and the centre of the parking space.</summary>
     const float Reach = 2.2f;
 
-    /// <summary>Maximum speed in km/h.</summary>
+    /// <summary>Speed in km/h up to which the workshop opens for a vehicle.</summary>
     const float Slow = 30;
 
     readonly LastingOffer offer = new();

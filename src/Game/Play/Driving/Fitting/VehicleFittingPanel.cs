@@ -20,10 +20,10 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
     /// </summary>
     const float Ahead = -38;
 
-    /// <summary>Angle for parts at the rear.</summary>
+    /// <summary>Angle of the camera in degrees for parts at the rear.</summary>
     const float Behind = -145;
 
-    /// <summary>Angle for parts at the side.</summary>
+    /// <summary>Angle of the camera in degrees for parts at the side.</summary>
     const float Beside = -70;
 
     readonly List<FittedPartWidget> parts = [];
@@ -155,7 +155,7 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
     {
         if (chosen is not { } part || vehicle is not { } fitted || !await VehicleService.Fit(fitted, part))
             return;
-        // The server updates the vehicle some frames later.
+        // Wait until the server's update has reached the vehicle, which takes some frames.
         for (var left = 60; left > 0 && fitted.Alive()?.Data?.BaseInfo?.AppendixList.Contains(part.id) == false; left--)
             await Frame.Next();
         Refresh();

@@ -9,13 +9,13 @@ public sealed class GarageOffers : BaseManager<GarageOffers>
 {
     const string Icon = "UI/Signs/car.sign";
 
-    /// <summary>Maximum distance from the door in metres on foot.</summary>
+    /// <summary>Distance in metres from the garage door up to which players on foot get an offer.</summary>
     const float OnFoot = 3.5f;
 
-    /// <summary>Maximum distance in metres while driving.</summary>
+    /// <summary>Distance in metres from the garage door up to which drivers get an offer.</summary>
     const float AtTheWheel = 18;
 
-    /// <summary>Maximum speed in km/h.</summary>
+    /// <summary>Speed in km/h up to which drivers get an offer.</summary>
     const float Slow = 10;
 
     /// <summary>Seconds in which the screen fades to black, and back again.</summary>

@@ -33,7 +33,7 @@ static class VehicleService
     internal static void AskToMend(PersonalVehicleInfo vehicle, Action mended) =>
         Ask(Phrase.Of("是否花费 {0} 来修复 {1}？", $"¥{vehicle.Fee}", vehicle.Name), () => Mend(vehicle, mended).Forget());
 
-    /// <summary>Asks for confirmation and shows the price. The server refuses this while somebody sits in the vehicle.</summary>
+    /// <summary>Shows the price and asks for confirmation. The server refuses the sale while somebody sits in the vehicle.</summary>
     internal static void AskToSell(PersonalVehicleInfo vehicle, Action sold) =>
         Ask(Phrase.Of("是否以 {0} 的价格出售 {1}？", $"¥{vehicle.Worth}", vehicle.Name), () => Sell(vehicle, sold).Forget());
 

@@ -3,7 +3,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Driving.Radio;
 
-/// <summary>Shows the name of the station for some seconds after each change.</summary>
+/// <summary>Shows the name of the radio station for some seconds after the player changes the station.</summary>
 public sealed class VehicleRadioWidget : UIWidget<VehicleRadioWidgetView>
 {
     const float ShowTime = 3, FadeOutTime = 0.5f;

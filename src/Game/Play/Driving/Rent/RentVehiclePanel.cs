@@ -54,7 +54,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         if (StoreManager.MatchInfo.Data is { State: MatchStateProto.Ready, EndStamp: > 0 and var end })
             clock = TimeManager.StartCountdownByEndTime(end,
                 left => View.startButton.Walk().OfType<MLabel>().First().text = $"{Phrase.Of("开始比赛")}  {left}", null);
-        // The match may start before the player has chosen.
+        // Close the panel when the match starts, even if the player hasn't chosen a vehicle yet.
         Listen(MatchEvents.MatchStateChanged, static state =>
         {
             if (state != MatchStateProto.Ready)

@@ -10,7 +10,7 @@ public sealed class VehicleTrunkPanel : UIPanel<VehicleTrunkView>
     /// <summary>Maximum distance in metres behind the car from which the trunk can be reached.</summary>
     const float Behind = 1.5f;
 
-    /// <summary>Maximum distance in metres to the left or right of its centre line.</summary>
+    /// <summary>Maximum distance in metres to the left or right of the car's centre line from which the trunk can be reached.</summary>
     const float Aside = 1;
 
     /// <summary>Speed of the opening lid in degrees per second.</summary>

@@ -4,7 +4,7 @@ using Veyra.Protocol;
 namespace Veyra.Play.Hud;
 
 /// <summary>
-/// Shows news of the open world, unless the player has switched them off. News that arrive before the HUD exists are shown as soon as it
+/// Shows news of the open world, unless the player has switched it off. News that arrives before the HUD exists is shown as soon as it
 /// does.
 /// </summary>
 public sealed class AnnouncementManager : BaseManager<AnnouncementManager>
@@ -29,7 +29,7 @@ public sealed class AnnouncementManager : BaseManager<AnnouncementManager>
     }
 
     /// <summary>
-    /// Returns whether news of this event may be shown now, and counts them if so. Too many within a short time block the event for a
+    /// Returns whether news of this event may be shown now, and counts it if so. Too much news within a short time blocks the event for a
     /// while.
     /// </summary>
     public static bool CheckMessageFrequency(int eventId)

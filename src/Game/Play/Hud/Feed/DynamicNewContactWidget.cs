@@ -2,7 +2,7 @@ using Veyra.Config;
 
 namespace Veyra.Play.Hud;
 
-/// <summary>Tells that the phone has a new contact.</summary>
+/// <summary>Card in the feed that announces a new contact on the phone.</summary>
 public sealed class DynamicNewContactWidget : DynamicItemWidget<DynamicNewContactWidgetView>
 {
     public void ShowMessage(int contactId)

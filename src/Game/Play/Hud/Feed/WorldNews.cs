@@ -11,7 +11,9 @@ public sealed class WorldNews
     /// <summary>Seconds for which news are shown.</summary>
     const float DisplayTime = 10;
 
-    /// <summary>Id of the event between two players. The second player reads a text of his own.</summary>
+    /// <summary>
+    /// ID of the event that involves two players. The second player reads the text <c>selfMsg</c>, everybody else <c>otherMsg</c>.
+    /// </summary>
     const int Between = 2;
 
     /// <summary>Greatest number of players whose names are listed. If there are more, the text also gives their number.</summary>
@@ -62,8 +64,8 @@ public sealed class WorldNews
     }
 
     /// <summary>
-    /// Returns the names for the gaps in a text. If the numbers differ, the first player's name fills all gaps; in a text with two gaps,
-    /// the second is the reader's name.
+    /// Returns a name for each gap in a text. If there are as many players as gaps, each gap gets one of them. If a text with two gaps
+    /// comes with a single player, the second gap gets the reader's own name. In all other cases, the first player's name fills every gap.
     /// </summary>
     static IEnumerable<string> NamesFor(int gaps, PBList<UserBaseProto> users) => Enumerable.Range(0, gaps).Select(i =>
         gaps == users.Count ? NameOf(users[i]) : gaps == 2 && users.Count == 1 && i == 1 ? Colored(DataManager.Player?.Name ?? "", Peaceful)

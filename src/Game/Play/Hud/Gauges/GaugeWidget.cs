@@ -1,8 +1,8 @@
 namespace Veyra.Play.Hud;
 
 /// <summary>
-/// Base class for gauges that show one of the player's attributes as a fraction of its maximum. The parameters are the keys of both
-/// attributes.
+/// Base class for gauges that show one of the player's attributes as a fraction of its maximum. <paramref name="current"/> and <paramref
+/// name="most"/> are the IDs of the attributes with the value and its maximum.
 /// </summary>
 public abstract class GaugeWidget<TView>(int current, int most) : UIWidget<TView> where TView : UIView, new()
 {

@@ -2,12 +2,15 @@ using Veyra.Config;
 
 namespace Veyra.Play.Hud;
 
-/// <summary>Shows the experience that the player has gained since the last report.</summary>
+/// <summary>Shows the experience that the player has just gained, as a bar that fills.</summary>
 public sealed class ExpBoostBannerPanel : UIPanel<ExpBoostBannerView>
 {
     ExpBoostBannerWidget? widget;
 
-    /// <summary>Animates the bar from one amount of experience to another, between the levels before and after the latest change.</summary>
+    /// <summary>
+    /// Animates the bar from the old to the new amount of experience. The levels before and after the change come from the player's
+    /// statistics.
+    /// </summary>
     public void ShowExpUpdate(ulong oldExp, ulong newExp)
     {
         if (DataManager.Player?.StatisticsInfo is { } statistics)

@@ -23,7 +23,8 @@ sealed class GrowingAttribute(string name, int id, double least, double greatest
     internal int Step => Math.Min(reached, Steps);
 
     /// <summary>
-    /// Creates the attributes that are announced. The last number is -1 for skills, whose first step begins with the first point.
+    /// Creates the attributes whose progress is announced. The last argument is -1 for skills, whose steps are announced when they begin,
+    /// and 0 for health, whose steps are announced when they are complete.
     /// </summary>
     internal static GrowingAttribute[] MakeAll() =>
     [

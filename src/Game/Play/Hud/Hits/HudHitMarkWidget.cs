@@ -6,7 +6,9 @@ namespace Veyra.Play.Hud;
 /// <summary>Points to where a hit came from. Its place on the screen doesn't change when the camera turns.</summary>
 public sealed class HudHitMarkWidget : UIWidget<HudHitMarkWidgetView>
 {
-    /// <summary>Half the size of the rectangle around the centre of the screen whose edge the marks are on.</summary>
+    /// <summary>
+    /// Hit marks lie on the edge of a rectangle around the centre of the screen. This is half of its width and height, in canvas pixels.
+    /// </summary>
     static readonly Vector2 halfSize = new(570, 240);
 
     /// <summary>Seconds until the mark disappears.</summary>
@@ -27,11 +29,17 @@ public sealed class HudHitMarkWidget : UIWidget<HudHitMarkWidgetView>
 
     public void SetOpacity(float opacity) => RootElement!.Style.Opacity = opacity;
 
-    /// <summary>Returns the clockwise angle in degrees from the camera's direction to the given one; 0 if that is vertical.</summary>
+    /// <summary>
+    /// Returns the horizontal angle in degrees from the camera's direction to the direction of the hit, clockwise. Returns 0 if the hit
+    /// came from straight above or below.
+    /// </summary>
     internal static float AngleTo(Vector3 way, Vector3 forward) =>
         way is { X: 0, Z: 0 } ? 0 : Angles.Wrap((MathF.Atan2(way.X, way.Z) - MathF.Atan2(forward.X, forward.Z)) * Angles.ToDegrees);
 
-    /// <summary>Returns the point on the rectangle's edge in this direction, relative to the centre. X points right and Y down.</summary>
+    /// <summary>
+    /// Returns the point where a ray from the centre at this angle meets the edge of the rectangle, relative to the centre. X points right
+    /// and Y down.
+    /// </summary>
     internal static Vector2 EdgePoint(float angle)
     {
         var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);

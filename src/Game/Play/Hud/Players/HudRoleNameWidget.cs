@@ -9,10 +9,14 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
 
     const float LineHeight = 32, RiseSpeed = 12;
 
-    /// <summary>Distance in canvas pixels by which the name must be above its place, so that it doesn't cover others.</summary>
+    /// <summary>
+    /// Distance in canvas pixels by which the name should be above <see cref="Place"/>, so that it doesn't cover other names.
+    /// </summary>
     float rise;
 
-    /// <summary>Distance by which it is above its place now; approaches <see cref="rise"/>.</summary>
+    /// <summary>
+    /// Distance in canvas pixels by which the name is above <see cref="Place"/> now. It gradually approaches <see cref="rise"/>.
+    /// </summary>
     float risen;
 
     /// <summary>Value of the player's loot that is shown; below 0 if none is.</summary>
@@ -21,7 +25,7 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
     /// <summary>Entity id of the player; 0 while the widget is unused.</summary>
     public ulong EntityId { get; private set; }
 
-    /// <summary>Place above the player's head, in canvas pixels.</summary>
+    /// <summary>Position above the player's head, in canvas pixels. The name is drawn here unless other names are in the way.</summary>
     public Vector2 Place { get; set; }
 
     /// <summary>Height in metres of the name above the player's feet.</summary>
@@ -43,7 +47,9 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
         RootElement!.Style.Display = Display.None;
     }
 
-    /// <summary>Moves the name as close to its place as the names before it allow. <paramref name="standing"/> is their number.</summary>
+    /// <summary>
+    /// Moves the name up until it no longer covers the first <paramref name="standing"/> names of the list, which are placed already.
+    /// </summary>
     public void StandAbove(List<HudRoleNameWidget> names, int standing, float deltaTime)
     {
         rise = 0;

@@ -2,13 +2,13 @@ using Engine.Interface;
 
 namespace Veyra.Play.Hud;
 
-/// <summary>Shows pictures above people in the city that tell their mood, at most one for each person.</summary>
+/// <summary>Shows the moods of people in the city as pictures above their heads, at most one for each person.</summary>
 public sealed partial class HudSharedPanel
 {
     /// <summary>Height in metres of the picture above the person's feet.</summary>
     const float MoodHeight = 2.05f;
 
-    /// <summary>Distance in metres from which the picture is invisible.</summary>
+    /// <summary>Distance in metres beyond which the picture is hidden.</summary>
     const float MoodSight = 25;
 
     /// <summary>Seconds in which the picture grows at the start and shrinks at the end.</summary>

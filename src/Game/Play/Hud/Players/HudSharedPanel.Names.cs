@@ -12,7 +12,10 @@ public sealed partial class HudSharedPanel
     /// <summary>Square of the distance in metres up to which names are shown.</summary>
     internal const float MAX_DISTANCE_SQR = 900;
 
-    /// <summary>Distance in canvas pixels by which a name must be lower than the next one before they change places.</summary>
+    /// <summary>
+    /// Names are stacked in the order of their height on the screen. Two names only swap their order when they differ by more than this
+    /// distance, in canvas pixels.
+    /// </summary>
     const float RoleNameTolerance = 12;
 
     /// <summary>Height in metres of the base of the head above the feet; used if the body has no bone for it.</summary>
@@ -64,8 +67,8 @@ public sealed partial class HudSharedPanel
     }
 
     /// <summary>
-    /// Keeps the names of a crowd apart: the further away a player, the higher the name. Names only change places beyond a tolerance, so
-    /// that those of players who walk side by side don't flicker.
+    /// Keeps the names of a crowd apart: the further away a player, the higher the name. A small difference in height doesn't change the
+    /// order, so that the names of players who walk side by side don't flicker.
     /// </summary>
     void SpreadRoleNames(float deltaTime)
     {

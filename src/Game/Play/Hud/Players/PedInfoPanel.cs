@@ -4,8 +4,8 @@ using Veyra.Protocol;
 namespace Veyra.Play.Hud;
 
 /// <summary>
-/// Shows marks above other players: names of those who are too far away for <see cref="HudSharedPanel"/>, and who is dying or being
-/// revived.
+/// Shows marks above other players: the names of players who are too far away for <see cref="HudSharedPanel"/>, and signs for players who
+/// are dying or being revived.
 /// </summary>
 public sealed class PedInfoPanel : UIPanel<PedInfoView>
 {

@@ -8,10 +8,10 @@ namespace Veyra.Play.Hud;
 /// </summary>
 public sealed class PedNearDeathCDWidget : PedMarkWidget<PedNearDeathCDWidgetView>
 {
-    /// <summary>Pixels from the centre of the mark down to the point that it hangs above.</summary>
+    /// <summary>Distance in canvas pixels by which the centre of the mark is above the point that it marks.</summary>
     const float Raise = 108;
 
-    /// <summary>Pixels from the centre of the mark to its arrow.</summary>
+    /// <summary>Distance in canvas pixels between the centre of the mark and its arrow.</summary>
     const float ToArrow = 56;
 
     /// <summary>Angle in degrees of an arrow that points down.</summary>

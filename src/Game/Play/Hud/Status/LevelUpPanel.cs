@@ -1,6 +1,6 @@
 namespace Veyra.Play.Hud;
 
-/// <summary>Tells that the player has reached a higher level. A click closes it.</summary>
+/// <summary>Congratulates the player on a higher level. A click closes the panel.</summary>
 public sealed class LevelUpPanel : UIPanel<LevelUpView>
 {
     public void SetLevels(int before, int now)

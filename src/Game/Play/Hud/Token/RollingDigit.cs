@@ -1,8 +1,8 @@
 namespace Veyra.Play.Hud;
 
 /// <summary>
-/// A digit wheel of the counter of money. It turns from one digit by a number of steps, which is negative to turn backwards. Times are in
-/// seconds.
+/// One digit of the money counter, shown as a turning wheel. It turns from the digit <paramref name="From"/> by <paramref name="Steps"/>
+/// digits, backwards if negative. Times are in seconds.
 /// </summary>
 readonly record struct RollingDigit(int From, int Steps, double Start, double Time)
 {
@@ -16,8 +16,8 @@ readonly record struct RollingDigit(int From, int Steps, double Start, double Ti
     internal bool IsDone(double seconds) => Steps == 0 || seconds >= Start + Time;
 
     /// <summary>
-    /// Returns the wheels for a change from one amount to another, the ones first. All wheels below the highest that turns also turn; those
-    /// whose digit stays go round once.
+    /// Returns the wheels for a change from one amount to another, beginning with the last digit. Every wheel up to the highest one that
+    /// changes turns; if its digit stays the same, it makes a full turn.
     /// </summary>
     internal static RollingDigit[] Between(long from, long to, IReadOnlyList<(double Start, double Time)> plan)
     {
@@ -36,7 +36,7 @@ readonly record struct RollingDigit(int From, int Steps, double Start, double Ti
             shown /= 10;
             wanted /= 10;
         }
-        // If the amount grows, the ones begin to turn first; if it shrinks, the highest wheel does.
+        // If the amount grows, the last digit begins to turn first; if it shrinks, the first digit does.
         for (var i = 0; i < wheels.Length; i++)
             if (wheels[i].Steps != 0)
             {

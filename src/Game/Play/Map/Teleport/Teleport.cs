@@ -89,7 +89,7 @@ static class Teleport
         MLog.Info?.Log(LogModule.Net + FormattableString.Invariant($"TeleportToPointNtf ({place.X}, {place.Y}, {place.Z})"));
         Tell(99, place);
         ClientOperationUtility.AddOperation(ClientOperationEnum.ChangeScene, SceneManager.MainSceneCfgId);
-        // The surroundings of a race track are already loaded.
+        // Wait until the city around the new place is loaded. After a short distance on a race track it is loaded already.
         if (!isBlink)
             await SceneManager.Settle(place);
 

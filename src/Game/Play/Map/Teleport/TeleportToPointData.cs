@@ -3,8 +3,8 @@ using Engine.Assets;
 namespace Veyra.Play.Map;
 
 /// <summary>
-/// Settings for the camera's flight: up from the player in three steps, across to his new place, and down in three steps. In seconds and
-/// metres. The steps down only use the height.
+/// Settings for the camera's flight: up from the player in three steps, across to the destination, and down in three steps. Times are in
+/// seconds and offsets in metres. Of the offsets for the way down, only Y is used.
 /// </summary>
 public sealed class TeleportToPointData : DataAsset
 {

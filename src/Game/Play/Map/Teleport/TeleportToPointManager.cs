@@ -7,7 +7,7 @@ namespace Veyra.Play.Map;
 
 /// <summary>
 /// Shows a teleport as a flight of the camera, while the interface is hidden and the player has no control. The first entry into the city
-/// after each start uses it as well. Each part of the flight waits until it is allowed.
+/// after each start is shown in the same way. Each part of the flight begins only when the code that runs the teleport allows it.
 /// </summary>
 public sealed partial class TeleportToPointManager : BaseManager<TeleportToPointManager>
 {
@@ -47,7 +47,9 @@ public sealed partial class TeleportToPointManager : BaseManager<TeleportToPoint
             await manager.Fly(() => manager.ComeFromTheSky(player));
     }
 
-    /// <summary>Flies up from the player, and continues as far as it is allowed.</summary>
+    /// <summary>
+    /// Flies up from the player and on to the destination. Waits before each part of the flight until that part is allowed.
+    /// </summary>
     public static Task ExecuteInitSequence()
     {
         var manager = p_instance!;

@@ -125,7 +125,7 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
         income.Add(tip);
     }
 
-    /// <summary>Updates the income of all players, in matches that it decides.</summary>
+    /// <summary>Updates the income of each player in the ranking, in matches that are won by income.</summary>
     void ShowMoney(MissionUiPanelData data)
     {
         earned = data.IntList ?? [];

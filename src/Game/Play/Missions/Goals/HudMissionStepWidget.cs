@@ -3,7 +3,8 @@ using Veyra.Protocol;
 namespace Veyra.Play.Missions;
 
 /// <summary>
-/// Goal with a row of points, one for each round. Finished rounds are filled from the end, followed by those that were reached.
+/// Goal with a row of points, one for each round. The points at the end of the row stand for the finished rounds, those before them for
+/// rounds that were only reached.
 /// </summary>
 public sealed class HudMissionStepWidget : UIWidget<HudMissionStepWidgetView>
 {

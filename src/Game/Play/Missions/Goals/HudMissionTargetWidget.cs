@@ -61,7 +61,7 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
     protected override async Task OnCreate()
     {
         titleWidget = await UIManager.CreateWidget<HudMissionTargetTitleWidget>();
-        // Loads the widgets first, because lines are created without waiting.
+        // Load the widgets of all lines now, because lines are later created without waiting.
         await Task.WhenAll(UIManager.PreloadWidget<HudMissionValueWidget>(), UIManager.PreloadWidget<HudMissionFractionWidget>(),
             UIManager.PreloadWidget<HudMissionProgressBarWidget>(), UIManager.PreloadWidget<HudMissionTimerWidget>(),
             UIManager.PreloadWidget<HudMissionStepWidget>(), UIManager.PreloadWidget<MissionStepPointWidget>(),

@@ -10,7 +10,7 @@ interface IMissionLine
     /// <summary>Sets the description and the first value.</summary>
     void SetEditorData(MissionUiPanelData data);
 
-    /// <summary>Updates the value.</summary>
+    /// <summary>Shows the new value after a change.</summary>
     void UpdateNetData(MissionUiPanelData data);
 
     void Update(float deltaTime);

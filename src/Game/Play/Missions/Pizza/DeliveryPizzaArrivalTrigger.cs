@@ -59,7 +59,7 @@ public sealed class DeliveryPizzaArrivalTrigger : RingTrigger
         {
             var turn = Transform.WorldAngles.Y;
             await CutSceneManager.Play(Film, Transform);
-            // The player then faces the street.
+            // After the cut scene, turn the player away from the door, towards the street.
             PlayerManager.Controller.Alive()?.Motor.SetRotation(Angles.ToRotation(new Vector3(0, turn + 180, 0)));
             await NetCmd.DeliverPizza(new DeliverPizzaReq { PositionId = PizzaPositionId });
         }

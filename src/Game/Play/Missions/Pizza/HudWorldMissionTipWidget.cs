@@ -1,6 +1,6 @@
 namespace Veyra.Play.Missions;
 
-/// <summary>Tells that a job begins or how it has ended.</summary>
+/// <summary>Shows that a job begins, or how it has ended.</summary>
 public sealed class HudWorldMissionTipWidget : UIWidget<HudWorldMissionTipWidgetView>
 {
     public void Init(string title, string subtitle)

@@ -47,7 +47,8 @@ static class MissionAgain
     }
 
     /// <summary>
-    /// Turns the camera to the first goal when the player has control again. Otherwise it would face north after the way to the ring.
+    /// Turns the camera to the first goal when the player has control again. Without this, the camera would face north after the player was
+    /// moved to the mission's ring.
     /// </summary>
     static async Task LookAtGoal()
     {

@@ -14,12 +14,15 @@ static class MissionCall
         if (await EditorConfigManager.LoadConfig<MainMission>($"Mission{number}") is not { } mission
             || WorldMissionManager.IsInWorldMission)
             return;
+        var end = DayTimeManager.GetServerTimeSeconds() + Patience;
+        if (!await Question.Turn(Patience) || WorldMissionManager.IsInWorldMission)
+            return;
         MuiUtil.ShowLittlePopConfirm(new LittlePopInfo
         {
             title = ConfigLoader.ContactMap.GetValueOrDefault(mission.callerID)?.name,
             content = mission.missionProperties.missionDescription,
             tip = "#Mission_CallKeys",
-            validTimeStamp = DayTimeManager.GetServerTimeSeconds() + Patience,
+            validTimeStamp = end,
             okCallback = () => MissionAgain.Begin(number).Forget(),
         });
     }

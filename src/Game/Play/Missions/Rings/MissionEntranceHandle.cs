@@ -12,7 +12,10 @@ public sealed class MissionEntranceHandle
     readonly Dictionary<int, MissionEntranceTrigger?> rings = [];
     bool isFree = true;
 
-    /// <summary>Updates the mission that a story offers; 0 if it offers none.</summary>
+    /// <summary>
+    /// Creates or updates the ring of a mission. If <paramref name="mission"/> is 0, removes the ring that belongs to the mission with the
+    /// id <c>chain</c>.
+    /// </summary>
     public void Offer(int chain, int mission)
     {
         if (mission != 0 && rings.TryAdd(mission, null))

@@ -2,7 +2,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// <summary>A story that consists of several missions, and the player's progress in it.</summary>
+/// <summary>
+/// A mission with a ring in the city, and the player's progress in it. The server sends each as a task chain, whose id is that of the
+/// mission.
+/// </summary>
 public sealed class TaskChain(int id)
 {
     public int Id => id;
@@ -11,7 +14,7 @@ public sealed class TaskChain(int id)
 
     public string Source { get; private set; } = "";
 
-    /// <summary>Id of the mission that the player can begin now; 0 for none.</summary>
+    /// <summary>Id of the mission if the player can begin it now; 0 if not.</summary>
     public int EntryId { get; private set; }
 
     /// <summary>Pay for this mission in hundredths of a yuan.</summary>

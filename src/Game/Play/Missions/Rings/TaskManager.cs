@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Missions;
 
-/// <summary>Holds the stories of the city by id. Each offers one mission at a time.</summary>
+/// <summary>Holds the missions that have a ring in the city, by id.</summary>
 public static class TaskManager
 {
     static readonly SortedDictionary<int, TaskChain> taskChains = [];

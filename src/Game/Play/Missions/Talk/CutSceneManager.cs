@@ -70,7 +70,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
         await FilmActor.Enter(timeline);
         CameraManager.SetDefaultBlend(0, BlendStyle.Cut);
         InputManager.EnterMode<CutsceneMode>();
-        // Otherwise the mouse would turn the player's camera unseen during the cut scene.
+        // Disable the player's camera: the mouse would turn it unseen during the cut scene.
         InputManager.EnterMode<DisableCameraMode>();
         if (row.canInterrupt)
             OfferSkip().Forget();
@@ -117,7 +117,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
     async Task OfferSkip()
     {
         keys.ListenInput(InputEventId.CommonUIOnEsc, StopTimeline);
-        // The cursor is hidden, so the button can't be clicked.
+        // Enter skips the cut scene too, because the cursor is hidden and the button can't be clicked.
         keys.ListenInput(InputEventId.CommonUIOnEnter, StopTimeline);
         if (await UIManager.Open<Offers.SkipPanel>() is { } panel)
             panel.RegisterSkipCallback(StopTimeline);

@@ -9,7 +9,7 @@ namespace Veyra.Play.Missions;
 /// </summary>
 public sealed class FilmTaxi : Behaviour
 {
-    /// <summary>Distance in metres from which the taxi comes.</summary>
+    /// <summary>Distance in metres before its stop at which the taxi appears.</summary>
     const float Behind = 26;
 
     /// <summary>Speed of the taxi in metres per second.</summary>

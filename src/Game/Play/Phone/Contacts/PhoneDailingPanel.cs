@@ -55,7 +55,7 @@ public sealed class PhoneDailingPanel : UIPanel<PhoneDailingView>
         MuiPhoneTool.TryClosePhone().Forget();
     }
 
-    /// <summary>Handles the answer, unless the player has hung up.</summary>
+    /// <summary>Waits until the contact answers, and starts the conversation unless the player has hung up.</summary>
     async Task Answer(Contact contact)
     {
         await Frame.Delay(Ringing);

@@ -12,17 +12,17 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     /// <summary>Seconds for which the phone rings.</summary>
     const float Patience = 25;
 
-    /// <summary>Minimum duration of a line in seconds.</summary>
+    /// <summary>Minimum duration in seconds of a line spoken on the phone.</summary>
     const float LineStart = 1.8f;
 
-    /// <summary>Additional seconds for each letter.</summary>
+    /// <summary>Seconds by which each letter extends the duration of a line.</summary>
     const float PerLetter = 0.055f;
 
     /// <summary>Separates the lines of a call.</summary>
     const char Pause = '|';
 
-    /// <summary>Listens to the keys that answer or refuse the call while the phone rings.</summary>
-    readonly EventListener keys = new();
+    /// <summary>The question whether the player takes the call. It is open while the phone rings.</summary>
+    readonly Question question = new();
 
     PhoneBookDialog? call;
     bool isTalking;
@@ -67,7 +67,11 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
         Listen(TipEvents.CallAccepted, _ => Talk().Forget());
         Listen(TipEvents.HungUp, () => call = null);
         // The player can't answer the phone while holding a gun.
-        Listen(CombatEvents.EnterGunFight, FreeKeys);
+        Listen(CombatEvents.EnterGunFight, () =>
+        {
+            if (question.IsOpen)
+                StopRinging();
+        });
         Listen(ConnectionEvents.ConnectionLost, () =>
         {
             if (call != null)
@@ -84,22 +88,20 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
             phone.StopRinging();
     }
 
-    /// <summary>Stops the ringing, because its keys are needed for something else. An answered call continues.</summary>
-    internal static void FreeKeys()
-    {
-        if (p_instance is { keys.IsBusy: true } phone)
-            phone.StopRinging();
-    }
-
     async Task Ring(int id)
     {
-        if (call != null || InputManager.CurrentModeNames.Contains(nameof(LittlePopMode))
-            || !ConfigLoader.PhoneBookDialogMap.TryGetValue(id, out var row))
+        if (call != null || !ConfigLoader.PhoneBookDialogMap.TryGetValue(id, out var row))
             return;
         call = row;
-        InputManager.EnterMode<LittlePopMode>();
-        keys.ListenInput(InputEventId.LittlePopConfirmAccept, () => EventManager.SendEvent(TipEvents.CallAccepted, row.person));
-        keys.ListenInput(InputEventId.LittlePopConfirmDecline, StopRinging);
+        var isFree = await Question.Turn(Patience);
+        if (call != row)
+            return;
+        if (!isFree)
+        {
+            call = null;
+            return;
+        }
+        question.Ask(() => EventManager.SendEvent(TipEvents.CallAccepted, row.person), StopRinging, StopRinging);
         MuiUtil.ShowLittlePopPhoneIncoming(row.person);
         MuiUtil.ShowNotification("#按Y接听", false);
         await Frame.Delay(Patience);
@@ -117,10 +119,9 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
 
     void EndKeys()
     {
-        if (!keys.IsBusy)
+        if (!question.IsOpen)
             return;
-        keys.StopListening();
-        InputManager.ExitMode<LittlePopMode>();
+        question.End();
         MuiUtil.HideNotification();
     }
 

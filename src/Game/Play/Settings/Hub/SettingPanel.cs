@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Settings;
 
-/// <summary>The settings as objects in the world open them: a row of categories and a page for the selected one.</summary>
+/// <summary>The settings behind the button at the top of the screen: a row of categories, and a page for the selected one.</summary>
 public sealed class SettingPanel : UIPanel<SettingView>
 {
     public enum Option { None, Game, Graphic, Audio, Control }
@@ -12,7 +12,7 @@ public sealed class SettingPanel : UIPanel<SettingView>
 
     Option option;
 
-    /// <summary>Closes an open dropdown list first.</summary>
+    /// <summary>Closes an open dropdown list or, if there is none, the settings.</summary>
     public override bool GoBack()
     {
         if (MDropdown.CloseOpen())

@@ -157,7 +157,7 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
     {
         if (products.Count == 0 || ordered >= 0 || await UIManager.Open<VehicleStoreDetailPanel>() is not { } detail || !HasView)
             return;
-        // The detail panel replaces this one.
+        // Hide this panel while the detail panel is open.
         RootElement!.Style.Visibility = Visibility.Hidden;
         detail.Init(Product, houses, Paint, (color, house) => Order(color, house, detail).Forget(), () =>
         {

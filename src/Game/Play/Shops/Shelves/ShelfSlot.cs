@@ -9,7 +9,7 @@ sealed class ShelfSlot(Transform place, Vector3 ahead, ShopGoodData good)
     /// <summary>Distance in metres by which the selected good moves forward.</summary>
     const float Forward = 0.26f;
 
-    /// <summary>Distance in metres by which it moves up.</summary>
+    /// <summary>Distance in metres by which the selected good moves up.</summary>
     const float Up = 0.06f;
 
     /// <summary>Duration of the movement in seconds.</summary>

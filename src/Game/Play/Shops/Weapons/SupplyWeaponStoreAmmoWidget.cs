@@ -70,7 +70,7 @@ public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmo
         View.addButton.SetClass("disable", packs >= MostPacks);
     }
 
-    /// <summary>Buys the selected packs. A piece is a single round.</summary>
+    /// <summary>Buys the selected packs. The order states the number of rounds, not of packs.</summary>
     async Task Buy()
     {
         if (Chosen is not { } good || !await StoreManager.Shop.Op.Buy((good, good.Amount * packs)))

@@ -63,6 +63,8 @@ public sealed class CareerPanel : UIPanel<CareerView>
         StoreManager.Social.Data.CheckCareerRoleId = 0;
         if (roleId == own)
             UIManager.Open<CashPanel>().Forget();
+        else
+            StoreManager.Social.Op.GetFollowList().Forget();
         var asking = NetCmd.GetUser(new UserReq { RoleId = roleId });
         (await Add<CareerNavWidget>(View.navGroup))?.SetNavInfo("#角色");
         foreach (var title in titles)

@@ -22,7 +22,7 @@ public sealed class ChatManager : BaseManager<ChatManager>
         Listen(SceneCmd.TeleportToPointNtf, static _ => AskForWorld());
         Listen(ConnectionEvents.LogoutSuccess, OnLogout);
         Listen(MissionEvents.CutSceneEnd, () => opensFrom = Time.Now + AfterFilm);
-        // At the title the same key continues into the city.
+        // The key opens the chat only during play: at the title, it continues into the city.
         ListenInput(InputEventId.ChatEnter, () =>
         {
             if (Define.isPlaying && Time.Now >= opensFrom)

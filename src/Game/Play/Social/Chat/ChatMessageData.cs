@@ -2,7 +2,6 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Social.Chat;
 
-/// <summary>A chat message.</summary>
 public sealed class ChatMessageData(ChatMessageProto message)
 {
     public ulong SenderRoleId { get; } = message.SenderRoleId;

@@ -5,6 +5,7 @@ namespace Veyra.Play.Social.Team;
 /// <summary>Another player's request, which expires. No answer counts as a refusal.</summary>
 public sealed class HudInvitationTipsWidget : UIWidget<HudInvitationTipsWidgetView>
 {
+    readonly Question question = new();
     Action? okCallback, cancelCallback;
     float left, life;
 
@@ -21,9 +22,7 @@ public sealed class HudInvitationTipsWidget : UIWidget<HudInvitationTipsWidgetVi
         View.countdownProgressBar.SetValue(1);
         IsValid = true;
         RootElement!.Style.Display = Display.Flex;
-        InputManager.EnterMode<LittlePopMode>();
-        ListenInput(InputEventId.LittlePopConfirmAccept, OnAcceptButton);
-        ListenInput(InputEventId.LittlePopConfirmDecline, OnCancelButton);
+        question.Ask(OnAcceptButton, OnCancelButton);
     }
 
     protected override Task OnCreate()
@@ -61,8 +60,7 @@ public sealed class HudInvitationTipsWidget : UIWidget<HudInvitationTipsWidgetVi
         if (!IsValid)
             return;
         IsValid = false;
-        StopListening();
-        InputManager.ExitMode<LittlePopMode>();
+        question.End();
         RootElement!.Style.Display = Display.None;
     }
 }

@@ -10,7 +10,7 @@ public sealed class TeamManager : BaseManager<TeamManager>
 
     static readonly PBList<TeamMemberProto> nobody = [];
 
-    /// <summary>Seconds after a member joins during which the player is notified.</summary>
+    /// <summary>The player is notified of new team members who joined at most this number of seconds ago.</summary>
     const int JustNow = 10;
 
     readonly SocialTeamData data = new();

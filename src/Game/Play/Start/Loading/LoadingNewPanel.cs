@@ -89,7 +89,7 @@ public sealed class LoadingNewPanel : LoadingPanelBase<LoadingNewView>
     /// <summary>Changes the picture to match the time of day in the city, once the server has reported it.</summary>
     async Task FollowHour()
     {
-        // The clock handles the same event in this frame, possibly after this method.
+        // Wait a frame: the city's clock is set by the same event, possibly after this method has been called.
         await Frame.Next();
         if (!isOpen || InLightOfHour(view) is var now && now == shown)
             return;

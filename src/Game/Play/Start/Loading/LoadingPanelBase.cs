@@ -13,7 +13,8 @@ public abstract class LoadingPanelBase<TView> : UIPanel<TView> where TView : UIV
     const float Turning = 360;
 
     /// <summary>
-    /// Fraction of the remaining progress that the percentage covers per second. This keeps steps visible that take no time.
+    /// Fraction of the remaining progress that the percentage covers per second. The percentage rises gradually, so that the player sees
+    /// even steps that take no time.
     /// </summary>
     const float Approach = 8;
 

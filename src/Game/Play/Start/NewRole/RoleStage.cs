@@ -248,7 +248,9 @@ sealed class RoleStage
             panel.RegisterSkipCallback(Skip);
     }
 
-    /// <summary>Keeps the camera's last view between two shots.</summary>
+    /// <summary>
+    /// Gives the resting camera the same view as <paramref name="eye"/>, so that the picture doesn't change between two shots.
+    /// </summary>
     void Hold(Camera eye)
     {
         if (rest.Alive() is not { } camera)

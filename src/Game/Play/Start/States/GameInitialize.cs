@@ -109,7 +109,9 @@ public sealed class GameInitialize : GameState
         LaunchManager.Fire("GameInitializeSuccess");
     }
 
-    /// <summary>Without all managers the game can't go on, so the player can only start it again or quit.</summary>
+    /// <summary>
+    /// Handles a manager that couldn't be created. The game can't run without it, so the player can only restart or quit.
+    /// </summary>
     protected override void OnFault(Exception fault)
     {
         LoaderManager.LeastPriority = 0;

@@ -5,7 +5,7 @@ namespace Veyra.Play.Start;
 /// <summary>State from the chosen role to a character that stands in the scene where the player was last.</summary>
 public sealed class LoadScene : SceneEntry
 {
-    /// <summary>Longest time in seconds that the server has for naming the scene.</summary>
+    /// <summary>Longest time in seconds to wait until the server names the scene.</summary>
     const double LongestAnnouncement = 8;
 
     protected override async Task Work()

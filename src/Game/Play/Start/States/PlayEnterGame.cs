@@ -5,7 +5,7 @@ namespace Veyra.Play.Start;
 /// <summary>State in which the player gets control: camera, input and HUD.</summary>
 public sealed class PlayEnterGame : SceneEntry
 {
-    /// <summary>Seconds before the player gets the first message.</summary>
+    /// <summary>Seconds between the player's arrival in the city and the notification about unread mail.</summary>
     const float Look = 2;
 
     protected override async Task Work()

@@ -31,7 +31,7 @@ public abstract class SceneEntry : GameState
         return await Ask("请求进入场景失败", "EnterCityReqError", static () => NetCmd.ReturnNowScene(new ReturnNowSceneReq()));
     }
 
-    protected static SceneTypeEnumProto KindOf(EnterSceneRes scene) => scene.SceneType?.SceneType ?? SceneTypeEnumProto.City;
+    internal static SceneTypeEnumProto KindOf(EnterSceneRes scene) => scene.SceneType?.SceneType ?? SceneTypeEnumProto.City;
 
     /// <summary>Sets the camera on the player and opens the HUD.</summary>
     protected async Task HandOver()
@@ -92,7 +92,7 @@ public abstract class SceneEntry : GameState
 
     async Task Load(EnterSceneRes scene)
     {
-        // Removes what a failed attempt may have left.
+        // Remove the data that a failed attempt to enter a scene may have left.
         DataManager.ClearAll();
         DataManager.RemoveMainPlayer();
         Enter(scene);

@@ -2,7 +2,7 @@ using Veyra.Protocol;
 
 namespace Veyra.Play.Start;
 
-/// <summary>State of play: the state machine has reached its end.</summary>
+/// <summary>The state while the player is in the game, which is the last one of the start's state machine.</summary>
 public sealed class Shutdown : GameState
 {
     readonly EventListener listener = new();

@@ -24,7 +24,7 @@ public sealed class WaitingLogin : GameState
                 ?? throw new FileNotFoundException(Phrase.Of("缺少界面 {0}", PanelEnum.SplashScreen));
         await Here(UIManager.Close(PanelEnum.LoadingNew));
         EventManager.SendEvent(ConnectionEvents.LogoutSuccess);
-        // Shows the title first, because the next step takes just as long.
+        // Wait a frame, so that the title is visible before the saved login is read, which takes a moment.
         await Here(NextFrame());
         // After a failed login the player has to start the next one.
         if (FromState is not Login && await Here(Task.Run(LoginManager.CheckHasLoginInfo)) != null)
@@ -33,6 +33,6 @@ public sealed class WaitingLogin : GameState
 
     static async Task NextFrame() => await Frame.Next();
 
-    /// <summary>The game can't go on without a title, so it is started again.</summary>
+    /// <summary>The game can't go on without a title, so the player can only start the game again or quit.</summary>
     protected override void OnFault(Exception fault) => GameInitialize.StartAnew(fault.Message).Forget();
 }

@@ -31,7 +31,7 @@ public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
 
     protected override async Task OnOpen()
     {
-        // Loads in the background, so that the splash screen above it keeps moving.
+        // Load the title's scene in the background, so that the splash screen above it keeps moving.
         ride = await LoaderManager.InstantiateAsync(Tour);
         await Frame.Next();
         await Task.WhenAll(Place<AgeTipWidget>(View.ageTipGroup), Place<TapTapLoginWidget>(View.tapTapLoginGroup),
@@ -146,12 +146,12 @@ public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
             var news = await SplashAnnouncementPanel.QueryAnnouncement();
             while (isOpen && news.CloseNotice is { game_close: true } closed)
             {
-                // No other message may replace this one.
+                // Ask with the popup of the update screens, because no other message can replace it.
                 if (!await Veyra.Play.Start.Update.SplashPopUpsPanel.Ask("系统提示", closed.msg is { Length: > 0 } reason ? reason : Closed,
                     "重试", "退出"))
                     Veyra.Play.Start.Update.SplashPopUpsPanel.Quit();
                 news = await SplashAnnouncementPanel.QueryAnnouncement();
-                // Closes a message with the same reason, which a login that was refused in the meantime has opened.
+                // A login that was refused in the meantime may have opened a message with the same reason. Close it.
                 await UIManager.Close(PanelEnum.SplashPopUps);
             }
             if (isOpen && news.Content is { Length: > 0 })

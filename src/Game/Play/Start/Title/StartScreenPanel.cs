@@ -2,7 +2,7 @@ using Engine.Interface;
 
 namespace Veyra.Play.Start;
 
-/// <summary>Title screen for exhibitions: a click anywhere logs in, after the news have been shown.</summary>
+/// <summary>Title screen for exhibitions. A click anywhere logs the player in, once the news has been shown.</summary>
 public sealed class StartScreenPanel : UIPanel<StartScreenView>
 {
     SceneObject? ride;

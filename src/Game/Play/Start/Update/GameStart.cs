@@ -10,7 +10,7 @@ public static class GameStart
 {
     const string Platform = "win";
 
-    /// <summary>Timeout for the first files. They are requested twice.</summary>
+    /// <summary>Longest time to wait for each of the first files. After a timeout, a second attempt follows.</summary>
     public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(15);
 
     /// <summary>
@@ -64,8 +64,8 @@ public static class GameStart
     }
 
     /// <summary>
-    /// Opens the package with the update screens. It is only downloaded if it isn't complete, and it must be, because it contains the fonts
-    /// for error messages.
+    /// Opens the package with the update screens, and downloads it first if it is incomplete. The game can't start without it, because it
+    /// contains the fonts for error messages.
     /// </summary>
     static async Task OpenUpdatePackage()
     {

@@ -13,7 +13,7 @@ public sealed class SplashScreenPanel
     /// <summary>Distance in pixels between two marks on the road.</summary>
     const float MarkLength = 60;
 
-    /// <summary>Number of marks that pass per second.</summary>
+    /// <summary>Speed of the road's animation, in road marks per second.</summary>
     const float Speed = 0.8f;
 
     readonly Root root = new() { Name = "SplashScreen", Order = 50 };

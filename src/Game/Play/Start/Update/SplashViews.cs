@@ -13,7 +13,7 @@ sealed class SplashViews(Element place)
     /// <summary>Seconds for which a view is visible.</summary>
     const float Length = 11;
 
-    /// <summary>Seconds in which it fades into the next.</summary>
+    /// <summary>Seconds in which a view fades into the next one.</summary>
     const float Fade = 2;
 
     /// <summary>Width of the distant layer as a factor of the screen's width.</summary>

@@ -5,6 +5,7 @@ namespace Veyra.Play.Tips;
 /// <summary>An offer that expires. The player accepts it with a click or a key.</summary>
 public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView>
 {
+    readonly Question question = new();
     long startTime, validTimeStamp;
     Action? okCallback, cancelCallback;
 
@@ -32,10 +33,9 @@ public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView
         cancelCallback = info.cancelCallback;
         startTime = DayTimeManager.GetServerTimeSeconds();
         View.timeProgressBar.SetValue(1);
+        question.Ask(OnAcceptButton, OnDecline, ShowKeys);
+        ShowKeys();
         IsValid = true;
-        InputManager.EnterMode<LittlePopMode>();
-        ListenInput(InputEventId.LittlePopConfirmAccept, OnAcceptButton);
-        ListenInput(InputEventId.LittlePopConfirmDecline, OnDecline);
     }
 
     /// <summary>Declines the offer. Returns false if there is none.</summary>
@@ -52,8 +52,7 @@ public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView
         if (!IsValid)
             return;
         IsValid = false;
-        StopListening();
-        InputManager.ExitMode<LittlePopMode>();
+        question.End();
     }
 
     protected override Task OnCreate()
@@ -78,6 +77,9 @@ public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView
     void OnAcceptButton() => Answer(okCallback);
 
     void OnDecline() => Decline();
+
+    /// <summary>Names the keys while they answer this offer. A newer question may have them.</summary>
+    void ShowKeys() => View.inputTipLabelPro.Style.Display = question.HasKeys ? Display.Flex : Display.None;
 
     void Answer(Action? callback)
     {

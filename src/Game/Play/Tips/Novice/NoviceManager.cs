@@ -17,11 +17,17 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
     /// <summary>Seconds after a mission before the next hint, so that its result and the last words can be read.</summary>
     const double AfterWork = 15;
 
+    /// <summary>
+    /// Seconds for which the player must be free before a hint returns, so that it doesn't flash up between two screens.
+    /// </summary>
+    const double Breath = 1;
+
     const string Halo = "Effect/Perfab/Lightcircle/fx_Korvel_CircleTriggerArea_Yellow.prefab";
 
     static readonly string[] parks = ["#椴树公园"];
 
     bool isHeldBack;
+    double busyUntil;
     Engine.SceneObject? halo;
 
     public static NoviceProgress NoviceProgress { get; private set; } = new();
@@ -48,10 +54,12 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
 
     public static void ResetNoviceProgress() => NoviceProgress.Save(NoviceProgress = new());
 
-    /// <summary>Shows a hint with a key. Does nothing on touch screens, where the buttons explain themselves.</summary>
+    /// <summary>
+    /// Shows a hint with a key. Does nothing while hints are held back, nor on touch screens, where the buttons explain themselves.
+    /// </summary>
     internal static void Show(string before, string after, string key)
     {
-        if (Define.platformType == EPlatformType.Standalone)
+        if (Define.platformType == EPlatformType.Standalone && p_instance is { isHeldBack: false })
             MuiUtil.ShowCommonTips(new KeyTipInfo
                 { TipId = TipId, tip1 = before, tip2 = after, keyList = [new(KeyGuideType.Letter, KeyCaps.Of(key))] });
     }
@@ -104,11 +112,15 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
         var isListening = CutSceneManager.IsPlaying || MissionDialogueManager.IsPlay;
         var isReading = UIManager.HasFullScreen() || CursorManager.CursorVisible || MuiPhoneTool.IsOpen;
         var isHeld = !IsInCar && !InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled;
-        var isBusy = isFighting || isListening || isReading || isHeld;
-        if (isBusy != isHeldBack)
+        var isChoosing = UIManager.TryGetPanel<Offers.InteractionHintPCPanel>(PanelEnum.InteractionHintPC, out var offers)
+            && offers!.HasItems;
+        var isBusy = isFighting || isListening || isReading || isHeld || isChoosing;
+        if (isBusy)
+            busyUntil = Time.Now + Breath;
+        if (Time.Now < busyUntil != isHeldBack)
         {
-            isHeldBack = isBusy;
-            if (isBusy)
+            isHeldBack = !isHeldBack;
+            if (isHeldBack)
                 MuiUtil.HideCommonTips(TipId);
             // The hint may have become pointless in the meantime, for example because the player was arrested and has lost the car.
             else if (CurrentTipEvent?.Update(0) == false)
@@ -137,10 +149,12 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
             Begin(new GetOffCarTip());
     }
 
+    /// <summary>Begins a hint. While hints are held back, it starts when they return.</summary>
     static void Begin(INoviceTipEvent tip)
     {
         CurrentTipEvent = tip;
-        tip.OnStart(NoviceProgress);
+        if (p_instance is { isHeldBack: false })
+            tip.OnStart(NoviceProgress);
     }
 
     static void End(INoviceTipEvent tip)

@@ -75,7 +75,9 @@ public sealed class OwnCarTip : INoviceTipEvent
 
     public bool Update(float deltaTime) => (time += deltaTime) > ShowTime || NoviceManager.IsInCar;
 
-    /// <summary>Returns to the ring in the park if that hint had to wait for these two.</summary>
+    /// <summary>
+    /// Continues with the hint about the ring in the park, if the player hasn't completed it before the hints about work and the own car.
+    /// </summary>
     public INoviceTipEvent? OnEnd(NoviceProgress progress) =>
         progress is { GetOffCarTip: true, EnterParkHaloTip: false } ? new EnterParkHaloTip() : null;
 }

@@ -20,12 +20,20 @@ public sealed class CommonTipsPanel : UIPanel<CommonTipsView>
 
     readonly Dictionary<string, UIWidget> tipWidgets = [];
     readonly HashSet<string> removeSet = [];
+
+    /// <summary>Ids of the tips that should be visible. A tip may be hidden before its widget has been created.</summary>
+    readonly HashSet<string> wanted = [];
+
     readonly Dictionary<string, int> tipCount = [];
     int defaultIndex;
 
     Element Group => View.staticTipsGroup;
 
-    public void HideCommonTip(string id) => removeSet.Add(id);
+    public void HideCommonTip(string id)
+    {
+        wanted.Remove(id);
+        removeSet.Add(id);
+    }
 
     protected override Task OnOpen()
     {
@@ -65,14 +73,15 @@ public sealed class CommonTipsPanel : UIPanel<CommonTipsView>
             info.TipId = $"{defaultIndex++}";
         // A tip that is hidden and shown again in the same frame stays.
         removeSet.Remove(info.TipId);
+        wanted.Add(info.TipId);
         // Another kind of tip needs another widget.
         if (tipWidgets.TryGetValue(info.TipId, out var old) && old.GetType() != widgets.GetValueOrDefault(info.GetType()))
             Remove(info.TipId);
         if (!tipWidgets.ContainsKey(info.TipId) && widgets.TryGetValue(info.GetType(), out var kind))
         {
             var made = await UIManager.CreateWidget(kind);
-            // The panel may have closed in the meantime, or the same tip may have been shown again.
-            if (made == null || !isOpen || !tipWidgets.TryAdd(info.TipId, made))
+            // In the meantime the panel may have closed, or the tip may have been hidden or shown again.
+            if (made == null || !isOpen || !wanted.Contains(info.TipId) || !tipWidgets.TryAdd(info.TipId, made))
                 made?.Clear();
             else
                 Group.Add(made.RootElement!);

@@ -38,7 +38,7 @@ public sealed class Fitting : ShopVisit
         camera.OnReceiveCameraInput(drag with { Y = -drag.Y });
     }
 
-    /// <summary>Makes the player look into the mirror after a change of the hair, if sitting in front of one.</summary>
+    /// <summary>After a change of the hair, makes a player who sits in front of a mirror look into it.</summary>
     public void Admire(PartType slot)
     {
         if (slot is PartType.HairStyle or PartType.HairPrimaryColor)

@@ -45,7 +45,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
 
     protected abstract Task<IEnumerable<Ware>> Fetch(int gender);
 
-    /// <summary>Returns whether the good must be unlocked with items before or in addition to paying money.</summary>
+    /// <summary>Returns whether the player must still hand over items to get the good.</summary>
     protected abstract bool IsLocked(Ware ware);
 
     /// <summary>Returns the text of the purchase button.</summary>
@@ -53,7 +53,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
 
     protected abstract void Redeem(StoreRedeemWidget box, Ware ware, Action take);
 
-    /// <summary>Closes the display of the costs first, if it is open.</summary>
+    /// <summary>Closes the details of a required item or, if none are shown, the shop.</summary>
     public override bool GoBack()
     {
         if (elements.ItemInfo.Style.Display == Display.None)

@@ -64,7 +64,7 @@ sealed class GroundMenu
         Mark();
     }
 
-    /// <summary>Marks grounds whose settings were changed with an asterisk.</summary>
+    /// <summary>Highlights the selected ground, and puts an asterisk after the name of each ground whose settings were changed.</summary>
     void Mark()
     {
         foreach (var (button, kind) in names.Zip(GroundKind.All))

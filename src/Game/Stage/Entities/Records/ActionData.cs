@@ -26,9 +26,10 @@ public sealed class ActionData : IData, IMirrors<Protocol.Action>
 
     public int ShowItemStateID { get; private set; }
 
-    /// <summary>Position in the first message.</summary>
+    /// <summary>Position in the nested message, as it was when the character appeared. Later messages don't change it.</summary>
     public Vector3 LocalPosition { get; private set; }
 
+    /// <summary>Rotation in the nested message, as it was when the character appeared. Later messages don't change it.</summary>
     public Vector3 LocalEulerAngles { get; private set; }
 
     public Vector3 IKTargetPosition => ikTargetPosition;

@@ -5,7 +5,7 @@ namespace Veyra.Stage.Entities;
 /// <summary>An item that a character holds.</summary>
 public sealed class HoldData : IData, IMirrors<HandholdCellProto>
 {
-    /// <summary>A copy of the item's data, or null for an empty cell.</summary>
+    /// <summary>A copy of the item's data, or null if the hand is empty.</summary>
     public NormalItemProto? NormalItem { get; set; }
 
     /// <summary>Index of the animation with which the item is held.</summary>

@@ -16,9 +16,10 @@ public sealed class MailInfo(Mail mail, string senderName)
 
     public string SenderName { get; } = senderName;
 
-    /// <summary>Time of sending in seconds of the server's time. The next property has the same unit.</summary>
+    /// <summary>Time of sending, in seconds of the server's time.</summary>
     public ulong SendTime { get; } = mail.SendTime;
 
+    /// <summary>Time at which the mail expires, in seconds of the server's time.</summary>
     public ulong EndTime { get; } = mail.Exipire;
 
     public MailStatus MailStatus { get; set; } = (mail.MailStateMask & Read) != 0 ? MailStatus.Read : MailStatus.Unread;

@@ -2,6 +2,6 @@ namespace Veyra.Stage.Entities;
 
 public partial class TransformSnapShotData : IPosition, IEulerAngle
 {
-    /// <summary>Always 1, because the server doesn't scale entities.</summary>
+    /// <summary>The scale is always 1, because the server doesn't scale entities.</summary>
     public Vector3 Scale => Vector3.One;
 }

@@ -36,9 +36,9 @@ public sealed class TimeInterpolation
     public double LocalTimeline => localTimeline;
 
     /// <summary>
-    /// Returns the age, in seconds, of the news in a frame of the server with this time: the time since another client sent them, if its
-    /// connection is as fast as this one. The drift is measured before the timeline advances by the current frame, and news wait half a
-    /// frame on average until they are processed.
+    /// Estimates how many seconds ago another client sent the data in a server's frame with this time. Assumes that its connection is as
+    /// fast as this client's. The drift is measured before the timeline advances by the current frame, and data wait half a frame on
+    /// average until they are processed.
     /// </summary>
     public double AgeOf(double remoteTime, double roundTrip) =>
         localTimeline + driftEma.Value - remoteTime + roundTrip + (ServerSendInterval - frameTime) / 2;

@@ -10,7 +10,7 @@ namespace Veyra.Stage.Streaming;
 public static class OcclusionCulling
 {
     /// <summary>
-    /// Factor on the distance of the tested corners from the centre. They lie slightly outside, so that an object doesn't hide itself.
+    /// Factor for the distance of the tested corners from the centre. They lie slightly outside, so that an object doesn't hide itself.
     /// </summary>
     const float Reach = 1.08f;
 

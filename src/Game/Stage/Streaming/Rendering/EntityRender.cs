@@ -18,7 +18,7 @@ public static class EntityRender
             PoolOf(count).PreloadPool(4, 4);
     }
 
-    /// <summary>Adds an instance. Instances without a mesh are ignored, here and in the methods below.</summary>
+    /// <summary>Adds an instance. Instances without a mesh are ignored.</summary>
     public static void Register(EntityInstance instance, uint priority, out EntityInstancingData? entityInstancingData, out int index)
     {
         entityInstancingData = null;

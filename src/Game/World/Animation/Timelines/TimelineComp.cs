@@ -5,7 +5,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Animation;
 
-/// <summary>Plays the timeline of an interaction on a character and binds it to the entity at the other end.</summary>
+/// <summary>Plays the timeline of an interaction on a character, and binds it to the entity that the character interacts with.</summary>
 public abstract class TimelineComp : Comp
 {
     readonly Dictionary<string, string> playSoundWithInteractObjDict = [];
@@ -164,7 +164,7 @@ public abstract class TimelineComp : Comp
         return true;
     }
 
-    /// <summary>Returns false if there is no target.</summary>
+    /// <summary>Plays the sound at the timeline's target. Returns false if there is no target.</summary>
     bool PlayAtTarget(string sound)
     {
         if (!NetEntityManager.TryQueryGameObject(curTimelineTargetNetId, out var target))

@@ -6,6 +6,6 @@ public sealed class CameraBreathConfig : CameraCompConfigBase
     public float frequency = 0.7f;
     public float octaves = 2;
 
-    /// <summary>Amplitude of each octave, relative to the previous one.</summary>
+    /// <summary>Amplitude of each octave of the noise, relative to the previous octave.</summary>
     public float holding = 0.2f;
 }

@@ -6,7 +6,7 @@ public abstract class CameraFollowConfig : CameraCompConfigBase
     /// <summary>Seconds without mouse input after which the camera turns by itself.</summary>
     public float timeWaitUntilTransferState = 3;
 
-    /// <summary>Degrees for a mouse movement over a hundredth of the screen.</summary>
+    /// <summary>Degrees by which the camera turns when the mouse moves over a hundredth of the screen.</summary>
     public float cameraHorizontalSpeed = 1.4f;
     public float cameraVerticalSpeed = 0.65f;
     public float minVerticalAngle = -45;

@@ -11,7 +11,7 @@ public sealed class CameraFollowVehicleConfig : CameraFollowConfig
     /// <summary>Weight of the vehicle's own direction, compared with its direction of movement.</summary>
     public float carForwardDirectionCameraFollowWeight = 1;
 
-    /// <summary>Rate of turning per second, for each metre per second of speed.</summary>
+    /// <summary>Rate at which the camera turns with the vehicle, per second, for each metre per second of the vehicle's speed.</summary>
     public float vehicleCamYawRotSpeedPara = 0.12f;
 
     /// <summary>Maximum rate at which the camera turns with the vehicle, per second.</summary>

@@ -4,7 +4,8 @@ using Engine.Physics;
 namespace Veyra.World.Cameras;
 
 /// <summary>
-/// Finds obstacles in the camera's way. Ignores everything inside the exclusion box and on its body, and objects with the given tags.
+/// Finds obstacles in the camera's way. Ignores everything inside the exclusion box, all colliders of the object that the box belongs to,
+/// and objects with the given tags.
 /// </summary>
 public static class CameraPhysics
 {

@@ -12,7 +12,9 @@ public sealed class CameraVibrateConfig : CameraCompConfigBase
     public float sineWaveFrequency = 40;
     public float sineWaveAmplitude = 0.02f;
 
-    /// <summary>Arm length for which the amplitude is set. It grows with longer arms.</summary>
+    /// <summary>
+    /// Length of the camera's arm in metres at which the vibration has the set amplitude. The amplitude grows in proportion to the arm.
+    /// </summary>
     public float sineWaveAmplitudeBaseArmLength = 3;
     public float sineWaveDampingCoefficient = 5;
 }

@@ -8,7 +8,7 @@ public sealed class ShakeData
     /// <summary>Amplitude in metres, or in degrees for the roll.</summary>
     public float magnitude;
 
-    /// <summary>Radians over the whole duration.</summary>
+    /// <summary>Radians by which the phase of the wave advances during the whole shake.</summary>
     public float speed;
     public float phaseShift = 1;
 

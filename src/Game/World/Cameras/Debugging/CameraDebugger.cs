@@ -11,7 +11,8 @@ public static class CameraDebugger
     const float LineTime = 5;
 
     /// <summary>
-    /// Colours of the lines by the camera's movement per frame, up to this length in metres. Longer movements are cuts and aren't drawn.
+    /// Colours of the path's lines. A line gets the first colour whose length in metres is greater than the camera's movement in that
+    /// frame. Longer movements are cuts and aren't drawn.
     /// </summary>
     static readonly (float Length, Color32 Color)[] colors =
         [(2, Color32.Rgb(0x00FF00)), (5, Color32.Rgb(0xFFEB04)), (10, Color32.Rgb(0xFF0000))];

@@ -44,7 +44,7 @@ public sealed class DefaultStoreMode(CameraKit cameraKit) : CameraModeBase(camer
 
     public void SetRotationCenter(Vector3 center) => rotationCenter = center;
 
-    /// <summary>Sets the degrees for a drag over a hundredth of the screen.</summary>
+    /// <summary>Sets the degrees by which the camera turns for a drag over a hundredth of the screen.</summary>
     public void SetRotationSpeed(float speed) => rotationSpeed = Math.Max(speed, 0.1f);
 
     public void SetHorizontalAngleLimits(float minAngle, float maxAngle)

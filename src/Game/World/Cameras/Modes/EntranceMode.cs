@@ -6,7 +6,10 @@ public sealed class EntranceMode(CameraKit cameraKit) : CameraModeBase(cameraKit
     /// <summary>Number of directions that are tested for the flight.</summary>
     const int Ways = 8;
 
-    /// <summary>Blocked share of the path that is accepted rather than turning the player by one more direction.</summary>
+    /// <summary>
+    /// Penalty for each step by which the player is turned away from the original direction, as a share of the path: a turn has to free
+    /// more than that.
+    /// </summary>
     const float PriceOfTurning = 0.08f;
 
     readonly FlightClouds clouds = new();

@@ -28,7 +28,7 @@ public sealed class FittingMode(CameraKit cameraKit) : CameraModeBase(cameraKit)
     /// </summary>
     const float Aside = 1.25f;
 
-    /// <summary>Share of the turn that remains after a second.</summary>
+    /// <summary>Share of the camera's turn around the vehicle that remains after a second.</summary>
     const float Left = 0.04f;
 
     static readonly int walls = Layers.Mask("SmallBuildings", "Bricks", "Default");

@@ -6,7 +6,7 @@ public sealed class FixedMode(CameraKit cameraKit) : SteeredMode(cameraKit)
     /// <summary>Smallest pitch, and smallest yaw relative to the first view, in degrees.</summary>
     Vector2 min = new(-60, -80);
 
-    /// <summary>Largest pitch and yaw.</summary>
+    /// <summary>Largest pitch, and largest yaw relative to the first view, in degrees.</summary>
     Vector2 max = new(60, 80);
 
     float ahead, usualLens;

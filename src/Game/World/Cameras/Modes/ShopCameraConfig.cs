@@ -13,7 +13,7 @@ public class ShopCameraConfig : DataAsset
     public float initArmLength = 1.5f;
     public TweenParam switchTweenParam = new() { duration = 0.8f };
 
-    /// <summary>Limits relative to the first view.</summary>
+    /// <summary>Limits of the camera's angles, relative to the first view.</summary>
     public float minVerticalAngle = -15;
     public float maxVerticalAngle = 15;
     public float minHorizontalAngle = -35;

@@ -13,7 +13,7 @@ public abstract class SteeredMode : CameraModeBase
         ListenInput<float>(InputEventId.ZoomLen, OnZoomLen);
     }
 
-    /// <summary>Degrees for a mouse movement over a hundredth of the screen.</summary>
+    /// <summary>Degrees by which the camera turns when the mouse moves over a hundredth of the screen.</summary>
     protected abstract float RotateSpeed { get; }
 
     /// <summary>Change of the field of view in degrees for each step of the mouse wheel, and the share of it that is applied.</summary>

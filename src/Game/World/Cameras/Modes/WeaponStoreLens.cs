@@ -1,4 +1,4 @@
 namespace Veyra.World.Cameras;
 
-/// <summary>Distance from which a weapon is shown.</summary>
+/// <summary>How close the camera of the gun shop is to the weapon that it shows.</summary>
 public enum WeaponStoreLens { Normal, Focus, CloseUp, None }

@@ -37,7 +37,7 @@ public sealed partial class CameraKit
     /// <summary>True if the camera may roll sideways.</summary>
     public bool EnableZRotate { get; set; }
 
-    /// <summary>False while the camera moves to another target.</summary>
+    /// <summary>True if the camera has reached its target; false while it moves to another one.</summary>
     public bool TargetSwitchDone { get; private set; } = true;
 
     /// <summary>True once the player has entered the world, so that the mouse can turn the camera.</summary>
@@ -52,7 +52,7 @@ public sealed partial class CameraKit
     /// <summary>Offset of the pivot from the target. Components may add to it and must subtract the same later.</summary>
     public Vector3 PivotPosition { get; set; }
 
-    /// <summary>The offset that the mode has set.</summary>
+    /// <summary>Offset of the pivot that the camera's mode has set, without the additions of components.</summary>
     public Vector3 OriginalPivotPosition { get; set; }
 
     /// <summary>Length of the arm when nothing blocks the view.</summary>

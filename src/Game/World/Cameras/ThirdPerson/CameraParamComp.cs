@@ -77,7 +77,7 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
         var rests = tpsCameraController.SecondsWithoutInput > CameraControlBridge.DriveConfig.ResetRotationWaitTime;
         if (rests && vehicle.Speed > SlowestSwing)
             return (backed < BacksOff ? vehicle.Yaw : vehicle.Yaw + 180, vehicle.Speed);
-        // Also returns behind a vehicle that has been turned round by a crash, unless the player has moved the mouse since.
+        // The camera also returns behind a vehicle that has been turned round by a crash, unless the player has moved the mouse since.
         return isNew || rests && tpsCameraController.SecondsWithoutInput > Time.Now - moved ? (vehicle.Yaw, FallInSpeed) : null;
     }
 
@@ -103,7 +103,7 @@ sealed class CameraParamComp(TPSCameraController controller) : TpsCameraCompBase
         var speed = pace * 0.01f;
         var step = Angles.Difference(tpsCameraController.Yaw, yaw) * Smooth.Share(speed * config.AutoHorizontalRotationSpeed, Time.Delta);
         var wanted = Math.Clamp(step / Math.Max(Time.Delta, 0.001f), -FastestSwing, FastestSwing);
-        // Accelerates gently, but never exceeds the wanted speed.
+        // The camera's turn accelerates gently, but never exceeds the wanted speed.
         var most = (wanted * swing > 0 ? MathF.Abs(swing) : 0) + SwingGrowth * Time.Delta;
         swing = Math.Clamp(wanted, -most, most);
         tpsCameraController.Turn(

@@ -6,7 +6,7 @@ public sealed class FovChangeBySpeedConfig
     public float MinSpeed;
     public float MaxSpeed;
 
-    /// <summary>Degrees per unit of speed.</summary>
+    /// <summary>Degrees by which the field of view grows for each km/h.</summary>
     public float DeltaFov;
 
     /// <summary>Largest field of view in this range, in degrees.</summary>

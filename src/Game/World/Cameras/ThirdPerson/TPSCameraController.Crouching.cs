@@ -1,8 +1,8 @@
 namespace Veyra.World.Cameras;
 
 /// <summary>
-/// Keeps the view below low ceilings. While the player crouches, the camera stays low and level until it has come out as well. Awnings push
-/// the camera down instead of letting it pass through them.
+/// Keeps the view below low ceilings. The camera is low and level while the player crouches, and stays so until the camera itself has left
+/// the low place. Awnings push it down, so that it doesn't pass through them.
 /// </summary>
 public sealed partial class TPSCameraController
 {
@@ -15,13 +15,13 @@ public sealed partial class TPSCameraController
     /// <summary>True while the camera itself is below a low ceiling.</summary>
     bool isCovered;
 
-    /// <summary>Height in metres of the point that the camera looks past, above the player's body.</summary>
+    /// <summary>Height in metres of the point beside the player's head, above the crouching player's body.</summary>
     float rise;
 
-    /// <summary>Free share of the camera's height above that point.</summary>
+    /// <summary>Share of the camera's height above the point beside the player's head that ceilings leave free.</summary>
     float headRoom = 1;
 
-    /// <summary>Returns the point beside the player's head, moved so that neither it nor the way there is inside an obstacle.</summary>
+    /// <summary>Returns the point beside the player's head that the camera looks past. Obstacles move it closer to the player.</summary>
     Vector3 PivotAt(Vector3 offset)
     {
         isLow = State is PlayerCameraStateEnums.Crouch or PlayerCameraStateEnums.CrouchFire or PlayerCameraStateEnums.CrouchAim || isLow

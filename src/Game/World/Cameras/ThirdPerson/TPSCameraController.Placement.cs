@@ -9,10 +9,13 @@ public sealed partial class TPSCameraController
     /// <summary>Radius in metres of the sphere that must fit between player and camera.</summary>
     const float Radius = 0.18f;
 
-    /// <summary>Larger radius in metres for the start of the way, since a sphere that touches a corner is stopped at once.</summary>
+    /// <summary>
+    /// Radius in metres of the sphere that must fit between the player and the point beside the player's head. It is larger than <see
+    /// cref="Radius"/>, because the sphere that continues from there to the camera must not touch a wall at its start.
+    /// </summary>
     const float Room = 0.25f;
 
-    /// <summary>Width in metres from which free-standing objects stop the camera.</summary>
+    /// <summary>Minimum width in metres of free-standing objects that stop the camera.</summary>
     const float Thinnest = 0.45f;
 
     /// <summary>Height in metres by which the camera rises to look over the player's head.</summary>
@@ -27,10 +30,10 @@ public sealed partial class TPSCameraController
     /// <summary>Radius of the head in metres.</summary>
     const float HeadRadius = 0.14f;
 
-    /// <summary>Distance in metres from the player's head at which the player is hidden.</summary>
+    /// <summary>Distance in metres between the camera and the player's head below which the player is hidden.</summary>
     const float FillsView = 0.4f;
 
-    /// <summary>Distance in metres from the player's head at which the hidden player is shown again.</summary>
+    /// <summary>Distance in metres between the camera and the player's head above which a hidden player is shown again.</summary>
     const float FarEnough = 0.5f;
 
     /// <summary>Movement in metres per frame above which the player has been teleported.</summary>
@@ -68,7 +71,7 @@ public sealed partial class TPSCameraController
     float outSpeed;
     float followSpeed;
 
-    /// <summary>Share of the distance by which walls bring the camera closer.</summary>
+    /// <summary>Share of the camera's usual distance by which walls have brought it closer to the player.</summary>
     float pulled;
     float blockedUntil;
 
@@ -172,7 +175,7 @@ public sealed partial class TPSCameraController
         }
         else if (Time.Now >= blockedUntil)
         {
-            // Accelerates and slows down smoothly.
+            // The camera accelerates and slows down smoothly on its way back from the player.
             outSpeed = Math.Min(outSpeed + config.CameraExitCollisionSpeed * 3 * Time.Delta, config.CameraExitCollisionSpeed);
             pulled = Math.Max(pulled - Math.Min(outSpeed, (pulled - soon) * whole * 8 + 0.1f) * seconds, soon);
         }
@@ -184,7 +187,8 @@ public sealed partial class TPSCameraController
         var way = course * Math.Min(Foresight, FurthestAhead / course.Length());
         if (course.Y > SlowestFall)
             return way * FreeShare(pivot, way, Room);
-        // A falling player gets faster, hardly moves forward, and stops when the feet reach the ground.
+        // A falling player gets faster and hardly moves forward, so the predicted movement leads straight down. It ends where the feet
+        // reach the ground.
         way = Vector3.UnitY * (way.Y * 2.5f - Standing);
         return Vector3.UnitY * Math.Min(way.Y * FreeShare(pivot, way) + Standing, 0);
     }

@@ -9,7 +9,9 @@ public sealed partial class TPSCameraController
     /// <summary>Maximum sideways movement in metres.</summary>
     const float FurthestLean = 0.7f;
 
-    /// <summary>Share of the way to the player within which thin objects are avoided. Those further away hide little.</summary>
+    /// <summary>
+    /// Share of the way from the camera to the player on which thin objects are avoided. Those nearer to the player hide little.
+    /// </summary>
     const float FurthestPost = 0.7f;
 
     const float LeanSpeed = 7;

@@ -11,16 +11,18 @@ public sealed partial class TPSCameraController
     /// <summary>Maximum step upwards in metres. Higher obstacles would hide the player.</summary>
     const float HighestRaise = 0.9f;
 
-    /// <summary>Distance in metres from the followed point down to a vehicle's body, which must stay visible.</summary>
+    /// <summary>
+    /// Distance in metres from the point that the camera follows down to the vehicle's body, which obstacles must not hide.
+    /// </summary>
     const float Body = 0.6f;
 
     /// <summary>Distance in metres that the camera keeps from the top of obstacles.</summary>
     const float TopGap = 0.04f;
 
-    /// <summary>Rate of the movement to the better place, per second.</summary>
+    /// <summary>Rate at which the camera steps aside or upwards to avoid an obstacle, per second.</summary>
     const float StepSpeed = 10;
 
-    /// <summary>Rate of the movement back, per second.</summary>
+    /// <summary>Rate at which the camera returns from its step, per second.</summary>
     const float StepBackSpeed = 2;
 
     /// <summary>Current step upwards in metres.</summary>

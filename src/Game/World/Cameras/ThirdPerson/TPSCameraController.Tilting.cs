@@ -8,7 +8,9 @@ namespace Veyra.World.Cameras;
 /// </summary>
 public sealed partial class TPSCameraController
 {
-    /// <summary>Distance in metres from the player's head at which the camera sees head and chest.</summary>
+    /// <summary>
+    /// Minimum distance in metres between the camera and the player's head at which both head and chest are in the picture.
+    /// </summary>
     const float Enough = 1.4f;
 
     /// <summary>Degrees between two tested tilts.</summary>

@@ -3,12 +3,12 @@ namespace Veyra.World.Cameras;
 public sealed partial class TPSCameraController
 {
     /// <summary>
-    /// Depth of the feet in metres at which the view dives after a player who hasn't chosen to dive. A jump into the water doesn't reach
-    /// it.
+    /// Depth of the feet in metres from which the view goes under water with a player who hasn't chosen to dive. A jump into the water
+    /// doesn't reach this depth.
     /// </summary>
     const float DiveDepth = 3.3f;
 
-    /// <summary>Depth of the feet in metres at which the player's head is under water.</summary>
+    /// <summary>Depth of the feet in metres from which the player's head is under water.</summary>
     const float HeadDepth = 1.85f;
 
     /// <summary>Minimum distance in metres between camera and surface.</summary>
@@ -17,10 +17,10 @@ public sealed partial class TPSCameraController
     /// <summary>Seconds in which the view passes through the surface.</summary>
     const float DiveTime = 0.25f;
 
-    /// <summary>Blend from land (0) to water (1).</summary>
+    /// <summary>Transition between land (0) and water (1).</summary>
     float wet;
 
-    /// <summary>Blend from above the surface (0) to below it (1).</summary>
+    /// <summary>Transition between the view above the surface (0) and below it (1).</summary>
     float dive;
 
     float surface;

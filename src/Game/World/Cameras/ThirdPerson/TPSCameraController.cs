@@ -45,7 +45,7 @@ public sealed partial class TPSCameraController : Behaviour
 
     bool isComingAway;
 
-    /// <summary>Where the view turns by itself until the player turns it.</summary>
+    /// <summary>Place to which the view turns by itself; null for none. Cleared when the player turns the view.</summary>
     Vector3? shown;
     int distance;
     float distanceFactor = 1;
@@ -85,7 +85,7 @@ public sealed partial class TPSCameraController : Behaviour
             config = value;
             walls = Layers.Mask(value.CameraCollisionLayers);
             posts = Layers.Mask("Sundries");
-            // It looks for the state's record among these.
+            // Forgets the state, so that the next frame looks up its record in the new configuration.
             State = PlayerCameraStateEnums.None;
         }
     }
@@ -103,7 +103,7 @@ public sealed partial class TPSCameraController : Behaviour
     /// <summary>Shows the player a place by turning the view there.</summary>
     internal void TurnTo(Vector3 place) => shown = place;
 
-    /// <summary>Starts in the direction of the previous camera.</summary>
+    /// <summary>Takes over the direction of the previous camera.</summary>
     protected override void OnEnable()
     {
         var angles = eye.WorldAngles;

@@ -9,6 +9,6 @@ public sealed class TPSCameraTransitionParam
     /// <summary>Rate of the change, per second; -1 changes at once.</summary>
     public float Speed = 8;
 
-    /// <summary>Replaces the constant speed, by seconds since the start of the change.</summary>
+    /// <summary>Rate of the change, by the seconds since its start. Used instead of <see cref="Speed"/> if it isn't null.</summary>
     public Curve? SpeedCurve;
 }

@@ -24,10 +24,10 @@ public sealed class TpsCameraDriveConfig : DataAsset
     /// <summary>Seconds without mouse input before the view turns back behind the vehicle.</summary>
     public float ResetRotationWaitTime = 2;
 
-    /// <summary>Rate of the horizontal turn back, in hundredths per second and unit of speed.</summary>
+    /// <summary>Rate at which the view turns back horizontally: hundredths per second for each km/h of the vehicle's speed.</summary>
     public float AutoHorizontalRotationSpeed = 8;
 
-    /// <summary>Rate of the vertical turn back, in hundredths per second and unit of speed.</summary>
+    /// <summary>Rate at which the view turns back vertically: hundredths per second for each km/h of the vehicle's speed.</summary>
     public float AutoVerticalRotationSpeed = 5;
 
     /// <summary>Pitch in degrees to which the view returns.</summary>

@@ -5,7 +5,7 @@ namespace Veyra.World.Combat;
 /// <summary>The moment of a blow that can hit. The first character in reach is hit once. Only the attacker's client tests this.</summary>
 public abstract class KeyFrameEventAsset : TimelineClipAsset
 {
-    /// <summary>Maximum distance in metres between the two bodies.</summary>
+    /// <summary>Maximum distance in metres at which the blow hits.</summary>
     public float reach = 1.1f;
 
     public override TimelineBehaviour CreateBehaviour(TimelinePlayer player) => new Fist(this);

@@ -2,7 +2,10 @@ using Engine.Animation;
 
 namespace Veyra.World.Combat;
 
-/// <summary>The time in which another press of the key continues with the next blow. Other clients are told its name.</summary>
+/// <summary>
+/// Part of a blow's timeline in which pressing the attack key again continues with the next blow. The name of that blow is sent to the
+/// other clients.
+/// </summary>
 public sealed class MeleeComboInputAsset : TimelineClipAsset
 {
     public string targetName = "";

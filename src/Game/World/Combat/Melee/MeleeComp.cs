@@ -7,8 +7,8 @@ using Veyra.Mirrors;
 namespace Veyra.World.Combat;
 
 /// <summary>
-/// The local player's blows, with bare fists or a bat. One press starts a blow, the next in time continues the combo, and a running player
-/// pushes. A timeline plays the blows.
+/// The local player's blows, with bare fists or a bat. One press starts a blow, another press at the right moment continues the combo, and
+/// a running player pushes. A timeline plays the blows.
 /// </summary>
 public sealed class MeleeComp : Comp, IUpdate
 {
@@ -30,7 +30,7 @@ public sealed class MeleeComp : Comp, IUpdate
     /// <summary>Length in metres of the step with each blow.</summary>
     const float Step = 0.35f;
 
-    /// <summary>Seconds for the step.</summary>
+    /// <summary>Duration in seconds of the step with each blow.</summary>
     const float StepTime = 0.14f;
 
     /// <summary>Distance to the target in metres below which no step is needed with fists.</summary>
@@ -82,7 +82,10 @@ public sealed class MeleeComp : Comp, IUpdate
             End();
     }
 
-    /// <summary>Continues with the next blow. The counter lets other clients notice a repeated name.</summary>
+    /// <summary>
+    /// Continues with the next blow. Its name is sent to other clients together with a counter, so that they notice when the same blow
+    /// follows itself.
+    /// </summary>
     internal void GoOn(string name)
     {
         further = $"{name} {++count}";
@@ -117,7 +120,9 @@ public sealed class MeleeComp : Comp, IUpdate
         }
     }
 
-    /// <summary>Hits a pedestrian in front of the player, who is hurt slightly and runs away. Returns false if there is none.</summary>
+    /// <summary>
+    /// Hits a pedestrian in front of the player. The pedestrian is hurt slightly and runs away. Returns false if nobody is there.
+    /// </summary>
     internal bool StrikeStreets(float reach)
     {
         if (DefaultWorldUtils.DefaultWorld is not { } world)

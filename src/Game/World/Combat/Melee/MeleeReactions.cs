@@ -25,7 +25,7 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
     /// <summary>Radius in metres around a fight that pedestrians avoid.</summary>
     const float Ring = 4;
 
-    /// <summary>Seconds for which they avoid it.</summary>
+    /// <summary>Seconds for which pedestrians avoid a fight.</summary>
     const float Fear = 1;
 
     /// <summary>Times at which NPCs have hit the local player, by entity id.</summary>

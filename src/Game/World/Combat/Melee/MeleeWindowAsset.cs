@@ -27,19 +27,19 @@ public abstract class MeleeWindowAsset(Action<AnimationEvents> begin, Action<Ani
     }
 }
 
-/// <summary>The player can walk again.</summary>
+/// <summary>The part of a blow in which the player can walk again.</summary>
 public sealed class MeleeMoveInputAsset()
     : MeleeWindowAsset(static events => events.OnEnableMoveInput(), static events => events.OnDisableMoveInput());
 
-/// <summary>The blow can hit.</summary>
+/// <summary>The part of a blow in which it can hit.</summary>
 public sealed class MeleeTriggerAsset()
     : MeleeWindowAsset(static events => events.OnEnableMeleeTrigger(), static events => events.OnDisableMeleeTrigger());
 
-/// <summary>The player can react with a key.</summary>
+/// <summary>The part of a blow in which the player can react with a key.</summary>
 public sealed class InputListenEventAsset()
     : MeleeWindowAsset(static events => events.OnEnableInputListen(), static events => events.OnDisableInputListen());
 
 public sealed class MeleeEndAsset() : MeleeWindowAsset(static events => events.OnMeleeEnd(), null);
 
-/// <summary>Ends the whole blow at the end of this clip.</summary>
+/// <summary>A clip at whose end the whole blow ends.</summary>
 public sealed class TimelineEndAsset() : MeleeWindowAsset(static _ => { }, static events => events.OnTimelineEnd());

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.World.Combat;
 
-/// <summary>Flies to its target along a curve, in a spiral around it.</summary>
+/// <summary>Lets a projectile fly to its target in a spiral around a curved path.</summary>
 public sealed class BezierSpiralTrackingTraceConfig : BezierTrackingTraceConfig
 {
     public SpiralShape spiral = new();

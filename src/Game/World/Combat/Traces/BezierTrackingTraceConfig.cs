@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Veyra.World.Combat;
 
 /// <summary>
-/// Flies to its target along a curve, which starts in the current direction and is recalculated each frame. Turns round at once if the
-/// target is behind.
+/// Lets a projectile fly to its target along a curve, which starts in the current direction and is recalculated each frame. The projectile
+/// turns round at once if the target is behind it.
 /// </summary>
 public class BezierTrackingTraceConfig : ThrowableTraceConfig
 {
@@ -20,7 +20,7 @@ public class BezierTrackingTraceConfig : ThrowableTraceConfig
         var step = moveSpeed * info.DeltaTime;
         if (way.LengthSquared() <= step * step)
             return (info.Target, Look(way, info.Rotation));
-        // The average of the way via the bend and the straight way is close to the length of the curve.
+        // The length of the curve is close to the average of two ways: the straight one, and the one through the curve's control point.
         var bend = info.Heading * Vector3.Dot(info.Heading, way);
         var length = (bend.Length() + (way - bend).Length() + way.Length()) / 2;
         var share = Math.Min(step / length, 1);

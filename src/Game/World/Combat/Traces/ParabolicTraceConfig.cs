@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.World.Combat;
 
-/// <summary>Flies straight. Used for bullets, whose drop is too small to see.</summary>
+/// <summary>Lets a projectile fly straight. Used for bullets, whose drop is too small to see.</summary>
 public sealed class ParabolicTraceConfig : ThrowableTraceConfig
 {
     /// <summary>Speed in metres per second.</summary>

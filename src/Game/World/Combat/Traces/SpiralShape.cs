@@ -5,7 +5,7 @@ namespace Veyra.World.Combat;
 /// <summary>A spiral around a projectile's path, which widens after the launch.</summary>
 public sealed class SpiralShape
 {
-    /// <summary>Radius in metres.</summary>
+    /// <summary>Radius of the spiral in metres.</summary>
     public float radius = 0.6f;
 
     /// <summary>Distance in metres that the projectile travels during one turn.</summary>

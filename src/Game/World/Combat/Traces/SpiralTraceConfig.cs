@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.World.Combat;
 
-/// <summary>Flies straight in a spiral and ignores the target.</summary>
+/// <summary>Lets a projectile fly straight ahead in a spiral, without a target.</summary>
 public sealed class SpiralTraceConfig : ThrowableTraceConfig
 {
     /// <summary>Speed in metres per second.</summary>

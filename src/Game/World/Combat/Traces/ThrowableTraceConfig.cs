@@ -9,7 +9,7 @@ public abstract class ThrowableTraceConfig : DataAsset
     /// <summary>Seconds until the projectile disappears.</summary>
     public float lifeTime = 1;
 
-    /// <summary>Radius in metres within which the projectile hits somebody.</summary>
+    /// <summary>Radius in metres within which the projectile hits a character.</summary>
     public float monitoringRadius = 0.02f;
 
     /// <summary>Returns the projectile's next position and rotation.</summary>

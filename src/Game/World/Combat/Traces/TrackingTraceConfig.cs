@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Veyra.World.Combat;
 
-/// <summary>Turns towards its target during the flight, at a limited rate.</summary>
+/// <summary>Lets a projectile turn towards its target during the flight, at a limited rate.</summary>
 public sealed class TrackingTraceConfig : ThrowableTraceConfig
 {
     /// <summary>Speed in metres per second.</summary>

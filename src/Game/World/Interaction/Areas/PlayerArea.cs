@@ -3,7 +3,8 @@ using Engine.Physics;
 namespace Veyra.World.Interaction;
 
 /// <summary>
-/// A trigger area in which something is offered to the local player. The user interface listens to <see cref="AreaEvents"/>.
+/// A trigger area in which the local player can do something, such as calling a lift. The user interface listens to <see
+/// cref="AreaEvents"/>.
 /// </summary>
 public abstract class PlayerArea : Component, ITriggerReceiver
 {

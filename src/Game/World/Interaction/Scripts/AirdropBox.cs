@@ -8,7 +8,7 @@ public sealed class AirdropBox : FSCHandler
     /// <summary>Seconds for smoothing the movement to the reported position.</summary>
     const float Glide = 0.12f;
 
-    /// <summary>Distance in metres from the reported position at which the box counts as falling.</summary>
+    /// <summary>Distance in metres from the reported position above which the box counts as falling.</summary>
     const float Behind = 0.02f;
 
     Transform? parachute;

@@ -13,10 +13,12 @@ public abstract class FSCHandler : Behaviour
 
     protected NetObject? Thing => Get<NetObject>();
 
-    /// <summary>Distance in metres from which the player uses the object, on any side; 0 if the player can stay in place.</summary>
+    /// <summary>
+    /// For objects that can be used from all sides: the distance in metres to which the player walks up before using it. Otherwise 0.
+    /// </summary>
     internal virtual float ArmLength => 0;
 
-    /// <summary>False while the script doesn't allow the object's use, whatever its flags say.</summary>
+    /// <summary>True if the script allows players to use the object. If false, the object can't be used, whatever its flags say.</summary>
     internal virtual bool IsOffered => true;
 
     /// <summary>Called when the server has accepted one of the object's special commands.</summary>

@@ -5,7 +5,7 @@ public sealed class FruitTree : GatheredTree
 {
     const string Shake = "Animation/Transitions/Player/Interact/anim_chr_use_shake.asset";
 
-    /// <summary>Seconds of each run of the marks in the key game.</summary>
+    /// <summary>Seconds that the two marks of the key game take to run towards each other once.</summary>
     const float RunTime = 1.3f;
 
     bool isShaken;

@@ -8,7 +8,7 @@ namespace Veyra.World.Interaction;
 /// </summary>
 public abstract class GatheredTree : FSCHandler
 {
-    /// <summary>Event type for a gathered plant, in both directions.</summary>
+    /// <summary>Type of the event for a gathered plant. Both the client and the server send it.</summary>
     protected const int Gathered = 1;
 
     /// <summary>Lowest and highest starting height of the items, and their distance from the trunk, in metres.</summary>

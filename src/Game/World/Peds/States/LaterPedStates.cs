@@ -1,6 +1,9 @@
 namespace Veyra.World.Peds;
 
-/// <summary>Never entered, because throwing doesn't interrupt other states. Kept since clients exchange the index of a state.</summary>
+/// <summary>
+/// This state is never entered, because throwing doesn't interrupt other states. It stays in the list, since clients exchange the index of
+/// a state.
+/// </summary>
 public sealed class PedThrownState : PedMoveState
 {
     public override void UpdateSubState(int subStateId) { }

@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// <summary>Another player does something whose animation that player's client names.</summary>
+/// <summary>Another player performs an action. That player's client reports the path of the animation to play.</summary>
 public class PedAnimationSynchInteractState : PedBusyState
 {
     /// <summary>Only animations in this folder are played, since the path comes from another client.</summary>
@@ -8,7 +8,7 @@ public class PedAnimationSynchInteractState : PedBusyState
 
     string? shown;
 
-    /// <summary>False, because a seat or bed isn't ground for the feet.</summary>
+    /// <summary>False, so that the feet aren't placed on the ground: the player may sit on a seat or lie on a bed.</summary>
     public override bool IsOnGround => false;
 
     public override void OnEnter()

@@ -7,7 +7,7 @@ public sealed class PedInteractState : PedBusyState
 {
     int shown;
 
-    /// <summary>False, because a seat or bed isn't ground for the feet.</summary>
+    /// <summary>False, so that the feet aren't placed on the ground: the player may sit on a seat or lie on a bed.</summary>
     public override bool IsOnGround => false;
 
     public override void OnEnter()

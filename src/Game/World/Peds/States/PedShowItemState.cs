@@ -1,6 +1,6 @@
 namespace Veyra.World.Peds;
 
-/// <summary>Another player holds up an item for everybody to see.</summary>
+/// <summary>Another player holds up an item for others to see.</summary>
 public sealed class PedShowItemState : PedBusyState
 {
     readonly ShownItem item = new();

@@ -11,7 +11,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     /// <summary>Distance in metres within which vehicles are considered.</summary>
     const float Distance = 5;
 
-    /// <summary>Distance in metres at which the player gives up on a vehicle that drives away.</summary>
+    /// <summary>Distance in metres beyond which the player gives up on a vehicle that drives away.</summary>
     const float MaxDistance = 10;
 
     /// <summary>
@@ -22,13 +22,15 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
     /// <summary>Height in metres of the line between player and vehicle that must be free of obstacles.</summary>
     const float EyeLine = 0.9f;
 
-    /// <summary>Distance in metres at which a corner of the way counts as reached.</summary>
+    /// <summary>Distance in metres within which a corner of the way counts as reached.</summary>
     const float CornerDistance = 0.6f;
 
-    /// <summary>Distance in metres at which the door counts as reached.</summary>
+    /// <summary>Distance in metres within which the door counts as reached.</summary>
     const float DoorDistance = 0.3f;
 
-    /// <summary>Distance in metres to the door from which the player walks slowly. A blocked player can enter from here.</summary>
+    /// <summary>
+    /// Distance in metres to the door within which the player walks slowly. A blocked player can enter the vehicle from there.
+    /// </summary>
     const float SlowDistance = 1.2f;
 
     /// <summary>Seconds between two searches for the nearest vehicle.</summary>

@@ -111,7 +111,7 @@ public sealed partial class CharacterMotor
 
             var report = Judge(hit, TransientPosition);
             CharacterController?.OnMovementHit(hit.Collider, hit.Normal, hit.Point, ref report);
-            // Follows slopes, rounded kerb edges, and the ground at the end of a fall.
+            // The capsule continues along ground on which it can stand: slopes, rounded kerb edges, and the ground at the end of a fall.
             if ((ground.IsStableOnGround || way.Y <= 0) && report.IsStable && hit.Normal.Y >= SteepestNormal)
             {
                 way = Along(way, hit.Normal);

@@ -108,7 +108,7 @@ public sealed partial class CharacterMotor : Component
         InitialTickRotation = TransientRotation;
     }
 
-    /// <summary>Leaves overlaps and finds the ground.</summary>
+    /// <summary>Begins a physics step: pushes the capsule out of colliders that it overlaps, then finds the ground below.</summary>
     internal void UpdatePhase1(float deltaTime)
     {
         CharacterController?.BeforeCharacterUpdate(deltaTime);

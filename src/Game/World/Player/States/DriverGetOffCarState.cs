@@ -3,7 +3,7 @@ namespace Veyra.World.Player;
 /// <summary>The driver lets the vehicle slow down, then gets out.</summary>
 public sealed class DriverGetOffCarState : GetOffStateBase
 {
-    /// <summary>Speed in kilometres per hour at which the driver gets out.</summary>
+    /// <summary>Speed in kilometres per hour to which the vehicle has to slow down before the driver gets out.</summary>
     const float Slow = 3;
 
     /// <summary>Seconds after which the driver gets out at any speed.</summary>

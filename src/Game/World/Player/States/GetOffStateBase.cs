@@ -5,12 +5,12 @@ using Key = Veyra.Config.ConfigEnum.TransitionKey;
 namespace Veyra.World.Player;
 
 /// <summary>
-/// Base of states for getting out of a vehicle: through the player's own door, otherwise through the other one, otherwise to any free place
-/// nearby.
+/// Base of states for getting out of a vehicle. The player uses the door at the seat, otherwise the door on the other side, otherwise any
+/// free place nearby.
 /// </summary>
 public abstract class GetOffStateBase : VehicleStateBase
 {
-    /// <summary>Height in metres of a vehicle's body above which the camera would look at its back wall.</summary>
+    /// <summary>Height in metres of a vehicle's body above which the player's camera would show only the back of the vehicle.</summary>
     const float High = 1.9f;
 
     readonly FastFsm<SubState, SubStateTrigger> subFsm = new();

@@ -9,7 +9,7 @@ public sealed class HairStoreState : StillStateBase
     const string Folder = "Animation/Transitions/Player/Interact/", Down = Folder + "anim_chr_sit_down.asset",
         Sit = Folder + "anim_chr_sit_idle.asset", Look = Folder + "anim_chr_sit_mirror.asset", Up = Folder + "anim_chr_stand_up.asset";
 
-    /// <summary>Distance in metres in front of the seat at which the player stands before and after.</summary>
+    /// <summary>Distance in metres in front of the seat at which the player stands before sitting down and after getting up.</summary>
     const float BeforeSeat = 0.38f;
 
     /// <summary>Turning speed of the chair in degrees per second.</summary>
@@ -34,7 +34,9 @@ public sealed class HairStoreState : StillStateBase
             PlayThenSit(Look);
     }
 
-    /// <summary>Ends sitting. The chair first turns by this angle in degrees, to where there is room to stand.</summary>
+    /// <summary>
+    /// Makes the player get up. The chair first turns by this angle in degrees, to the side where there is room to stand.
+    /// </summary>
     public void GetUp(Transform? seat, float turn)
     {
         (this.seat, turnToGo) = (seat, turn);

@@ -27,7 +27,10 @@ public sealed class HandOnDoor
     bool isRight;
     float weight;
 
-    /// <summary>Starts holding the door. From inside the hand beside the door is used, from outside the one nearer to the handle.</summary>
+    /// <summary>
+    /// Starts holding the door. A character inside the car uses the hand beside the door, one outside the hand that is nearer to the
+    /// handle.
+    /// </summary>
     public void Take(FullBodyIk? body, CarDoor? door, bool isRight, bool isInside)
     {
         LetGo();

@@ -16,7 +16,7 @@ public sealed partial class MoveState
     float continuousSprintTime;
     bool needCheckSprint;
 
-    /// <summary>The numbers are sent to other clients.</summary>
+    /// <summary>Phases of the movement. The numbers are sent to other clients, so they must not change.</summary>
     public enum SubState
     {
         Move, RunStartLeft, RunStartRight, WalkStopLeft, WalkStopRight, RunStopLeft, RunStopRight, Idle,

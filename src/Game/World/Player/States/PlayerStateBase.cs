@@ -44,7 +44,7 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
     /// <summary>Reports the movement to the gun, which adapts its spread.</summary>
     protected void TellSteadiness(DiffusionState state) => Owner.EventComp.SendEvent(EntityEventId.ChangeGunDiffusionState, state);
 
-    /// <summary>Returns the stamina cost of an action, per second or per use, as its row demands.</summary>
+    /// <summary>Returns the stamina cost of an action. Depending on the action's table row, it counts per second or per use.</summary>
     protected static float CalculatePhysicalLost(PhysicalLost config, float deltaTime) =>
         config.lostMode == ConfigEnum.PhysicalLostMode.BySec ? config.lostValue * deltaTime : config.lostValue;
 
@@ -135,7 +135,7 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
         return change.Length() <= most ? wanted : velocity + Vector3.Normalize(change) * most;
     }
 
-    /// <summary>Turns towards a direction by this share of the angle.</summary>
+    /// <summary>Returns a rotation that is turned towards a direction by this share of the angle between them.</summary>
     protected static Quaternion TurnTowards(Quaternion from, Vector3 direction, float share) =>
         direction == Vector3.Zero ? from
         : Quaternion.Normalize(Quaternion.Lerp(from, Angles.Looking(direction, Vector3.UnitY), Math.Clamp(share, 0, 1)));
@@ -152,7 +152,7 @@ public abstract class PlayerStateBase : FsmState<PlayerController>, ICharacterCo
     protected static Vector3 Flat(Vector3 vector) =>
         new Vector3(vector.X, 0, vector.Z) is var flat && flat.Length() > 1e-5f ? Vector3.Normalize(flat) : default;
 
-    /// <summary>Returns the angle in degrees, positive to the right.</summary>
+    /// <summary>Returns the horizontal angle between two directions in degrees, positive to the right.</summary>
     protected static float AngleBetween(Vector3 from, Vector3 to) =>
         MathF.Atan2(to.X * from.Z - to.Z * from.X, Vector3.Dot(from, to)) * Angles.ToDegrees;
 }

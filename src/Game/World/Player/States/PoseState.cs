@@ -54,7 +54,7 @@ public sealed class PoseState : DisplayState
             if (tip == null)
                 return;
             isTip = true;
-            // Other clients show it as one of the normal poses.
+            // Other clients are sent a normal pose with the same animation, because tipping has no id of its own.
             wanted.SetPoseDataID(ConfigLoader.PoseDataMap.Values.FirstOrDefault(pose => pose.clipFilePath == tip.clipFilePath)?.id ?? 0);
             for (var i = 0; i < upper.Length; i++)
             {

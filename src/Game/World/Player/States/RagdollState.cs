@@ -23,7 +23,10 @@ public class RagdollState : PlayerStateBase
     /// <summary>Seconds at the start in which the player can't count as resting.</summary>
     const float ShortestTime = 0.3f;
 
-    /// <summary>Factor that converts the speed of a fall in kilometres per hour, and its height, into the launch velocity.</summary>
+    /// <summary>
+    /// Factor that converts the speed in kilometres per hour at which the player fell, and <see cref="LaunchHeight"/>, into the launch
+    /// velocity in metres per second.
+    /// </summary>
     const float LaunchShare = 0.12f;
 
     const float LaunchHeight = 60;

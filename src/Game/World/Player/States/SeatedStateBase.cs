@@ -41,7 +41,7 @@ public abstract class SeatedStateBase : VehicleStateBase
             StayOnSeat();
     }
 
-    /// <summary>The car has moved since the update.</summary>
+    /// <summary>Moves the player to the seat again, because the car has moved since <see cref="OnUpdate"/>.</summary>
     public override void OnLateUpdate() => StayOnSeat();
 
     public override void OnExit()

@@ -12,7 +12,7 @@ public abstract class StillStateBase : PlayerStateBase
 
     public override void OnEnter()
     {
-        // Later actions of the hands raise the weights again.
+        // Hides the animations of the upper body. Later actions of the hands raise the weights of these layers again.
         foreach (var layer in upper)
             Animation.SetLayerWeight(layer, 0);
         SetFree(false);

@@ -16,7 +16,7 @@ public sealed class SwimmingState : PlayerStateBase
     /// <summary>Fast swimming speed in metres per second, before the water's resistance.</summary>
     const float SwimSprintSpeed = 5;
 
-    /// <summary>Factor for the swimming speeds.</summary>
+    /// <summary>Factor by which the water's resistance reduces the swimming speeds.</summary>
     const float WaterResistance = 0.8f;
 
     /// <summary>Depth of the feet in metres while floating at the surface.</summary>
@@ -28,7 +28,7 @@ public sealed class SwimmingState : PlayerStateBase
     /// <summary>Share of a fall's speed that the water absorbs in each physics step.</summary>
     const float Drag = 0.25f;
 
-    /// <summary>Distance in metres at which walls are noticed.</summary>
+    /// <summary>Distance in metres within which walls are noticed.</summary>
     const float Reach = 2.2f;
 
     /// <summary>Distance in metres that the player keeps from a wall.</summary>
@@ -42,7 +42,7 @@ public sealed class SwimmingState : PlayerStateBase
     /// <summary>Direction from the wall ahead to the player; zero if there is none.</summary>
     Vector3 wall;
 
-    /// <summary>Distance to that wall in metres.</summary>
+    /// <summary>Distance in metres to the wall ahead.</summary>
     float wallDistance;
 
     /// <summary>Strength of the strokes, from 0 to 1.</summary>
@@ -110,7 +110,7 @@ public sealed class SwimmingState : PlayerStateBase
         var rise = Owner.WaterDetectionComp.WaterSurfaceHeight - FloatingDepth - Owner.Motor.TransientPosition.Y;
         if (up == 0 || velocity.Y * deltaTime > rise)
             velocity.Y = Math.Clamp(rise / deltaTime, -1, up == 0 ? Buoyancy : speed);
-        // A player who falls in first sinks.
+        // A player who falls into the water sinks at first.
         if (fall < -speed)
             velocity.Y = float.Lerp(fall, velocity.Y, Drag);
     }

@@ -15,7 +15,7 @@ public abstract class VehicleStateBase : PlayerStateBase
     /// <summary>Upper limit of the damage from jumping out of a vehicle.</summary>
     const int Deadly = 1_000_000_000;
 
-    /// <summary>Squared length of the movement input with which the player walks away without closing the door.</summary>
+    /// <summary>Squared length of the movement input from which the player walks away without closing the door.</summary>
     protected const float WalkOff = 0.3f;
 
     Action? slidOver;

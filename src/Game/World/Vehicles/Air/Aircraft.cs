@@ -10,7 +10,9 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
 {
     const float Gravity = 9.81f;
 
-    /// <summary>Length in seconds of the steps for which the response factor was set.</summary>
+    /// <summary>
+    /// Length in seconds of a physics step for which the smoothing factors are set. They are converted for steps of other lengths.
+    /// </summary>
     const float SetForStep = 0.04f;
 
     /// <summary>Maximum speed in metres per second when rolling backwards.</summary>
@@ -22,7 +24,7 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
     /// <summary>Factor of the stalling speed above which the wheels fold away.</summary>
     const float Folding = 1.8f;
 
-    /// <summary>Factor of the stalling speed below which they come out again.</summary>
+    /// <summary>Factor of the stalling speed below which the wheels come out again.</summary>
     const float Unfolding = 1.5f;
 
     readonly Random random = new(7);
@@ -45,7 +47,7 @@ sealed class Aircraft(AircraftConfigHolder config, RigidBody body)
     /// <summary>True if the propeller is broken, so that there is no thrust.</summary>
     public bool IsDamaged { get; set; }
 
-    /// <summary>Always true for fixed wheels.</summary>
+    /// <summary>True while the wheels are folded out. Always true if they can't fold away.</summary>
     public bool IsGearDown { get; private set; } = true;
 
     /// <summary>Current flap position, an entry of the settings. Zero without flaps.</summary>

@@ -19,7 +19,7 @@ public sealed class AircraftConfigHolder : Component
     /// <summary>Minimum throttle in the air, from 0 to 1.</summary>
     public float inAirMinThrottle = 0.5f;
 
-    /// <summary>Lift in per cent of the weight, per squared metre per second.</summary>
+    /// <summary>Lift in per cent of the weight at an airspeed of 1 m/s. It grows with the square of the airspeed.</summary>
     public float wingLiftFactor = 0.125f;
 
     public float maxG = 4, minG = -2;
@@ -81,9 +81,8 @@ public sealed class AircraftConfigHolder : Component
 
     public float windVel;
 
-    /// <summary>Flaps that turn down.</summary>
+    /// <summary>Flaps at the rear edge of the wing, which turn down for more lift.</summary>
     public Transform? LeftFlap, RightFlap;
 
-    /// <summary>Moving parts.</summary>
     public Transform? Propeller, Rudder, Elevator, LeftAileron, RightAileron;
 }

@@ -20,7 +20,7 @@ public sealed class AircraftControl : VehicleControlBase, IAircraft
     /// <summary>Speed in kilometres per hour below which the aircraft counts as grounded, for example on a roof or in a tree.</summary>
     const float Lies = 2;
 
-    /// <summary>Seconds between two warnings.</summary>
+    /// <summary>Seconds between two warnings to the pilot.</summary>
     const float BetweenWarnings = 2.5f;
 
     AircraftConfigHolder config = null!;

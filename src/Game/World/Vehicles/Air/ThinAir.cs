@@ -8,13 +8,13 @@ namespace Veyra.World.Vehicles;
 /// </summary>
 static class ThinAir
 {
-    /// <summary>Height in metres above sea level at which climbing becomes slower.</summary>
+    /// <summary>Height in metres above sea level from which climbing becomes slower.</summary>
     const float Begins = 450;
 
     /// <summary>Height in metres above sea level that aircraft can't exceed.</summary>
     const float Ends = 600;
 
-    /// <summary>Climbing speed that is allowed per metre below the limit, per second.</summary>
+    /// <summary>Climbing speed in metres per second that is allowed for each metre below the greatest height.</summary>
     const float Allowed = 0.1f;
 
     /// <summary>Rate at which excess speed is lost, per second.</summary>

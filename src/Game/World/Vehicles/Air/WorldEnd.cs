@@ -8,10 +8,10 @@ static class WorldEnd
 {
     const string Name = "Ends";
 
-    /// <summary>Height in metres at which only these walls are hit.</summary>
+    /// <summary>Height in metres at which a ray meets nothing but the invisible walls.</summary>
     const float Height = 280;
 
-    /// <summary>Distance in metres at which the turn begins.</summary>
+    /// <summary>Distance in metres to an invisible wall within which the aircraft is turned.</summary>
     const float Reach = 200;
 
     /// <summary>Turning speed in radians per second.</summary>

@@ -39,7 +39,7 @@ public sealed class CarConfigHolder : Component
 
     public int totalGears = 6;
 
-    /// <summary>If empty, the gears are calculated from <see cref="totalGears"/>.</summary>
+    /// <summary>The gears, from first to highest. If empty, they are calculated from <see cref="totalGears"/>.</summary>
     public Gear[] gears = [];
 
     /// <summary>Seconds for shifting up.</summary>

@@ -2,7 +2,9 @@ namespace Veyra.World.Vehicles;
 
 public partial class CarControl
 {
-    /// <summary>Length in seconds of the steps for which the smoothing factors were set. Other lengths give the same result.</summary>
+    /// <summary>
+    /// Length in seconds of a physics step for which the smoothing factors are set. They are converted for steps of other lengths.
+    /// </summary>
     const float SetForStep = 0.04f;
 
     static readonly Curve usualSteerAngles = new([new(0, 40), new(120, 7), new(200, 5)]);
@@ -28,7 +30,7 @@ public partial class CarControl
 
     public int currentGear { get; private set; }
 
-    /// <summary>1 for forwards, -1 for backwards.</summary>
+    /// <summary>Direction in which the engine drives the car: 1 for forwards, -1 for backwards.</summary>
     public int direction { get; private set; } = 1;
 
     public Gear Gear => gears[currentGear];

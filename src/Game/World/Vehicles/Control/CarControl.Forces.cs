@@ -17,7 +17,7 @@ public partial class CarControl
     /// <summary>Share of the speed that remains after one second under water.</summary>
     const float LeftByWater = 0.25f;
 
-    /// <summary>Depth of water in metres at which the car counts as fully submerged.</summary>
+    /// <summary>Depth of water in metres from which the car counts as fully submerged.</summary>
     const float Height = 1.4f;
 
     float steeringInertiaForce, wheelDirection, oldRotation;

@@ -35,8 +35,11 @@ public sealed partial class CarControl : IVehicleControl, IVehicleControlInterac
     /// <summary>Ground whose rolling sound is playing.</summary>
     int rollsOn = -1;
 
-    /// <summary>Whether all or none of the wheels touched the ground in the last physics step.</summary>
-    bool allGrounded, noneGrounded;
+    /// <summary>True if all wheels touched the ground in the last physics step.</summary>
+    bool allGrounded;
+
+    /// <summary>True if no wheel touched the ground in the last physics step.</summary>
+    bool noneGrounded;
 
     /// <summary>True if the car can be driven. Otherwise it stands with its handbrake on.</summary>
     public bool CanControlThisEngine { get; private set; }

@@ -32,13 +32,13 @@ public sealed class CarWheelController : Component
     /// <summary>Width in metres of the wheel and of its skid marks.</summary>
     public float wheelWidth = 0.275f;
 
-    /// <summary>Angles in degrees.</summary>
+    /// <summary>Angles in degrees at which the wheel is mounted.</summary>
     public float camber, caster, toe;
 
     public bool drawSkid = true;
     public float materialForwardStiffness = 1.2f, materialSidewayStiffness = 1.2f;
 
-    /// <summary>Strength with which the engine's power keeps the wheel on its line.</summary>
+    /// <summary>Strength of the force that keeps the wheel on its line while the car accelerates straight ahead.</summary>
     public float additionalSidewaysFrictionMultiplier = 0.1f;
 
     /// <summary>Factor for the radius of a flat tyre.</summary>
@@ -77,7 +77,7 @@ public sealed class CarWheelController : Component
 
     public float ForwardSlip { get; private set; }
 
-    /// <summary>Smoothed average of both kinds of slip.</summary>
+    /// <summary>Smoothed average of the forward and sideways slip.</summary>
     public float totalSlip { get; private set; }
 
     /// <summary>Factor for the sideways grip, set by the driving aid for drifts.</summary>
@@ -185,7 +185,7 @@ public sealed class CarWheelController : Component
     public void ApplyExtraDamping(float extraWheelDamping) =>
         wheelCollider.Damping = usualDamping * Grounds[groundIndex].damp + extraWheelDamping;
 
-    /// <summary>Flattens the tyre: the car sinks onto the rim, has less grip there, and jolts to that side.</summary>
+    /// <summary>Flattens the tyre: the car sinks onto the rim, has less grip there, and jolts to the side of this wheel.</summary>
     public void Deflate()
     {
         if (deflated)

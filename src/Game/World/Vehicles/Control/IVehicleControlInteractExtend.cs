@@ -8,7 +8,7 @@ public interface IVehicleControlInteractExtend
     /// <summary>Called when the driver is about to get out. Stops the vehicle.</summary>
     void DriverDontControlAnymore(int seatIndex);
 
-    /// <summary>Called when the driver stays after all.</summary>
+    /// <summary>Called when the driver wanted to get out but stays.</summary>
     void DriverContinueControl(int seatIndex);
 
     void ExitTheVehicle(int seatIndex);

@@ -8,7 +8,7 @@ public abstract class VehicleControlBase : IVehicleControl, IVehicleControlInter
     /// <summary>Share of the forward speed that remains after one second of a forced stop.</summary>
     const float LeftByForce = 0.06f;
 
-    /// <summary>Speed in kilometres per hour at which the forced stop ends.</summary>
+    /// <summary>Speed in kilometres per hour down to which a vehicle is forced to stop.</summary>
     const float Stopped = 2;
 
     const float ExplosionRadius = 3;
@@ -28,7 +28,7 @@ public abstract class VehicleControlBase : IVehicleControl, IVehicleControlInter
     public bool CanControlThisEngine { get; private set; }
     public bool engineRunning { get; private set; }
 
-    /// <summary>1 for forwards, -1 for backwards, 0 at rest.</summary>
+    /// <summary>Direction of travel: 1 for forwards, -1 for backwards, 0 at rest.</summary>
     public int direction { get; protected set; } = 1;
 
     /// <summary>Index of the gear; 0 is the first.</summary>

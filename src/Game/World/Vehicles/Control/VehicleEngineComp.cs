@@ -39,7 +39,7 @@ public sealed class VehicleEngineComp : VehicleComp, IUpdate, IFixedUpdate
     /// <summary>Index of the gear; 0 is the first.</summary>
     public int currentGear { get; set; }
 
-    /// <summary>1 for forwards, -1 for backwards, 0 for neutral.</summary>
+    /// <summary>Direction of travel: 1 for forwards, -1 for backwards, 0 for neutral.</summary>
     public int direction { get; set; } = 1;
 
     IVehicleControlInteractExtend? Seating => CurrentVehicleControl as IVehicleControlInteractExtend;

@@ -34,10 +34,10 @@ public sealed class VehicleMonoConfigHolder : Component
 
     public AirFlowTrail[] CarAirFlowTrail = [];
 
-    /// <summary>Speed in kilometres per hour at which the airflow becomes visible.</summary>
+    /// <summary>Speed in kilometres per hour from which the airflow is visible.</summary>
     public float CarAirFlowTrailLowerLimitInKmH = 60;
 
-    /// <summary>Speed in kilometres per hour at which it is fully visible.</summary>
+    /// <summary>Speed in kilometres per hour from which the airflow is fully visible.</summary>
     public float CarAirFlowTrailUpperLimitInKmH = 120;
 
     /// <summary>Box that contains the whole vehicle.</summary>
@@ -66,7 +66,9 @@ public sealed class VehicleMonoConfigHolder : Component
 
     public float frontDamageMultiplier = 2, sideDamageMultiplier = 1, rearDamageMultiplier = 0.5f;
 
-    /// <summary>Range of angles in degrees that counts as the front, and as the rear.</summary>
+    /// <summary>
+    /// Width in degrees of the sector in which a hit counts as coming from the front. The sector for the rear is equally wide.
+    /// </summary>
     public float frontCollisionAngleRange = 45;
 
     public bool meshDeformation = true, lightDamage = true, partDamage = true, doorDamage = true;
@@ -74,8 +76,14 @@ public sealed class VehicleMonoConfigHolder : Component
     /// <summary>Meshes that can be dented.</summary>
     public MeshRenderer[] meshFilters = [];
 
-    /// <summary>Distances in metres.</summary>
-    public float lightDamageRadius = 0.5f, damageRadius = 0.5f, maximumDamage = 0.5f;
+    /// <summary>Distance in metres from a hit within which lamps break.</summary>
+    public float lightDamageRadius = 0.5f;
+
+    /// <summary>Distance in metres from a hit within which the body is dented and other parts are damaged.</summary>
+    public float damageRadius = 0.5f;
+
+    /// <summary>Maximum depth of a dent in metres.</summary>
+    public float maximumDamage = 0.5f;
     public float lightDamageMultiplier = 1, damageMultiplier = 1, randomizeVertices = 1;
 
     /// <summary>Settings for driving; null unless the vehicle is a car.</summary>

@@ -3,7 +3,7 @@ namespace Veyra.World.Vehicles;
 /// <summary>Detects whether a vehicle has overturned.</summary>
 public sealed class VehiclePhysicDampComp : VehicleComp
 {
-    /// <summary>Angle in degrees between the vehicle and the ground from which it counts as overturned.</summary>
+    /// <summary>Angle in degrees between the vehicle and the ground from which the vehicle counts as overturned.</summary>
     const float TurnedOver = 80;
 
     public bool IsVehicleTurnOver()

@@ -11,13 +11,13 @@ namespace Veyra.World.Vehicles;
 /// </summary>
 public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUpdate
 {
-    /// <summary>Seconds between two collisions that do damage.</summary>
+    /// <summary>Minimum number of seconds between two collisions that do damage.</summary>
     const float CoolDown = 0.5f;
 
-    /// <summary>Seconds between two collisions with the same vehicle that do damage.</summary>
+    /// <summary>Minimum number of seconds between two collisions with the same vehicle that do damage.</summary>
     const float SameVehicle = 3;
 
-    /// <summary>Seconds between two sprays of sparks.</summary>
+    /// <summary>Minimum number of seconds between two sprays of sparks.</summary>
     const float BetweenScratches = 0.12f;
 
     const float LeastScratch = 2;
@@ -34,7 +34,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
     /// <summary>Downward speed in metres per second that the landing gear can take. In harder landings the body hits the ground.</summary>
     const float GearBears = 6;
 
-    /// <summary>Depth in metres at which an aircraft has hit the water.</summary>
+    /// <summary>Depth in metres below the surface from which an aircraft counts as having crashed into the water.</summary>
     const float Splash = 0.2f;
 
     /// <summary>Speed of a collision in kilometres per hour above which the rider of a two-wheeler is thrown off.</summary>
@@ -332,7 +332,10 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
             : way.X > 0 ? StrikeMode.Right : StrikeMode.Left;
     }
 
-    /// <summary>Returns false if the target was hit a moment ago. Otherwise starts its pause of this many seconds.</summary>
+    /// <summary>
+    /// Returns false if the target was hit a moment ago. Otherwise returns true and ignores further hits on the target for this many
+    /// seconds.
+    /// </summary>
     bool CanStrike(ulong id, float seconds)
     {
         if (struck.TryGetValue(id, out var until) && Time.Now < until)

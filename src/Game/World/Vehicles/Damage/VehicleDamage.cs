@@ -8,13 +8,13 @@ namespace Veyra.World.Vehicles;
 /// </summary>
 sealed class VehicleDamage
 {
-    /// <summary>Impulse in newton seconds that counts as one unit.</summary>
+    /// <summary>Impulse in newton seconds that counts as one unit of a hit's strength.</summary>
     const float Unit = 10_000;
 
-    /// <summary>Hits with fewer units are ignored.</summary>
+    /// <summary>Strength in units below which a hit does no damage.</summary>
     const float Least = 0.5f;
 
-    /// <summary>Maximum units of a hit.</summary>
+    /// <summary>Maximum strength of a hit in units.</summary>
     const float Most = 10;
 
     /// <summary>Depth in metres of a dent's centre per unit.</summary>

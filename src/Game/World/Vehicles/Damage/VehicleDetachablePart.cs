@@ -27,16 +27,16 @@ public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
     /// <summary>Strength at or below which the part hangs loose.</summary>
     public int loosePoint = 35;
 
-    /// <summary>Strength at or below which it falls off.</summary>
+    /// <summary>Strength at or below which the part falls off.</summary>
     public int detachPoint;
 
     /// <summary>Axis of the hinge in local space.</summary>
     public Vector3 hinge = Vector3.UnitX;
 
-    /// <summary>Lowest angle in degrees.</summary>
+    /// <summary>Lowest angle in degrees to which a loose part swings.</summary>
     public float lowest;
 
-    /// <summary>Highest angle in degrees.</summary>
+    /// <summary>Highest angle in degrees to which a loose part swings.</summary>
     public float highest;
 
     /// <summary>Angle in degrees at which a loose part rests.</summary>
@@ -69,7 +69,7 @@ public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
     /// <summary>Opens an intact part by hand, to this angle in degrees.</summary>
     public void Open(float angle) => Transform.LocalRotation = shut * Angles.ToRotation(hinge * angle);
 
-    /// <summary>Applies a hit.</summary>
+    /// <summary>Reduces the part's strength after a hit on the vehicle, and reports it to the server.</summary>
     public void OnCollision(float impulse)
     {
         if (!Weaken(impulse))
@@ -78,7 +78,7 @@ public sealed class VehicleDetachablePart : BaseBreakableVehiclePart
         Report();
     }
 
-    /// <summary>Updates the part's state to its strength.</summary>
+    /// <summary>Lets the part hang loose or fall off if its strength is low enough.</summary>
     public void CheckJoint(bool deactivateImmediately)
     {
         if (HasFallen)

@@ -46,7 +46,6 @@ sealed class DriversEyes(Vehicle vehicle)
         return !PhysicsWorld.Ray(Eye(0), way, out _, way.Length(), walls, TriggerRule.Ignore, except: vehicle.rb);
     }
 
-    /// <summary>The free direction next to the wanted one, in degrees to the right. With none free it stays.</summary>
     /// <summary>
     /// Returns the free direction closest to the wanted one, in degrees to the right. If none is free, returns the wanted one.
     /// </summary>

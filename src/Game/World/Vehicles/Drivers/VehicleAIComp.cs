@@ -12,13 +12,13 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     /// <summary>Value of the server's driving action for a parked car.</summary>
     const int Waits = 90;
 
-    /// <summary>Distance in metres to the goal at which the car stops.</summary>
+    /// <summary>Distance in metres to the goal within which the car stops.</summary>
     const float There = 6;
 
-    /// <summary>Distance in metres from which it drives straight to a goal.</summary>
+    /// <summary>Distance in metres to a goal within which the car leaves its route and drives straight there.</summary>
     const float Straight = 25;
 
-    /// <summary>Distance in metres from which it drives straight to the target of a chase.</summary>
+    /// <summary>Distance in metres to the target of a chase within which the car drives straight at it.</summary>
     const float Chase = 85;
 
     /// <summary>Seconds between two searches for a route.</summary>
@@ -27,7 +27,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     /// <summary>Seconds without progress after which the car reverses.</summary>
     const double Patience = 2.5;
 
-    /// <summary>Seconds for which it reverses.</summary>
+    /// <summary>Seconds for which the car reverses.</summary>
     const double BacksOff = 1.4;
 
     /// <summary>Speed of reversing in metres per second.</summary>
@@ -51,7 +51,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     /// <summary>Speed in metres per second for driving around an obstacle.</summary>
     const float Careful = 5;
 
-    /// <summary>Ordered speed in metres per second from which the car ignores red lights.</summary>
+    /// <summary>If the server orders at least this speed, in metres per second, the car ignores red lights.</summary>
     const float Hurry = 16;
 
     /// <summary>Maximum angle of the front wheels in radians.</summary>
@@ -106,7 +106,7 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
         var speed = Vector3.Dot(body.Velocity, body.Forward);
         if (OwnerVehicle.Data?.PathInfo is not { } order || order.CurrentDrivingAction == Waits)
             return Rest();
-        // One number is the id of an entity to follow, two are a position in tenths of a metre.
+        // The server's order contains either one number, the id of an entity to follow, or two, a position in tenths of a metre.
         var quarry = order.PathInfo is [var followed] ? NetEntityManager.Query<NetEntity>((uint)followed) : null;
         if (order.PathInfo.Count == 1 && quarry.Alive() == null)
             return Rest();

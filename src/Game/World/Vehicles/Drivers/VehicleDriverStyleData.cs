@@ -13,15 +13,15 @@ public sealed class VehicleDriverStyleData : DataAsset
     /// <summary>Distance in metres to the target within which the car slows down.</summary>
     public float slowdown = 10;
 
-    /// <summary>Metres per second by which the car is faster than its target.</summary>
+    /// <summary>Metres per second that are added to the target's speed, so that the car catches up.</summary>
     public float faster = 10;
 
     public Curve distanceSpeed = new([new(0, 1)]), dirSpeed = new([new(0, 1)]), distanceSteer = new([new(0, 1)]);
     public Curve dirSteer = new([new(-1, -1), new(1, 1)]);
 
     /// <summary>
-    /// Returns the shares of the highest speed and of the full steering angle. The distance is in metres, the angle in degrees to the
-    /// right.
+    /// Returns the speed and the steering, as shares of their maximum, for a target at this distance in metres and this angle in degrees to
+    /// the right.
     /// </summary>
     internal (float Speed, float Steer) Drive(float distance, float angle)
     {

@@ -10,7 +10,7 @@ public sealed class VehicleAppearanceComp : VehicleComp
     /// <summary>Distance in metres up to which a vehicle in use is shown with all parts.</summary>
     const float UsedUntil = 27;
 
-    /// <summary>Distance in metres up to which all parts are shown of a damaged vehicle.</summary>
+    /// <summary>Distance in metres up to which a damaged vehicle is shown with all parts.</summary>
     const float DamagedUntil = 65;
 
     /// <summary>Size of the palette for the detailed model: two colours of paint, then the lamps.</summary>

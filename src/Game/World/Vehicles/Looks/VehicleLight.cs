@@ -40,7 +40,7 @@ public sealed class VehicleLight : BaseBreakableVehiclePart
 
     public float defaultIntensity = 100;
 
-    /// <summary>Speed at which the lamp lights up.</summary>
+    /// <summary>How quickly the lamp lights up and goes out. At 1, the rate is 20 per second.</summary>
     public float inertia = 1;
 
     /// <summary>Loss of strength per unit of a hit's impulse.</summary>
@@ -76,7 +76,7 @@ public sealed class VehicleLight : BaseBreakableVehiclePart
         strength = strengthAtStart;
     }
 
-    /// <summary>Applies a hit.</summary>
+    /// <summary>Reduces the lamp's strength after a hit on the vehicle, and reports it to the server.</summary>
     public void OnCollision(float impulse)
     {
         if (broken || !Weaken(impulse * lightDamageMultiplier / Wear))

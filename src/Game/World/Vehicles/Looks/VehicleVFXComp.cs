@@ -5,10 +5,10 @@ namespace Veyra.World.Vehicles;
 /// <summary>Shows a vehicle's speed: airflow behind its corners, and speed lines at the edges of the screen for the local driver.</summary>
 public sealed class VehicleVFXComp : VehicleComp
 {
-    /// <summary>Speed in kilometres per hour at which the speed lines appear.</summary>
+    /// <summary>Speed in kilometres per hour from which speed lines are shown.</summary>
     const float Slowest = 100;
 
-    /// <summary>Speed in kilometres per hour at which they are strongest.</summary>
+    /// <summary>Speed in kilometres per hour from which the speed lines have their full strength.</summary>
     const float Fastest = 200;
 
     const float MostAir = 0.5f;

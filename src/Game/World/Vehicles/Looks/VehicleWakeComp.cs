@@ -7,7 +7,7 @@ public sealed class VehicleWakeComp : VehicleComp
 {
     const string Splash = "Effects/Plunge.prefab";
 
-    /// <summary>Seconds between two checks. Standing vehicles are skipped.</summary>
+    /// <summary>Seconds between two checks whether the vehicle touches water. Standing vehicles are skipped.</summary>
     const float CheckTimeout = 0.1f;
 
     /// <summary>Falling speed in metres per second from which there is a splash.</summary>
@@ -16,13 +16,13 @@ public sealed class VehicleWakeComp : VehicleComp
     /// <summary>Falling speed in metres per second for a splash of normal size.</summary>
     const float UsualFall = 7;
 
-    /// <summary>Depth in metres from which a submerged vehicle makes no waves.</summary>
+    /// <summary>Depth in metres beyond which a submerged vehicle makes no waves.</summary>
     const float Deep = 3;
 
     /// <summary>Radius in metres within which a moving vehicle stirs the water.</summary>
     const float RingRadius = 1.3f;
 
-    /// <summary>Height of its waves in metres.</summary>
+    /// <summary>Height in metres of the waves around a moving vehicle.</summary>
     const float RingHeight = 0.012f;
 
     Vector3 place;

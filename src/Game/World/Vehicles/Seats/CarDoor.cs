@@ -21,7 +21,7 @@ public sealed class CarDoor : BaseBreakableVehiclePart
     /// <summary>Position of the door. Doors on the right open to the other side.</summary>
     public DoorPosition openDirection;
 
-    /// <summary>Maximum angle in degrees.</summary>
+    /// <summary>Largest angle in degrees to which the door opens.</summary>
     public float Max_Open = 70;
     public float springValue = 50, damperValue = 8;
 
@@ -123,7 +123,7 @@ public sealed class CarDoor : BaseBreakableVehiclePart
                 collider.IsTrigger = !canCollide;
     }
 
-    /// <summary>Applies a hit.</summary>
+    /// <summary>Reduces the door's strength after a hit on the vehicle, and reports it to the server.</summary>
     public void OnCollision(float impulse)
     {
         if (!Weaken(impulse))

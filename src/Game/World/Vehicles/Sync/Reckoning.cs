@@ -12,7 +12,7 @@ public struct Reckoning
     /// <summary>Error in metres above which the object jumps to its position.</summary>
     const float Jump = 20;
 
-    /// <summary>If an object is ahead by less than this distance in metres, it doesn't move back.</summary>
+    /// <summary>An object that is ahead of its predicted position by less than this distance, in metres, doesn't move back.</summary>
     const float TooFar = 0.4f;
 
     /// <summary>Maximum deceleration in metres per second squared.</summary>
@@ -56,8 +56,8 @@ public struct Reckoning
     }
 
     /// <summary>
-    /// Moves the object by one step. <paramref name="way"/> is the movement since the last report, as far as it is free. Returns false if
-    /// the object has jumped.
+    /// Moves the object by one step. <paramref name="way"/> is the predicted movement since the last report, shortened if an obstacle is in
+    /// the way. Returns false if the object has jumped.
     /// </summary>
     public bool Step(Vector3 way, double now, float seconds)
     {

@@ -6,7 +6,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
     /// <summary>Distance in metres to the player beyond which this client doesn't move an empty vehicle.</summary>
     const float NoDriverMaxDis = 350;
 
-    /// <summary>Distance in metres within which it may take over a vehicle that nobody updates.</summary>
+    /// <summary>Distance in metres to the player within which this client may take over a vehicle that nobody updates.</summary>
     const float TakeOverDistance = 50;
 
     /// <summary>Seconds without an update after which this client may take over a vehicle.</summary>
@@ -66,7 +66,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
         var player = PlayerManager.Controller.Alive();
         var now = new Situation
         {
-            // An NPC without a host doesn't drive.
+            // NPC drivers don't count here, because IsHosted tells which client simulates them.
             Driver = vehicle.Driver is MonsterController ? null : vehicle.Driver?.EntityType ?? (IsSeatTaken() ? EntityType.Ped : null),
             IsUsable = vehicle.Data is { DestructibleInfo.CanUse: true, BaseStatus: not { IsDead: true } },
             IsMoving = vehicle.rb.Velocity.LengthSquared() > Standing * Standing
@@ -78,7 +78,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
             IsHosted = vehicle.Data?.NetProxyInfo is { HostEntity: not 0 and var host } ? host == DataManager.PlayerEntityId
                 : vehicle.VehicleEngineComp?.CurrentVehicleControl is TrailerControl { IsPulledHere: true } ? true : null,
         };
-        // With a driver, the distances aren't needed.
+        // If the vehicle has a driver, the distances aren't needed.
         if (now.Driver != null)
             return now;
         foreach (var ped in PedManager.PedList.Values)
@@ -92,14 +92,17 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
         return now;
     }
 
-    /// <summary>Returns true if the driver's body hasn't loaded yet.</summary>
+    /// <summary>
+    /// Returns true if another player sits at the wheel according to the server's record. That player's body may not have loaded yet.
+    /// </summary>
     bool IsSeatTaken() => vehicle.Data?.VehicleStatus?.SeatList is [{ PassengerId: not 0 } driver, ..]
         && driver.PassengerId != DataManager.PlayerEntityId;
 
     float DistanceTo(Controller somebody) => Vector3.Distance(somebody.Transform.Position, vehicle.Transform.Position);
 
     /// <summary>
-    /// The facts for the decision. Distances are in metres: of the local player, of the nearest other player, and of the nearest driver.
+    /// The facts for the decision. The distances to the vehicle are in metres: of the local player, of the nearest other player, and of the
+    /// nearest driver.
     /// </summary>
     internal struct Situation
     {
@@ -107,7 +110,7 @@ public sealed class VehicleNetMarkFSM(Vehicle vehicle)
         public bool IsUsable, IsMoving, PlayerDrives;
         public float Own, NearestOther, NearestDriver;
 
-        /// <summary>True if this client simulates the driver, false if another does, null if nobody has to.</summary>
+        /// <summary>True if this client simulates the driver, false if another does, null if no client has to.</summary>
         public bool? IsHosted;
     }
 }

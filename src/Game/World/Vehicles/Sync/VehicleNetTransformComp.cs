@@ -35,6 +35,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
     };
 
     VehicleNetMarkFSM authority = null!;
+    CarMarker marker = null!;
     (Vector3 Position, Vector3 Angles, VehicleInputs Inputs) told;
     double toldAt, lastFrame, heard;
     Reckoning reckoning;
@@ -90,13 +91,16 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         var body = OwnerVehicle.rb;
         if (!follows || OwnerVehicle.Data is not { Transform: { } told } data)
         {
+            marker.ForgetReports();
             reckoning.StandAt(body.Position);
             goal = (body.Position, body.Rotation);
             return;
         }
         var age = DataManager.Interpolation.AgeOf(data.PlacedAt, HeartBeatManager.RoundTrip) + Time.Now - lastFrame + Time.StepLength;
         var turn = Angles.ToRotation(told.EulerAngle);
-        reckoning.Hear(told.Position, data.VehicleStatus?.Speed ?? default, data.PlacedAt);
+        var speed = data.VehicleStatus?.Speed ?? default;
+        reckoning.Hear(told.Position, speed, data.PlacedAt);
+        marker.Report(told.Position, turn, speed, data.PlacedAt);
         if (!reckoning.Step(FreeWay(told.Position, reckoning.WaySince(age)), Time.Now, Time.StepLength))
         {
             goal = (reckoning.Place, turn);
@@ -136,6 +140,8 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
     {
         base.OnAdd(owner);
         authority = new VehicleNetMarkFSM(OwnerVehicle);
+        marker = OwnerVehicle.Object.Get<CarMarker>()!;
+        marker.ForgetReports();
         told = (OwnerVehicle.Transform.Position, OwnerVehicle.Transform.WorldAngles, default);
         reckoning.StandAt(OwnerVehicle.Transform.Position);
         follows = false;

@@ -8,7 +8,7 @@ namespace Veyra.World.Vehicles;
 /// </summary>
 public sealed class TrailerControl : IVehicleControl
 {
-    /// <summary>Distance in metres to the tow bar at which the trailer attaches.</summary>
+    /// <summary>Distance in metres to the tow bar within which the trailer attaches.</summary>
     const float Catches = 0.7f;
 
     /// <summary>Maximum speed of the vehicle in kilometres per hour for attaching.</summary>
@@ -133,7 +133,7 @@ public sealed class TrailerControl : IVehicleControl
         parts.joint.Refresh();
     }
 
-    /// <summary>Copies the vehicle's lights. Releases the trailer if somebody else drives the vehicle.</summary>
+    /// <summary>Copies the vehicle's lights. Releases the trailer if another player drives the vehicle.</summary>
     void Follow(Vehicle truck)
     {
         if (truck.Alive() == null || truck.VehicleStatusComp.IsDead || truck.Driver is not (null or PlayerController))

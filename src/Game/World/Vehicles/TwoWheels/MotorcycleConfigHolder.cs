@@ -23,7 +23,7 @@ public class MotorcycleConfigHolder : Component
     /// <summary>Start of the ray that finds the ground below the front wheel.</summary>
     public Transform? FrontWheelParent;
 
-    /// <summary>Start of the ray below the rear wheel.</summary>
+    /// <summary>Start of the ray that finds the ground below the rear wheel.</summary>
     public Transform? RearWheelParent;
 
     /// <summary>Model of the front wheel.</summary>
@@ -85,7 +85,7 @@ public class MotorcycleConfigHolder : Component
     /// <summary>Maximum speed at which the vehicle tips backwards in the air, in degrees per second.</summary>
     public float maxInAirRotationSpeed = 180;
 
-    /// <summary>Rate at which the maximum is reached, per second.</summary>
+    /// <summary>Rate at which the vehicle reaches its maximum tipping speed in the air, per second.</summary>
     public float inAirRotationAcceleration = 2;
 
     /// <summary>Factor for the acceleration, by the share of the top speed.</summary>

@@ -10,7 +10,7 @@ namespace Veyra.World.Vehicles;
 /// </summary>
 public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExtend
 {
-    /// <summary>Length in seconds of the steps for which the grip was set. Other lengths give the same result.</summary>
+    /// <summary>Length in seconds of a physics step for which the tyres' grip is set. It is converted for steps of other lengths.</summary>
     const float SetForStep = 0.04f;
 
     /// <summary>Maximum sideways acceleration in a curve, in metres per second squared.</summary>

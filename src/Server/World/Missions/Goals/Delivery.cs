@@ -15,7 +15,9 @@ sealed class Delivery : Goal
     /// <summary>Type of the message about several deliveries in a row.</summary>
     const int InARow = 4;
 
-    /// <summary>Share of the usual time that each place gets even if it is near, to turn round and drive off.</summary>
+    /// <summary>
+    /// Fraction of the usual time limit that every place gets, however near it is: turning round and driving off always takes a while.
+    /// </summary>
     const float Departure = 0.4f;
 
     readonly DeliverGoods goods;

@@ -3,8 +3,8 @@ using Veyra.Server.Authored;
 namespace Veyra.Server.World;
 
 /// <summary>
-/// A race through all gates in their order. It ends when all players have arrived, or a while after the third one has; with two or three
-/// players, after the last but one.
+/// A race through all gates in their order. It ends when all players have arrived. Once the first three have arrived, the others have
+/// limited time; with two or three players, that applies to the last one.
 /// </summary>
 sealed class Race(PassGates track, RunStage stage) : Goal
 {
@@ -17,15 +17,19 @@ sealed class Race(PassGates track, RunStage stage) : Goal
     /// <summary>Milliseconds that the last one of two or three players has once the others have arrived.</summary>
     const long LastCallAmongFriends = 90_000;
 
-    /// <summary>Number of players whose arrival starts the last call.</summary>
+    /// <summary>Number of players who must arrive before the time of the others is limited.</summary>
     const int Podium = 3;
 
-    /// <summary>Share of a good driver's time that nobody can undercut.</summary>
+    /// <summary>
+    /// Fastest possible time for the race, as a fraction of a good driver's time. An earlier arrival at the finish isn't counted.
+    /// </summary>
     const float Record = 0.35f;
 
     readonly Dictionary<RunPlayer, Racer> racers = [];
 
-    /// <summary>Unix time in milliseconds at which the race ends; null before the last call.</summary>
+    /// <summary>
+    /// Unix time in milliseconds at which the race ends; null until enough players have arrived to limit the time of the others.
+    /// </summary>
     long? closes;
 
     /// <summary>Unix time of the start, in milliseconds.</summary>
@@ -84,7 +88,7 @@ sealed class Race(PassGates track, RunStage stage) : Goal
         racer.Last = (time, place);
     }
 
-    /// <summary>Tells whether the vehicle can have reached the next gate in so many milliseconds since the start.</summary>
+    /// <summary>Tells whether the vehicle can have reached the next gate by this time, in milliseconds since the start.</summary>
     bool CanBeAt(RunPlayer player, Racer racer, long time) =>
         time >= (racer.Way + WayTo(racer)) / (player.Citizen?.Seat?.Vehicle.Limits ?? VehicleLimits.Of(default)).Cruise * 1000
         && (racer.Passed < Most - 1 || time >= track.Par * Record);

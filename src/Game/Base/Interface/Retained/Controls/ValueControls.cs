@@ -5,7 +5,8 @@ namespace RUI;
 // All controls whose only event is a change of their value.
 
 /// <summary>
-/// Base class of controls with a value. When all listeners are removed, those of the template receive the value <paramref name="rest"/>.
+/// Base class of controls with a value. <paramref name="rest"/> is the neutral value, such as 0 or "off". The control reports it after its
+/// listeners were removed.
 /// </summary>
 public abstract class RValue<T>(T rest) : RElement
 {

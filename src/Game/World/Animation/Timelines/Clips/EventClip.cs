@@ -13,7 +13,7 @@ public sealed class EventClip : TimelineClipAsset
 
     sealed class EventBehaviour(TimelineEventParam param, TimelinePlayer player) : TimelineBehaviour
     {
-        /// <summary>Seconds before the end of the clip at which a key game repeats.</summary>
+        /// <summary>If the player hasn't won a key game this many seconds before the end of its clip, the clip repeats.</summary>
         const float Edge = 0.2f;
 
         bool isTold;

@@ -34,7 +34,10 @@ public sealed class PlaySoundWithInteractObjClip : TimelineClipAsset
                 Owner?.StopSoundWithInteractObj(asset.soundName);
         }
 
-        /// <summary>Returns true in the first frame in which the condition holds again.</summary>
+        /// <summary>
+        /// Returns true if the condition holds now but didn't hold in the frame before. <paramref name="was"/> stores the condition for the
+        /// next call.
+        /// </summary>
         static bool HasCome(ref bool was, bool isNow)
         {
             var hasCome = isNow && !was;

@@ -1,0 +1,84 @@
+namespace Veyra.Play.Tips;
+
+/// <summary>
+/// A question that the player answers with the keys Y and N. The keys belong to one question at a time, the newest, so that a key never
+/// answers two. Calls and offers from the city's people wait with <see cref="Turn"/> until the player has answered the others.
+/// </summary>
+/// <param name="isStanding">
+/// Whether the question stays open after its answer, which the player can change. The player can use all other keys in the meantime.
+/// </param>
+public sealed class Question(bool isStanding = false)
+{
+    /// <summary>All open questions, the newest last.</summary>
+    static readonly List<Question> open = [];
+
+    readonly EventListener keys = new();
+    readonly bool isStanding = isStanding;
+    Action? keysMoved;
+
+    public bool IsOpen => open.Contains(this);
+
+    /// <summary>Whether the keys answer this question. Its screen shows them only then.</summary>
+    public bool HasKeys => open.Count > 0 && open[^1] == this;
+
+    /// <summary>
+    /// Whether the player has answered this question, which can stay open after the answer. <see cref="Turn"/> doesn't wait for answered
+    /// questions.
+    /// </summary>
+    public bool IsAnswered { get; set; }
+
+    static bool IsAnyUnanswered => open.Exists(static question => !question.IsAnswered);
+
+    /// <summary>Waits until the player has answered all questions. Returns false if that takes longer than the given seconds.</summary>
+    public static async Task<bool> Turn(float patience)
+    {
+        for (var end = Timer.Time + patience; IsAnyUnanswered; await Frame.Next())
+            if (Timer.Time >= end)
+                return false;
+        return true;
+    }
+
+    /// <summary>
+    /// Opens the question and gives it the keys. <paramref name="keysMoved"/> is called when they pass to a newer question, and when they
+    /// come back.
+    /// </summary>
+    public void Ask(Action? yes, Action? no, Action? keysMoved = null)
+    {
+        End();
+        var older = open.LastOrDefault();
+        open.Add(this);
+        this.keysMoved = keysMoved;
+        keys.IsListening = true;
+        if (yes != null)
+            keys.ListenInput(InputEventId.LittlePopConfirmAccept, yes);
+        if (no != null)
+            keys.ListenInput(InputEventId.LittlePopConfirmDecline, no);
+        if (isStanding)
+            InputManager.EnterMode<MatchReadyMode>();
+        else if (!InputManager.CurrentModeNames.Contains(nameof(LittlePopMode)))
+            InputManager.EnterMode<LittlePopMode>();
+        older?.MoveKeys();
+    }
+
+    /// <summary>Closes the question. The keys return to the one before it.</summary>
+    public void End()
+    {
+        if (!open.Remove(this))
+            return;
+        keys.StopListening();
+        IsAnswered = false;
+        if (isStanding)
+            InputManager.ExitMode<MatchReadyMode>();
+        else if (!open.Exists(static question => !question.isStanding))
+            InputManager.ExitMode<LittlePopMode>();
+        open.LastOrDefault()?.MoveKeys();
+    }
+
+    void MoveKeys()
+    {
+        if (keys.IsListening == HasKeys)
+            return;
+        keys.IsListening = HasKeys;
+        keysMoved?.Invoke();
+    }
+}
