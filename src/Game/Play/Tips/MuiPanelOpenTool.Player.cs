@@ -13,8 +13,8 @@ public sealed partial class MuiPanelOpenTool
     const int ChaseSeconds = 7;
 
     /// <summary>
-    /// Seconds for which the warning of an arrest is shown. It is sent again each time that an officer reaches the player, so it must be gone
-    /// soon after an escape.
+    /// Seconds for which the warning of an arrest is shown. It is sent again each time that an officer reaches the player, so it must
+    /// be gone soon after an escape.
     /// </summary>
     const int ArrestSeconds = 3;
 
