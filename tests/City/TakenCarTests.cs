@@ -166,7 +166,7 @@ public sealed class TakenCarTests : IDisposable
         for (var i = 0; i < 400 && caught == 0; i++)
             city.Run();
         Assert.Equal((1, false), (caught, chase.IsChasing));
-        Assert.InRange(Time.Now - warnedAt, 3, 3.2);
+        Assert.InRange(Time.Now - warnedAt, 5, 5.2);
         city.Run();
         Assert.Equal(0, officers.Count);
         MetrovaEvent.Unsubscribe(CityEvents.PlayerCaught, Catch);

@@ -202,6 +202,22 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(Eye.Position.Z - target.Position.Z, 1.5f, 5);
     }
 
+    /// <summary>The player fights with the back to a wall. Opponent and player must both be in the picture.</summary>
+    [Theory]
+    [InlineData(0.3f)]
+    [InlineData(0.7f)]
+    [InlineData(1.2f)]
+    public void An_opponent_is_visible_to_a_player_before_a_wall(float gap)
+    {
+        Box(new Vector3(0, 2, -gap - 0.5f), new Vector3(20, 5, 1));
+        Step(150);
+        Assert.InRange(AngleTo(target.Position + new Vector3(0, 0, 1.2f)), 0, Camera.Main!.FieldOfView / 2);
+        Assert.InRange(AngleTo(target.Position), 0, Camera.Main.FieldOfView / 2);
+
+        float AngleTo(Vector3 place) =>
+            MathF.Acos(Vector3.Dot(Vector3.Normalize(place - Eye.Position), Eye.Forward)) * Angles.ToDegrees;
+    }
+
     /// <summary>The trunk stands at this share of the distance from the player to the camera.</summary>
     [Theory]
     [InlineData(0.7f)]

@@ -22,6 +22,9 @@ public sealed class ChaserOfficerSystem : GameSystem
     /// <summary>Seconds that the player has to get away from an officer.</summary>
     const double Caught = 3;
 
+    /// <summary>The same for a player in a car, who may have to reverse out of an obstacle first.</summary>
+    const double CaughtInCar = 5;
+
     /// <summary>Distance in metres from the player at which an officer stops.</summary>
     const float AtHim = 1.1f;
 
@@ -193,7 +196,7 @@ public sealed class ChaserOfficerSystem : GameSystem
             officer.ReachedAt = Time.Now;
             MetrovaEvent.SendEvent(CityEvents.OfficerShouts, place);
         }
-        isCaught |= Time.Now - officer.ReachedAt > Caught;
+        isCaught |= Time.Now - officer.ReachedAt > (his == null ? Caught : CaughtInCar);
         // Officers who are far away and unseen are back in their cars at once.
         var isThere = PoolEntitySystem.IsSeen(place) || car != null && away < Lost;
         return isAfterHim

@@ -35,6 +35,8 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
             View.trickLabel.text = "#蹦跳";
         if (type == VehicleType.Helicopter)
             (View.throttleLabel.text, View.slowLabel.text) = ("#上升", "#下降");
+        else if (isPilot)
+            View.stickLabel.text = "#操纵杆_飞机";
         if (kind is { HasDoors: false } and ({ Flies: true } or { Floats: true }))
             View.brakeGroup.Style.Display = View.hornGroup.Style.Display = Display.None;
         if (DrivenVehicle.Find()?.Data?.VehicleStatus?.AudioRadioCfgId is not > 0)

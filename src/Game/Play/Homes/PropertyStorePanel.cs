@@ -57,6 +57,7 @@ public sealed class PropertyStorePanel : UIPanel<PropertyStoreView>
         var shown = Shown == null ? Display.None : Display.Flex;
         View.garageGroup.Style.Display = View.treasureGroup.Style.Display = shown;
         View.purchaseButton.IsEnabled = View.tradeInButton.IsEnabled = false;
+        View.shortLabel.Style.Display = Display.None;
         if (Shown is not { } house)
         {
             View.houseNameLabel.text = "#这里没有在售的房子";
@@ -70,6 +71,8 @@ public sealed class PropertyStorePanel : UIPanel<PropertyStoreView>
         MuiUtil.ShowPicture(View.thumbnailImage, house.thumbnail).Forget();
         var money = MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash);
         View.purchaseButton.IsEnabled = !isBuying && money >= house.costPrice;
+        View.shortLabel.Style.Display = money < house.costPrice ? Display.Flex : Display.None;
+        View.shortLabel.text = Phrase.Of("买房还差{0}", Prices.Show(house.costPrice - money));
         View.tradeInButton.Style.Display = Old == StoreHouseOperation.None ? Display.None : Display.Flex;
         if (Old == StoreHouseOperation.None)
             return;

@@ -73,6 +73,7 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
         View.weightLabelPro.value = TreasureTags.Carats(item) is { } carats ? $"{carats} {Phrase.Of("克拉")}"
             : string.Create(CultureInfo.InvariantCulture, $"{MuiUtil.GetItemWeight(item.CfgId) * item.Amount:0.0} kg");
         View.priceLabelPro.value = MuiUtil.GetMoneyIntString(item.GetItemPrice());
+        View.priceGroup.Style.Display = SupplyStoreSellWidget.IsSold(item) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
         TreasureTags.Show(item, View.tagGroup, tags).Forget();
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(item.CfgId));
         MuiUtil.ShowPicture(View.consumableImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();

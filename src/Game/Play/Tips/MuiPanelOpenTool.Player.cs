@@ -13,6 +13,12 @@ public sealed partial class MuiPanelOpenTool
     const int ChaseSeconds = 7;
 
     /// <summary>
+    /// Seconds for which the warning of an arrest is shown. It is sent again each time that an officer reaches the player, so it must
+    /// be gone soon after an escape.
+    /// </summary>
+    const int ArrestSeconds = 3;
+
+    /// <summary>
     /// ID of the effect that the player gets at the scales where treasures are appraised. It opens the screen for appraisals.
     /// </summary>
     const int UnlockLoot = GameplayFlag.GAS_EFFECT_ADDGAMEPLAYFLAG_ADDUNLOCKSHOPFLAG;
@@ -31,7 +37,8 @@ public sealed partial class MuiPanelOpenTool
         Listen(PlayerEvents.PlayerArrested, OnArrested);
         Listen(PlayerEvents.PoliceIsAfterHim, static news => MuiUtil.ShowCommonTips(new TextTipInfo
         {
-            TipId = "Police", ShowTime = ChaseSeconds, ToastType = news == PoliceNews.GotAway ? ToastType.Normal : ToastType.Alert,
+            TipId = "Police", ShowTime = news == PoliceNews.AboutToCatch ? ArrestSeconds : ChaseSeconds,
+            ToastType = news == PoliceNews.GotAway ? ToastType.Normal : ToastType.Alert,
             tip = news switch
             {
                 PoliceNews.RanSomebodyDown => "#POLICE_RAN_DOWN",

@@ -91,6 +91,9 @@ public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>,
         grid?.Clear();
     }
 
+    /// <summary>Returns whether counters buy this item.</summary>
+    internal static bool IsSold(Item item) => IsSold(item, All);
+
     static bool IsSold(Item item, int kind) => item is not ItemWeapon && item.GetItemPrice() > 0 && item.ItemBase?.itemFlags is { } flags
         && (kind == All ? kinds.Any(one => flags.Contains(one.Flag)) : flags.Contains(kind));
 

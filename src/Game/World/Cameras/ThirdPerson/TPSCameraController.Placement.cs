@@ -19,10 +19,13 @@ public sealed partial class TPSCameraController
     const float Thinnest = 0.45f;
 
     /// <summary>Height in metres by which the camera rises to look over the player's head.</summary>
-    const float OverHead = 0.4f;
+    const float OverHead = 1.1f;
 
     /// <summary>Distance to the player in metres below which the camera starts to rise.</summary>
     const float NearHead = 1.5f;
+
+    /// <summary>Degrees by which the field of view grows right behind the head, so that it shows the player and what is ahead.</summary>
+    const float Widening = 20;
 
     /// <summary>Radius of the head in metres.</summary>
     const float HeadRadius = 0.14f;
@@ -71,6 +74,9 @@ public sealed partial class TPSCameraController
     /// <summary>Share of the camera's usual distance by which walls have brought it closer to the player.</summary>
     float pulled;
     float blockedUntil;
+
+    /// <summary>How close walls push the camera to the head of a player on foot, from 0 to 1.</summary>
+    float tightness;
     bool isHidden;
     int walls, posts;
 
@@ -111,7 +117,9 @@ public sealed partial class TPSCameraController
         eye.SetPose(pivot + CameraMath.Direction(arm) * kit.OriginalArmLength, turn);
         eye.Position = LeanPastPosts(eye.Position, right);
         // If walls push the camera so close that the head would fill the picture, it looks over the player.
-        var above = Vector3.UnitY * (OverHead * Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1));
+        var nearness = Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1);
+        tightness = FilmedPlayer.Vehicle == null && !IsAiming ? nearness : 0;
+        var above = Vector3.UnitY * (OverHead * nearness);
         eye.Position = OnHisSideOfWater(eye.Position + above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0));
         KeepInPicture();
         ApplyShake();

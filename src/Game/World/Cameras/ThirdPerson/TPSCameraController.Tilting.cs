@@ -16,8 +16,11 @@ public sealed partial class TPSCameraController
     /// <summary>Degrees between two tested tilts.</summary>
     const float FirstTilt = 12;
 
-    /// <summary>Steepest view downwards in degrees.</summary>
+    /// <summary>Steepest view downwards in degrees into a boat.</summary>
     const float Steepest = 88;
+
+    /// <summary>Steepest view downwards in degrees on foot. It still shows who stands before the player.</summary>
+    const float SteepestOnFoot = 58;
 
     /// <summary>Tilt in degrees from which the camera is behind the middle of the player instead of the shoulder.</summary>
     const float SteepTilt = 36;
@@ -54,7 +57,7 @@ public sealed partial class TPSCameraController
         var way = followed - Vector3.UnitY * BelowHead / 2 - eye.Position;
         var (sin, cos) = MathF.SinCos(shownYaw * Angles.ToRadians);
         var down = MathF.Atan2(-way.Y, Math.Max(way.X * sin + way.Z * cos, 0.01f)) * Angles.ToDegrees;
-        var least = Math.Min(down - lens.FieldOfView / 2 + EdgeGap, Steepest);
+        var least = Math.Min(down - lens.FieldOfView / 2 + EdgeGap, Math.Max(SteepestOnFoot, shownPitch));
         if (least > shownPitch + tilt)
             eye.Rotation = Angles.ToRotation(new Vector3(least, shownYaw, 0));
     }
@@ -82,7 +85,7 @@ public sealed partial class TPSCameraController
     {
         var head = followed + Vector3.UnitY * current.UpTargetOffset;
         var (best, furthest) = (0f, 0f);
-        for (var more = 0f; more == 0 || shownPitch + more <= Steepest; more += FirstTilt)
+        for (var more = 0f; more == 0 || shownPitch + more <= SteepestOnFoot; more += FirstTilt)
         {
             var arm = ArmAt(Angles.ToRotation(new Vector3(shownPitch + more, shownYaw, 0)));
             var reach = arm.Length() * FreeShare(head, arm);
