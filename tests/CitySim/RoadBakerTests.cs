@@ -125,7 +125,7 @@ public class RoadBakerTests
         using var world = Bake();
         var graph = world.Read<PedestrianGraphReference>(world.Query().All<PedestrianGraphReference>().First).Graph;
         Assert.Equal([[1], [0, 2], [], [0]], Enumerable.Range(0, 4).Select(i => graph.GetConnected(i).ToArray()));
-        Assert.Contains($"from {nodes[2].Id} to {nodes[3].Id}", Assert.Single(faults));
+        Assert.Contains($"from point {nodes[2].Id} to {nodes[3].Id}", Assert.Single(faults));
         Assert.Equal((new Vector2(3, 4), 2, 3), (graph[0].StayTime, graph[0].LeastGroups, graph[0].MostGroups));
     }
 

@@ -8,14 +8,14 @@ public class WebSoundTests
     [Theory]
     [InlineData("https://good.example/a.mp3", null)]
     [InlineData("https://good.example/moved", null)]
-    [InlineData("http://good.example/a.mp3", "may not come from http://good.example")]
-    [InlineData("https://bad.example/a.mp3", "may not come from https://bad.example")]
-    [InlineData("https://good.example/away", "may not come from https://bad.example")]
-    [InlineData("https://good.example/open", "may not come from http://good.example")]
-    [InlineData("https://good.example/circle", "in circles")]
+    [InlineData("http://good.example/a.mp3", "loaded from http://good.example")]
+    [InlineData("https://bad.example/a.mp3", "loaded from https://bad.example")]
+    [InlineData("https://good.example/away", "loaded from https://bad.example")]
+    [InlineData("https://good.example/open", "loaded from http://good.example")]
+    [InlineData("https://good.example/circle", "redirects too often")]
     [InlineData("https://good.example/large", "larger than 10 MB")]
     [InlineData("https://good.example/gone", "404")]
-    [InlineData("nonsense", "no address")]
+    [InlineData("nonsense", "valid address")]
     public async Task Sounds_are_only_loaded_from_listed_hosts_and_up_to_a_size_limit(string address, string? fault)
     {
         var web = new WebSounds(new Web(), "good.example");

@@ -7,6 +7,9 @@ public sealed class NpcOffers : EventListener
 {
     const string Hello = "UI/Signs/chat.sign", Gift = "UI/Signs/heart.sign";
 
+    /// <summary>Distance in metres from the player's mission goal within which bystanders aren't offered gifts.</summary>
+    const float GoalArea = 4;
+
     int tip = -1, talkTip = -1;
 
     public NpcOffers()
@@ -41,6 +44,10 @@ public sealed class NpcOffers : EventListener
         var isOnMission = npc.Data?.MonsterInfo?.IsOnMission == true;
         // Characters of a mission can't be addressed while they are still speaking.
         if (isOnMission && MissionDialogueManager.IsPlay && !MapManager.IsGoal(npc.NetId))
+            return;
+        // Players who press the key once too often at a goal would give away what they hold.
+        if (interaction.CanGive && !MapManager.IsGoal(npc.NetId) && MapManager.GoalPlace is { } goal
+            && Vector3.Distance(goal, npc.Transform.Position) < GoalArea)
             return;
         var text = interaction.CanGive ? Phrase.Of("送{0}给他", HeldThing())
             : Phrase.Of(isOnMission && MapManager.IsGoal(npc.NetId) ? "聊聊" : "打招呼");
