@@ -69,7 +69,7 @@ public class StartTests
     }
 
     [Theory]
-    [InlineData("--player ../../etc", "", "There are --player NAME")]
+    [InlineData("--player ../../etc", "", "The options are --player NAME")]
     [InlineData("", "MESA_GL_VERSION_OVERRIDE=3.3", "offers no OpenGL 4.5")]
     [InlineData("", "SDL_VIDEO_DRIVER=none", "No display can be opened")]
     public void Reasons_why_the_game_cannot_start_are_reported(string options, string environment, string words)
