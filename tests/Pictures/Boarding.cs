@@ -75,7 +75,7 @@ public sealed class Boarding
         var place = TestGround.Player.Transform.Position with { Z = 8 };
         DataManager.UpdateFrameData(new FrameDataUpdate { Vehicles = { Unknown(900), Unknown(901) } }, false);
         new ParkedCar(1, place + new Vector3(6, 0.05f, 0), 0).Remove();
-        var told = MLog.LastLines(50).Count(static line => line.Contains("kind 999"));
+        var told = MLog.LastLines(50).Count(static line => line.Contains("row 999"));
         MLog.Destroy();
         MLog.Active(false);
         DataFolder.Path = usual;
