@@ -19,7 +19,7 @@ sealed class TestPlayer(long started)
     static readonly Vector2 button = new(960, 310);
 
     /// <summary>Ends of the route along the street of the first market.</summary>
-    static readonly Vector3[] corners = [new(-176, 0, -155.6f), new(-172.4f, 0, -222)];
+    static readonly Vector3[] corners = [new(-175.2f, 0, -164), new(-172.4f, 0, -222)];
 
     readonly FrameTimes times = new();
 
@@ -87,7 +87,7 @@ sealed class TestPlayer(long started)
                 goal = (goal + 1) % corners.Length;
             var ahead = camera.Transform.Forward;
             var off = MathF.IEEERemainder((MathF.Atan2(way.X, way.Z) - MathF.Atan2(ahead.X, ahead.Z)) * Angles.ToDegrees, 360);
-            Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new Vector2(Math.Clamp(off, -6, 6) * PixelsPerDegree / 4, 0) });
+            Devices.Feed(new InputEvent(InputKind.PointerMove) { Amount = new Vector2(Math.Clamp(off, -24, 24) * PixelsPerDegree / 4, 0) });
             if (Vector3.Distance(seen, player.Position) > 0.5f)
                 (seen, moved) = (player.Position, Time.UnscaledNow);
             var aside = Time.UnscaledNow - moved > LongestStand;

@@ -23,6 +23,7 @@ sealed class LampShadows
     const float Longest = 14;
 
     readonly DrawList casters = new();
+    readonly RendererLists renderers = new();
     readonly (float Distance, Lamp? Lamp)[] chosen = new (float, Lamp?)[Most + 1];
 
     /// <summary>Returns whether the lamp has a shadow map in this frame. Shaders then compute its light themselves.</summary>
@@ -63,9 +64,11 @@ sealed class LampShadows
     {
         var place = lamp.Transform.Position;
         casters.Clear();
-        foreach (var renderer in MeshRenderer.Running)
-            if (SunShadow.Casts(renderer) && IsBelow(renderer.WorldBounds, place, lamp.Range))
-                SunShadow.Add(casters, renderer.Mesh!, packet.Pack(renderer));
+        renderers.FindCasting();
+        foreach (var list in renderers)
+            foreach (var renderer in list)
+                if (SunShadow.Casts(renderer) && IsBelow(renderer.WorldBounds, place, lamp.Range))
+                    SunShadow.Add(casters, renderer.Mesh!, packet.Pack(renderer));
         foreach (var copies in MovingCopies.Running)
             if (copies.Shadows != ShadowMode.None && copies.Levels.Length > 0)
                 AddCopies(copies, place, lamp.Range);

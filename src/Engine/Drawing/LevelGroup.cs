@@ -5,7 +5,7 @@ public sealed class LevelGroup : Component
 {
     internal static readonly List<LevelGroup> Running = [];
 
-    readonly List<(float Until, MeshRenderer[] Renderers)> levels = [];
+    readonly List<(float Until, List<MeshRenderer> Running)> levels = [];
 
     /// <summary>Raised before drawing when the main camera needs another level, so that missing objects can be built.</summary>
     public event Action<LevelGroup, int>? Changed;
@@ -31,13 +31,13 @@ public sealed class LevelGroup : Component
     /// <summary>Adds a level that is shown up to a distance in metres. Add levels from near to far.</summary>
     public void Add(float until, params MeshRenderer[] renderers)
     {
+        levels.Add((until, []));
         foreach (var renderer in renderers)
-        {
-            renderer.Levels = this;
-            renderer.Level = levels.Count;
-        }
-        levels.Add((until, renderers));
+            renderer.Join(this, levels.Count - 1);
     }
+
+    /// <summary>Returns the running renderers of a level.</summary>
+    internal List<MeshRenderer> RunningAt(int level) => levels[level].Running;
 
     internal int LevelAt(float distance)
     {

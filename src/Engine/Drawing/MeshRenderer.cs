@@ -5,17 +5,35 @@ public sealed class MeshRenderer : Component
 {
     static readonly Material[] standard = [Material.Standard];
 
-    internal static readonly List<MeshRenderer> Running = [];
+    /// <summary>Running renderers without levels of detail. A renderer without a mesh is in none of the lists.</summary>
+    internal static readonly List<MeshRenderer> Visible = [];
+
+    /// <summary>Running renderers that cameras don't show, but that cast shadows.</summary>
+    internal static readonly List<MeshRenderer> ShadowsOnly = [];
 
     static uint lastSeed;
 
-    int index = -1;
+    /// <summary>The list that contains this renderer, and its place there.</summary>
+    List<MeshRenderer>? list;
+    int index;
     int earlierMap, latestMap;
     uint measuredVersion;
     Bounds measuredFor = Bounds.Empty;
     Bounds worldBounds;
 
-    public Mesh? Mesh { get; set; }
+    public Mesh? Mesh
+    {
+        get;
+        set
+        {
+            field = value;
+            Caster = null;
+            Enlist();
+        }
+    }
+
+    /// <summary>A simpler mesh that is drawn into the sun's shadow map; null for the mesh itself. A new mesh resets it.</summary>
+    public Mesh? Caster { get; set; }
 
     /// <summary>One material per part of the mesh. The last one is also used for all further parts.</summary>
     public Material[] Materials { get; set; } = standard;
@@ -35,7 +53,15 @@ public sealed class MeshRenderer : Component
     /// <summary>Values of Outline.glsl for an outline around the mesh; null for no outline.</summary>
     public PropertyValues? Outline { get; set; }
 
-    public ShadowMode Shadows { get; set; }
+    public ShadowMode Shadows
+    {
+        get;
+        set
+        {
+            field = value;
+            Enlist();
+        }
+    }
 
     /// <summary>Whether cameras skip this renderer because larger objects are known to hide it. Its shadow is still drawn.</summary>
     public bool IsOutOfSight { get; set; }
@@ -77,11 +103,17 @@ public sealed class MeshRenderer : Component
 
     internal int PackedFrame;
 
-    internal LevelGroup? Levels;
+    internal LevelGroup? Levels { get; private set; }
 
     internal PerObjShadowRenderingController? ShadowOwner;
 
-    internal int Level;
+    internal int Level { get; private set; }
+
+    internal void Join(LevelGroup levels, int level)
+    {
+        (Levels, Level) = (levels, level);
+        Enlist();
+    }
 
     internal Material MaterialOf(int part) => Materials[Math.Min(part, Materials.Length - 1)];
 
@@ -96,21 +128,32 @@ public sealed class MeshRenderer : Component
 
     internal bool IsInShadowMap(int map) => latestMap == map || earlierMap == map;
 
-    protected override void OnEnable()
-    {
-        index = Running.Count;
-        Running.Add(this);
-    }
+    protected override void OnEnable() => Enlist();
 
-    protected override void OnDisable()
+    protected override void OnDisable() => Enlist();
+
+    /// <summary>Moves the renderer to the list that matches its current state.</summary>
+    void Enlist()
     {
-        var last = Running[^1];
-        Running[index] = last;
-        last.index = index;
-        Running.RemoveAt(Running.Count - 1);
-        if (latestMap != 0)
-            StillRemoved++;
-        earlierMap = 0;
-        latestMap = 0;
+        var wanted = !IsRunning || Mesh == null ? null : Levels != null ? Levels.RunningAt(Level)
+            : Shadows == ShadowMode.Only ? ShadowsOnly : Visible;
+        if (wanted == list)
+            return;
+        if (list != null)
+        {
+            var last = list[^1];
+            list[index] = last;
+            last.index = index;
+            list.RemoveAt(list.Count - 1);
+            if (latestMap != 0)
+                StillRemoved++;
+            earlierMap = 0;
+            latestMap = 0;
+        }
+        list = wanted;
+        if (list == null)
+            return;
+        index = list.Count;
+        list.Add(this);
     }
 }

@@ -24,6 +24,7 @@ sealed class SceneReader
     Horizon? hiding;
     readonly QuadWriter quads = new();
     readonly List<Camera> cameras = [];
+    readonly RendererLists renderers = new();
     FramePacket packet = new();
     Frustum mainFrustum;
     bool hasMain;
@@ -114,9 +115,11 @@ sealed class SceneReader
         }
         var layers = camera.IsCovered ? 0 : camera.CullingMask;
         isGleaming = isMain && (camera.Light ?? Graphics.Daylight) is { Darkness: > 0, Wetness: > 0, Snow: < 1 };
-        foreach (var renderer in MeshRenderer.Running)
-            if (camera.LooksElsewhere || !renderer.IsOutOfSight)
-                ReadRenderer(renderer, layers, frustum);
+        renderers.FindVisible(eye, distanceScale);
+        foreach (var list in renderers)
+            foreach (var renderer in list)
+                if (camera.LooksElsewhere || !renderer.IsOutOfSight)
+                    ReadRenderer(renderer, layers, frustum);
         foreach (var placements in Placements.Running)
             if ((layers & 1 << placements.Object.Layer) != 0 && placements.Shadows != ShadowMode.Only)
                 ReadPlacements(placements, frustum);
@@ -166,12 +169,12 @@ sealed class SceneReader
 
     void ReadRenderer(MeshRenderer renderer, int mask, in Frustum frustum)
     {
-        if (renderer.Mesh is not { } mesh || renderer.Shadows == ShadowMode.Only
-            || (mask & 1 << renderer.Object.Layer) == 0)
-            return;
-        if (!IsSeen(renderer, frustum))
+        if (renderer.Shadows == ShadowMode.Only || (mask & 1 << renderer.Object.Layer) == 0)
             return;
         var bounds = renderer.WorldBounds;
+        if (!IsInSight(bounds, frustum))
+            return;
+        var mesh = renderer.Mesh!;
         var distance = Vector3.Distance(eye, Vector3.Clamp(eye, bounds.Min, bounds.Max));
         var instance = seen.Add(packet.Pack(renderer));
         var values = renderer.Values == null ? default : packet.Copy(renderer.Values);
@@ -182,15 +185,6 @@ sealed class SceneReader
         values = packet.Copy(renderer.Outline);
         for (var part = 0; part < mesh.Data.Parts.Length; part++)
             seen.Draw(mesh, part, Material.Outline, values, distance, instance);
-    }
-
-    bool IsSeen(MeshRenderer renderer, in Frustum frustum)
-    {
-        if (renderer.Levels is { } levels && levels.LevelAt(Vector3.Distance(eye, levels.Transform.Position) * distanceScale)
-            != renderer.Level)
-            return false;
-        var bounds = renderer.WorldBounds;
-        return IsInSight(bounds, frustum);
     }
 
     bool IsInSight(in Bounds box, in Frustum frustum) => frustum.Sees(box) && hiding?.Sees(box) != false
@@ -291,13 +285,14 @@ sealed class SceneReader
     {
         seen.Clear();
         if (pass.Layers != 0)
-            foreach (var renderer in MeshRenderer.Running)
-                if ((pass.Layers & 1 << renderer.Object.Layer) != 0 && renderer.Mesh is { } mesh && IsSeen(renderer, frustum))
-                {
-                    var instance = seen.Add(packet.Pack(renderer));
-                    for (var part = 0; part < mesh.Data.Parts.Length; part++)
-                        seen.Draw(mesh, part, pass.Material, default, 0, instance);
-                }
+            foreach (var list in renderers)
+                foreach (var renderer in list)
+                    if ((pass.Layers & 1 << renderer.Object.Layer) != 0 && IsInSight(renderer.WorldBounds, frustum))
+                    {
+                        var instance = seen.Add(packet.Pack(renderer));
+                        for (var part = 0; part < renderer.Mesh!.Data.Parts.Length; part++)
+                            seen.Draw(renderer.Mesh, part, pass.Material, default, 0, instance);
+                    }
         seen.Sort();
         var (solid, seenThrough) = seen.Write(packet, 0, seen.Count);
         packet.Passes.Add(new PassUse(pass.Point, packet.Use(pass.Material), pass.Layers == 0, solid.Start..seenThrough.End));

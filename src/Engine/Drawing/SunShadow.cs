@@ -29,6 +29,7 @@ sealed class SunShadow
 
     readonly DrawList still = new();
     readonly DrawList moving = new();
+    readonly RendererLists renderers = new();
     readonly CrispShadows crisp = new();
     Matrix4x4 spareView;
     Vector3 center, spareCenter;
@@ -109,12 +110,14 @@ sealed class SunShadow
 
         still.Clear();
         var frustum = Frustum.From(ToClip(spareView));
-        foreach (var renderer in MeshRenderer.Running)
-            if (Casts(renderer) && Rests(renderer) && frustum.Sees(renderer.WorldBounds))
-            {
-                renderer.EnterShadowMap(epoch);
-                Add(still, renderer.Mesh!, new Instance(renderer.Transform.World));
-            }
+        renderers.FindCasting();
+        foreach (var list in renderers)
+            foreach (var renderer in list)
+                if (Casts(renderer) && Rests(renderer) && frustum.Sees(renderer.WorldBounds))
+                {
+                    renderer.EnterShadowMap(epoch);
+                    Add(still, renderer.Caster ?? renderer.Mesh!, new Instance(renderer.Transform.World));
+                }
         foreach (var placements in Placements.Running)
             if (placements.Shadows != ShadowMode.None && placements.Levels.Length > 0)
                 AddPlacements(placements, frustum);
@@ -146,31 +149,38 @@ sealed class SunShadow
     {
         moving.Clear();
         var area = Bounds.Empty;
-        foreach (var renderer in MeshRenderer.Running)
-        {
-            if (!Casts(renderer))
-                continue;
-            var bounds = renderer.WorldBounds;
-            if (renderer.IsInShadowMap(drawnEpoch))
-            {
-                hasChanged |= renderer.LastMoved > lastStart || HasOwnShadow(renderer);
-                continue;
-            }
-            if (crisp.Has(renderer.ShadowOwner))
-                continue;
-            hasChanged |= Rests(renderer) && !renderer.IsInShadowMap(epoch) && Vector3.Distance(center, bounds.Center) < Reach;
-            if (Vector3.Distance(eye, bounds.Center) > MovingReach || IsTooSmall(bounds)
-                || !sight.Sees(bounds.Center, bounds.Size.Length() / 2 + LongestFall))
-                continue;
-            Add(moving, renderer.Mesh!, packet.Pack(renderer));
-            area = area.With(bounds.Transformed(View));
-        }
+        renderers.FindCasting();
+        foreach (var list in renderers)
+            foreach (var renderer in list)
+                if (Casts(renderer))
+                    area = area.With(AddMoving(renderer, packet, eye, sight));
         foreach (var copies in MovingCopies.Running)
             if (copies.Shadows != ShadowMode.None && copies.Levels.Length > 0)
                 area = area.With(AddCopies(copies, eye, sight));
         moving.Sort();
         packet.Shadow.MovingArea = area;
         packet.Shadow.Moving = moving.Write(packet, 0, moving.Count).Solid;
+    }
+
+    /// <summary>
+    /// Adds a renderer unless the finished map already shows it or its shadow can't be seen. Returns the part of the map that it covers.
+    /// </summary>
+    Bounds AddMoving(MeshRenderer renderer, FramePacket packet, Vector3 eye, in Frustum sight)
+    {
+        var bounds = renderer.WorldBounds;
+        if (renderer.IsInShadowMap(drawnEpoch))
+        {
+            hasChanged |= renderer.LastMoved > lastStart || HasOwnShadow(renderer);
+            return Bounds.Empty;
+        }
+        if (crisp.Has(renderer.ShadowOwner))
+            return Bounds.Empty;
+        hasChanged |= Rests(renderer) && !renderer.IsInShadowMap(epoch) && Vector3.Distance(center, bounds.Center) < Reach;
+        if (Vector3.Distance(eye, bounds.Center) > MovingReach || IsTooSmall(bounds)
+            || !sight.Sees(bounds.Center, bounds.Size.Length() / 2 + LongestFall))
+            return Bounds.Empty;
+        Add(moving, renderer.Caster ?? renderer.Mesh!, packet.Pack(renderer));
+        return bounds.Transformed(View);
     }
 
     /// <summary>Whether an object is smaller than three texels of the shadow map, such as eyelashes.</summary>

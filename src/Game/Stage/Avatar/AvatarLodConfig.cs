@@ -10,16 +10,14 @@ public sealed class AvatarLodConfig : DataAsset
     const int UsualCount = 10;
 
     public LodDistanceInfo[] Lod1DistanceInfos = [];
+    public LodDistanceInfo[] Lod2DistanceInfos = [];
     public LodMaxCountInfo[] Lod0MaxCountInfos = [];
 
     /// <summary>Returns the distance in metres beyond which the simpler model is used.</summary>
-    public float GetLod1Distance(PresetQuality quality)
-    {
-        foreach (var info in Lod1DistanceInfos)
-            if (info.Quality == quality)
-                return info.LodDistance;
-        return UsualDistance;
-    }
+    public float GetLod1Distance(PresetQuality quality) => DistanceFor(quality, Lod1DistanceInfos);
+
+    /// <summary>Returns the distance in metres beyond which the simplest model is used.</summary>
+    public float GetLod2Distance(PresetQuality quality) => DistanceFor(quality, Lod2DistanceInfos);
 
     public int GetLod0MaxCount(PresetQuality quality)
     {
@@ -27,5 +25,13 @@ public sealed class AvatarLodConfig : DataAsset
             if (info.Quality == quality)
                 return info.MaxCount;
         return UsualCount;
+    }
+
+    static float DistanceFor(PresetQuality quality, LodDistanceInfo[] infos)
+    {
+        foreach (var info in infos)
+            if (info.Quality == quality)
+                return info.LodDistance;
+        return UsualDistance;
     }
 }

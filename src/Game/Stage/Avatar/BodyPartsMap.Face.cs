@@ -30,7 +30,7 @@ public sealed partial class BodyPartsMap
     /// <summary>
     /// Returns whether an attached part is shown. Parts without a model for distant characters are too small to be visible from far away.
     /// </summary>
-    bool IsSeen(PartType attached) => (isInFull || ConfigLoader.AvatarPartMap[sourcePartList[attached]].lod1Model != "")
+    bool IsSeen(PartType attached) => (curLod == 0 || ConfigLoader.AvatarPartMap[sourcePartList[attached]].lod1Model != "")
         && (HasFace || Array.IndexOf(face, attached) < 0);
 
     /// <summary>
@@ -52,7 +52,7 @@ public sealed partial class BodyPartsMap
         usualHead ??= renderer.Mesh;
         head?.Release();
         head = handle;
-        renderer.Mesh = handle.Get<Mesh>();
+        Show(renderer, handle.Get<Mesh>()!, VersionsOf(usualHead?.Name ?? "")?[^1]);
         HidePart(-1);
     }
 
@@ -70,11 +70,11 @@ public sealed partial class BodyPartsMap
     {
         if (!sourcePartList.TryGetValue(PartType.NewTop, out var forehead) || !sourcePartList.TryGetValue(PartType.NewBottom, out var jaw))
             return null;
-        if (isInFull)
+        if (curLod == 0)
             return ConfigLoader.AvatarPartMap[forehead].model + ConfigLoader.AvatarPartMap[jaw].model;
         foreach (var part in ConfigLoader.AvatarPartMap.Values)
             if (part.partType == PartType.Head && part.gender == (int)Gender)
-                return part.lod1Model;
+                return curLod == 1 ? part.lod1Model : part.lod2Model;
         return null;
     }
 }

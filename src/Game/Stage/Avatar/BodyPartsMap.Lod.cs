@@ -9,16 +9,17 @@ public sealed partial class BodyPartsMap
 {
     const double LodInterval = 0.5;
 
-    /// <summary>
-    /// Factor for the distance limit for characters shown in full detail, so that they don't switch repeatedly at the limit.
-    /// </summary>
+    /// <summary>Factor for the distance limit of the current level of detail, so that characters don't switch repeatedly at it.</summary>
     const float Slack = 1.2f;
 
-    static Dictionary<string, string>? farModels, nearModels;
+    /// <summary>The meshes of each part for the three levels of detail, by the name of each mesh.</summary>
+    static Dictionary<string, string[]>? versions;
 
     AvatarLodConfig? lodConfig;
     double lodTime;
-    bool isInFull = true;
+
+    /// <summary>Level of detail from 0 for all details to 2 for the fewest.</summary>
+    int curLod;
 
     /// <summary>Returns the camera whose distance determines the level of detail, or null if there is none.</summary>
     internal static Func<Transform?> FindEye { get; set; } = static () => null;
@@ -37,47 +38,66 @@ public sealed partial class BodyPartsMap
             return;
         lodTime = Time.UnscaledNow;
         var quality = Define.presetQuality;
-        var isNear = Vector3.Distance(eye.Position, Transform.Position) <= lodConfig.GetLod1Distance(quality) * (isInFull ? Slack : 1);
-        if (!isNear)
+        var distance = Vector3.Distance(eye.Position, Transform.Position);
+        if (distance > lodConfig.GetLod1Distance(quality) * (curLod == 0 ? Slack : 1))
+        {
             AvatarBodyPartsCenter.Remove(netId);
-        SetLOD(isNear && AvatarBodyPartsCenter.SetLod0Avatar(netId, lodConfig.GetLod0MaxCount(quality)) ? 0 : 1);
+            SetLOD(distance > lodConfig.GetLod2Distance(quality) * (curLod == 1 ? Slack : 1) ? 2 : 1);
+        }
+        else
+            SetLOD(AvatarBodyPartsCenter.SetLod0Avatar(netId, lodConfig.GetLod0MaxCount(quality)) ? 0 : 1);
     }
 
     public void SetLOD(int level)
     {
-        if (farModels == null)
-        {
-            var parts = ConfigLoader.AvatarPartMap.Values.Where(static part => part.lod1Model != "").DistinctBy(static part => part.model)
-                .ToArray();
-            farModels = parts.ToDictionary(static part => part.model, static part => part.lod1Model);
-            nearModels = parts.ToDictionary(static part => part.lod1Model, static part => part.model);
-        }
-        var wasInFull = isInFull;
-        isInFull = level == 0;
-        var models = isInFull ? nearModels! : farModels;
+        var wasInFull = curLod == 0;
+        curLod = level;
         foreach (var (type, piece) in PartObjMap)
             if (type != PartType.HairStyle && (type != PartType.Head || !HasFace))
-                Change(piece, models);
+                FitDetail(piece);
         foreach (var attached in attachMap.Values)
-            Change(attached, models);
+            FitDetail(attached);
         FitHair().Forget();
-        if (wasInFull != isInFull && HasFace)
-        {
-            ShapeHead().Forget();
+        if (!HasFace)
+            return;
+        ShapeHead().Forget();
+        if (wasInFull != (curLod == 0))
             HidePart(-1);
-        }
     }
 
-    static void Change(Engine.SceneObject piece, Dictionary<string, string> models)
+    /// <summary>Returns the names of a part's meshes for the three levels of detail, or null if the mesh has only one version.</summary>
+    static string[]? VersionsOf(string mesh)
     {
-        if (piece.Get<MeshRenderer>() is { Mesh: { } mesh } renderer && models.TryGetValue(mesh.Name, out var other))
-            Change(renderer, mesh, other).Forget();
+        versions ??= ConfigLoader.AvatarPartMap.Values.Where(static part => part.lod1Model != "").DistinctBy(static part => part.model)
+            .Select(static part => (string[])[part.model, part.lod1Model, part.lod2Model])
+            .SelectMany(static all => all.Select(name => (name, all))).ToDictionary(static version => version.name, static version => version.all);
+        return versions.GetValueOrDefault(mesh);
     }
 
-    /// <summary>Replaces a mesh by its version for the other level of detail. The clothes may have changed while it was loading.</summary>
-    static async Task Change(MeshRenderer renderer, Mesh mesh, string other)
+    void FitDetail(Engine.SceneObject piece)
+    {
+        if (piece.Get<MeshRenderer>() is { Mesh: { } mesh } renderer && VersionsOf(mesh.Name) is { } all && all[curLod] != mesh.Name)
+            Change(renderer, mesh, all[curLod], all[^1]).Forget();
+    }
+
+    /// <summary>Replaces a mesh by its version for another level of detail. The clothes may have changed while it was loading.</summary>
+    static async Task Change(MeshRenderer renderer, Mesh mesh, string other, string simplest)
     {
         if (await LoaderManager.LoadAssetAsync<Mesh>(other) is { } wanted && !renderer.IsDestroyed && renderer.Mesh == mesh)
-            renderer.Mesh = wanted;
+            Show(renderer, wanted, simplest);
+    }
+
+    /// <summary>Shows a mesh. Its simplest version casts the shadow, in which nobody sees details.</summary>
+    static void Show(MeshRenderer renderer, Mesh mesh, string? simplest)
+    {
+        renderer.Mesh = mesh;
+        if (simplest != null && simplest != mesh.Name)
+            FitShadow(renderer, mesh, simplest).Forget();
+    }
+
+    static async Task FitShadow(MeshRenderer renderer, Mesh mesh, string simplest)
+    {
+        if (await LoaderManager.LoadAssetAsync<Mesh>(simplest) is { } caster && renderer.Mesh == mesh)
+            renderer.Caster = caster;
     }
 }

@@ -80,7 +80,11 @@ public sealed partial class BodyPartsMap : Component
             if (name == "")
                 continue;
             if (Transform.FindDeep(name) is { } found)
+            {
                 PartObjMap[type] = found.Object;
+                if (found.Get<MeshRenderer>() is { Mesh: { } mesh } renderer)
+                    Show(renderer, mesh, VersionsOf(mesh.Name)?[^1]);
+            }
             else
                 MLog.Error?.Log(LogModule.BodyParts + $"Find part {type} failed. Gender: {Gender}");
         }
@@ -147,7 +151,7 @@ public sealed partial class BodyPartsMap : Component
             clothColors[part.partType] = handles[1].Get<ClothColors>()!;
         if (slot.replaceType == ReplaceType.Mount)
             target = Attach(part, slot, target);
-        target.GetOrAdd<MeshRenderer>().Mesh = handles[0].Get<Mesh>();
+        Show(target.GetOrAdd<MeshRenderer>(), handles[0].Get<Mesh>()!, VersionsOf(part.model)?[^1]);
         Recolor(part.partType);
         await ShapeHead();
         HidePart(-1);
