@@ -36,6 +36,7 @@ enum Refusal
     NotWhileWanted = 62,
     BusyElsewhere = 63,
     TooFewPlayers = 64,
+    LooksForMatch = 65,
     GarageFull = 10005,
     LevelTooLow = 70,
     NotLeader = 71,

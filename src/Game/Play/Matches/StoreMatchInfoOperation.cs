@@ -29,13 +29,15 @@ public sealed class StoreMatchInfoOperation : StoreOperation<StoreMatchInfoData>
     }
 
     /// <summary>
-    /// Tells the server whether the player is ready for the match that the team's leader has chosen. Refuses if he lacks the money or the
-    /// level.
+    /// Tells the server whether the player is ready for the match that the team's leader has chosen. Refuses if he has a mission or a job,
+    /// or lacks the money or the level.
     /// </summary>
     public void GetReady(bool isReady)
     {
         var game = ConfigLoader.DungeonMap.GetValueOrDefault(TouchGoldManager.ChooseDungeonId);
-        if (isReady && game?.needLevel > (DataManager.Player?.StatisticsInfo?.RoleLevel ?? 1))
+        if (isReady && WorldMissionManager.IsInWorldMission)
+            MuiUtil.Refuse(WorldMissionManager.Busy);
+        else if (isReady && game?.needLevel > (DataManager.Player?.StatisticsInfo?.RoleLevel ?? 1))
             MuiUtil.Refuse("#等级不足");
         else if (isReady && game?.cost.Sum(Prices.GetCostByCostId) > MoneyManager.GetMoneyInt())
             MuiUtil.Refuse("#余额不足");

@@ -150,7 +150,7 @@ sealed class Matchmaking : Feature
             return;
         if (request.IsReady)
         {
-            CheckCanJoin(account, game);
+            CheckCanJoin(account, game, asking: account);
             team.Ready.Add(account);
         }
         else
@@ -173,7 +173,7 @@ sealed class Matchmaking : Feature
         if (members.Length > game.maxPlayerNumInTeam * game.maxTeamNum)
             throw new RefusedException("The team has too many members for this game.", Refusal.TeamFull);
         foreach (var member in members)
-            CheckCanJoin(member, game);
+            CheckCanJoin(member, game, asking: account);
         Stop(account);
         var people = members.Select(member => Server.Features.Get<People>().Describe(Server.Online[member].Citizen!.Role));
         parties.Add(new Party(account, [.. people], game, request.CanAddOther, Universe.Now));
@@ -183,14 +183,16 @@ sealed class Matchmaking : Feature
         return new NullRes();
     }
 
-    /// <summary>Throws if the player can't join, with the reason to show.</summary>
-    void CheckCanJoin(ulong account, Dungeon game)
+    /// <summary>Throws if the player can't join, with the reason to show to the one who asks.</summary>
+    void CheckCanJoin(ulong account, Dungeon game, ulong asking = 0)
     {
         if (Server.Online.GetValueOrDefault(account)?.Citizen is not { IsLoaded: true } citizen
             || !CanLeave(citizen) || citizen.Vitals.IsDead)
             throw new RefusedException("A player isn't available for the match.", Refusal.NotReady);
         if (Of(account) != null)
             throw new RefusedException("The player is already in a match.", Refusal.NotReady);
+        if (Server.Features.Get<Runs>().IsBusy(citizen))
+            throw new RefusedException("The player has a mission or a job.", account == asking ? Refusal.BusyElsewhere : Refusal.NotReady);
         if (!walkOuts.Has(account, 1))
             throw new RefusedException("The player has left too many matches early.", Refusal.TooOften);
         if (citizen.State.StatisticsInfo!.RoleLevel < game.needLevel)

@@ -155,8 +155,7 @@ sealed class Missions : Feature
             throw new RefusedException("The player must be alive and on foot.", Refusal.OnFootOnly);
         if (IsWanted(citizen))
             throw new RefusedException("The player is wanted by the police.", Refusal.NotWhileWanted);
-        if (Runs.IsBusy(citizen))
-            throw new RefusedException("The player already has a mission or a job.", Refusal.BusyElsewhere);
+        Runs.CheckCanBegin(citizen);
         var players = PlayersOf(mission, citizen, isAtHand);
         if (players.Length < mission.main.missionProperties.missionMemberMinAmountLimit)
             throw new RefusedException("The mission needs more players.", Refusal.TooFewPlayers);
@@ -189,7 +188,7 @@ sealed class Missions : Feature
         var friends = citizen.Scene.People.Where(other => other != citizen && team.Find(other.Role.AccountId) != null
             && !other.Vitals.IsDead
             && (Vector3.Distance(other.Role.Place, citizen.Role.Place) <= PeopleRules.Together || isAtHand && IsAtHand(other, mission))
-            && !Runs.IsBusy(other) && !IsWanted(other));
+            && !Runs.IsBusy(other) && !Server.Features.Get<Matchmaking>().IsBusy(other.Role.AccountId) && !IsWanted(other));
         return [citizen, .. friends.Take(mission.main.missionProperties.teamMemberAmountLimit - 1)];
     }
 

@@ -47,6 +47,14 @@ sealed class Runs : Feature
             throw new RefusedException("The player already has a mission or a job.", Refusal.BusyElsewhere);
     }
 
+    /// <summary>Throws if the player can't begin a mission or job, because of another one or a match.</summary>
+    internal void CheckCanBegin(Citizen citizen)
+    {
+        CheckIsFree(citizen);
+        if (Server.Features.Get<Matchmaking>().IsBusy(citizen.Role.AccountId))
+            throw new RefusedException("The player is looking for a match.", Refusal.LooksForMatch);
+    }
+
     /// <summary>
     /// Adds a mission, with its players sorted by team. Those who are still loading the scene, or have lost the connection, can join later.
     /// The caller subscribes to the events of the mission and then calls its Begin.

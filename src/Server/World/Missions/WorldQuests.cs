@@ -51,8 +51,7 @@ sealed class WorldQuests : Feature
             throw new RefusedException("There is no delivery job with this number.", Refusal.NotOffered);
         if (Vector3.Distance(citizen.Role.Place, quest.acceptPosition) > Reach)
             throw new RefusedException("The player isn't at the place where the job is offered.", Refusal.TooFar);
-        if (Server.Features.Get<Runs>().IsBusy(citizen))
-            throw new RefusedException("The player already has a mission or a job.", Refusal.BusyElsewhere);
+        Server.Features.Get<Runs>().CheckCanBegin(citizen);
         if (citizen.State.WantedStatusInfo is { WantedLevel: > 0 })
             throw new RefusedException("The player is wanted by the police.", Refusal.NotWhileWanted);
         var doors = Server.Tables.DeliverPizzaPosition.Values.Where(door => door.groupId == pizza.positionGroupId).ToArray();
