@@ -273,8 +273,12 @@ public sealed class MissionTests : IDisposable
         {
             var run = server.Features.Get<Runs>().Of(second)!;
             var race = run.Stages.SelectMany(static stage => stage.Goals).OfType<Race>().Single();
-            foreach (var player in run.Players)
-                Drive(run, race, player, way, speed: player.Role == second ? 30 : 25, pause: 33);
+            var (early, late) = (run.Players.Single(player => player.Role == first), run.Players.Single(player => player.Role == second));
+            // Time lost at the start can't be made up for by driving faster than any car can.
+            Drive(run, race, early, way, speed: 60, pause: 33, wait: 120);
+            Assert.InRange(race.CountOf(early), 1, way.Length / 2);
+            Drive(run, race, early, way, speed: 25, pause: 33, wait: 300);
+            Drive(run, race, late, way, speed: 30, pause: 33);
         }
         await slow.Next(SceneCmd.GameSettleNtf);
         Assert.Equal(before + mission.reward.money, Money(server, second));
@@ -307,11 +311,12 @@ public sealed class MissionTests : IDisposable
     }
 
     /// <summary>
-    /// Drives a player along a path, at a speed in metres per second and with a pause in milliseconds between two reports.
+    /// Drives a player along a path, at a speed in metres per second and with a pause in milliseconds between two reports. The player waits
+    /// some seconds after the start.
     /// </summary>
-    static void Drive(MissionRun run, Race race, RunPlayer player, Vector3[] way, float speed, int pause)
+    static void Drive(MissionRun run, Race race, RunPlayer player, Vector3[] way, float speed, int pause, int wait = 0)
     {
-        var time = race.Start;
+        var time = race.Start + wait * 1000;
         var (place, next) = (way[0], 1);
         // Drive on beyond the finishing line.
         way = [.. way, way[^1] + Vector3.Normalize(way[^1] - way[^2]) * 2 * speed];
@@ -685,6 +690,25 @@ public sealed class MissionTests : IDisposable
                 if ((await ada.Next(SceneCmd.UpdateUserData)).WorldQuestInfo?.QuestInfo is { } told)
                     return told;
         }
+    }
+
+    /// <summary>Matches, missions and jobs exclude each other, in whatever order the player asks for them.</summary>
+    [Fact]
+    public async Task A_player_with_a_job_finds_no_match_and_a_searching_one_no_job()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        await ada.EnterCity(await ada.Create("Ada"));
+        Put(server, ada, server.Tables.WorldQuest[1].acceptPosition);
+        var (job, match) = (new AcceptWorldQuestReq { QuestCfgId = 1 }, new StartMatchReq { DungeonCfgId = 1 });
+        await ada.Ask(SceneCmd.AcceptWorldQuest, job);
+        Assert.Equal(Refusal.BusyElsewhere, await Refused(LogicCmd.StartMatch, match));
+        await ada.Ask(SceneCmd.FinishWorldQuest, new FinishWorldQuestReq { QuestCfgId = 1 });
+        await ada.Ask(LogicCmd.StartMatch, match);
+        Assert.Equal(Refusal.LooksForMatch, await Refused(SceneCmd.AcceptWorldQuest, job));
+
+        async Task<Refusal> Refused<T>(Command<T> what, T request) where T : PbObj =>
+            await ada.AskRaw(what, request) is { Kind: MessageKind.Error, Body: var body } ? (Refusal)body[1] : Refusal.None;
     }
 
     /// <summary>Forms a team of two players.</summary>

@@ -75,10 +75,10 @@ sealed class Race(PassGates track, RunStage stage) : Goal
             var way = (place - from) with { Y = 0 };
             var share = way.LengthSquared() < 1e-6f ? 1
                 : Math.Clamp(Vector3.Dot((gate.Place - from) with { Y = 0 }, way) / way.LengthSquared(), 0, 1);
-            if (share < 1 && ((gate.Place - from - way * share) with { Y = 0 }).Length() <= gate.Width / 2
-                && CanBeAt(player, racer, time - Start))
+            var earliest = EarliestFor(player, racer);
+            if (share < 1 && ((gate.Place - from - way * share) with { Y = 0 }).Length() <= gate.Width / 2 && time - Start >= earliest)
             {
-                racer.Way += WayTo(racer);
+                (racer.Earliest, racer.PassedAt) = (earliest, time - Start);
                 racer.Passed++;
                 if (HasArrived(player))
                     player.Time = before + (long)(share * (time - before)) - Start;
@@ -88,10 +88,16 @@ sealed class Race(PassGates track, RunStage stage) : Goal
         racer.Last = (time, place);
     }
 
-    /// <summary>Tells whether the vehicle can have reached the next gate by this time, in milliseconds since the start.</summary>
-    bool CanBeAt(RunPlayer player, Racer racer, long time) =>
-        time >= (racer.Way + WayTo(racer)) / (player.Citizen?.Seat?.Vehicle.Limits ?? VehicleLimits.Of(default)).Cruise * 1000
-        && (racer.Passed < Most - 1 || time >= track.Par * Record);
+    /// <summary>
+    /// Returns the earliest time at which the vehicle can reach the next gate, in milliseconds since the start. Time that a player has lost
+    /// before can't be made up for, except for some seconds, because the last gate may have been reported late.
+    /// </summary>
+    double EarliestFor(RunPlayer player, Racer racer)
+    {
+        var speed = (player.Citizen?.Seat?.Vehicle.Limits ?? VehicleLimits.Of(default)).Cruise;
+        var earliest = Math.Max(racer.Earliest, racer.PassedAt - Moves.Latest * 1000) + WayTo(racer) / speed * 1000;
+        return racer.Passed < Most - 1 ? earliest : Math.Max(earliest, track.Par * Record);
+    }
 
     /// <summary>Returns the distance in metres to the next gate, from the last one or the starting position.</summary>
     float WayTo(Racer racer)
@@ -154,8 +160,11 @@ sealed class Race(PassGates track, RunStage stage) : Goal
         /// <summary>Number of gates passed.</summary>
         internal int Passed;
 
-        /// <summary>Distance in metres that the passed gates have required.</summary>
-        internal float Way;
+        /// <summary>Earliest possible time at the last gate, in milliseconds since the start.</summary>
+        internal double Earliest;
+
+        /// <summary>Time at which the last gate was passed, in milliseconds since the start.</summary>
+        internal long PassedAt;
 
         /// <summary>First position that the client has reported.</summary>
         internal Vector3? First;
