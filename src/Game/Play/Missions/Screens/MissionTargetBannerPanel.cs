@@ -18,7 +18,7 @@ public sealed class MissionTargetBannerPanel : UIPanel<MissionTargetBannerView>
     public void Show(Dungeon game, TreasureHuntPlay rules)
     {
         View.missionTitleLabelPro.value = game.title;
-        View.missionTargetLabelPro.value = Phrase.Of("带出价值{0}的宝物", MuiUtil.GetMoneyIntString(rules.goalPriceValue));
+        View.missionTargetLabelPro.value = Phrase.Of("每人带出价值{0}的宝物", MuiUtil.GetMoneyIntString(rules.goalPriceValue));
         View.target1LabelPro.value = "#打开柜子，贵重的锁进储物柜";
         View.target2LabelPro.value = "#柜子里有电梯钥匙";
         View.target3LabelPro.value = "#直升机在屋顶等你";
