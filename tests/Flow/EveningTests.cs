@@ -167,14 +167,8 @@ public class EveningTests
             && status.DriveVehicleId != wreck && Player.FsmComp.CurrentState is DrivingCarState
             && !IsOpen(PanelEnum.LoadingNew), static () => $"The player's state is {Player.FsmComp.CurrentState}.");
         server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Runs>().GiveUp(citizen.Role.Id));
-        // A player who gives up has no place in the ranking.
-        game.RestUntil(static () => IsOpen(PanelEnum.IndividualSettlement) && !IsOpen(PanelEnum.FinishBanner));
-        Assert.False(IsOpen(PanelEnum.AchieveRanking));
-        game.Run(0.5);
-        Press("btn-nextStep");
-        game.RestUntil(static () => IsOpen(PanelEnum.ScoreBoard) && !IsOpen(PanelEnum.IndividualSettlement));
-        game.Run(0.5);
-        Press("btn-continue");
+        // A player who gives up sees no ranking, and returns to the city.
+        game.RestUntil(static () => IsOpen(PanelEnum.FinishBanner));
         game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City
             && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
         game.Run(1);

@@ -1,8 +1,11 @@
 using Engine.Interface;
+using Veyra.Protocol;
 
 namespace Veyra.Play.Tips;
 
-/// <summary>Shows for a few seconds that a race or a delivery is over, or that the player has given up. The ranking follows.</summary>
+/// <summary>
+/// Shows for a few seconds that a race or a delivery is over. The ranking follows; players who have given up return to the city.
+/// </summary>
 public sealed class FinishBannerPanel : UIPanel<FinishBannerView>
 {
     const float WaitingTime = 3, RotateSpeed = 360;
@@ -20,6 +23,7 @@ public sealed class FinishBannerPanel : UIPanel<FinishBannerView>
         if (HasGivenUp)
         {
             View.finishConLabelPro.value = "#已放弃";
+            View.waitingForSettlementLabel.text = "#返回城市";
             return Task.CompletedTask;
         }
         AudioManager.Play2DAudio("UI_Success");
@@ -38,7 +42,7 @@ public sealed class FinishBannerPanel : UIPanel<FinishBannerView>
     {
         isWaiting = false;
         if (HasGivenUp)
-            await IndividualSettlementPanel.ShowAlone();
+            NetCmd.StartEnterCity(new EnterCityReq());
         else
             await UIManager.Open<AchieveRankingPanel>();
         UIManager.Close(PanelEnum.GameplayHud).Forget();
