@@ -45,7 +45,7 @@ static class ShopFrames
         var start = Stopwatch.GetTimestamp();
         var opening = UIManager.Open<SupplyStorePanel>(showPanel: false);
         OpenGround.WaitFor(opening);
-        opening.Result!.RootElement!.Style.Display = Display.Flex;
+        opening.Result!.RootElement!.IsShown = true;
         opening.Result.ShowGoods();
         MGridViewPro? grid = null;
         while (grid == null)

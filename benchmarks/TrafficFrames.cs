@@ -56,8 +56,7 @@ static class TrafficFrames
         var (after, there, walking, driving) = (0L, 0, 0, 0);
         for (var way = 0f; way < 3600; way += speed * DrivenCity.Step)
         {
-            city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>())
-                .Position = new Vector3(way > 1800 ? 3600 - way : way, 0, way / 2);
+            city.World.CullPoint = new Vector3(way > 1800 ? 3600 - way : way, 0, way / 2);
             var start = Stopwatch.GetTimestamp();
             streaming.Follow(mostAtOnce: 1);
             // The code is still being compiled on the first metres, which players don't experience.
@@ -90,7 +89,7 @@ static class TrafficFrames
             city.PaveAll();
         city.Run(100);
         if (hasWheels)
-            city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = city.Busiest(42);
+            city.World.CullPoint = city.Busiest(42);
         city.Run(1400);
         if (player != null)
             city.World.System<ChaserController>().StartChase();

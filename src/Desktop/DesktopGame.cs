@@ -22,6 +22,7 @@ sealed class DesktopGame : IDisposable
     readonly GameLoop loop;
     readonly ContentWatch? watch;
     readonly bool drawsOnProcessor;
+    readonly Action show;
     bool hasPicture;
     double lastSave;
 
@@ -48,6 +49,7 @@ sealed class DesktopGame : IDisposable
         var drawer = new OpenGlDrawer(window.Gl, window.Size);
         Graphics.DrawWith(drawer);
         drawsOnProcessor = drawer.IsSoftware;
+        show = Show;
         Graphics.Quality = drawsOnProcessor ? Quality.Low : Quality.Medium;
         window.Resized += size => drawer.ScreenSize = size;
 
@@ -128,7 +130,7 @@ sealed class DesktopGame : IDisposable
         Sounds.Update(ear?.Position ?? default, ear?.Rotation ?? System.Numerics.Quaternion.Identity);
         Roots.Update();
         // A software renderer draws in the background while the next frame is calculated. Its picture is shown afterwards.
-        Graphics.DrawFrame(drawsOnProcessor ? Show : null);
+        Graphics.DrawFrame(drawsOnProcessor ? show : null);
         hasPicture = Graphics.Interface.Count > 0 || Camera.Main != null;
         if (!drawsOnProcessor)
             Show();

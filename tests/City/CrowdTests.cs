@@ -88,7 +88,7 @@ public class CrowdTests
         var people = city.World.Query().All<StateComponent, LocalTransform>();
         foreach (var place in new Vector3[] { new(0, 2, 0), new(-172, 2, -219), new(-172, 150, -219) })
         {
-            city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = place;
+            city.World.CullPoint = place;
             city.Run(50);
             var (all, close) = (0, 0);
             foreach (var rows in people)
@@ -113,7 +113,7 @@ public class CrowdTests
         city.Run(50);
         var people = world.Query().All<StateComponent, LocalTransform>();
         var victim = people.First;
-        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = world.Read<LocalTransform>(victim).Position;
+        world.CullPoint = world.Read<LocalTransform>(victim).Position;
         var deaths = new List<int>();
         MetrovaEvent.Subscribe(CityEvents.PedestrianDied, (_, dealer) => deaths.Add(dealer));
         var marker = new SceneObject("car").Add<CarMarker>();
@@ -162,7 +162,7 @@ public class CrowdTests
         var place = world.Read<LocalTransform>(car);
         var ahead = Vector3.Transform(Vector3.UnitZ, place.Rotation);
         var start = place.Position + ahead * (world.Read<BoundsComponent>(car).Extents.Z + gap + 0.3f);
-        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = start + new Vector3(isNearPlayer ? 5 : 500, 0, 0);
+        world.CullPoint = start + new Vector3(isNearPlayer ? 5 : 500, 0, 0);
         world.Write<LocalTransform>(victim).Position = start;
         world.Write<StateComponent>(victim) = new StateComponent(ActionState.CrossingTheRoad);
         world.Switch<OnPavementTag>(victim, false);
@@ -203,7 +203,7 @@ public class CrowdTests
         Sounds.OpenInMemory();
         var step = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate / 100], 1)), "step");
         world.AddSystem<StepSoundSystem, PresentationGroup>().Steps = [step];
-        var ear = world.Read<LocalTransform>(world.EntityOf<CullPointTag>()).Position;
+        var ear = world.CullPoint;
         var people = new[] { (CrowdMove.Walk, 3), (CrowdMove.Stand, 3), (CrowdMove.Walk, 40) }.Select(((CrowdMove Move, int Away) who) =>
         {
             var person = world.Create();
@@ -235,7 +235,7 @@ public class CrowdTests
         Sounds.OpenInMemory();
         var line = SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate], 1)), "line");
         world.AddSystem<TalkSoundSystem, PresentationGroup>().Lines = [[line]];
-        var ear = world.Read<LocalTransform>(world.EntityOf<CullPointTag>()).Position;
+        var ear = world.CullPoint;
         foreach (var (move, away) in new[] { (CrowdMove.Talk, 3), (CrowdMove.Listen, 3), (CrowdMove.Talk, 40) })
         {
             var person = world.Create();

@@ -55,7 +55,7 @@ public sealed class EventTests : IDisposable
     {
         var (person, _, _) = Walker();
         // The second person stands nearby and only sees the accident.
-        city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = city.World.Read<LocalTransform>(person).Position;
+        city.World.CullPoint = city.World.Read<LocalTransform>(person).Position;
         var (witness, _, _) = Walker();
         var place = city.World.Read<LocalTransform>(person).Position;
         city.World.Write<LocalTransform>(witness).Position = place + new Vector3(0, 0, -9);

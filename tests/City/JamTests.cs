@@ -42,7 +42,7 @@ public class JamTests
         // The player's camera, around which cars are solid, and a second one that has all cars in view.
         AddCamera("MainCamera", 12);
         AddCamera("", 250);
-        city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = place.Position;
+        city.World.CullPoint = place.Position;
         city.Run(Minute / 2);
 
         var car = Drive(place, turn);

@@ -36,8 +36,8 @@ public class NearPlayerTests
         var (met, missed) = (0, 0);
         for (var i = 0; i < 300; i++)
         {
-            world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = busiest + new Vector3(i * 0.3f, 0, 0);
-            var center = world.Read<LocalTransform>(world.EntityOf<CullPointTag>()).Position;
+            world.CullPoint = busiest + new Vector3(i * 0.3f, 0, 0);
+            var center = world.CullPoint;
             city.Run();
             foreach (var rows in city.Cars)
                 foreach (var row in rows)
@@ -155,7 +155,7 @@ public class NearPlayerTests
             && city.Graph.GetParallelPaths(place.Path).Length == lanes - 1);
         var right = new Vector3(place.Direction.Z, 0, -place.Direction.X);
         var there = place.Position + place.Direction * 25 + right * aside;
-        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = there;
+        world.CullPoint = there;
         var body = new SceneObject(kind) { Transform = { Position = there } };
         var half = kind switch
         {
@@ -215,7 +215,7 @@ public class NearPlayerTests
         marker.Size = new Vector3(2, 3, 12);
         LocalTransform? towed = null;
         MetrovaEvent.Subscribe(CityEvents.VehicleTowed, (_, to) => towed = to);
-        city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = place.Position + place.Direction * 30;
+        city.World.CullPoint = place.Position + place.Direction * 30;
         var car = city.Put(place.Path, 10);
         for (var frame = 0; frame < 1500 && towed == null; frame++)
             city.Run();
@@ -267,7 +267,7 @@ public class NearPlayerTests
         var place = world.Single<RoadMap>()
             .Places.First(place => city.Graph.GetPathData(place.Path).PathLength > 75 && place.Progress < 15);
         var car = city.Put(place.Path, place.Progress);
-        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = place.Position;
+        world.CullPoint = place.Position;
         city.Run(3);
         var right = new Vector3(place.Direction.Z, 0, -place.Direction.X);
         var start = world.Read<LocalTransform>(car).Position;
@@ -300,7 +300,7 @@ public class NearPlayerTests
         var right = new Vector3(place.Direction.Z, 0, -place.Direction.X);
         var car = city.Put(place.Path, place.Progress);
         city.Move(car, place.Position + right * 4, MathF.Atan2(place.Direction.X, place.Direction.Z));
-        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = place.Position;
+        world.CullPoint = place.Position;
         var post = new SceneObject("post") { Transform = { Position = place.Position + right * (4 - left) + place.Direction * ahead } };
         post.Add<BoxCollider>().Size = new Vector3(0.4f, 8, 0.4f);
         var frames = 0;

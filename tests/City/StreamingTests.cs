@@ -44,7 +44,7 @@ public class StreamingTests
         for (var frame = 0; frame < 6000; frame++)
         {
             var (sin, cos) = MathF.SinCos(frame * 0.003f);
-            world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = new Vector3(sin, 0, cos) * 330;
+            world.CullPoint = new Vector3(sin, 0, cos) * 330;
             city.Run();
             most = Math.Max(most, vehicles.Count);
         }
@@ -67,7 +67,7 @@ public class StreamingTests
         {
             var (sin, cos) = MathF.SinCos(frame * 0.003f);
             var player = new Vector3(sin, 0, cos) * MathF.Min(frame, 330);
-            world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = player;
+            world.CullPoint = player;
             city.Run();
             driving += city.CountDriving();
             if (streams && frame >= 300 && frame % 100 == 0)

@@ -240,7 +240,7 @@ public class TrafficTests
                     && roads.Distances.Of(path.CurrentGlobalPathIndex)[^1] > path.Progress + 30)
                     ahead = roads.PlaceAt(path.CurrentGlobalPathIndex, path.Progress + 20).Position;
         world.Add(person, new LocalTransform(ahead, Quaternion.Identity));
-        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = ahead;
+        world.CullPoint = ahead;
         city.Run(50);
         Assert.InRange(Sounds.PlayingCount, 1, 10);
         var engines = Sounds.PlayingCount;

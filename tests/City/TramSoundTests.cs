@@ -51,7 +51,7 @@ public sealed class TramSoundTests : IDisposable
             if (trams.Count == 0)
                 continue;
             var tram = trams.First;
-            city.World.Write<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position = city.World.Read<LocalTransform>(tram).Position;
+            city.World.CullPoint = city.World.Read<LocalTransform>(tram).Position;
             if (city.World.Read<TrafficPublicIdleComponent>(tram).StationState == state)
                 return;
         }
@@ -63,7 +63,7 @@ public sealed class TramSoundTests : IDisposable
         for (var i = 0; i < frames; i++)
         {
             city.Run();
-            Sounds.Update(city.World.Read<LocalTransform>(city.World.EntityOf<CullPointTag>()).Position, Quaternion.Identity);
+            Sounds.Update(city.World.CullPoint, Quaternion.Identity);
         }
     }
 

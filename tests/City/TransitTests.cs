@@ -157,7 +157,6 @@ public class TransitTests
     {
         const float speed = 200 / 3.6f, from = -1900, kilometre = 1000 / (speed * DrivenCity.Step);
         using var city = new DrivenCity(4096, 120, usesWorkers: false, reach: 300, hasLines: true);
-        var point = city.World.EntityOf<CullPointTag>();
         var driving = new List<int>();
         var memory = 0L;
         for (var i = 0; i < 4; i++)
@@ -165,8 +164,7 @@ public class TransitTests
             var sum = 0;
             for (var frame = 0; frame < (int)kilometre; frame++)
             {
-                city.World.Write<LocalTransform>(point)
-                    .Position = new Vector3(from + (i * kilometre + frame) * speed * DrivenCity.Step, 0, 200);
+                city.World.CullPoint = new Vector3(from + (i * kilometre + frame) * speed * DrivenCity.Step, 0, 200);
                 city.Run();
                 sum += city.CountDriving();
             }

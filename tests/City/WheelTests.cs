@@ -24,7 +24,7 @@ public class WheelTests
         var world = city.World;
         city.Run(150);
         var middle = BusiestCrossroad(city);
-        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = middle;
+        world.CullPoint = middle;
         var (near, rolling, lost, bends, leansOut, brakes, dips, moves) = (0, 0, 0, 0, 0, 0, 0, 0);
         var aside = new List<float>();
         for (var frame = 0; frame < 3000; frame++)
@@ -79,7 +79,7 @@ public class WheelTests
         var places = city.Graph.Places.ToArray();
         var middle = places.MaxBy(place => places.Count(other => Vector3.Distance(place.Position, other.Position) < 30)).Position;
         var near = Enumerable.Range(0, places.Length).Where(place => Vector3.Distance(places[place].Position, middle) < 30).ToHashSet();
-        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = middle;
+        world.CullPoint = middle;
         var (parked, left, touching) = (new HashSet<int>(), new HashSet<int>(), new HashSet<(Entity, Entity)>());
         var farthest = 0f;
         for (var frame = 0; frame < 6000; frame++)

@@ -120,7 +120,7 @@ public class WreckTests
         for (var i = 0; i < 3000 && world.Read<SpeedComponent>(tram).Value < 5; i++)
             city.Run();
         var place = world.Read<LocalTransform>(tram);
-        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = place.Position;
+        world.CullPoint = place.Position;
         var ahead = Vector3.Transform(Vector3.UnitZ, place.Rotation);
         var start = place.Position + ahead * 9 + new Vector3(0, 0.3f, 0);
         var crate = new SceneObject("crate") { Transform = { Position = start } }.Add<RigidBody>();
@@ -143,7 +143,7 @@ public class WreckTests
         var place = world.Single<RoadMap>().Places.First(place => place.Progress > 20);
         var car = city.Put(place.Path, place.Progress);
         world.Write<TrafficStateComponent>(car).TrafficIdleState = TrafficIdleState.Parking;
-        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = place.Position;
+        world.CullPoint = place.Position;
         city.Run(20);
         Assert.True(world.IsOn<VehicleOutput>(car));
         var right = new Vector3(place.Direction.Z, 0, -place.Direction.X);

@@ -28,7 +28,7 @@ public class Announcements : GamePicture
         full.RootElement.Find("img-item")!.Style.BackgroundImage = new SignPicture("burger");
         full.PlayItemTipShowAnim();
         var line = await Place<HudNewItemLogWidget>(1500, 64);
-        line.RootElement!.Style.Display = Display.Flex;
+        line.RootElement!.IsShown = true;
         line.RootElement.Find<MLabelPro>("txtpro-item")!.value = "Burger";
         line.RootElement.Find<MLabelPro>("txtpro-count")!.value = "X 3";
 

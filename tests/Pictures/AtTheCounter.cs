@@ -20,7 +20,7 @@ public class AtTheCounter : GamePicture
             StoreManager.Shop.Data.ShopGoodList.Add(new ShopGoodData(StoreManager.Shop.Data.ShopGoodList.Count, row));
         var panel = await UIManager.Open<SupplyStorePanel>(showPanel: false);
         panel!.OpenSelling = IsSelling;
-        panel.RootElement!.Style.Display = Engine.Interface.Display.Flex;
+        panel.RootElement!.IsShown = true;
         panel.ShowGoods();
     }
 }

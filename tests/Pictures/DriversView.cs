@@ -20,10 +20,10 @@ public class DriversView : InterfacePicture
         Place("Driving/CarBrandWidget", drive, "gp-carBrand");
         var keys = Place("Driving/VehicleControl");
         foreach (var hidden in new[] { "gp-radio", "gp-rudder", "gp-stick", "gp-trick" })
-            keys.Find(hidden)!.Style.Display = Display.None;
+            keys.Find(hidden)!.IsShown = false;
         var control = Place("Control/Control");
         foreach (var hidden in new[] { "btn-handheldWheel", "gp-moves" })
-            control.Find(hidden)!.Style.Display = Display.None;
+            control.Find(hidden)!.IsShown = false;
         Find<MLabelPro>(Place("Driving/VehicleNameWidget", control, "gp-vehicleName"), "txtpro-vehicleName")
             .value = "Baywater Tradewind, Saloon";
     }

@@ -17,9 +17,9 @@ public class Hud : InterfacePicture
         Find<MArcProgress>(status, "arcp-armorBack").value = 0.5f;
         Find<MLabelPro>(Place("Hud/HudCurrencyWidget", hud, "gp-currency"), "txtpro-current").value = "24,680";
         var wanted = Place("Hud/WantedLevelWidget", hud, "gp-currency");
-        map.Find("gp-red")!.Style.Display = map.Find("gp-blue")!.Style.Display = Display.None;
+        map.Find("gp-red")!.IsShown = map.Find("gp-blue")!.IsShown = false;
         foreach (var star in new[] { "img-leve3", "img-level4", "img-level5" })
-            wanted.Find(star)!.Style.Display = Display.None;
+            wanted.Find(star)!.IsShown = false;
 
         Place("Hud/HudFuctionWidget", hud, "gp-fuction");
         Place("Hud/HudPhoneWidget", hud, "gp-phone");
@@ -30,19 +30,19 @@ public class Hud : InterfacePicture
         Find<MLabelPro>(player, "txtpro-level").value = "Level 12";
         Place("Hud/HudNavWidget", hud, "gp-hudNav").Find("btn-map")!.SetClass("selected", true);
         foreach (var hidden in new[] { "img-female", "gp-interact", "gp-unready", "gp-ready" })
-            player.Find(hidden)!.Style.Display = Display.None;
+            player.Find(hidden)!.IsShown = false;
 
         var control = Place("Control/Control");
         // The second button is for touch screens.
-        control.Find("vec-fist")!.Style.Display = control.Find("btn-fire2")!.Style.Display = Display.None;
+        control.Find("vec-fist")!.IsShown = control.Find("btn-fire2")!.IsShown = false;
         control.Find("img-item")!.Style.BackgroundImage = new SignPicture("pistol");
         Find<MLabelPro>(control, "txtpro-weaponBullets").value = "12";
         Find<MLabelPro>(control, "txtpro-currentBullets").value = "48";
         var crosshair = Place("Control/CrosshairWidget", control, "gp-crosshair");
-        crosshair.Find("gp-kill")!.Style.Display = crosshair.Find("gp-scopeCrosshair")!.Style.Display = Display.None;
+        crosshair.Find("gp-kill")!.IsShown = crosshair.Find("gp-scopeCrosshair")!.IsShown = false;
 
         var hints = Place("Interaction/InteractionHintPC");
-        hints.Find("gp-itemtContainer")!.Style.Display = Display.None;
+        hints.Find("gp-itemtContainer")!.IsShown = false;
         foreach (var (key, text) in new[] { ("F", "Drive"), ("G", "Open boot") })
         {
             var hint = Place("Interaction/InteractionHintWidget", hints, "gp-hintContainer");

@@ -27,8 +27,8 @@ public class KeyGames : InterfacePicture
         var gather = Place("Control/GatherQte");
         gather.Find("gp-gatherLine1")!.Style.Left = Length.Percent(30);
         gather.Find("gp-gatherLine2")!.Style.Left = Length.Percent(70);
-        gather.Find("gp-gatherLineExcellent")!.Style.Display = Display.None;
+        gather.Find("gp-gatherLineExcellent")!.IsShown = false;
         foreach (var verdict in new[] { "img-levelGreat", "img-levelGood", "img-levelMiss" })
-            gather.Find(verdict)!.Style.Display = Display.None;
+            gather.Find(verdict)!.IsShown = false;
     }
 }

@@ -54,7 +54,7 @@ public class LaterScreens : PictureTest
         foreach (var element in UIManager.RootView.Walk()
             .Where(static element => element.Name.StartsWith("widget-", StringComparison.Ordinal)
             || element.Name is "canvas-LandscapeDisplay").ToArray())
-            element.Style.Display = Display.None;
+            element.IsShown = false;
 
         MoneyManager.UpdateFromNetData(new WalletProto { MoneyList = { new MoneyProto { MoneyType = 1, Quantity = 500_00 } } });
         var body = MuiModelTool.ShowModel(ConfigEnum.Gender.Female, [], 720, 900);

@@ -10,14 +10,14 @@ public class ThumbsAtTheWheel : InterfacePicture
         ShowGround();
         var control = Place("Control/Control");
         foreach (var hidden in new[] { "btn-handheldWheel", "gp-moves" })
-            control.Find(hidden)!.Style.Display = Display.None;
+            control.Find(hidden)!.IsShown = false;
         Place("Driving/DashBoardWidget", Place("Driving/VehicleHud"), "gp-dashBoard");
         var buttons = Place("Driving/VehicleControlWidget", control, "canvas-control");
         buttons.AddClass("screen");
         foreach (var hidden in new[] { "btn-seat", "btn-radio", "btn-roof" })
-            buttons.Find(hidden)!.Style.Display = Display.None;
+            buttons.Find(hidden)!.IsShown = false;
         var console = Place("Driving/VehicleMobileTopCon");
-        console.Find("gp-fuelQuantity")!.Style.Display = Display.None;
+        console.Find("gp-fuelQuantity")!.IsShown = false;
         var seats = Find<MGridView>(console, "grid-seatSelection");
         for (var i = 0; i < 4; i++)
         {

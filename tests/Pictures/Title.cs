@@ -20,7 +20,7 @@ public class Title : CityPicture
         root.AddSheet(Layouts.Sheet("UI/Common.css"));
         var title = Layouts.Get("UI/Group_PC/Start/SplashScreen.uxml").Make();
         root.Add(title);
-        title.Find("btn-serverDisplay")!.Style.Display = Display.None;
+        title.Find("btn-serverDisplay")!.IsShown = false;
         title.Style.Position = Position.Absolute;
         title.Style.Width = title.Style.Height = Length.Percent(100);
         title.Find("gp-tap2Continue")!.Add(Layouts.Get("UI/Group_PC/Start/Tap2ContinueWidget.uxml").Make());

@@ -31,7 +31,7 @@ public class VehicleCallScreen : GamePicture
         if (UIManager.TryGetPanel<VehicleCallPanel>(PanelEnum.VehicleCall, out var panel))
         {
             panel!.RootElement!.Find<MScrollView>("list-vehicle")!.AddElement(list.RootElement!);
-            panel.RootElement!.Find<Element>("gp-empty")!.Style.Display = Display.None;
+            panel.RootElement!.Find<Element>("gp-empty")!.IsShown = false;
         }
     }
 }

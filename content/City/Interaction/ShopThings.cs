@@ -38,17 +38,16 @@ static class ShopThings
         s.With(Paints.Cream).Box(new Vector3(0, height - 0.15f, front), new Vector3(width - 0.08f, 0.2f, 0.03f), 0.01f);
         s.With(0xC2483F).Letters("COLD", new Vector3(0, height - 0.15f, front + 0.017f), -Vector3.UnitX, Vector3.UnitY, 0.12f);
         s.With(0xE6F3F2, SurfaceKind.Lamp).Box(new Vector3(-0.12f, 1.08f, front), new Vector3(0.6f, 1.14f, 0.02f));
-        var drinks = new[] { "Cola", "OrangeSoda", "LemonSoda", "GingerBeer" };
+        var drinks = new[] { 0xA8322C, 0xF08A3C, 0xF2CE4B, 0x2F6F73 };
         for (var row = 0; row < 4; row++)
         {
             var y = 0.55f + row * 0.28f;
             s.With(0x9AA3AB, SurfaceKind.Metal).Box(new Vector3(-0.12f, y, front + 0.045f), new Vector3(0.58f, 0.012f, 0.1f));
+            // Simpler than the can that the player gets: nobody sees these from all sides.
+            s.With(drinks[row], SurfaceKind.Metal);
             for (var i = 0; i < 5; i++)
-            {
-                s.Place = Matrix4x4.CreateTranslation(-0.34f + i * 0.11f, y + 0.006f, front + 0.05f);
-                Finds.Draw(drinks[row], s);
-            }
-            s.Place = Matrix4x4.Identity;
+                s.Lathe(new Vector3(-0.34f + i * 0.11f, y + 0.006f, front + 0.05f), 8, (0.045f, 0), (0.045f, 0.15f), (0.036f, 0.166f),
+                    (0, 0.166f));
         }
         // The frame before the cans, the coin slot, and the opening where cans come out.
         s.With(0xA23A33).Box(new Vector3(-0.44f, 1.08f, front + 0.06f), new Vector3(0.05f, 1.2f, 0.12f), 0.008f)

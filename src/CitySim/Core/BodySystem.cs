@@ -39,7 +39,7 @@ public abstract class BodySystem : GameSystem
 
     protected override void OnUpdate()
     {
-        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var center = World.CullPoint;
         var near = Near;
         for (var i = lent.Count - 1; i >= 0; i--)
             if (!NeedsBody(lent[i].Owner) || !IsWithin(near * 1.2f, World.Read<LocalTransform>(lent[i].Owner).Position))

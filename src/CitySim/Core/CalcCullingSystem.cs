@@ -18,7 +18,7 @@ public sealed class CalcCullingSystem : GameSystem
     protected override void OnUpdate() => Parallel(culled, new CalcCullJob
     {
         Config = World.Config<CullConfig>(),
-        Center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position,
+        Center = World.CullPoint,
     });
 
     /// <summary>Adds the components that culling needs. The entity starts as active but out of close view.</summary>

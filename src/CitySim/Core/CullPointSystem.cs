@@ -17,6 +17,6 @@ public sealed class CullPointSystem : GameSystem
     protected override void OnUpdate()
     {
         if (Camera.Main is { Transform.Position: var eye })
-            World.Write<LocalTransform>(World.EntityOf<CullPointTag>()).Position = eye with { Y = MathF.Min(eye.Y, Highest) };
+            World.CullPoint = eye with { Y = MathF.Min(eye.Y, Highest) };
     }
 }

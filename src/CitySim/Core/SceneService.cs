@@ -178,7 +178,7 @@ public sealed class SceneService : Behaviour
     {
         var streaming = world.System<TrafficRoadStreamingSystem>();
         streaming.Source = RoadSections.Load;
-        world.Write<LocalTransform>(world.EntityOf<CullPointTag>()).Position = Camera.Main?.Transform.Position ?? default;
+        world.CullPoint = Camera.Main?.Transform.Position ?? default;
         while (world == DefaultWorldUtils.DefaultWorld && !streaming.Follow(int.MaxValue))
             await Frame.Next();
     }

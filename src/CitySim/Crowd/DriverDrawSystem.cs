@@ -34,7 +34,7 @@ public sealed class DriverDrawSystem : GameSystem
     {
         if (Drawn == null || Kinds == null)
             return;
-        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var center = World.CullPoint;
         var share = GameLoop.Current.StepShare;
         foreach (var rows in cars)
         {

@@ -33,7 +33,7 @@ public sealed class PedestrianDeathSystem : GameSystem
 
     protected override void OnUpdate()
     {
-        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var center = World.CullPoint;
         foreach (var rows in dead)
         {
             var transforms = rows.Read<LocalTransform>();

@@ -121,7 +121,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
     protected override void OnUpdate()
     {
         // The height of the camera is ignored: from high above, only the area right below it would have people.
-        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position with { Y = 0 };
+        var center = World.CullPoint with { Y = 0 };
         var isNew = pace.IsNewAt(center);
         if (!isNew && Time.Now < nextSpawnTime)
             return;

@@ -36,7 +36,7 @@ public sealed class StepSoundSystem : GameSystem
 
     protected override void OnUpdate()
     {
-        var ear = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var ear = World.CullPoint;
         nearest.Clear();
         foreach (var rows in people)
         {

@@ -44,7 +44,7 @@ public sealed class TalkSoundSystem : GameSystem
         for (var i = speakers.Count - 1; i >= 0; i--)
             if (Time.Now >= speakers[i].Until)
                 speakers.RemoveAt(i);
-        var ear = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var ear = World.CullPoint;
         foreach (var rows in people)
         {
             var moves = rows.Read<AnimationStateComponent>();

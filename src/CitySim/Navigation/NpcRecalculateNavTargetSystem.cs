@@ -31,7 +31,7 @@ public sealed class NpcRecalculateNavTargetSystem : GameSystem
         if (settings.ObstacleAvoidanceType != ObstacleAvoidanceType.CalcNavPath || ground.Ways == null)
             return;
         var config = World.Config<NavAgentConfig>();
-        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var center = World.CullPoint;
         FindStanding(center, config.Near + config.MaxDistanceToObstacle);
         foreach (var rows in people)
         {

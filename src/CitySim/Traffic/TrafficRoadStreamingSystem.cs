@@ -39,7 +39,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         pavements = World.Single<PedestrianGraphReference>().Graph;
         var sections = World.Single<RoadSections>().All;
         var config = World.Config<RoadStreamingConfig>();
-        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position with { Y = 0 };
+        var center = World.CullPoint with { Y = 0 };
         var isSettled = true;
         foreach (var index in there.Keys)
             if (gone.Count < mostAtOnce && Vector3.Distance(sections[index].Position, center) > config.DistanceForStreamingOut

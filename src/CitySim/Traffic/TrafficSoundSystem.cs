@@ -84,7 +84,7 @@ public sealed class TrafficSoundSystem : GameSystem
 
     protected override void OnUpdate()
     {
-        var ear = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var ear = World.CullPoint;
         nearest.Clear();
         foreach (var rows in cars)
         {

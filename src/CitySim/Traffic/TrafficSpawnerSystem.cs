@@ -54,7 +54,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         const float near = 40;
         if (World.CountOf<CullPointTag>() == 0)
             return;
-        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var center = World.CullPoint;
         var surplus = CountNear(center) - most;
         foreach (var rows in cars)
             foreach (var i in rows)
@@ -79,7 +79,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
 
     protected override void OnUpdate()
     {
-        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var center = World.CullPoint;
         var isNew = pace.IsNewAt(center);
         if (!isNew && Time.Now < nextSpawnTime)
             return;
@@ -117,7 +117,7 @@ public sealed class TrafficSpawnerSystem : GameSystem
         var roads = World.Single<RoadMap>();
         var places = roads.Places;
         var cull = World.Config<CullConfig>();
-        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var center = World.CullPoint;
         for (var i = 0; i < MostTries && places.Count > 0; i++)
         {
             var place = places[World.Random.Next(places.Count)];

@@ -91,7 +91,7 @@ public sealed class TrafficPublicSpawnerSystem : GameSystem
     {
         var roads = World.Single<RoadMap>();
         var cull = World.Config<CullConfig>();
-        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var center = World.CullPoint;
         var half = World.Read<BoundsComponent>(template).Extents.Z;
         var behind = half;
         if (World.TryRead<Buffer<TrafficWagonElement>>(template, out var wagons))

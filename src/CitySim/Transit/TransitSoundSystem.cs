@@ -55,7 +55,7 @@ public sealed class TransitSoundSystem : GameSystem
 
     protected override void OnUpdate()
     {
-        var ear = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var ear = World.CullPoint;
         foreach (var tram in trams)
             tram.IsNear = false;
         foreach (var rows in vehicles)

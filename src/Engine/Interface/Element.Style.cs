@@ -8,6 +8,13 @@ public partial class Element
 
     public ResolvedStyle Resolved => new(this);
 
+    /// <summary>Whether the element is drawn and takes up space, provided that its parents are shown too.</summary>
+    public bool IsShown
+    {
+        get => Resolved.Display == Display.Flex;
+        set => Style.Display = value ? Display.Flex : Display.None;
+    }
+
     /// <summary>
     /// Style sheets for this element and everything below it. Later sheets take precedence over earlier ones, and over those of parents.
     /// </summary>

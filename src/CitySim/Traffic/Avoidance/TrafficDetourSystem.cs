@@ -251,7 +251,7 @@ public sealed class TrafficDetourSystem : GameSystem
         var edge = MathF.Abs(side) + halfWidth - last;
         if (edge < HalfLane)
             return true;
-        var eye = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var eye = World.CullPoint;
         return edge < ToKerb + (dares ? OfPavement : 0) && Vector3.DistanceSquared(lane.Position, eye) < Known * Known
             && IsLeftFreeByPeople(path, side, halfWidth);
     }

@@ -29,7 +29,7 @@ public sealed class ParkedCarSpawnerSystem : GameSystem
 
     protected override void OnUpdate()
     {
-        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var center = World.CullPoint;
         var isStart = pace.IsNewAt(center);
         if (!isStart && Time.Now < nextSpawnTime)
             return;

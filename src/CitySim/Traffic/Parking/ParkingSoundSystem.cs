@@ -30,7 +30,7 @@ public sealed class ParkingSoundSystem : GameSystem
 
     protected override void OnUpdate()
     {
-        var ear = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var ear = World.CullPoint;
         foreach (var rows in cars)
         {
             var parkings = rows.Write<TrafficParkingComponent>();

@@ -32,7 +32,7 @@ public sealed class TowingSystem : GameSystem
         if (Time.Now < nextLook)
             return;
         nextLook = Time.Now + Pause;
-        var center = World.Read<LocalTransform>(World.EntityOf<CullPointTag>()).Position;
+        var center = World.CullPoint;
         foreach (var marker in CarMarker.Running)
             if (marker.BlocksSince > 0 && Time.Now - marker.BlocksSince > Patience && marker.Transform.Position is var from
                 && Vector3.Distance(from, center) > Near && !PoolEntitySystem.IsSeen(from) && FindPlace(from) is { } place)

@@ -115,7 +115,7 @@ public class ListView : Element
         TakeBack(all: false, first, last);
         for (var index = first; index <= last; index++)
         {
-            if (IsShown(index))
+            if (HasRow(index))
                 continue;
             var row = spare.TryPop(out var free) ? free : Make();
             row.Style.Display = null;
@@ -125,7 +125,7 @@ public class ListView : Element
             Controller.BindItem(row, index);
         }
         foreach (var row in spare)
-            row.Style.Display = Display.None;
+            row.IsShown = false;
     }
 
     Element Make()
@@ -151,7 +151,7 @@ public class ListView : Element
         }
     }
 
-    bool IsShown(int index)
+    bool HasRow(int index)
     {
         foreach (var (known, _) in shown)
             if (known == index)

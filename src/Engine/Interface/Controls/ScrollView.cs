@@ -23,7 +23,7 @@ public class ScrollView : Element
         Viewport.Style.FlexGrow = 1;
         ContentContainer.Style.FlexShrink = 0;
         bar.Style.Position = Position.Absolute;
-        bar.Style.Display = Display.None;
+        bar.IsShown = false;
         bar.AddClass("scroll-bar");
         Add(Viewport);
         Viewport.Add(ContentContainer);
@@ -180,7 +180,7 @@ public class ScrollView : Element
         var range = Range[axis];
         var seen = Viewport.Box.Size[axis];
         var isShown = range > 0.5f && ScrollerVisibility == ScrollerVisibility.Auto;
-        bar.Style.Display = isShown ? Display.Flex : Display.None;
+        bar.IsShown = isShown;
         if (!isShown)
             return;
         var length = MathF.Max(seen * seen / (seen + range), 24);

@@ -21,7 +21,7 @@ public sealed class TextInput : TextElement, ITyped
         this.field = field;
         caretMark.AddClass("text-field__caret");
         caretMark.Style.Position = Position.Absolute;
-        caretMark.Style.Display = Display.None;
+        caretMark.IsShown = false;
         Add(caretMark);
         On<PointerMoveEvent>(Drag);
         On<FocusInEvent>(_ => ShowCaret());
@@ -200,7 +200,7 @@ public sealed class TextInput : TextElement, ITyped
         composition = "";
         anchor = Caret;
         Renew();
-        caretMark.Style.Display = Display.None;
+        caretMark.IsShown = false;
     }
 
     void Drag(PointerMoveEvent e)
@@ -221,7 +221,7 @@ public sealed class TextInput : TextElement, ITyped
         var x = area.X;
         if (Lines.Lines.Count > 0 && Lines.Lines[row] is var line)
             x += line.Text.WidthOf(line.Start, Math.Clamp(at - line.First + line.Start, line.Start, line.End));
-        caretMark.Style.Display = Display.Flex;
+        caretMark.IsShown = true;
         caretMark.Style.Width = 2;
         caretMark.Style.Height = Lines.LineHeight;
         caretMark.Style.Left = x;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine.Interface;
 
 namespace Veyra.Play.Console;
 
@@ -38,7 +37,7 @@ public sealed class WheelFiguresPanel : UIPanel<WheelFiguresView>
 
     static void Show(MLabel label, string name, CarWheelController? controller)
     {
-        label.Style.Display = controller.Alive() == null ? Display.None : Display.Flex;
+        label.IsShown = controller.Alive() != null;
         if (controller.Alive() is not { wheelCollider: var wheel } known)
             return;
         var hit = wheel.Hit;

@@ -78,6 +78,6 @@ public sealed partial class ControlPanel
     {
         foreach (var element in elements)
             if (element != null)
-                element.Style.Display = isShown ? Display.Flex : Display.None;
+                element.IsShown = isShown;
     }
 }

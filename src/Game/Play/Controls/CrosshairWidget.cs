@@ -45,7 +45,7 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
     {
         listener.IsListening = true;
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
-        View.scopeCrosshairGroup.Style.Display = Display.None;
+        View.scopeCrosshairGroup.IsShown = false;
         View.defaultGroup.Style.Opacity = View.hitGroup.Style.Opacity = View.killGroup.Style.Opacity = 0;
         return Task.CompletedTask;
     }
@@ -142,6 +142,6 @@ public sealed class CrosshairWidget : UIWidget<CrosshairWidgetView>
     {
         ZoomScopePanel.AdsId = CameraControlBridge.AdsId;
         (isAds ? UIManager.Open<ZoomScopePanel>() : UIManager.Close(PanelEnum.ZoomScope)).Forget();
-        View.defaultCrosshairGroup.Style.Display = isAds ? Display.None : Display.Flex;
+        View.defaultCrosshairGroup.IsShown = !isAds;
     }
 }

@@ -5,9 +5,9 @@ namespace Veyra.Play.Controls;
 /// <summary>The button of touch screens for using the item in the hand, if the item has to be aimed.</summary>
 public sealed class HandheldControlWidget : UIWidget<HandheldControlWidgetView>
 {
-    public void Show() => RootElement!.Style.Display = Display.Flex;
+    public void Show() => RootElement!.IsShown = true;
 
-    public void Hide() => RootElement!.Style.Display = Display.None;
+    public void Hide() => RootElement!.IsShown = false;
 
     protected override Task OnCreate()
     {

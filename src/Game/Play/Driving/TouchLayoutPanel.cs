@@ -40,7 +40,7 @@ public abstract class TouchLayoutPanel<TView> : UIPanel<TView>, ITouchLayout whe
     {
         if (!isDriver)
             foreach (var control in drivers)
-                control.Style.Display = Display.None;
+                control.IsShown = false;
     }
 
     protected override async Task OnOpen()
@@ -103,6 +103,6 @@ public abstract class TouchLayoutPanel<TView> : UIPanel<TView>, ITouchLayout whe
                 return;
             }
         // Buttons without a function are hidden.
-        button.Style.Display = Display.None;
+        button.IsShown = false;
     }
 }

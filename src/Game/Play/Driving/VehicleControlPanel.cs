@@ -20,15 +20,15 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
             hints = [.. hints, new(View.throttleGroup, isPilot ? keys.FlightThrottle : keys.Throttle),
                 new(View.slowGroup, isPilot ? keys.FlightBrake : keys.Brake), new(View.brakeGroup, keys.Handbrake)];
         else
-            View.throttleGroup.Style.Display = View.slowGroup.Style.Display = View.brakeGroup.Style.Display = Display.None;
+            View.throttleGroup.IsShown = View.slowGroup.IsShown = View.brakeGroup.IsShown = false;
         if (isPilot)
             hints = [.. hints, new(View.rudderGroup, keys.Rudder), new(View.stickGroup, keys.PitchInput)];
         else
-            View.rudderGroup.Style.Display = View.stickGroup.Style.Display = Display.None;
+            View.rudderGroup.IsShown = View.stickGroup.IsShown = false;
         var type = vehicle?.VehiclePrefabConfig.vehicleType;
         if (isDriver && kind is { IsRidden: true })
         {
-            View.trickGroup.Style.Display = Display.Flex;
+            View.trickGroup.IsShown = true;
             hints = [.. hints, new(View.trickGroup, keys.BikeWheelie)];
         }
         if (type == VehicleType.Bicycle)
@@ -38,9 +38,9 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
         else if (isPilot)
             View.stickLabel.text = "#操纵杆_飞机";
         if (kind is { HasDoors: false } and ({ Flies: true } or { Floats: true }))
-            View.brakeGroup.Style.Display = View.hornGroup.Style.Display = Display.None;
+            View.brakeGroup.IsShown = View.hornGroup.IsShown = false;
         if (DrivenVehicle.Find()?.Data?.VehicleStatus?.AudioRadioCfgId is not > 0)
-            View.radioGroup.Style.Display = Display.None;
+            View.radioGroup.IsShown = false;
         View.radioButton.onClick = OpenRadio;
         ListenInput(InputEventId.OpenRadioWheel, OpenRadio);
         ListenInput(InputEventId.ScrollRadio, RadioManager.ChooseNext);

@@ -15,31 +15,30 @@ public sealed class VehicleControlWidget : UIWidget<VehicleControlWidgetView>
         ShowViewByState(isRide);
         // On the roof, the player can only lean to the sides and climb back in.
         if (isOnRoof)
-            View.leftButton.Style.Display = View.rightButton.Style.Display = Display.Flex;
-        View.leaveButton.Style.Display = View.hornButton.Style.Display = View.radioButton.Style.Display =
-            isOnRoof ? Display.None : Display.Flex;
+            View.leftButton.IsShown = View.rightButton.IsShown = true;
+        View.leaveButton.IsShown = View.hornButton.IsShown = View.radioButton.IsShown = !isOnRoof;
         var vehicle = PlayerManager.Controller.Alive()?.InteractCompNew.DrivingComp.DrivingVehicle;
         var hasRoof = vehicle != null && SurfCarState.RoofOf(vehicle) != null;
-        View.roofButton.Style.Display = isRide && hasRoof ? Display.Flex : Display.None;
+        View.roofButton.IsShown = isRide && hasRoof;
         var isMotorcycle = vehicle?.VehiclePrefabConfig.vehicleType == VehicleType.Motorcycle;
-        View.raiseButton.Style.Display = !isRide && !isOnRoof && isMotorcycle ? Display.Flex : Display.None;
+        View.raiseButton.IsShown = !isRide && !isOnRoof && isMotorcycle;
         View.roofButton.onClick = () => InputManager.InputEvent.SendEvent(isOnRoof
             ? InputEventId.SurfVehicleOffKeyPerformed : InputEventId.SurfVehicleOnKeyPerformed);
-        View.vehicleControlWidget.Style.Display = Display.Flex;
+        View.vehicleControlWidget.IsShown = true;
     }
 
-    public void Hide() => View.vehicleControlWidget.Style.Display = Display.None;
+    public void Hide() => View.vehicleControlWidget.IsShown = false;
 
     public void ShowViewByState(bool isRide)
     {
         foreach (var button in drivers)
-            button.Style.Display = isRide ? Display.None : Display.Flex;
+            button.IsShown = !isRide;
     }
 
     protected override Task OnCreate()
     {
         View.vehicleControlWidget.Picking = RootElement!.Picking = Picking.Ignore;
-        View.seatButton.Style.Display = Display.None;
+        View.seatButton.IsShown = false;
         drivers = [View.brakeButton, View.reverseButton, View.startButton, View.leftButton, View.rightButton];
         View.startButton.WhileHeld(InputManager.SetUIVehicleThrottle, 1);
         View.reverseButton.WhileHeld(InputManager.SetUIVehicleBrake, 1);

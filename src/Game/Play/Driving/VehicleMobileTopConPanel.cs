@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Driving;
@@ -15,11 +14,11 @@ public sealed class VehicleMobileTopConPanel : UIPanel<VehicleMobileTopConView>
 
     protected override async Task OnOpen()
     {
-        View.selectSeatGroup.Style.Display = View.fuelQuantityGroup.Style.Display = Display.None;
+        View.selectSeatGroup.IsShown = View.fuelQuantityGroup.IsShown = false;
         View.getOffButton.onClick = static () => InputManager.InputEvent.SendEvent(InputEventId.GetOffCar);
         View.changeSeatButton.onClick = OnChangeSeatButton;
         if (DrivenVehicle.Find() is { seats.Length: 1 })
-            View.changeSeatButton.Style.Display = Display.None;
+            View.changeSeatButton.IsShown = false;
         MuiUtil.DisableAllPickingEvent(RootElement!, true);
         for (var i = 0; i < (DrivenVehicle.Find()?.seats.Length ?? 0); i++)
         {
@@ -45,8 +44,8 @@ public sealed class VehicleMobileTopConPanel : UIPanel<VehicleMobileTopConView>
     /// <summary>Shows or hides the list of seats, with their current state.</summary>
     void OnChangeSeatButton()
     {
-        var isOpen = View.selectSeatGroup.Style.Display == Display.Flex;
-        View.selectSeatGroup.Style.Display = isOpen ? Display.None : Display.Flex;
+        var isOpen = View.selectSeatGroup.IsShown;
+        View.selectSeatGroup.IsShown = !isOpen;
         if (!isOpen && DrivenVehicle.Find() is { } vehicle)
             for (var i = 0; i < seatWidgets.Count; i++)
                 seatWidgets[i].ToggleOccupiedStyle(vehicle.seats[i].seatStatus != SeatStatus.Empty);
@@ -54,7 +53,7 @@ public sealed class VehicleMobileTopConPanel : UIPanel<VehicleMobileTopConView>
 
     void OnChoose(int seatIndex)
     {
-        View.selectSeatGroup.Style.Display = Display.None;
+        View.selectSeatGroup.IsShown = false;
         NetCmd.SwitchVehicleSeat(new SwitchVehicleSeatReq { TargerSeatIndex = seatIndex, SelfEntity = DataManager.PlayerEntityId })
             .Forget();
     }
@@ -65,7 +64,7 @@ public sealed class VehicleMobileTopConPanel : UIPanel<VehicleMobileTopConView>
             return;
         this.percent = percent;
         View.quantityNumberLabel.text = $"{percent}%";
-        View.fuelQuantityGroup.Style.Display = percent <= LowFuel * 100 ? Display.Flex : Display.None;
+        View.fuelQuantityGroup.IsShown = percent <= LowFuel * 100;
         View.quantityNumberLabel.Style.Color = View.fuelQuantityVector.Style.BackgroundTint = percent == 0 ? empty : low;
     }
 }

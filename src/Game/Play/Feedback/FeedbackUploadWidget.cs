@@ -49,13 +49,11 @@ public sealed class FeedbackUploadWidget : UIWidget<FeedbackUploadWidgetView>
 
     void Show(bool hasPicture, bool isBusy)
     {
-        SetDisplay(View.addImage, !hasPicture && !isBusy);
-        SetDisplay(View.photoImage, hasPicture);
-        SetDisplay(View.removeButton, hasPicture);
-        SetDisplay(View.uploadProgressBar, isBusy);
+        View.addImage.IsShown = !hasPicture && !isBusy;
+        View.photoImage.IsShown = hasPicture;
+        View.removeButton.IsShown = hasPicture;
+        View.uploadProgressBar.IsShown = isBusy;
     }
-
-    static void SetDisplay(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
 
     /// <summary>Lets the player choose a picture and uploads it. The slot stays empty if the server refuses the picture.</summary>
     async Task OnUploadButtonClick()

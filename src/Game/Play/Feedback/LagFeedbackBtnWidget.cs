@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Feedback;
 
 /// <summary>Button that appears while the connection is slow or the frame rate low, until the player has reported it.</summary>
@@ -30,7 +28,7 @@ public sealed class LagFeedbackBtnWidget : UIWidget<LagFeedbackBtnWidgetView>
 
     async Task Show()
     {
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
         TryPlay("ShowLagFeedbackBtnWidget");
         await Frame.Delay(MotionTime);
         if (IsShowing)
@@ -44,13 +42,13 @@ public sealed class LagFeedbackBtnWidget : UIWidget<LagFeedbackBtnWidgetView>
         if (IsShowing || RootElement == null)
             return;
         StopAllMotion();
-        RootElement.Style.Display = Display.None;
+        RootElement.IsShown = false;
     }
 
     protected override Task OnCreate()
     {
         View.lagFeedbackButton.onClick = static () => UIManager.Open<LagFeedbackPanel>().Forget();
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         return Task.CompletedTask;
     }
 

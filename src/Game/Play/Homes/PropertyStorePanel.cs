@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -54,10 +53,9 @@ public sealed class PropertyStorePanel : UIPanel<PropertyStoreView>
         at = index;
         for (var i = 0; i < dots.Count; i++)
             dots[i].SetSelected(i == index);
-        var shown = Shown == null ? Display.None : Display.Flex;
-        View.garageGroup.Style.Display = View.treasureGroup.Style.Display = shown;
+        View.garageGroup.IsShown = View.treasureGroup.IsShown = Shown != null;
         View.purchaseButton.IsEnabled = View.tradeInButton.IsEnabled = false;
-        View.shortLabel.Style.Display = Display.None;
+        View.shortLabel.IsShown = false;
         if (Shown is not { } house)
         {
             View.houseNameLabel.text = "#这里没有在售的房子";
@@ -71,9 +69,9 @@ public sealed class PropertyStorePanel : UIPanel<PropertyStoreView>
         MuiUtil.ShowPicture(View.thumbnailImage, house.thumbnail).Forget();
         var money = MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash);
         View.purchaseButton.IsEnabled = !isBuying && money >= house.costPrice;
-        View.shortLabel.Style.Display = money < house.costPrice ? Display.Flex : Display.None;
+        View.shortLabel.IsShown = money < house.costPrice;
         View.shortLabel.text = Phrase.Of("买房还差{0}", Prices.Show(house.costPrice - money));
-        View.tradeInButton.Style.Display = Old == StoreHouseOperation.None ? Display.None : Display.Flex;
+        View.tradeInButton.IsShown = Old != StoreHouseOperation.None;
         if (Old == StoreHouseOperation.None)
             return;
         var rest = house.costPrice - ConfigLoader.HouseMap[Old].costPrice / 2;

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Homes;
@@ -16,7 +15,7 @@ public sealed class PropertyStoreSwitchPanel : UIPanel<PropertyStoreSwitchView>
     {
         owner = targetRoleId;
         View.titleLabel.text = Phrase.Of("拜访[{0}]", playerName);
-        View.myHouseButton.Style.Display = Display.None;
+        View.myHouseButton.IsShown = false;
         Fill([.. houseList]);
     }
 

@@ -1,13 +1,11 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Hud;
 
 /// <summary>Covers the whole screen with a colour.</summary>
 public sealed class FadeInOutPanel : UIPanel<FadeInOutView>
 {
-    public void SetColor(Color color, float opacity) => Lay(Display.Flex, color, opacity);
+    public void SetColor(Color color, float opacity) => Lay(true, color, opacity);
 
-    public void ClearColor() => Lay(Display.None, Color.Clear, 0);
+    public void ClearColor() => Lay(false, Color.Clear, 0);
 
     protected override Task OnOpen()
     {
@@ -21,11 +19,11 @@ public sealed class FadeInOutPanel : UIPanel<FadeInOutView>
         return Task.CompletedTask;
     }
 
-    void Lay(Display display, Color color, float opacity)
+    void Lay(bool isShown, Color color, float opacity)
     {
         if (!HasView)
             return;
-        RootElement!.Style.Display = display;
+        RootElement!.IsShown = isShown;
         View.FadeInOutCanvas.Style.BackgroundColor = color;
         View.FadeInOutCanvas.Style.Opacity = opacity;
     }

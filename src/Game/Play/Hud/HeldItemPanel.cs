@@ -28,7 +28,7 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
 
     protected override Task OnOpen()
     {
-        View.giveHeldButton.Style.Display = Display.None;
+        View.giveHeldButton.IsShown = false;
         View.changeHeldButton.onClick = static () => InputManager.InputEvent.SendEvent(InputEventId.OpenWeaponWheel);
         View.heldItemButton.onPointerDown = static _ => Use(true);
         View.heldItemButton.onPointerUp = static _ => Use(false);

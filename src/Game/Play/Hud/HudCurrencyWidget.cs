@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Hud;
 
 /// <summary>Shows the player's cash, and for a moment each gain or loss.</summary>
@@ -18,7 +16,7 @@ public sealed class HudCurrencyWidget : UIWidget<HudCurrencyWidgetView>
         time = 0;
         if (change >= 1)
             AudioManager.Play2DAudio("UI_Money");
-        View.changeLabelPro.Style.Display = Display.Flex;
+        View.changeLabelPro.IsShown = true;
         View.changeLabelPro.value = change >= 1 ? $"+{change}" : $"-{Math.Abs((long)change)}";
         View.changeLabelPro.SetTextColor(change >= 1 ? gain : loss);
     }
@@ -26,7 +24,7 @@ public sealed class HudCurrencyWidget : UIWidget<HudCurrencyWidgetView>
     protected override Task OnCreate()
     {
         SetCurrencyAmount();
-        View.changeLabelPro.Style.Display = Display.None;
+        View.changeLabelPro.IsShown = false;
         Listen(InventoryEvents.UpdateCurrencyAmount, SetCurrencyAmount);
         Listen(InventoryEvents.UpdateCurrencyAmountWithChange, SetCurrencyAmountWithChange);
         return Task.CompletedTask;
@@ -38,6 +36,6 @@ public sealed class HudCurrencyWidget : UIWidget<HudCurrencyWidgetView>
         if (time < TipTime)
             return;
         time = 0;
-        View.changeLabelPro.Style.Display = Display.None;
+        View.changeLabelPro.IsShown = false;
     }
 }

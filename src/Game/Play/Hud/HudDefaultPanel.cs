@@ -13,9 +13,9 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
     public void SetTab(int tab)
     {
         tabIndex = tab;
-        SetDisplay(View.miniMapGroup, tab == 0);
-        SetDisplay(View.playerStatusGroup, tab == 0);
-        SetDisplay(View.playerInfoGroup, tab != 0);
+        View.miniMapGroup.IsShown = tab == 0;
+        View.playerStatusGroup.IsShown = tab == 0;
+        View.playerInfoGroup.IsShown = tab != 0;
         if (tab == 0)
             Find<MiniMapWidget>()?.ShowPlayMotion();
     }
@@ -33,16 +33,16 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
     {
         if (Find<HudPlayerLvWidget>() is not { RootElement: { } root } widget)
             return;
-        SetDisplay(View.chatWindowGroup, false);
-        SetDisplay(root, true);
+        View.chatWindowGroup.IsShown = false;
+        root.IsShown = true;
         widget.Show(curLevel, targetLevel, curExp, targetExp, time, maxValue);
     }
 
     public void HidePlayerLvWidget()
     {
-        SetDisplay(View.chatWindowGroup, true);
+        View.chatWindowGroup.IsShown = true;
         if (Find<HudPlayerLvWidget>()?.RootElement is { } root)
-            SetDisplay(root, false);
+            root.IsShown = false;
     }
 
     public void ShowPlayerUpgradeWidget(float time) => Find<HudPlayerUpgradeWidget>()?.Show(time);
@@ -179,12 +179,12 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
             {
                 while (next < members.Count && members[next].BaseInfo?.AccountId == DataManager.Player?.BaseInfo?.Id)
                     next++;
-                SetDisplay(root, next < members.Count);
+                root.IsShown = next < members.Count;
                 if (next < members.Count)
                     card.SetPedInfo(members[next++]);
             }
         if (Find<HudInviteBtnWidget>()?.RootElement is { } invite)
-            SetDisplay(invite, !TeamManager.IsTeamFull);
+            invite.IsShown = !TeamManager.IsTeamFull;
     }
 
     T? Find<T>() where T : UIWidget
@@ -199,8 +199,6 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
     {
         foreach (var group in new[] { View.miniMapGroup, View.playerStatusGroup, View.micGroup, View.soundGroup, View.poseWheelGroup,
             View.playerInfoGroup, View.hudNavGroup })
-            SetDisplay(group, isShown);
+            group.IsShown = isShown;
     }
-
-    static void SetDisplay(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
 }

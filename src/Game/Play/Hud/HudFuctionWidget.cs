@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Hud;
 
 /// <summary>
@@ -12,7 +10,7 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
         View.backpackLabelLabelPro.fontSetId = View.careerLabelLabelPro.fontSetId = 13;
         foreach (var (button, panel) in new[] { (View.backpackButton, PanelEnum.Inventory), (View.careerButton, PanelEnum.Career),
             (View.mapButton, PanelEnum.Map), (View.socialButton, PanelEnum.Social) })
-            button.Style.Display = UIManager.HasPanel(panel) ? Display.Flex : Display.None;
+            button.IsShown = UIManager.HasPanel(panel);
         ShowMall();
         Listen(InventoryEvents.UpdateCurrencyAmount, ShowMall);
         View.backpackButton.onClick += PressBackpackButton;
@@ -33,12 +31,12 @@ public sealed class HudFuctionWidget : UIWidget<HudFuctionWidgetView>
     protected override void OnUpdate(float deltaTime)
     {
         var isShown = CursorManager.CursorVisible || Define.platformType == EPlatformType.Mobile;
-        RootElement!.Style.Display = isShown ? Display.Flex : Display.None;
+        RootElement!.IsShown = isShown;
     }
 
     /// <summary>Shows the button of the shop if the player has diamonds.</summary>
-    void ShowMall() => View.shopButton.Style.Display =
-        UIManager.HasPanel(PanelEnum.Shop) && MoneyManager.GetMoney(Config.ConfigEnum.MoneyType.Diamond) > 0 ? Display.Flex : Display.None;
+    void ShowMall() => View.shopButton.IsShown =
+        UIManager.HasPanel(PanelEnum.Shop) && MoneyManager.GetMoney(Config.ConfigEnum.MoneyType.Diamond) > 0;
 
     static void PressBackpackButton() => Open(PanelEnum.Inventory);
 

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Hud;
 
 /// <summary>Base class for a text that is shown for ten seconds.</summary>
@@ -13,7 +11,7 @@ public abstract class HudGuideWidget<TView> : UIWidget<TView> where TView : UIVi
     {
         SetText(content);
         time = Life;
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
     }
 
     protected abstract void SetText(string content);
@@ -21,6 +19,6 @@ public abstract class HudGuideWidget<TView> : UIWidget<TView> where TView : UIVi
     protected override void OnUpdate(float deltaTime)
     {
         if (time > 0 && (time -= deltaTime) <= 0)
-            RootElement!.Style.Display = Display.None;
+            RootElement!.IsShown = false;
     }
 }

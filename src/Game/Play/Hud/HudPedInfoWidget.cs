@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
@@ -14,13 +13,13 @@ public sealed class HudPedInfoWidget : UIWidget<HudPedInfoWidgetView>
             return;
         member = TextChatData.Copy(user);
         View.playerNameLabelPro.Written = user.RoleName ?? "";
-        View.maleImage.Style.Display = user.Gender == 2 ? Display.None : Display.Flex;
-        View.femaleImage.Style.Display = user.Gender == 1 ? Display.None : Display.Flex;
-        View.leaderGroup.Style.Display = user.AccountId == TeamManager.LeaderUserId ? Display.Flex : Display.None;
+        View.maleImage.IsShown = user.Gender != 2;
+        View.femaleImage.IsShown = user.Gender != 1;
+        View.leaderGroup.IsShown = user.AccountId == TeamManager.LeaderUserId;
         var isAsked = TeamManager.MatchData is { TargetDungeon: > 0 } && user.AccountId != TeamManager.LeaderUserId;
         var isReady = TeamManager.IsPlayerReady(user.AccountId);
-        View.readyGroup.Style.Display = isAsked && isReady ? Display.Flex : Display.None;
-        View.unreadyGroup.Style.Display = isAsked && !isReady ? Display.Flex : Display.None;
+        View.readyGroup.IsShown = isAsked && isReady;
+        View.unreadyGroup.IsShown = isAsked && !isReady;
         View.selectedImage.Style.BackgroundColor = TeamManager.ColorOf(user.AccountId);
         RootElement!.SetClass("offline", told.IsOffline);
     }

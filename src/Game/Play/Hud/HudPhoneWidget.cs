@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Hud;
 
 /// <summary>Button of the phone, with a clock and a dot for unread mail.</summary>
@@ -7,9 +5,9 @@ public sealed class HudPhoneWidget : UIWidget<HudPhoneWidgetView>
 {
     readonly PhoneClock clock = new();
 
-    public void ShowRedDot() => View.badgeImage.Style.Display = Display.Flex;
+    public void ShowRedDot() => View.badgeImage.IsShown = true;
 
-    public void HideRedDot() => View.badgeImage.Style.Display = Display.None;
+    public void HideRedDot() => View.badgeImage.IsShown = false;
 
     protected override Task OnCreate()
     {

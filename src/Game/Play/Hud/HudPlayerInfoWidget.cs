@@ -13,7 +13,7 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
 
     protected override Task OnCreate()
     {
-        View.interactGroup.Style.Display = Display.None;
+        View.interactGroup.IsShown = false;
         View.leaveLabelLabelPro.value = "#退出队伍";
         View.leaveButton.onClick += static () => NetCmd.TeamQuit(new TeamQuitReq());
         View.disbandButton.onClick += AskDisband;
@@ -24,8 +24,8 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
         if (DataManager.Player is not { } player)
             return Task.CompletedTask;
         View.playerNameLabelPro.Written = player.Name;
-        View.maleImage.Style.Display = player.Gender == 2 ? Display.None : Display.Flex;
-        View.femaleImage.Style.Display = player.Gender == 1 ? Display.None : Display.Flex;
+        View.maleImage.IsShown = player.Gender != 2;
+        View.femaleImage.IsShown = player.Gender != 1;
         if (player.StatisticsInfo is { } statistics)
             Listen<int, int>(statistics, DataSignalType.RoleLevelUpdate, UpdateLevel);
         UpdateLevel(0, player.Level);
@@ -56,10 +56,10 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
     protected override void OnUpdate(float deltaTime)
     {
         if (Define.platformType == EPlatformType.Standalone && InputManager.CanMouseInput)
-            View.interactGroup.Style.Display = Display.None;
+            View.interactGroup.IsShown = false;
         for (var i = 0; i < Devices.Events.Count; i++)
             if (Devices.Events[i] is { Kind: InputKind.PointerDown } press && !IsInside(press.Position / MuiUtil.CanvasScale))
-                View.interactGroup.Style.Display = Display.None;
+                View.interactGroup.IsShown = false;
     }
 
     bool IsInside(Vector2 place) =>
@@ -67,13 +67,13 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
 
     void UpdateTeam()
     {
-        View.leaderGroup.Style.Display = View.disbandButton.Style.Display = TeamManager.IsLeader ? Display.Flex : Display.None;
-        View.leaveButton.Style.Display = TeamManager.IsInTeam ? Display.Flex : Display.None;
+        View.leaderGroup.IsShown = View.disbandButton.IsShown = TeamManager.IsLeader;
+        View.leaveButton.IsShown = TeamManager.IsInTeam;
         // Once the leader has chosen a match, the other members tell whether they are ready.
         var isAsked = TeamManager.IsInTeam && !TeamManager.IsLeader && TeamManager.MatchData is { TargetDungeon: > 0 };
         var isReady = TeamManager.IsPlayerReady(DataManager.Player?.BaseInfo?.Id ?? 0);
-        View.readyGroup.Style.Display = isAsked && isReady ? Display.Flex : Display.None;
-        View.unreadyGroup.Style.Display = isAsked && !isReady ? Display.Flex : Display.None;
+        View.readyGroup.IsShown = isAsked && isReady;
+        View.unreadyGroup.IsShown = isAsked && !isReady;
     }
 
     static void AskDisband() => PopupManager.Show(new PopupInfoConfirm("#确定要解散队伍吗？", static () =>
@@ -109,8 +109,7 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
         View.passiveModeButton.SetClass("disable", !PassiveMode.IsPossible(status));
     }
 
-    void OnClickDetailButton() =>
-        View.interactGroup.Style.Display = View.interactGroup.Resolved.Display == Display.None ? Display.Flex : Display.None;
+    void OnClickDetailButton() => View.interactGroup.IsShown = !View.interactGroup.IsShown;
 
     void OnClickPassiveModeButton()
     {

@@ -122,6 +122,6 @@ public sealed partial class HudSharedPanel : UIPanel<HudSharedView>
     void ShowOrHideAnnouncement(bool isShow)
     {
         if (dynamicInfoListWidget?.RootElement is { } root)
-            root.Style.Display = isShow ? Display.Flex : Display.None;
+            root.IsShown = isShow;
     }
 }

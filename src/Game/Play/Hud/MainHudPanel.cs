@@ -20,7 +20,7 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
     {
         if (guideWidget is not { RootElement: { } root } guide)
             return;
-        root.Style.Display = Display.Flex;
+        root.IsShown = true;
         guide.SetOperationGuide(content);
         guide.PlayShowMotion();
     }
@@ -65,7 +65,7 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
         missionTargetWidget2 = await Add<HudMissionTargetWidget>(View.missionTargetGroup);
         missionTargetWidget2?.HudPosition = DisplayPosition.TopRightDown;
         guideWidget = await Add<HudGuideTipsWidget>(View.guideTipsGroup);
-        guideWidget?.RootElement!.Style.Display = Display.None;
+        guideWidget?.RootElement!.IsShown = false;
         messageWidget = await Add<HudMessageTipsWidget>(View.messageTipGroup);
         Listen(MissionEvents.ClearCurMissionData, ClearCurMissionData);
         UIManager.Open<HudTipsPanel>().Forget();
@@ -81,7 +81,7 @@ public sealed class MainHudPanel : UIPanel<MainHudView>, IMissionHud
     /// <summary>Shows the waiting hall of a match: the rules, the players and the countdown.</summary>
     async Task ShowHall()
     {
-        View.matchingGroup.Parent!.Style.Display = Display.Flex;
+        View.matchingGroup.Parent!.IsShown = true;
         await AddWidget<AwatingMatchWidget>(View.matchingGroup, hall);
         await AddWidget<HudCountdownWidget>(View.countdownGroup, hall);
         var mission = ConfigLoader.DungeonMap.GetValueOrDefault(SceneManager.DungeonId)?.gameCfgId ?? "";

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
@@ -41,8 +40,8 @@ public sealed class PingPanel : UIPanel<PingView>
     protected override Task OnOpen()
     {
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
-        View.wifiIconGroup.Style.Display = Display.Flex;
-        View.dataIconGroup.Style.Display = Display.None;
+        View.wifiIconGroup.IsShown = true;
+        View.dataIconGroup.IsShown = false;
         fpsLastTime = Time.UnscaledNow;
         Listen(ConnectionEvents.ConnectionSuccess, OnConnectionSuccess);
         return Task.CompletedTask;

@@ -58,7 +58,7 @@ public sealed class WantedLevelWidget : UIWidget<WantedLevelWidgetView>
         wantedLevel = level;
         Display(level > 0);
         for (var i = 0; i < stars.Length; i++)
-            stars[i].Style.Display = i < level ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+            stars[i].IsShown = i < level;
     }
 
     static bool IsLit(double lostFor)
@@ -83,5 +83,5 @@ public sealed class WantedLevelWidget : UIWidget<WantedLevelWidgetView>
             Display(WantedStatusLevel > 0);
     }
 
-    void Display(bool isShown) => RootElement!.Style.Display = isShown ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+    void Display(bool isShown) => RootElement!.IsShown = isShown;
 }

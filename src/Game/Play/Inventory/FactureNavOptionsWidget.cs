@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Inventory;
 
 /// <summary>A button that opens a list of options below it.</summary>
@@ -7,7 +5,7 @@ public sealed class FactureNavOptionsWidget : UIWidget<FactureNavOptionsWidgetVi
 {
     readonly List<FactureSecondNavWidget> optionWidgets = [];
 
-    public bool IsActive => HasView && View.chooseOperationScrollView.Style.Display == Display.Flex;
+    public bool IsActive => HasView && View.chooseOperationScrollView.IsShown;
 
     /// <summary>Creates the options and shows the first one as the selected one.</summary>
     public async Task Init(IReadOnlyList<string> options, Action onClick, Action<int> onSelected)
@@ -23,7 +21,7 @@ public sealed class FactureNavOptionsWidget : UIWidget<FactureNavOptionsWidgetVi
             }
     }
 
-    public void SetActive(bool isActive) => View.chooseOperationScrollView.Style.Display = isActive ? Display.Flex : Display.None;
+    public void SetActive(bool isActive) => View.chooseOperationScrollView.IsShown = isActive;
 
     public void Update(string title) => View.optionContentLabel.text = title;
 

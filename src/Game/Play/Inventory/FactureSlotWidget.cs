@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Inventory;
 
 /// <summary>An item that can be made. A mark shows that the player has the materials.</summary>
@@ -8,7 +6,7 @@ public sealed class FactureSlotWidget : UIWidget<FactureSlotWidgetView>
     public void Init(CraftRecipe recipe, Action onClick)
     {
         View.factureSlotButton.onClick = onClick;
-        View.factureCompeletedVector.Style.Display = recipe.CanMake(1) ? Display.Flex : Display.None;
+        View.factureCompeletedVector.IsShown = recipe.CanMake(1);
         MuiUtil.ShowPicture(View.factureIconImage, MuiUtil.GetItemIcon(recipe.Product)).Forget();
     }
 

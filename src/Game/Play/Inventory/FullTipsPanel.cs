@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Inventory;
 
 /// <summary>Shows received items one after the other, and closes after the last one.</summary>
@@ -17,7 +15,7 @@ public sealed class FullTipsPanel : UIPanel<FullTipsView>
         fullCommonTipsWidget = await UIManager.CreateWidget<FullCommonTipsWidget>();
         if (fullCommonTipsWidget?.RootElement is not { } root)
             return;
-        root.Style.Display = Display.None;
+        root.IsShown = false;
         View.fullCommonTipsGroup.Add(root);
     }
 
@@ -36,7 +34,7 @@ public sealed class FullTipsPanel : UIPanel<FullTipsView>
             return;
         isBusy = true;
         await widget.SetData(itemId, num);
-        widget.RootElement!.Style.Display = Display.Flex;
+        widget.RootElement!.IsShown = true;
         widget.PlayItemTipShowAnim();
         await Frame.Delay(seconds);
         if (!isOpen)

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
@@ -26,7 +25,7 @@ public sealed class HudNewItemLogWidget : UIWidget<HudNewItemLogWidgetView>
     protected override Task OnCreate()
     {
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         return Task.CompletedTask;
     }
 
@@ -35,7 +34,7 @@ public sealed class HudNewItemLogWidget : UIWidget<HudNewItemLogWidgetView>
         if (!IsShow || (timer += deltaTime) < ShowTime)
             return;
         IsShow = false;
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         hideAction?.Invoke();
     }
 
@@ -52,6 +51,6 @@ public sealed class HudNewItemLogWidget : UIWidget<HudNewItemLogWidgetView>
         await MuiUtil.ShowPicture(View.hamburgerImage, MuiUtil.GetItemIcon(itemId));
         // The line may have been reused for another item while the picture was loading.
         if (IsShow && version == loadVersion)
-            RootElement!.Style.Display = Display.Flex;
+            RootElement!.IsShown = true;
     }
 }

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Inventory;
 
 /// <summary>Shows the items that the player has just received, one line for each.</summary>
@@ -11,7 +9,7 @@ public sealed class HudNewItemTipPanel : UIPanel<HudNewItemTipView>
     public void SetGetItem(int itemId, int num) => ShowLine(itemId, num).Forget();
 
     public void SetItemListWidgetDisplay() =>
-        View.listGroup.Style.Display = itemLogWidgets.Exists(static line => line.IsShow) ? Display.Flex : Display.None;
+        View.listGroup.IsShown = itemLogWidgets.Exists(static line => line.IsShow);
 
     protected override async Task OnOpen()
     {

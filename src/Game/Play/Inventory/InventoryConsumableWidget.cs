@@ -63,8 +63,8 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
         if (shown == (item, item?.CfgId, item?.Amount, item?.GetItemPrice()))
             return;
         shown = (item, item?.CfgId, item?.Amount, item?.GetItemPrice());
-        View.emptyGroup.Style.Display = item == null ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
-        View.detailGroup.Style.Display = item == null ? Engine.Interface.Display.None : Engine.Interface.Display.Flex;
+        View.emptyGroup.IsShown = item == null;
+        View.detailGroup.IsShown = item != null;
         if (item == null)
             return;
         var row = item.ItemBase;
@@ -73,16 +73,16 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
         View.weightLabelPro.value = TreasureTags.Carats(item) is { } carats ? $"{carats} {Phrase.Of("克拉")}"
             : string.Create(CultureInfo.InvariantCulture, $"{MuiUtil.GetItemWeight(item.CfgId) * item.Amount:0.0} kg");
         View.priceLabelPro.value = MuiUtil.GetMoneyIntString(item.GetItemPrice());
-        View.priceGroup.Style.Display = SupplyStoreSellWidget.IsSold(item) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+        View.priceGroup.IsShown = SupplyStoreSellWidget.IsSold(item);
         TreasureTags.Show(item, View.tagGroup, tags).Forget();
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(item.CfgId));
         MuiUtil.ShowPicture(View.consumableImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
         var isEaten = IsEaten(item);
         View.displayLabelPro.value = Allows(item, ItemActions.Drink) ? "#喝" : isEaten ? "#使用" : "#展示";
         var canHold = Allows(item, Hold) || item is ItemWeapon gun && !StoreBackpackData.IsBroken(gun);
-        View.holdButton.Style.Display = canHold ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
-        View.displayButton.Style.Display = isEaten || Allows(item, Display) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
-        View.dropButton.Style.Display = Allows(item, ItemActions.Drop) ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+        View.holdButton.IsShown = canHold;
+        View.displayButton.IsShown = isEaten || Allows(item, Display);
+        View.dropButton.IsShown = Allows(item, ItemActions.Drop);
     }
 
     static bool Allows(Item item, int action) => item.ItemBase?.actionArray.Contains(action) == true;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
@@ -81,8 +80,8 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
             return;
         var things = StoreManager.Backpack.Data.GetContainerTabToItemDict(Container).GetValueOrDefault(selected) ?? [];
         var isWeapons = selected == ConfigLoader.ClientSetting?.weaponTabId;
-        page?.RootElement!.Style.Display = isWeapons ? Display.None : Display.Flex;
-        weapons?.RootElement!.Style.Display = isWeapons ? Display.Flex : Display.None;
+        page?.RootElement!.IsShown = !isWeapons;
+        weapons?.RootElement!.IsShown = isWeapons;
         if (isWeapons)
             weapons?.Init(things);
         else

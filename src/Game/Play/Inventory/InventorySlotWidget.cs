@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
@@ -41,7 +40,7 @@ public sealed class InventorySlotWidget : UIWidget<InventorySlotWidgetView>
         shown = (item, item.CfgId, item.Amount, TreasureTags.IsSealed(item));
         View.inventorySlotButton.SetClass("slot", true);
         View.ammoCountLabelPro.value = item.Amount > 1 ? $"{item.Amount}" : "";
-        View.lockedGroup.Style.Display = shown.IsSealed ? Display.Flex : Display.None;
+        View.lockedGroup.IsShown = shown.IsSealed;
         RefreshRarity(MuiUtil.GetItemQuality(item.CfgId));
         MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
     }

@@ -11,7 +11,7 @@ public sealed class InventoryWeaponWidget : UIWidget<InventoryWeaponWidgetView>
         items.Clear();
         items.AddRange(weapons);
         View.inventoryWeaponGridView.Refresh(items.Count);
-        View.emptyLabel.Style.Display = items.Count == 0 ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+        View.emptyLabel.IsShown = items.Count == 0;
     }
 
     protected override async Task OnCreate()

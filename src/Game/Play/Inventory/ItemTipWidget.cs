@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
@@ -13,7 +12,7 @@ public sealed class ItemTipWidget : UIWidget<ItemTipWidgetView>
             return;
         View.itemLabelPro.value = item.name;
         View.detailLabelPro.value = item.desc ?? "";
-        View.detailLabelPro.Style.Display = string.IsNullOrEmpty(item.desc) ? Display.None : Display.Flex;
+        View.detailLabelPro.IsShown = !string.IsNullOrEmpty(item.desc);
         View.priceLabelPro.value = $"¥{MuiUtil.GetMoneyIntString(MuiUtil.GetItemPriceFromTable(itemId))}";
         View.weightLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"{MuiUtil.GetItemWeight(itemId):0.0} kg");
         var quality = MuiUtil.GetItemQuality(itemId);

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Inventory;
 
 /// <summary>A fact about a found item, in a colour that shows how rare that is.</summary>
@@ -9,7 +7,7 @@ public sealed class LootTagWidget : UIWidget<LootTagWidgetView>
     {
         View.lableLabelPro.value = name;
         View.signatureLabelPro.value = value;
-        View.signatureLabelPro.Style.Display = value == "" ? Display.None : Display.Flex;
+        View.signatureLabelPro.IsShown = value != "";
         View.lootTagWidget.SetClass(colour, true);
     }
 }

@@ -151,8 +151,8 @@ public sealed class ManufacturePanel : UIPanel<ManufactureView>
         View.requiredMaterialsScrollView.Refresh<MaterialSoltWidget>(selected?.Materials.Length ?? 0);
         produce?.RootElement?.SetClass("disable", selected?.CanMake(toMakeAmount) != true);
         var isFavorite = selected != null && IsFavorite(selected);
-        View.collectionOnVector.Style.Display = isFavorite ? Display.Flex : Display.None;
-        View.collectionOffVector.Style.Display = isFavorite ? Display.None : Display.Flex;
+        View.collectionOnVector.IsShown = isFavorite;
+        View.collectionOffVector.IsShown = !isFavorite;
     }
 
     void Make()

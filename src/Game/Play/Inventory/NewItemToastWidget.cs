@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
@@ -18,7 +17,7 @@ public sealed class NewItemToastWidget : UIWidget<NewItemToastWidgetView>
             return;
         IsShow = true;
         timer = 0;
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         View.itemNameLabelPro.value = item.name;
         View.quantityLabelPro.value = $"X {count}";
         LoadAsync(item.icon).Forget();
@@ -29,7 +28,7 @@ public sealed class NewItemToastWidget : UIWidget<NewItemToastWidgetView>
         if (!IsShow || (timer += deltaTime) < ShowTime)
             return;
         IsShow = false;
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
     }
 
     async Task LoadAsync(string iconPath)
@@ -38,7 +37,7 @@ public sealed class NewItemToastWidget : UIWidget<NewItemToastWidgetView>
         if (!IsShow)
             return;
         // If there is no picture, hide its frame as well.
-        View.imageContainerGroup.Style.Display = hasPicture ? Display.Flex : Display.None;
-        RootElement!.Style.Display = Display.Flex;
+        View.imageContainerGroup.IsShown = hasPicture;
+        RootElement!.IsShown = true;
     }
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Inventory;
@@ -25,7 +24,7 @@ public sealed class PocketSlotWidget : UIWidget<PocketSlotWidgetView>
     public void SetEmpty(bool isEmpty)
     {
         View.pocketSlotButton.SetClass("empty", isEmpty);
-        View.weightLabelPro.Style.Display = isEmpty ? Display.None : Display.Flex;
+        View.weightLabelPro.IsShown = !isEmpty;
     }
 
     public void SetDisabled(bool isDisabled) => View.pocketSlotButton.SetClass("disable", isDisabled);

@@ -20,7 +20,7 @@ static class TreasureTags
     {
         MuiUtil.ClearWidgets(shown);
         group.Clear();
-        group.Style.Display = Display.None;
+        group.IsShown = false;
         await UIManager.PreloadWidget<LootTagWidget>();
         // Another item may have been chosen while the widget was loading.
         if (shown.Count > 0 || group.Root == null)
@@ -31,7 +31,7 @@ static class TreasureTags
                 return;
             tag.SetItemInfo(name, value, colour);
             shown.Add(tag);
-            group.Style.Display = Display.Flex;
+            group.IsShown = true;
             group.Add(tag.RootElement!);
         }
     }

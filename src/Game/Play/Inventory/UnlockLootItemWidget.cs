@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine.Interface;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Inventory;
@@ -79,14 +78,14 @@ public sealed class UnlockLootItemWidget : UIWidget<UnlockLootItemWidgetView>
     void ShowItemInfo()
     {
         var item = cells.Chosen;
-        View.emptyGroup.Style.Display = item == null ? Display.Flex : Display.None;
-        View.detailGroup.Style.Display = item == null ? Display.None : Display.Flex;
+        View.emptyGroup.IsShown = item == null;
+        View.detailGroup.IsShown = item != null;
         if (item == null)
             return;
         var isSealed = TreasureTags.IsSealed(item);
-        View.unlockButton.Style.Display = isSealed ? Display.Flex : Display.None;
+        View.unlockButton.IsShown = isSealed;
         View.unlockButton.SetClass("disable", isUnlocking);
-        View.escapeProgressGroup.Style.Display = isUnlocking ? Display.Flex : Display.None;
+        View.escapeProgressGroup.IsShown = isUnlocking;
         View.itemLabelPro.value = item.ItemBase?.displayName ?? "";
         View.detailLabelPro.value = isSealed ? item.ItemBase?.description ?? "" : "";
         View.weightLabelLabelPro.value = "#重量";

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -48,7 +47,7 @@ public sealed class WeaponInventoryWidget : UIWidget<WeaponInventoryWidgetView>
             .FirstOrDefault(static cost => cost?.costType == ConfigEnum.AnythingFlowType.Money)?.coinCount / 100 ?? 0;
     }
 
-    void SetBroken(bool isBroken) => View.fixButton.Style.Display = isBroken ? Display.Flex : Display.None;
+    void SetBroken(bool isBroken) => View.fixButton.IsShown = isBroken;
 
     /// <summary>Shows the price of the repair and asks the player to confirm it.</summary>
     internal static void AskToRepair(Item item)

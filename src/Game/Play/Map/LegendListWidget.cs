@@ -21,7 +21,7 @@ public sealed class LegendListWidget : UIWidget<LegendListWidgetView>
         MuiUtil.ShowPicture(View.legendImage, row.typeIcon).Forget();
         View.maxLabelPro.value = $"{count}";
         RefreshCurIndex(curIndex < count ? curIndex : 0);
-        View.NOGroup.Style.Display = count < 2 ? Display.None : Display.Flex;
+        View.NOGroup.IsShown = count >= 2;
         View.lastButton.Style.Opacity = View.nextButton.Style.Opacity = count < 2 ? 0 : 1;
     }
 

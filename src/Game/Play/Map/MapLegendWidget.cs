@@ -60,17 +60,17 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
 
     public void PlayMotion()
     {
-        if (View.deliverFoodEffectGroup.Resolved.Display == Display.Flex)
+        if (View.deliverFoodEffectGroup.IsShown)
             return;
-        View.deliverFoodEffectGroup.Style.Display = Display.Flex;
+        View.deliverFoodEffectGroup.IsShown = true;
         TryPlay(Motion);
     }
 
     public void StopMotion()
     {
-        if (View.deliverFoodEffectGroup.Resolved.Display == Display.None)
+        if (!View.deliverFoodEffectGroup.IsShown)
             return;
-        View.deliverFoodEffectGroup.Style.Display = Display.None;
+        View.deliverFoodEffectGroup.IsShown = false;
         TryStop(Motion);
     }
 
@@ -89,7 +89,7 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
     {
         RootElement!.Style.Position = Position.Absolute;
         RootElement.Style.TransformOrigin = new Length2(0, 0);
-        View.deliverFoodEffectGroup.Style.Display = Display.None;
+        View.deliverFoodEffectGroup.IsShown = false;
         return Task.CompletedTask;
     }
 
@@ -128,6 +128,6 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
         View.legendImage.Parent!.SetClass($"kind{icon.legendType}", true);
         var caption = LegendInfo.name == "" ? icon.text : LegendInfo.name;
         View.nameLabel.text = caption ?? "";
-        View.spotNameGroup.Style.Display = string.IsNullOrEmpty(caption) || inMiniMap ? Display.None : Display.Flex;
+        View.spotNameGroup.IsShown = !string.IsNullOrEmpty(caption) && !inMiniMap;
     }
 }

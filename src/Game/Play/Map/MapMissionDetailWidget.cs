@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Base.Authored;
 using Veyra.Config;
 
@@ -40,7 +39,7 @@ public sealed class MapMissionDetailWidget : UIWidget<MapMissionDetailWidgetView
         View.titleLabelPro.value = name;
         View.backTextLabel.Text = subtitle;
         View.descLabel.Text = shown!.closedReason == "" ? text : shown.closedReason;
-        View.bannerImage.Style.Display = picture == "" ? Display.None : Display.Flex;
+        View.bannerImage.IsShown = picture != "";
         MuiUtil.ShowPicture(View.bannerImage, picture).Forget();
     }
 

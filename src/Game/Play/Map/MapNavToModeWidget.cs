@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Map;
 
 /// <summary>Button that sets a place as the player's destination. Pressing it again removes the destination.</summary>
@@ -18,7 +16,7 @@ public sealed class MapNavToModeWidget : UIWidget<MapNavToModeWidgetView>
 
     protected override Task OnCreate()
     {
-        View.requiredGroup.Style.Display = Display.None;
+        View.requiredGroup.IsShown = false;
         View.navToGameButton.onClick = OnClick;
         return Task.CompletedTask;
     }

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Map;
@@ -86,7 +85,7 @@ public sealed partial class MapPanel
             propertyWidget?.SetInfo(id);
     }
 
-    static void Show(UIWidget? detail, bool isShown) => detail?.RootElement?.Style.Display = isShown ? Display.Flex : Display.None;
+    static void Show(UIWidget? detail, bool isShown) => detail?.RootElement?.IsShown = isShown;
 
     void HideDetailWidget()
     {
@@ -102,13 +101,13 @@ public sealed partial class MapPanel
         const float seconds = 0.2f;
         fading?.Stop();
         var group = View.detailGroup;
-        var opacity = group.Style.Display == Display.Flex ? group.Style.Opacity ?? 1 : 0;
+        var opacity = group.Style.Opacity ?? 0;
         if (isShown)
-            group.Style.Display = Display.Flex;
+            group.IsShown = true;
         fading = Tween.CreateAndPlay(opacity, isShown ? 1 : 0, seconds).OnUpdate(value => group.Style.Opacity = value.Value).OnEnd(_ =>
         {
             if (!isShown)
-                group.Style.Display = Display.None;
+                group.IsShown = false;
         });
     }
 

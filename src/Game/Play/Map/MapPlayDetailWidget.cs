@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Map;
 
 /// <summary>Card of a match on the large map: number of players and possible rewards.</summary>
@@ -14,7 +12,7 @@ public sealed class MapPlayDetailWidget : UIWidget<MapPlayDetailWidgetView>
     public void SetInfo(int entrance)
     {
         this.entrance = entrance;
-        View.selectButton.Style.Display = WorldMissionManager.IsInWorldMission ? Display.None : Display.Flex;
+        View.selectButton.IsShown = !WorldMissionManager.IsInWorldMission;
         if (ModeMapInfoWidget.Show(entrance, View.backTextLabel, View.titleLabelPro, View.countLabel, View.bannerImage) is { } prizes)
             MapAvailableItemWidget.Fill(View.availableItemScrollView, rewards, prizes, ++fillings, () => fillings).Forget();
     }

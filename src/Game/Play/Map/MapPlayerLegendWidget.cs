@@ -26,14 +26,14 @@ public sealed class MapPlayerLegendWidget : UIWidget<MapPlayerLegendWidgetView>,
             return;
         View.mapPlayerLegendWidget.SetClass("wanted", true);
         View.playerAvatarGroup.SetBorderColor(ColorEx.FromByteValues(221, 65, 65));
-        View.directionGroup.Style.Display = View.nameGroup.Style.Display = Display.None;
+        View.directionGroup.IsShown = View.nameGroup.IsShown = false;
     }
 
     public void RotateDirection(float angle) => View.directionGroup.Style.Rotate = angle;
 
     /// <summary>Hides name and direction while the mark is at the edge of the minimap.</summary>
     public void ToggleEdgeShow(bool onEdge) =>
-        View.directionGroup.Style.Display = View.nameGroup.Style.Display = onEdge ? Display.None : Display.Flex;
+        View.directionGroup.IsShown = View.nameGroup.IsShown = !onEdge;
 
     public void UpdateStatus()
     {

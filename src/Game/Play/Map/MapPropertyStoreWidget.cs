@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Map;
@@ -15,11 +14,11 @@ public sealed class MapPropertyStoreWidget : UIWidget<MapPropertyStoreWidgetView
             return;
         var isOwn = homes.IsOwnHouse(mapId);
         View.titleLabelPro.value = row.areaName;
-        View.detailButton.Style.Display = isOwn && WorldMissionManager.IsInWorldMission ? Display.None : Display.Flex;
+        View.detailButton.IsShown = !isOwn || !WorldMissionManager.IsInWorldMission;
         View.detailLabel.text = row.areaDesc;
         View.backTextLabel.text = homes.IsMyHouse(mapId) ? "#我的家" : isOwn ? "#拥有的房产" : "#可购买的房产";
         View.detailLabelPro.value = isOwn ? "#前往" : "#查看房产";
-        View.priceLabelPro.Parent!.Style.Display = isOwn ? Display.None : Display.Flex;
+        View.priceLabelPro.Parent!.IsShown = !isOwn;
         View.priceLabelPro.value = Prices.Show(homes.GetHouseIdsByPlotId(plot).Except(StoreManager.House.Data.OwnHouseIds)
             .Select(static id => ConfigLoader.HouseMap[id].costPrice).DefaultIfEmpty().Min());
         MuiUtil.ShowPicture(View.legendImage, row.areaPic).Forget();

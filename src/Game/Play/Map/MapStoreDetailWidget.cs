@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -14,13 +13,12 @@ public sealed class MapStoreDetailWidget : UIWidget<MapStoreDetailWidgetView>
     {
         place = location.id;
         View.titleLabelPro.value = location.name;
-        View.tPButton.Style.Display = WorldMissionManager.IsInWorldMission ? Display.None : Display.Flex;
+        View.tPButton.IsShown = !WorldMissionManager.IsInWorldMission;
         View.backTextLabel.text = icon.text;
         var card = ConfigLoader.ShopLegendMap.GetValueOrDefault(location.id);
         View.detailLabel.text = card?.detail ?? "";
         View.locationLabel.text = card == null ? "" : Phrase.Of("在{0}附近", Phrase.Of(card.location));
-        View.mapStoreDetailWidget.Style.Display = View.detailLabel.Style.Display = View.locationLabel.Style.Display =
-            card == null ? Display.None : Display.Flex;
+        View.mapStoreDetailWidget.IsShown = View.detailLabel.IsShown = View.locationLabel.IsShown = card != null;
         MuiUtil.ShowPicture(View.mapStoreDetailWidget, card?.icon).Forget();
         MuiUtil.ShowPicture(View.legendImage, ConfigLoader.LegendTypeMap.GetValueOrDefault(icon.legendType)?.typeIcon).Forget();
     }

@@ -15,14 +15,14 @@ public sealed partial class MiniMapWidget
         if (indoorArea == null)
             View.mapGroup.Add(indoorArea = new Element { Style = { Position = Position.Absolute } });
         indoorArea.Style.BackgroundImage = MapManager.IndoorAreaTexture is { } picture ? new TexturePicture(picture) : null;
-        indoorArea.Style.Display = Display.Flex;
+        indoorArea.IsShown = true;
         ChangeMapScale(IndoorAreaScale);
     }
 
     void ExitIndoorArea()
     {
         if (indoorArea != null)
-            indoorArea.Style.Display = Display.None;
+            indoorArea.IsShown = false;
         ChangeMapScale(MapManager.MiniMapScale);
     }
 

@@ -39,7 +39,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
     {
         foreach (var type in Enum.GetValues<MapLegendType>())
             legendWidgets[type] = [];
-        View.redGroup.Style.Display = View.blueGroup.Style.Display = Display.None;
+        View.redGroup.IsShown = View.blueGroup.IsShown = false;
         View.drawGroup.Add(lines);
         landLayer.Style.Position = Position.Absolute;
         View.mapMaskGroup.Insert(0, landLayer);
@@ -65,7 +65,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
     protected override void OnUpdate(float deltaTime)
     {
         // The minimap is hidden while the HUD shows the team instead.
-        if (isMapLoaded && RootElement!.Parent?.Style.Display != Display.None)
+        if (isMapLoaded && RootElement!.Parent is not { IsShown: false })
             UpdateMiniMap();
     }
 
@@ -217,7 +217,7 @@ public sealed partial class MiniMapWidget : UIWidget<MiniMapWidgetView>
     {
         if (wayPointWidget?.RootElement is not { } root)
             return;
-        root.Style.Display = MapManager.HasCustomDestination ? Display.Flex : Display.None;
+        root.IsShown = MapManager.HasCustomDestination;
         var place = OnMap(MapManager.CustomNavTargetPos);
         wayPointWidget.SetLegendMapPosition(Vector2.DistanceSquared(place, player) > legendMaskRadius * legendMaskRadius
             ? OnRim(place, player) : place);

@@ -25,7 +25,7 @@ public sealed class NavHudWidget : UIWidget<NavHudWidgetView>
     public void SetPosition(Vector2 position, float rotate, bool inEllipse)
     {
         RootElement!.Style.Translate = new Length2(position.X, position.Y);
-        View.directionGroup.Style.Display = inEllipse ? Display.None : Display.Flex;
+        View.directionGroup.IsShown = !inEllipse;
         View.directionGroup.Style.Rotate = 180 - rotate;
     }
 

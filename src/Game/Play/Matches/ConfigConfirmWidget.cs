@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Matches;
 
 /// <summary>
@@ -12,8 +10,8 @@ public sealed class ConfigConfirmWidget : UIWidget<ConfigConfirmWidgetView>
     public void Refresh(StoreMatchInfoData match)
     {
         var isReady = match.IsReady(DataManager.Player?.BaseInfo?.Id ?? 0);
-        View.confirmButton.Style.Display = isReady ? Display.None : Display.Flex;
-        View.waitingGroup.Style.Display = isReady ? Display.Flex : Display.None;
+        View.confirmButton.IsShown = !isReady;
+        View.waitingGroup.IsShown = isReady;
         View.waitingLabelPro.value = Phrase.Of("等待其他玩家 {0}/{1}", match.Match.State?.ReadySet.Count ?? 0, match.PlayerCount);
     }
 }

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Matches;
 
 /// <summary>Lists the items that the player can take along.</summary>
@@ -14,7 +12,7 @@ public sealed class ConfigItemConWidget : UIWidget<ConfigItemConWidgetView>
     {
         var things = StoreManager.Backpack.Data.Items.Values.Where(static item => item.CfgId != StoreBackpackData.MoneyId)
             .OrderByDescending(static item => item is ItemWeapon).ThenBy(static item => item.Index).ToArray();
-        View.noItemGroup.Style.Display = things.Length == 0 ? Display.Flex : Display.None;
+        View.noItemGroup.IsShown = things.Length == 0;
         while (slots.Count < things.Length && UIManager.CreateWidgetSync<ConfigItemSlotWidget>() is { } made)
         {
             slots.Add(made);
@@ -22,7 +20,7 @@ public sealed class ConfigItemConWidget : UIWidget<ConfigItemConWidgetView>
         }
         for (var i = 0; i < slots.Count; i++)
         {
-            slots[i].RootElement!.Style.Display = i < things.Length ? Display.Flex : Display.None;
+            slots[i].RootElement!.IsShown = i < things.Length;
             if (i < things.Length)
                 slots[i].SetItem(things[i], taken.Contains(things[i].Index), choose!);
         }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Play.Driving.Rent;
 using Veyra.Protocol;
@@ -92,7 +91,7 @@ public sealed class ConfigPanel : UIPanel<ConfigView>
                     chosen.Own!.UniqueId == Match.Vehicle ? 0 : chosen.Own.UniqueId));
                 car.Show(own, !own.IsDead);
             }
-        View.vehicleGroup.Style.Display = cars.Count > 0 ? Display.Flex : Display.None;
+        View.vehicleGroup.IsShown = cars.Count > 0;
         Refresh();
     }
 

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
@@ -9,7 +8,7 @@ public sealed class GameResultDefeatPanel : RunResultPanel<GameResultDefeatView>
     protected override async Task OnOpen()
     {
         await base.OnOpen();
-        View.closeButton.Style.Display = View.weaponsInfoGroup.Style.Display = Display.None;
+        View.closeButton.IsShown = View.weaponsInfoGroup.IsShown = false;
         View.continueButton.SetClickInterval(0.5f);
         View.continueButton.onClick = static () => ScoreBoardPanel.Follow(PanelEnum.GameResultDefeat).Forget();
         var told = TouchGoldManager.SettleData;
@@ -21,7 +20,7 @@ public sealed class GameResultDefeatPanel : RunResultPanel<GameResultDefeatView>
             View.curRankLabel, View.nextRankLabel, View.xpGainLabel));
         foreach (var (list, things) in new[] { (View.keptItemsScrollView, told.RewardList), (View.lostItemsScrollView, told.LoseItemList) })
             if (things.Count == 0)
-                list.Parent!.Style.Display = Display.None;
+                list.Parent!.IsShown = false;
             else
                 await Fill(list, things);
     }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -30,7 +29,7 @@ public sealed class GameResultItemWidget : UIWidget<GameResultItemWidgetView>
         View.itemPriceLabelPro.value = MuiUtil.GetMoneySimplifiedString(TouchGoldManager.ValueOf(item));
         View.weightLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"{MuiUtil.GetItemWeight(id) * amount:0.0}");
         View.ammoCountLabelPro.value = amount > 1 ? $"x{amount}" : "";
-        View.redeemUseGroup.Style.Display = Display.None;
+        View.redeemUseGroup.IsShown = false;
         for (var i = 1; i <= 7; i++)
             View.gameResultItemButton.SetClass($"rarity{i}", i == MuiUtil.GetItemQuality(id));
         MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(id)).Forget();

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -26,7 +25,7 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
     {
         if (escape?.RootElement is not { } root)
             return;
-        root.Style.Display = time == null ? Display.None : Display.Flex;
+        root.IsShown = time != null;
         if (time is var (left, whole))
             escape.Refresh(left, whole);
     }
@@ -95,7 +94,7 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
             if (lastLeft != int.MaxValue && lastLeft > warnings[i].Seconds && left <= warnings[i].Seconds && left > 0)
                 pending.Enqueue(i);
         lastLeft = left;
-        if (pending.Count > 0 && banner?.RootElement?.Style.Display == Display.None)
+        if (pending.Count > 0 && banner?.RootElement is { IsShown: false })
         {
             var (_, title, text, color) = warnings[pending.Dequeue()];
             banner.Init(title, text, color);
@@ -116,7 +115,7 @@ public sealed class HudInGamePanel : UIPanel<HudInGameView>
         foreach (var card in mates)
         {
             var isThere = others.MoveNext();
-            card.RootElement!.Style.Display = isThere ? Display.Flex : Display.None;
+            card.RootElement!.IsShown = isThere;
             if (isThere)
                 card.Refresh(others.Current);
         }

@@ -21,8 +21,8 @@ public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
         }
         (role, floor) = (player.RoleId, player.NowFloorId);
         View.currencyLabelPro.value = MuiUtil.GetMoneyIntString(player.NowValue);
-        View.failLabelPro.Style.Display = player.SettleResult == PlaySettleResult.Fail ? Display.Flex : Display.None;
-        View.succeedLabelPro.Style.Display = player.SettleResult == PlaySettleResult.Success ? Display.Flex : Display.None;
+        View.failLabelPro.IsShown = player.SettleResult == PlaySettleResult.Fail;
+        View.succeedLabelPro.IsShown = player.SettleResult == PlaySettleResult.Success;
     }
 
     protected override Task OnCreate()

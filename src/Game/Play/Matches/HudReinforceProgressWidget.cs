@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -25,7 +24,7 @@ public sealed class HudReinforceProgressWidget : UIWidget<HudReinforceProgressWi
     {
         var stop = TouchGoldManager.CurData.EmemyInfo?.StopInfo;
         var left = stop == null ? 0 : stop.EndStamp * 1000 - DayTimeManager.GetServerTimeStamp();
-        View.stopGroup.Style.Display = left > 0 ? Display.Flex : Display.None;
+        View.stopGroup.IsShown = left > 0;
         if (left > 0 && stop!.TotalTime > 0)
             View.stopArcProgress.value = Math.Clamp(left / 1000f / stop.TotalTime, 0, 1);
     }

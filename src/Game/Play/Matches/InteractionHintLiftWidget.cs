@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Matches;
@@ -11,9 +10,9 @@ public sealed class InteractionHintLiftWidget : UIWidget<InteractionHintLiftWidg
         var isExit = ConfigLoader.TreasureFloorMap.GetValueOrDefault(floorId) is { isExitFloor: true };
         var isOpen = isExit || floor == 1
             || TouchGoldManager.CurData.FloorList.Exists(one => one.FloorId == floorId && one.UnlockRole != 0);
-        Show(View.quitImage, isExit);
-        Show(View.curImage, floorId == own);
-        Show(View.lockImage, !isOpen);
+        View.quitImage.IsShown = isExit;
+        View.curImage.IsShown = floorId == own;
+        View.lockImage.IsShown = !isOpen;
         View.hintButton.SetClass("cur", floorId == own);
         View.hintButton.SetClass("disable", !isOpen);
         View.hintTextLabelPro.value = isExit ? "#前往顶楼（撤离）" : floorId == own ? Phrase.Of("{0}楼（当前楼层）", floor)
@@ -21,6 +20,4 @@ public sealed class InteractionHintLiftWidget : UIWidget<InteractionHintLiftWidg
         if (isOpen && floorId != own)
             View.hintButton.onClick = () => onClick(floorId);
     }
-
-    static void Show(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
 }

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -128,7 +127,7 @@ public sealed class LootLockerPanel : UIPanel<LootLockerView>
         }
         for (var i = 0; i < slots.Count; i++)
         {
-            slots[i].RootElement!.Style.Display = i < loot.Length ? Display.Flex : Display.None;
+            slots[i].RootElement!.IsShown = i < loot.Length;
             if (i < loot.Length)
                 slots[i].SetItem(loot[i], Submit);
         }

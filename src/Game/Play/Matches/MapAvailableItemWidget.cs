@@ -23,7 +23,7 @@ public sealed class MapAvailableItemWidget : UIWidget<MapAvailableItemWidgetView
         }
         for (var i = 0; i < widgets.Count; i++)
         {
-            widgets[i].RootElement!.Style.Display = i < rewards.Count ? Display.Flex : Display.None;
+            widgets[i].RootElement!.IsShown = i < rewards.Count;
             if (i < rewards.Count)
                 widgets[i].SetItemId(rewards[i]);
         }

@@ -14,8 +14,8 @@ public sealed class MatchPedInfoWidget : UIWidget<MatchPedInfoWidgetView>
             return;
         (account, role) = (user.AccountId, user.RoleId);
         View.playerNameLabelPro.Written = user.RoleName ?? "";
-        View.maleImage.Style.Display = user.Gender == 2 ? Display.None : Display.Flex;
-        View.femaleImage.Style.Display = user.Gender == 1 ? Display.None : Display.Flex;
+        View.maleImage.IsShown = user.Gender != 2;
+        View.femaleImage.IsShown = user.Gender != 1;
         Refresh();
     }
 
@@ -23,18 +23,18 @@ public sealed class MatchPedInfoWidget : UIWidget<MatchPedInfoWidgetView>
     internal static void ShowRole(ulong account, Element leader, Element ready, Element unready)
     {
         var isLeader = TeamManager.IsInTeam && account == TeamManager.LeaderUserId;
-        leader.Style.Display = isLeader ? Display.Flex : Display.None;
-        ready.Style.Display = !isLeader && TeamManager.IsInTeam && TeamManager.IsPlayerReady(account) ? Display.Flex : Display.None;
-        unready.Style.Display = !isLeader && TeamManager.IsInTeam && !TeamManager.IsPlayerReady(account) ? Display.Flex : Display.None;
+        leader.IsShown = isLeader;
+        ready.IsShown = !isLeader && TeamManager.IsInTeam && TeamManager.IsPlayerReady(account);
+        unready.IsShown = !isLeader && TeamManager.IsInTeam && !TeamManager.IsPlayerReady(account);
     }
 
     protected override Task OnCreate()
     {
-        View.interactGroup.Style.Display = Display.None;
+        View.interactGroup.IsShown = false;
         View.interactButton.onClick = () =>
         {
-            View.kickButton.Style.Display = TeamManager.IsLeader ? Display.Flex : Display.None;
-            View.interactGroup.Style.Display = View.interactGroup.Style.Display == Display.None ? Display.Flex : Display.None;
+            View.kickButton.IsShown = TeamManager.IsLeader;
+            View.interactGroup.IsShown = !View.interactGroup.IsShown;
         };
         View.detailButton.onClick = () => StoreManager.Social.Op.ShowCareer(role);
         View.kickButton.onClick = () => NetCmd.TeamKick(new TeamKickReq { AccountId = account });

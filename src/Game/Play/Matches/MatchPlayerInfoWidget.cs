@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Matches;
@@ -10,11 +9,11 @@ public sealed class MatchPlayerInfoWidget : UIWidget<MatchPlayerInfoWidgetView>
     {
         var own = DataManager.Player?.BaseInfo;
         View.playerNameLabelPro.Written = own?.Name ?? "";
-        View.maleImage.Style.Display = own?.Gender == 2 ? Display.None : Display.Flex;
-        View.femaleImage.Style.Display = own?.Gender == 1 ? Display.None : Display.Flex;
-        View.interactGroup.Style.Display = Display.None;
-        View.interactButton.onClick = () => View.interactGroup.Style.Display =
-            TeamManager.IsInTeam && !TeamManager.IsLeader && View.interactGroup.Style.Display == Display.None ? Display.Flex : Display.None;
+        View.maleImage.IsShown = own?.Gender != 2;
+        View.femaleImage.IsShown = own?.Gender != 1;
+        View.interactGroup.IsShown = false;
+        View.interactButton.onClick = () => View.interactGroup.IsShown =
+            TeamManager.IsInTeam && !TeamManager.IsLeader && !View.interactGroup.IsShown;
         View.leaveButton.onClick = static () => NetCmd.TeamQuit(new TeamQuitReq());
         Listen(TeamEvents.UpdateTeamInfo, Refresh);
         Refresh();

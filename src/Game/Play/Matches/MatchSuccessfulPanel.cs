@@ -25,7 +25,7 @@ public sealed class MatchSuccessfulPanel : UIPanel<MatchSuccessfulView>
         var people = StoreManager.MatchInfo.Data.Match.CampInfo.SelectMany(static camp => camp.PlayerList).Take(places.Length).ToArray();
         for (var i = 0; i < places.Length; i++)
         {
-            places[i].Style.Display = i < people.Length ? Display.Flex : Display.None;
+            places[i].IsShown = i < people.Length;
             if (i < people.Length && await UIManager.CreateWidget<MatchSuccessfulNameWidget>() is { } name && HasView)
             {
                 name.Init(people[i]);

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -61,7 +60,7 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
             question.Ask(static () => Answer(true), static () => Answer(false), Refresh);
         question.IsAnswered = TeamManager.IsPlayerReady(Own);
         foreach (var button in new[] { View.readyButton, View.cancelReadyButton })
-            Show(button.Walk().OfType<MLabel>().First(), question.HasKeys);
+            button.Walk().OfType<MLabel>().First().IsShown = question.HasKeys;
     }
 
     void Refresh()
@@ -69,7 +68,7 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         var isSearching = Match.State is MatchStateProto.Matching or MatchStateProto.Waiting;
         var isPreparing = !isSearching && TeamManager.MatchData is { TargetDungeon: > 0 };
         var isMember = TeamManager.IsInTeam && !TeamManager.IsLeader;
-        Show(RootElement!, isSearching || isPreparing);
+        RootElement!.IsShown = isSearching || isPreparing;
         Ask(isPreparing && isMember);
         if (!ConfigLoader.DungeonMap.TryGetValue(isSearching ? Match.DungeonId : TouchGoldManager.ChooseDungeonId, out var game))
             return;
@@ -80,11 +79,11 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
         MuiUtil.ShowPicture(View.modeImage, game.hudIcon).Forget();
         var isReady = TeamManager.IsPlayerReady(Own);
         ShowSearch(isSearching, isPreparing && isMember && isReady);
-        Show(View.perparingGroup, isPreparing);
-        Show(View.startButton, !isMember);
-        Show(View.readyButton, isMember && !isReady);
-        Show(View.cancelReadyButton, isMember && isReady);
-        Show(View.buttonContainerGroup, isMember && isReady);
+        View.perparingGroup.IsShown = isPreparing;
+        View.startButton.IsShown = !isMember;
+        View.readyButton.IsShown = isMember && !isReady;
+        View.cancelReadyButton.IsShown = isMember && isReady;
+        View.buttonContainerGroup.IsShown = isMember && isReady;
         View.countCurrentLabelPro.value = $"{(TeamManager.MatchData?.ReadyList.Count ?? 0) + 1}";
         View.countTotalLabelPro.value = $"/ {Math.Max(TeamManager.MemberList.Count, 1)}";
     }
@@ -93,17 +92,15 @@ public sealed class MatchingStatusWidget : UIWidget<MatchingStatusWidgetView>
     {
         // The waiting hall already shows the countdown to the match in large letters.
         var isInHall = SceneManager.UniverseType == SceneTypeEnumProto.Match;
-        Show(View.matchingGroup, isSearching || waitsForLeader);
-        Show(View.waitingLDLabelPro, waitsForLeader);
-        Show(View.cancelButton, isSearching);
-        Show(View.matchingBarGroup, Match.State == MatchStateProto.Matching);
-        Show(View.waiting4MatchGroup, Match.State == MatchStateProto.Waiting && !isInHall);
+        View.matchingGroup.IsShown = isSearching || waitsForLeader;
+        View.waitingLDLabelPro.IsShown = waitsForLeader;
+        View.cancelButton.IsShown = isSearching;
+        View.matchingBarGroup.IsShown = Match.State == MatchStateProto.Matching;
+        View.waiting4MatchGroup.IsShown = Match.State == MatchStateProto.Waiting && !isInHall;
         View.currentMatchLabelPro.value = $"{Match.PlayerCount}";
         TimeManager.CancelCountdown(clock);
         clock = Match.State != MatchStateProto.Waiting ? -1
             : TimeManager.StartCountdownByEndTime(Match.EndStamp,
                 left => View.waiting4MatchLabelPro.value = Phrase.Of("{0}秒后开始", left), null);
     }
-
-    static void Show(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
 }

@@ -35,7 +35,7 @@ public sealed class ModeMapInfoWidget : UIWidget<ModeMapInfoWidgetView>
     protected override Task OnCreate()
     {
         foreach (var unused in new Element[] { View.difficultyGroup, View.easyButton, View.normalButton, View.hellButton })
-            unused.Style.Display = Display.None;
+            unused.IsShown = false;
         View.selectButton.onClick = () => ModeSelectPanel.Open(entrance).Forget();
         Listen(TeamEvents.UpdateTeamInfo, ShowWhoLeads);
         return Task.CompletedTask;

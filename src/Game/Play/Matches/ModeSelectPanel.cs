@@ -107,17 +107,17 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         MuiUtil.ShowBackButton(ConfigLoader.DungeonEntranceMap[entrance].gameType, () => GoBack());
         var isRun = GameLevels.IsLootRun(game.id);
         foreach (var words in new Element[] { View.weightLabelPro, View.failDropLabel })
-            words.Parent!.Style.Display = isRun ? Display.Flex : Display.None;
+            words.Parent!.IsShown = isRun;
         foreach (var (button, lockSign, level) in new[]
             { (View.easyButton, View.imglockeasyGroup, GameLevel.Easy), (View.hardButton, View.imglockhardGroup, GameLevel.Medium),
             (View.hellButton, View.imglockhellGroup, GameLevel.Hard) })
         {
             button.selected = game.gameLevel == level;
             var other = ConfigLoader.DungeonMap.GetValueOrDefault(GameLevels.In(ConfigLoader.DungeonEntranceMap[entrance], level));
-            button.Style.Display = other != null ? Display.Flex : Display.None;
+            button.IsShown = other != null;
             // Each race is a match of its own, so the buttons show titles instead of difficulties.
             button.Walk().OfType<MLabel>().First().text = isRun || other == null ? GameLevels.Of(level).Name : other.title;
-            lockSign.Style.Display = NeededFor(level) > OwnLevel ? Display.Flex : Display.None;
+            lockSign.IsShown = NeededFor(level) > OwnLevel;
         }
         View.jidanfengyunLabelPro.value = game.title;
         View.backTextLabel.text = isRun ? GameLevels.Of(game.gameLevel).Name : "";
@@ -126,7 +126,7 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
         View.rankLimiteLabel.text = $"{Math.Max(game.needLevel, 1)}";
         View.failDropLabel.text = $"{game.loseItemRatio}%";
         View.weightLabelPro.value = $"{ConfigPanel.MostWeight} kg";
-        View.availableItemScrollView.Parent!.Style.Display = game.rewards.Count > 0 ? Display.Flex : Display.None;
+        View.availableItemScrollView.Parent!.IsShown = game.rewards.Count > 0;
         MapAvailableItemWidget.Fill(View.availableItemScrollView, rewards, game.rewards, ++fillings, () => fillings).Forget();
         ShowState(game);
     }

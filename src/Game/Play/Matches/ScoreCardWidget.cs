@@ -13,10 +13,10 @@ public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
         (account, role) = (who.Id, who.RoleId);
         var isSelf = role == DataManager.Player?.BaseInfo?.RoleId;
         View.playerNameLabelPro.Written = who.Name ?? "";
-        Show(View.myScoreVector, isSelf);
-        Show(View.followButton, !isSelf);
-        Show(View.maleImage, who.Gender == 1);
-        Show(View.femaleImage, who.Gender == 2);
+        View.myScoreVector.IsShown = isSelf;
+        View.followButton.IsShown = !isSelf;
+        View.maleImage.IsShown = who.Gender == 1;
+        View.femaleImage.IsShown = who.Gender == 2;
         (View.statusLabelPro.value, var color) = player.SettleResult switch
         {
             PlaySettleResult.Fail => ("#行动失败", "#FF5C4D"), PlaySettleResult.Success => ("#成功撤离", "#58C98B"), _ => ("#行动中", "#FFFFFF"),
@@ -63,6 +63,4 @@ public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
         if (await AvatarManager.GetAvatar(account) is { } face && HasView)
             View.avatarImage.Style.BackgroundImage = new TexturePicture(face);
     }
-
-    static void Show(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
 }

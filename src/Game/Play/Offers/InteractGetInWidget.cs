@@ -20,14 +20,14 @@ public sealed class InteractGetInWidget : UIWidget<InteractGetInWidgetView>
         View.interactLabelPro.value = info;
         View.buttonLabel.Text = buttonInfo;
         View.itemNameLabelPro.value = extraInfo ?? "";
-        View.itemNameLabelPro.Style.Display = string.IsNullOrEmpty(extraInfo) ? Display.None : Display.Flex;
+        View.itemNameLabelPro.IsShown = !string.IsNullOrEmpty(extraInfo);
         View.InteractGetInWidget.SetClass("stealing", isStealing);
         RootElement!.Style.Opacity = opacity;
     }
 
-    public void ShowWidget() => RootElement!.Style.Display = Display.Flex;
+    public void ShowWidget() => RootElement!.IsShown = true;
 
-    public void HideWidget() => RootElement!.Style.Display = Display.None;
+    public void HideWidget() => RootElement!.IsShown = false;
 
     protected override Task OnCreate()
     {

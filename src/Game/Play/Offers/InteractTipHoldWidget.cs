@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Offers;
 
 /// <summary>Shows a key that must be held until its bar is full. The code that handles the key sets the progress.</summary>
@@ -10,7 +8,7 @@ public sealed class InteractTipHoldWidget : UIWidget<InteractTipHoldWidgetView>
         View.interactLabelPro.value = info;
         View.buttonLabel.Text = buttonInfo;
         View.itemNameLabelPro.value = extraInfo ?? "";
-        View.itemNameLabelPro.Style.Display = string.IsNullOrEmpty(extraInfo) ? Display.None : Display.Flex;
+        View.itemNameLabelPro.IsShown = !string.IsNullOrEmpty(extraInfo);
         RootElement!.Style.Opacity = opacity;
     }
 

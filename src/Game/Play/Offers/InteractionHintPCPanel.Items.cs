@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Offers;
 
 /// <summary>Lists the items that can be picked up here. The mouse wheel chooses one.</summary>
@@ -14,7 +12,7 @@ public sealed partial class InteractionHintPCPanel
     double pressedAt = double.NegativeInfinity;
 
     /// <summary>Whether the list of items is shown.</summary>
-    internal bool HasItems => View.itemtContainerGroup.Style.Display == Display.Flex;
+    internal bool HasItems => View.itemtContainerGroup.IsShown;
 
     public void AddItemInteractTip(ulong entityId, int abilityId, int commandId, Action<ulong, int, int> onClick)
     {
@@ -63,7 +61,7 @@ public sealed partial class InteractionHintPCPanel
             count++;
         }
         ShareKeys(nearest);
-        View.itemtContainerGroup.Style.Display = count > 0 && !DialogueManager.IsTalking ? Display.Flex : Display.None;
+        View.itemtContainerGroup.IsShown = count > 0 && !DialogueManager.IsTalking;
         View.mouseGroup.Style.Opacity = count == 1 ? 0 : 1;
         View.interactionKeyGroup.Style.Opacity = IsFirstKeyTaken ? 0.4f : 1;
         if (!isSelectedThere)
@@ -164,9 +162,9 @@ public sealed partial class InteractionHintPCPanel
     void Expand(bool isExpanded)
     {
         isUnfolded = isExpanded;
-        View.expandButton.Style.Display = isExpanded ? Display.None : Display.Flex;
+        View.expandButton.IsShown = !isExpanded;
         foreach (var element in new[] { View.closeButton, View.mouseGroup, View.interactionKeyGroup, View.lineImage,
             View.itemHintContainerScrollView, View.fScrollerGroup })
-            element.Style.Display = isExpanded ? Display.Flex : Display.None;
+            element.IsShown = isExpanded;
     }
 }

@@ -55,5 +55,5 @@ public sealed partial class InteractionHintPCPanel
         (line!.Style.Left, line.Style.Top, line.Style.Width) = (at.X, at.Y, Math.Max(left - at.X, 0));
     }
 
-    void Show(bool isShown) => dot!.Style.Display = line!.Style.Display = isShown ? Display.Flex : Display.None;
+    void Show(bool isShown) => dot!.IsShown = line!.IsShown = isShown;
 }

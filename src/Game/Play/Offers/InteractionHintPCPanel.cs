@@ -107,7 +107,7 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
 
     protected override async Task OnOpen()
     {
-        View.itemtContainerGroup.Style.Display = Display.None;
+        View.itemtContainerGroup.IsShown = false;
         MuiUtil.DisableAllPickingEvent(View.hintContainerGroup, exceptButton: true);
         RightContainer();
         await Task.WhenAll(UIManager.PreloadWidget(WidgetEnum.InteractionHintWidget), UIManager.PreloadWidget(WidgetEnum.ItemHintWidget));

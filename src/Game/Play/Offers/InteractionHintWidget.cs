@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Offers;
 
 /// <summary>An action that the player can take here, with its key.</summary>
@@ -47,7 +45,7 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
     public void Show()
     {
         IsShow = true;
-        View.interactionHintWidget.Style.Display = Display.Flex;
+        View.interactionHintWidget.IsShown = true;
         InitMotionState("ShowInteractionHintWidget");
         TryPlay("ShowInteractionHintWidget");
         SetWindowKey();
@@ -93,7 +91,7 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
     void Disappear()
     {
         IsShow = false;
-        View.interactionHintWidget.Style.Display = Display.None;
+        View.interactionHintWidget.IsShown = false;
         StopListening();
     }
 
@@ -102,7 +100,7 @@ public sealed partial class InteractionHintWidget : UIWidget<InteractionHintWidg
         StopListening();
         if (Define.platformType != EPlatformType.Standalone)
             return;
-        View.keyGroup.Style.Display = keyType == InteractKey.None ? Display.None : Display.Flex;
+        View.keyGroup.IsShown = keyType != InteractKey.None;
         if (keyType == InteractKey.None)
             return;
         View.keyLabelPro.value = KeyCaps.Of(letters[(int)keyType]);

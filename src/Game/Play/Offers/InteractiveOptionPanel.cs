@@ -15,19 +15,19 @@ public sealed class InteractiveOptionPanel : UIPanel<InteractiveOptionView>
         ExitInteract();
         interactiveOptionWidget?.EnterInteract(actionCallBack);
         ListenInput(InputEventId.Interaction, actionCallBack);
-        Group.Style.Display = Display.Flex;
+        Group.IsShown = true;
     }
 
     public void ExitInteract()
     {
-        Group.Style.Display = Display.None;
+        Group.IsShown = false;
         StopListening();
         interactiveOptionWidget?.ExitInteract();
     }
 
     protected override async Task OnOpen()
     {
-        Group.Style.Display = Display.None;
+        Group.IsShown = false;
         interactiveOptionWidget = await UIManager.CreateWidget<InteractiveOptionWidget>();
         if (interactiveOptionWidget?.RootElement is { } root)
             Group.Add(root);

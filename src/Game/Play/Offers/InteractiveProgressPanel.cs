@@ -24,7 +24,7 @@ public sealed class InteractiveProgressPanel : UIPanel<InteractiveProgressView>
         }
         if (customProgressBarInfoDic.Remove(serialId, out var old))
             old.Clear();
-        root.Style.Display = Display.None;
+        root.IsShown = false;
         root.Style.Position = Position.Absolute;
         customProgressBarInfoDic[serialId] = new CustomProgressBarInfo(serialId, followTransform, offset, widget);
         widget.SetIcon(iconAssetPath);
@@ -104,10 +104,10 @@ public sealed class InteractiveProgressPanel : UIPanel<InteractiveProgressView>
 
     static void Show(CustomProgressBarInfo bar, bool isShown)
     {
-        var style = bar.interactiveProgressWidget.RootElement!.Style;
-        if (isShown && style.Display == Display.None)
+        var root = bar.interactiveProgressWidget.RootElement!;
+        if (isShown && !root.IsShown)
             Place(bar, isAtOnce: true);
-        style.Display = isShown ? Display.Flex : Display.None;
+        root.IsShown = isShown;
     }
 
     static void Place(CustomProgressBarInfo bar, bool isAtOnce)

@@ -56,7 +56,7 @@ public sealed class ItemHintWidget : UIWidget<ItemHintWidgetView>
         View.itemLabelPro.value = row.displayName;
         View.priceLabelPro.value = MuiUtil.GetMoneyIntString(price);
         View.weightLabelPro.value = MuiUtil.GetItemWeight(ItemId).ToString(CultureInfo.InvariantCulture);
-        View.redeemUseGroup.Style.Display = row.itemFlags.Contains(Flag.ENTITY_ITEM_TREASURE_EXCHANGE) ? Display.Flex : Display.None;
+        View.redeemUseGroup.IsShown = row.itemFlags.Contains(Flag.ENTITY_ITEM_TREASURE_EXCHANGE);
         for (var i = 0; i <= BestRarity; i++)
             View.itemBgImage.SetClass($"rarity{i}", i == quality);
         Load(MuiUtil.GetItemIcon(ItemId), ++loadVersion).Forget();
@@ -78,7 +78,7 @@ public sealed class ItemHintWidget : UIWidget<ItemHintWidgetView>
         if (!isLoadFinish || isShow == IsShow)
             return;
         IsShow = isShow;
-        RootElement!.Style.Display = isShow ? Display.Flex : Display.None;
+        RootElement!.IsShown = isShow;
         if (isShow)
             PlayShowMotion();
     }
@@ -95,7 +95,7 @@ public sealed class ItemHintWidget : UIWidget<ItemHintWidgetView>
     {
         View.itemHintButton.SetClickInterval(1);
         View.itemHintButton.onClick += OnClick;
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         return Task.CompletedTask;
     }
 
@@ -132,7 +132,7 @@ public sealed class ItemHintWidget : UIWidget<ItemHintWidgetView>
         loadVersion++;
         IsShow = false;
         isLoadFinish = false;
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
     }
 
     void PlayShowMotion()

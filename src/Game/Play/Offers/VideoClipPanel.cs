@@ -21,14 +21,14 @@ public sealed class VideoClipPanel : UIPanel<VideoClipView>
         box.Left = Length.Percent(position.X);
         box.Top = Length.Percent(position.Y);
         View.pictureElement.Style.BackgroundImage = new TexturePicture(picture);
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
     }
 
     public void CloseVideoClip()
     {
         length = 0;
         View.pictureElement.Style.BackgroundImage = null;
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
     }
 
     protected override Task OnOpen()

@@ -81,7 +81,7 @@ sealed class HeldDevice : IDisposable
     internal void Show(float share)
     {
         raised = share;
-        picture.Style.Display = share > 0 ? Display.Flex : Display.None;
+        picture.IsShown = share > 0;
         // The movement is fast at first and slows down.
         var left = (1 - share) * (1 - share);
         body.SetLocalPose(new Vector3(0.2f * left, -Below * left, 0), Angles.ToRotation(Vector3.Lerp(held, turnedAway, left)));

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Phone;
 
 /// <summary>The background of the phone and its status bar. On touch screens, it also has a back button.</summary>
@@ -12,7 +10,7 @@ public sealed class PhoneBorderPanel : UIPanel<PhoneBorderView>
 
     protected override Task OnOpen()
     {
-        View.closeButton.Style.Display = Define.platformType == EPlatformType.Mobile ? Display.Flex : Display.None;
+        View.closeButton.IsShown = Define.platformType == EPlatformType.Mobile;
         View.closeButton.onClick = static () => UIManager.GoBack();
         Listen(PhoneEvents.PhoneShowCloseButton, () => View.backConLabel.text = "#关闭手机");
         Listen(PhoneEvents.PhoneShowBackButton, () => View.backConLabel.text = "#手机返回");

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Phone;
@@ -40,11 +39,11 @@ public sealed class PhoneDesktopPanel : UIPanel<PhoneDesktopView>
     }
 
     /// <summary>Hides the home screen while an app is open, because apps have a transparent background.</summary>
-    protected override void OnFreeze() => RootElement!.Style.Display = Display.None;
+    protected override void OnFreeze() => RootElement!.IsShown = false;
 
     protected override void OnRecover()
     {
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
         EventManager.SendEvent(PhoneEvents.PhoneShowCloseButton);
         if (Define.platformType != EPlatformType.Mobile && apps.Count > 0)
             apps[0].Mark();

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Shops;
 
 /// <summary>Shows the player's cash above the panels of shops.</summary>
@@ -18,7 +16,7 @@ public sealed class CashPanel : UIPanel<CashView>
     void ShowCurrentCash()
     {
         var diamonds = MoneyManager.GetMoney(Config.ConfigEnum.MoneyType.Diamond);
-        View.diaGroup.Style.Display = diamonds > 0 ? Display.Flex : Display.None;
+        View.diaGroup.IsShown = diamonds > 0;
         View.diaLabelPro.value = $"{diamonds:N0}";
         View.currencyLabelPro.value = Prices.Show(MoneyManager.GetMoney(Config.ConfigEnum.MoneyType.Cash));
     }

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Shops;
@@ -39,7 +38,7 @@ public sealed class StoreRedeemWidget : UIWidget<StoreRedeemWidgetView>
         }
         for (var i = 0; i < slots.Count; i++)
         {
-            slots[i].RootElement!.Style.Display = i < things.Length ? Display.Flex : Display.None;
+            slots[i].RootElement!.IsShown = i < things.Length;
             if (i < things.Length)
                 slots[i].SetItemData(things[i].cfgId, Owned(things[i]), things[i].count);
         }

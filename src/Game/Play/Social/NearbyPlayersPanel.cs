@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Social;
 
 /// <summary>
@@ -47,7 +45,7 @@ public sealed class NearbyPlayersPanel : UIPanel<NearbyPlayersView>
 
     /// <summary>Hides this panel while a career page is open, so that the page isn't covered.</summary>
     protected override void OnUpdate(float deltaTime) =>
-        RootElement!.Style.Display = UIManager.TryGetPanel<CareerPanel>(PanelEnum.Career, out _) ? Display.None : Display.Flex;
+        RootElement!.IsShown = !UIManager.TryGetPanel<CareerPanel>(PanelEnum.Career, out _);
 
     protected override void OnClose()
     {

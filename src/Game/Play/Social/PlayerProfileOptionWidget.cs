@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Social;
@@ -51,15 +50,15 @@ public sealed class PlayerProfileOptionWidget : UIWidget<PlayerProfileOptionWidg
         this.teamId = teamId;
         View.playerNameLabelPro.Written = user.RoleName ?? "";
         View.levelLabel.text = $"{level}";
-        View.maleImage.Style.Display = user.Gender == 1 ? Display.Flex : Display.None;
-        View.femaleImage.Style.Display = user.Gender == 1 ? Display.None : Display.Flex;
+        View.maleImage.IsShown = user.Gender == 1;
+        View.femaleImage.IsShown = user.Gender != 1;
         View.actionGroup.SetClass("offline", !isOnline);
-        View.onlineImage.Style.Display = View.statusGroup.Style.Display = isOnline ? Display.Flex : Display.None;
-        View.offlineGroup.Style.Display = isOnline ? Display.None : Display.Flex;
+        View.onlineImage.IsShown = View.statusGroup.IsShown = isOnline;
+        View.offlineGroup.IsShown = !isOnline;
         // At home the player can invite others; elsewhere he can visit them.
         View.visitLabel.text = HouseManager.IsAtHome ? "#邀请做客" : "#拜访";
-        View.visitButton.Style.Display = isOnline ? Display.Flex : Display.None;
-        View.invite2TeamButton.Style.Display = isOnline && !TeamManager.IsInMyTeam(user.AccountId) ? Display.Flex : Display.None;
+        View.visitButton.IsShown = isOnline;
+        View.invite2TeamButton.IsShown = isOnline && !TeamManager.IsInMyTeam(user.AccountId);
     }
 
     static string SinceLastOnline(long time)

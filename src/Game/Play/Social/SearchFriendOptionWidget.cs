@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Social;
@@ -13,8 +12,8 @@ public sealed class SearchFriendOptionWidget : UIWidget<SearchFriendOptionWidget
         user = info.Player?.UserBase ?? new();
         View.playerNameLabelPro.Written = user.RoleName ?? "";
         View.playerUIDLabelPro.value = $"UID {user.AccountId}";
-        View.maleImage.Style.Display = user.Gender == 2 ? Display.None : Display.Flex;
-        View.femaleImage.Style.Display = user.Gender == 1 ? Display.None : Display.Flex;
+        View.maleImage.IsShown = user.Gender != 2;
+        View.femaleImage.IsShown = user.Gender != 1;
         View.onlineImage.SetClass("offline", info.Player?.PlayerLocationState == PlayerLocationState.Offline);
         ShowFollowed(info.IsFollow);
     }

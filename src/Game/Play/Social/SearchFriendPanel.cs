@@ -20,7 +20,7 @@ public sealed class SearchFriendPanel : UIPanel<SearchFriendView>
             userList.Add(kept);
         }
         View.playersGridView.Refresh(userList.Count);
-        View.emptyGroup.Style.Display = userList.Count == 0 ? Display.Flex : Display.None;
+        View.emptyGroup.IsShown = userList.Count == 0;
     }
 
     protected override async Task OnOpen()
@@ -36,7 +36,7 @@ public sealed class SearchFriendPanel : UIPanel<SearchFriendView>
             return;
         View.playersGridView.RegisterWidget(static () => UIManager.CreateWidgetSync<SearchFriendOptionWidget>()!,
             (widget, index) => ((SearchFriendOptionWidget)widget).SetData(userList[index]));
-        View.emptyGroup.Style.Display = Display.None;
+        View.emptyGroup.IsShown = false;
         View.searchTextField.Focus();
     }
 

@@ -38,7 +38,7 @@ public sealed class SocialPanel : UIPanel<SocialView>
 
     /// <summary>Hides the list while a career page is open, so that the page isn't covered.</summary>
     protected override void OnUpdate(float deltaTime) =>
-        View.socialCanvas.Style.Display = UIManager.TryGetPanel<CareerPanel>(PanelEnum.Career, out _) ? Display.None : Display.Flex;
+        View.socialCanvas.IsShown = !UIManager.TryGetPanel<CareerPanel>(PanelEnum.Career, out _);
 
     protected override void OnClose()
     {

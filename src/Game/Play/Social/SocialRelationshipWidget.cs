@@ -15,12 +15,12 @@ public sealed class SocialRelationshipWidget : UIWidget<SocialRelationshipWidget
         var data = StoreManager.Social.Data;
         var there = friends.Fill(data.OnlineFollows, static (row, followed) => row.SetFollowUserData(followed, isOnline: true));
         var around = others.Fill(data.Strangers, static (row, stranger) => row.SetStrangerUserData(stranger));
-        View.othersLabel.Style.Display = around > 0 ? Display.Flex : Display.None;
+        View.othersLabel.IsShown = around > 0;
         var gone = offline.Fill(data.OfflineFollows, static (row, followed) => row.SetFollowUserData(followed, isOnline: false));
         View.onlineCountLabelPro.value = $"{there}";
         View.offlineCountLabelPro.value = $"{gone}";
-        View.emptyCLabelPro.Style.Display = there + around == 0 ? Display.Flex : Display.None;
-        View.offlinePlayerButton.Style.Display = gone == 0 ? Display.None : Display.Flex;
+        View.emptyCLabelPro.IsShown = there + around == 0;
+        View.offlinePlayerButton.IsShown = gone != 0;
         return there;
     }
 
@@ -43,8 +43,8 @@ public sealed class SocialRelationshipWidget : UIWidget<SocialRelationshipWidget
 
     static void Fold(MButton button, Element list)
     {
-        var isFolded = list.Resolved.Display == Display.None;
+        var isFolded = !list.IsShown;
         button.SetClass("folded", !isFolded);
-        list.Style.Display = isFolded ? Display.Flex : Display.None;
+        list.IsShown = isFolded;
     }
 }

@@ -27,7 +27,7 @@ sealed class WidgetRows<T>(Element group) where T : UIWidget, new()
             rows[i].Clear();
             rows.RemoveAt(i);
         }
-        group.Style.Display = count > 0 ? Display.Flex : Display.None;
+        group.IsShown = count > 0;
         return count;
     }
 

@@ -28,7 +28,7 @@ public sealed class FloatAnnouncementWidget : UIWidget<FloatAnnouncementWidgetVi
         place = 0;
         // The text becomes visible when the width of the strip is known.
         View.announcement1LabelPro.Style.Visibility = Visibility.Hidden;
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
     }
 
     public void StopMarquee(bool isClose)
@@ -36,12 +36,12 @@ public sealed class FloatAnnouncementWidget : UIWidget<FloatAnnouncementWidgetVi
         isMarqueeRunning = false;
         View.announcement1LabelPro.Style.Visibility = Visibility.Hidden;
         if (isClose)
-            RootElement!.Style.Display = Display.None;
+            RootElement!.IsShown = false;
     }
 
     protected override Task OnCreate()
     {
-        View.announcement2LabelPro.Style.Display = Display.None;
+        View.announcement2LabelPro.IsShown = false;
         return Task.CompletedTask;
     }
 

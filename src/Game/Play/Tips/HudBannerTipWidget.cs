@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Tips;
 
 /// <summary>A warning in large letters that disappears after some seconds. The owner starts the next one when this one is hidden.</summary>
@@ -11,7 +9,7 @@ public sealed class HudBannerTipWidget : UIWidget<HudBannerTipWidgetView>
 
     protected override Task OnCreate()
     {
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         return Task.CompletedTask;
     }
 
@@ -23,10 +21,10 @@ public sealed class HudBannerTipWidget : UIWidget<HudBannerTipWidgetView>
         View.tipLabelPro.value = tipsText;
         View.viceTipLabelPro.value = infoText;
         View.tipLabelPro.SetTextColor(color);
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
         await FullPlay(show);
         await Frame.Delay(Seconds);
         await FullPlay(hide);
-        RootElement.Style.Display = Display.None;
+        RootElement.IsShown = false;
     }
 }

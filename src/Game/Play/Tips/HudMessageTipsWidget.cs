@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Tips;
 
 /// <summary>Shows a message from a contact for some seconds.</summary>
@@ -13,7 +11,7 @@ public sealed class HudMessageTipsWidget : UIWidget<HudMessageTipsWidgetView>
     public void SetMessageInfo(MessageTipInfo info)
     {
         time = Life;
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
         View.senderNameLabel.Text = info.senderName ?? "";
         View.messageLabel.Text = info.message ?? "";
         MuiUtil.ShowPicture(View.senderAvatarImage, info.senderIcon).Forget();
@@ -22,13 +20,13 @@ public sealed class HudMessageTipsWidget : UIWidget<HudMessageTipsWidgetView>
 
     protected override Task OnCreate()
     {
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         return Task.CompletedTask;
     }
 
     protected override void OnUpdate(float deltaTime)
     {
         if (time > 0 && (time -= deltaTime) <= 0)
-            RootElement!.Style.Display = Display.None;
+            RootElement!.IsShown = false;
     }
 }

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Tips;
 
 /// <summary>Shows how long the player still has to wait, for example for a match.</summary>
@@ -13,7 +11,7 @@ public sealed class MatchingCDWidget : UIWidget<MatchingCDWidgetView>
         View.teamJoinStatusLabelPro.value = tips;
         View.numberLabelPro.value = time;
         this.clickAction = clickAction;
-        View.closeButton.Style.Display = clickAction == null ? Display.None : Display.Flex;
+        View.closeButton.IsShown = clickAction != null;
     }
 
     public void SetImage(string leftImage, string rightImage)

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Tips;
 
 public sealed class NoAmmoTipWidget : UIWidget<NoAmmoTipWidgetView>
@@ -9,7 +7,7 @@ public sealed class NoAmmoTipWidget : UIWidget<NoAmmoTipWidgetView>
     public void ShowTip()
     {
         showTip = true;
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
         Restart("ShowNoAmmoTipWidget");
         TryPlay("LoopNoAmmoTipWidget");
     }
@@ -22,7 +20,7 @@ public sealed class NoAmmoTipWidget : UIWidget<NoAmmoTipWidgetView>
 
     protected override Task OnCreate()
     {
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         return Task.CompletedTask;
     }
 
@@ -32,7 +30,7 @@ public sealed class NoAmmoTipWidget : UIWidget<NoAmmoTipWidgetView>
         await Frame.Delay(Restart("HideNoAmmoTipWidget"));
         // The tip may have been shown again in the meantime.
         if (!showTip)
-            RootElement!.Style.Display = Display.None;
+            RootElement!.IsShown = false;
     }
 
     float Restart(string motion)

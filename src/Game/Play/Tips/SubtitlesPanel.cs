@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Tips;
 
 /// <summary>
@@ -57,14 +55,14 @@ public sealed class SubtitlesPanel : UIPanel<SubtitlesView>
     void Refresh()
     {
         var goal = list.FindLast(static info => info.order >= GoalOrder);
-        View.goalGroup.Style.Display = string.IsNullOrEmpty(goal.content) ? Display.None : Display.Flex;
+        View.goalGroup.IsShown = !string.IsNullOrEmpty(goal.content);
         View.goalLabelPro.value = goal.content ?? "";
         // If several have the same order, the latest is shown.
         SubtitlesInfo? shown = null;
         foreach (var info in list)
             if (info.order < GoalOrder && (shown == null || info.order <= shown.Value.order))
                 shown = info;
-        View.subtitlesLabelPro.Style.Display = string.IsNullOrEmpty(shown?.content) ? Display.None : Display.Flex;
+        View.subtitlesLabelPro.IsShown = !string.IsNullOrEmpty(shown?.content);
         if (shown is not { } line)
             return;
         View.subtitlesLabelPro.value = line.content;

@@ -28,7 +28,7 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
         if (notificationWidget == null)
             return;
         notificationWidget.SetNotification(tips);
-        notificationWidget.RootElement!.Style.Display = Display.Flex;
+        notificationWidget.RootElement!.IsShown = true;
         hideNotificationIn = autoHide ? Math.Max(NotificationTime,
             Encoding.UTF8.GetByteCount(LocalizationManager.GetString(tips)) * ReadingTime) : float.PositiveInfinity;
     }
@@ -36,17 +36,17 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
     public void HideNotification()
     {
         if (notificationWidget != null)
-            notificationWidget.RootElement!.Style.Display = Display.None;
+            notificationWidget.RootElement!.IsShown = false;
     }
 
     /// <summary>Shows how long the player has to wait, until <see cref="HideInfo"/> is called.</summary>
     public void SetInfo(string tips, string time, Action? clickAction)
     {
         matchingCDWidget?.SetInfo(tips, time, clickAction);
-        View.matchingCDGroup.Style.Display = Display.Flex;
+        View.matchingCDGroup.IsShown = true;
     }
 
-    public void HideInfo() => View.matchingCDGroup.Style.Display = Display.None;
+    public void HideInfo() => View.matchingCDGroup.IsShown = false;
 
     public void SetImage(string leftImage, string rightImage) => matchingCDWidget?.SetImage(leftImage, rightImage);
 
@@ -55,8 +55,8 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
         if (teamInvitationWidget == null)
             return;
         AudioManager.PlayMessageSound();
-        View.teamInvitationGroup.Style.Display = Display.Flex;
-        teamInvitationWidget.SetTeamInvitation(info, () => View.teamInvitationGroup.Style.Display = Display.None);
+        View.teamInvitationGroup.IsShown = true;
+        teamInvitationWidget.SetTeamInvitation(info, () => View.teamInvitationGroup.IsShown = false);
     }
 
     public async Task SetGetItem(int itemId, int num)
@@ -119,7 +119,7 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
     /// <summary>Creates a widget in a hidden group. Its buttons can be clicked.</summary>
     static async Task<T?> PlaceIn<T>(Element group) where T : UIWidget, new()
     {
-        group.Style.Display = Display.None;
+        group.IsShown = false;
         var widget = await UIManager.CreateWidget<T>();
         if (widget != null)
             group.Add(widget.RootElement!);
@@ -129,7 +129,7 @@ public sealed class TipsFloatPanel : UIPanel<TipsFloatView>
     static void AddQuiet(Element group, UIWidget widget)
     {
         MuiUtil.DisableAllPickingEvent(widget.RootElement!, false);
-        widget.RootElement!.Style.Display = Display.None;
+        widget.RootElement!.IsShown = false;
         group.Add(widget.RootElement);
     }
 }

@@ -60,7 +60,7 @@ public sealed class InputNameWidget : UIWidget<InputNameWidgetView>
     /// </summary>
     void CheckNameLength()
     {
-        View.alertGroup.Style.Display = Display.None;
+        View.alertGroup.IsShown = false;
         var field = View.typeNameTextField;
         if (field.Value.Length > LongestName)
         {
@@ -105,7 +105,7 @@ public sealed class InputNameWidget : UIWidget<InputNameWidgetView>
         CheckNameLength();
         if (verdicts.TryGetValue(result, out var verdict))
         {
-            View.alertGroup.Style.Display = Display.Flex;
+            View.alertGroup.IsShown = true;
             View.alertLabelPro.value = verdict;
         }
         if (result != 0)

@@ -64,7 +64,7 @@ public sealed class ModelPart : IDisposable
     {
         var isSeen = shownBy?.Root != null;
         for (var above = shownBy; above != null && isSeen; above = above.Parent)
-            isSeen = above.Resolved.Display != Display.None;
+            isSeen = above.IsShown;
         if (!camera.IsDestroyed)
             camera.IsEnabled = isSeen;
     }

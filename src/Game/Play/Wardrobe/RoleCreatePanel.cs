@@ -113,7 +113,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
     {
         var widget = await UIManager.CreateWidget<T>() ?? throw new FileNotFoundException(Phrase.Of("缺少界面 {0}", typeof(T).Name));
         var root = widget.RootElement!;
-        root.Style.Display = Display.None;
+        root.IsShown = false;
         root.Style.Position = Position.Absolute;
         root.Style.Width = root.Style.Height = Length.Percent(100);
         root.Picking = Picking.Ignore;
@@ -134,8 +134,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
         SetShown(appearanceWidget, IsChoosingParts);
         SetShown(genderWidget, stage == CreateStage.GenderSelect);
         SetShown(inputWidget, stage == CreateStage.InputName);
-        View.nextButton.Style.Display =
-            IsChoosingParts || stage == CreateStage.GenderSelect ? Display.Flex : Display.None;
+        View.nextButton.IsShown = IsChoosingParts || stage == CreateStage.GenderSelect;
         if (stage == CreateStage.CreateFace)
             appearanceWidget.ShowCreateFaceUI(fromItsEnd: comesBack);
         else if (stage == CreateStage.DressUp)
@@ -163,7 +162,7 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
             MuiUtil.ClearGuideTip();
     }
 
-    static void SetShown(UIWidget widget, bool isShown) => widget.RootElement!.Style.Display = isShown ? Display.Flex : Display.None;
+    static void SetShown(UIWidget widget, bool isShown) => widget.RootElement!.IsShown = isShown;
 
     void PressNext()
     {

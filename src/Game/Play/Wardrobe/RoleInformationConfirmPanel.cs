@@ -15,8 +15,8 @@ public sealed class RoleInformationConfirmPanel : UIPanel<RoleInformationConfirm
     async Task Show(BodyPartsMap model, Texture photo)
     {
         View.nameLabel.Written = model.Name;
-        View.maleGroup.Style.Display = model.Gender == Gender.Male ? Display.Flex : Display.None;
-        View.femaleGroup.Style.Display = model.Gender == Gender.Female ? Display.Flex : Display.None;
+        View.maleGroup.IsShown = model.Gender == Gender.Male;
+        View.femaleGroup.IsShown = model.Gender == Gender.Female;
         View.passIdLabel.Text = $"{RoleManager.user_id:000000}";
         View.playerAvatarImage.Style.BackgroundImage = new TexturePicture(photo);
         InitMotionState();

@@ -24,7 +24,7 @@ sealed class SettingsEditor(Element place, Element? frame = null)
         foreach (var row in place.Children.ToArray())
             place.TryRemove(row);
         rows.Clear();
-        (frame ?? place).Style.Display = settings == null ? Display.None : Display.Flex;
+        (frame ?? place).IsShown = settings != null;
         if (settings != null)
             AddAll(settings, static () => true);
         ShowRows();
@@ -34,7 +34,7 @@ sealed class SettingsEditor(Element place, Element? frame = null)
     void ShowRows()
     {
         foreach (var (row, isShown) in rows)
-            row.Style.Display = isShown() ? Display.Flex : Display.None;
+            row.IsShown = isShown();
     }
 
     void Report()

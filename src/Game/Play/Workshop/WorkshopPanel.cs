@@ -51,7 +51,7 @@ sealed class WorkshopPanel
         Plate.AddButton(question, "Leave without it", () => Answer(false));
         Plate.AddButton(question, "Stay", () => IsAsking = false);
         IsAsking = false;
-        (thumb.Style.Left, thumb.Style.Bottom, thumb.Style.Display) = (80, 120, Display.None);
+        (thumb.Style.Left, thumb.Style.Bottom, thumb.IsShown) = (80, 120, false);
         root.Add(thumb);
         Roots.Show(root);
     }
@@ -71,8 +71,8 @@ sealed class WorkshopPanel
 
     internal bool IsAsking
     {
-        get => question.Style.Display != Display.None;
-        set => question.Style.Display = value ? Display.Flex : Display.None;
+        get => question.IsShown;
+        set => question.IsShown = value;
     }
 
     internal void Choose(RoadSegmentType? kind, bool isFootpath = false)
@@ -87,13 +87,13 @@ sealed class WorkshopPanel
         faults.Text = string.Join("   ", found.Take(4).Select(static fault => fault.Text));
         state.Text = news;
         foreach (var label in new[] { state, faults })
-            label.Style.Display = label.Text == "" ? Display.None : Display.Flex;
+            label.IsShown = label.Text != "";
     }
 
     internal void ShowTools(bool isShown, string words)
     {
-        left.Style.Display = isShown ? Display.Flex : Display.None;
-        thumb.Style.Display = isShown || Define.platformType != EPlatformType.Mobile ? Display.None : Display.Flex;
+        left.IsShown = isShown;
+        thumb.IsShown = !isShown && Define.platformType == EPlatformType.Mobile;
         if (!isShown)
             Editor.Show(null);
         help.Text = words;

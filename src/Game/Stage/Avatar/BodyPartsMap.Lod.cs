@@ -70,7 +70,8 @@ public sealed partial class BodyPartsMap
     {
         versions ??= ConfigLoader.AvatarPartMap.Values.Where(static part => part.lod1Model != "").DistinctBy(static part => part.model)
             .Select(static part => (string[])[part.model, part.lod1Model, part.lod2Model])
-            .SelectMany(static all => all.Select(name => (name, all))).ToDictionary(static version => version.name, static version => version.all);
+            .SelectMany(static all => all.Select(name => (name, all)))
+            .ToDictionary(static version => version.name, static version => version.all);
         return versions.GetValueOrDefault(mesh);
     }
 

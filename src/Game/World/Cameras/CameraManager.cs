@@ -123,7 +123,7 @@ public sealed class CameraManager : MonoManager<CameraManager>
         view.Add<TPSCameraController>().IsEnabled = false;
         view.IsActive = true;
         await cameraKit.OnInit();
-        BodyPartsMap.FindEye = static () => p_instance.Alive()?.cameraKit.CameraTrans;
+        BodyPartsMap.FindEye = static () => IsInstanced ? CameraKit.CameraTrans : null;
         AddMode(CameraMode.ThirdPerson, new ThirdPersonMode(cameraKit));
         AddMode(CameraMode.FirstPerson, new FirstPersonMode(cameraKit));
         AddMode(CameraMode.Vehicle, new VehicleMode(cameraKit));
@@ -143,7 +143,7 @@ public sealed class CameraManager : MonoManager<CameraManager>
         AddMode(CameraMode.Entrance, new EntranceMode(cameraKit));
         AddMode(CameraMode.DefaultStore, new DefaultStoreMode(cameraKit));
         AddMode(CameraMode.SwitchCamera, new SwitchCameraMode(cameraKit));
-        EventManager.Subscribe(EntityEvents.SetMurderer, Death.SetMurderer);
+        Listen(EntityEvents.SetMurderer, Death.SetMurderer);
         await Task.WhenAll(cameraModes.Values.Select(static mode => mode.OnInit()));
     }
 

@@ -1,17 +1,20 @@
 using Veyra.Protocol;
+using static Veyra.Config.ConfigConst;
 
 namespace Veyra.Server.World;
 
 /// <summary>Handles the use of things in the bag: players eat, use up or drop them, if the table ItemBase allows it.</summary>
 sealed class Bags : Feature
 {
-    /// <summary>
-    /// Effect of the weakest food in the column useEffect of the table ItemBase. The four numbers after it belong to ever better food.
-    /// </summary>
-    const int FirstMeal = 6020008;
-
     /// <summary>Health that the weakest food gives. The next better one gives twice as much, then three times, and so on.</summary>
     const int Health = 20;
+
+    /// <summary>Effects of food in the column useEffect of the table ItemBase, the weakest first.</summary>
+    static readonly int[] meals =
+    [
+        GameplayFlag.GAS_BEHAVIOR_BUFF_HOT_LV1, GameplayFlag.GAS_BEHAVIOR_BUFF_HOT_LV2, GameplayFlag.GAS_BEHAVIOR_BUFF_HOT_LV3,
+        GameplayFlag.GAS_BEHAVIOR_BUFF_HOT_LV4, GameplayFlag.GAS_BEHAVIOR_BUFF_HOT_LV5, GameplayFlag.GAS_BEHAVIOR_BUFF_HOT_LV6,
+    ];
 
     public Bags(GameServer server) : base(server)
     {
@@ -44,8 +47,9 @@ sealed class Bags : Feature
     /// <summary>Adds the health of a meal or drink. Does nothing for other items.</summary>
     internal void Feed(Citizen citizen, int item)
     {
-        if (Server.Tables.ItemBase.GetValueOrDefault(item)?.useEffect is >= FirstMeal and < FirstMeal + 5 and var effect)
-            citizen.Vitals.Heal(Health * (effect - FirstMeal + 1));
+        var effect = Server.Tables.ItemBase.GetValueOrDefault(item)?.useEffect ?? 0;
+        if (Array.IndexOf(meals, effect) is >= 0 and var better)
+            citizen.Vitals.Heal(Health * (better + 1));
     }
 
     /// <summary>Drops things onto the ground. If there are more than a player may leave there, the rest stays in the bag.</summary>

@@ -1,15 +1,18 @@
 namespace Veyra.Base.Framework;
 
-/// <summary>Base class of managers that are plain objects. Their services are static members that use the single instance.</summary>
+/// <summary>Base class of managers. Their services are static members that use the single instance.</summary>
 public abstract class BaseManager<T> : EventListener, IManager where T : BaseManager<T>, new()
 {
     protected static T? p_instance;
 
-    public static bool IsInstanced => p_instance != null;
+    public static bool IsInstanced => p_instance is { IsAlive: true };
 
     public string ManagerName { get; private set; } = "";
 
     public virtual int Priority => ManagerPriority.Default;
+
+    /// <summary>Whether the instance can still be used.</summary>
+    private protected virtual bool IsAlive => true;
 
     /// <summary>
     /// Creates the instance and returns it once it is initialised. Returns null if there already is one. The manager is ticked from the

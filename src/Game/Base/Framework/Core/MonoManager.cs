@@ -1,80 +1,12 @@
 namespace Veyra.Base.Framework;
 
-/// <summary>Base class of managers that must be components. Like the others, they are driven by <see cref="ManagerCenter"/>.</summary>
-public abstract class MonoManager<T> : Component, IManager where T : MonoManager<T>, new()
+/// <summary>
+/// Base class of managers that need a place in the scene. Each has a scene object named after its class; if that object is destroyed, the
+/// manager counts as missing, and another one can be created.
+/// </summary>
+public abstract class MonoManager<T> : BaseManager<T> where T : MonoManager<T>, new()
 {
-    protected static T? p_instance;
+    protected Transform Transform { get; } = new SceneObject(typeof(T).Name).Transform;
 
-    public static bool IsInstanced => p_instance.Alive() != null;
-
-    public string ManagerName { get; private set; } = "";
-
-    public virtual int Priority => ManagerPriority.Default;
-
-    /// <summary>
-    /// Creates the instance and returns it once it is initialised. Returns null if there already is one. The manager is ticked from the
-    /// next frame on, even if its initialisation still runs.
-    /// </summary>
-    public static async Task<T?> CreateInstance()
-    {
-        if (IsInstanced)
-            return null;
-        p_instance = Scene.Find<T>() ?? new SceneObject(typeof(T).Name).Add<T>();
-        p_instance.Transform.SetParent(null);
-        ManagerCenter.Register(p_instance);
-        p_instance.ManagerName = typeof(T).Name;
-        await ((IManager)p_instance).Init();
-        return p_instance;
-    }
-
-    protected virtual Task OnInit() => Task.CompletedTask;
-
-    protected virtual void OnShutdown() { }
-
-    protected virtual void OnUpdate(float deltaTime) { }
-
-    protected virtual void OnLateUpdate() { }
-
-    protected virtual void OnFixedUpdate() { }
-
-    protected virtual void OnLateFixedUpdate() { }
-
-    protected virtual void OnDrawGizmos() { }
-
-    protected virtual void OnDrawScene() { }
-
-    protected virtual void OnApplicationFocus(bool focus) { }
-
-    protected virtual void OnApplicationPause(bool pause) { }
-
-    Task IManager.Init() => OnInit();
-
-    void IManager.Shutdown()
-    {
-        try
-        {
-            OnShutdown();
-        }
-        finally
-        {
-            ManagerCenter.Unregister(this);
-            p_instance = null;
-        }
-    }
-
-    void IManager.Tick(float deltaTime) => OnUpdate(deltaTime);
-
-    void IManager.LateTick() => OnLateUpdate();
-
-    void IManager.FixedTick() => OnFixedUpdate();
-
-    void IManager.LateFixedTick() => OnLateFixedUpdate();
-
-    void IManager.DrawGizmos() => OnDrawGizmos();
-
-    void IManager.DrawScene() => OnDrawScene();
-
-    void IManager.ApplicationFocus(bool focus) => OnApplicationFocus(focus);
-
-    void IManager.ApplicationPause(bool pause) => OnApplicationPause(pause);
+    private protected override bool IsAlive => !Transform.IsDestroyed;
 }

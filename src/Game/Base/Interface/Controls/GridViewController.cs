@@ -37,7 +37,7 @@ public class GridViewController(MGridViewPro gridView) : ListViewController(grid
         {
             var slot = row.Children[i];
             var isUsed = start + i < ItemsSource!.Count;
-            slot.Style.Display = isUsed ? Display.Flex : Display.None;
+            slot.IsShown = isUsed;
             if (!isUsed)
                 continue;
             gridView.bindItem(slot, start + i);

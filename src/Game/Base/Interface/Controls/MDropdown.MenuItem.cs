@@ -14,7 +14,7 @@ public partial class MDropdown
             item.label.label.AddClass(MenuItemLabelProLabelUssName);
             item.label.background.AddClass(MenuItemLabelProLabelUssName);
             item.label.background.AddClass(MenuItemLabelProBackgroundUssName);
-            item.mark.Style.Display = Display.None;
+            item.mark.IsShown = false;
             item.root.Add(item.label);
             item.root.Add(item.mark);
             item.root.AddClass(MenuItemUssName);

@@ -37,7 +37,7 @@ public partial class MDropdown : Element
         Add(field);
         Add(arrow);
         popup.Add(menu);
-        popup.Style.Display = Display.None;
+        popup.IsShown = false;
         popup.On<ClickEvent>(OnPopupClick);
         On<ClickEvent>(_ => Open().Forget());
     }
@@ -134,7 +134,7 @@ public partial class MDropdown : Element
         open = this;
         popup.Style.Width = Root.Box.Width;
         popup.Style.Height = Root.Box.Height;
-        popup.Style.Display = Display.Flex;
+        popup.IsShown = true;
         BuildMenu();
         menu.Style.MinWidth = WorldBox.Width;
         // The size is only known after a layout, so the menu stays hidden until then.
@@ -177,7 +177,7 @@ public partial class MDropdown : Element
             if (isSmall)
                 item.label.SetFontSize(SmallFontSize);
             if (i == this.index)
-                item.mark.Style.Display = Display.Flex;
+                item.mark.IsShown = true;
             if (i > 0)
                 item.root.Style.MarginTop = Space;
             var index = i;
@@ -216,7 +216,7 @@ public partial class MDropdown : Element
         open = null;
         if (popup.Holds(Focus.Current))
             Focus.Set(this);
-        popup.Style.Display = Display.None;
+        popup.IsShown = false;
         menu.ContentContainer.Clear();
     }
 

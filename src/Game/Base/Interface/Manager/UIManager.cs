@@ -60,26 +60,26 @@ public sealed partial class UIManager : BaseManager<UIManager>
 
     public static Root RootView => p_instance!.rootViewDict[UIRoot.Plane];
 
-    public static void HideLayer(UILayer layer, UIRoot root) => LayerOf(root, layer).Style.Display = Display.None;
+    public static void HideLayer(UILayer layer, UIRoot root) => LayerOf(root, layer).IsShown = false;
 
-    public static void ShowLayer(UILayer layer, UIRoot root) => LayerOf(root, layer).Style.Display = Display.Flex;
+    public static void ShowLayer(UILayer layer, UIRoot root) => LayerOf(root, layer).IsShown = true;
 
     public static void HideAllLayer(UIRoot root)
     {
         foreach (var layer in p_instance!.layerDict[root])
-            layer.Style.Display = Display.None;
+            layer.IsShown = false;
     }
 
     public static void ShowAllLayer(UIRoot root)
     {
         foreach (var layer in p_instance!.layerDict[root])
-            layer.Style.Display = Display.Flex;
+            layer.IsShown = true;
     }
 
     /// <summary>Hides everything that would cover the loading screen, or shows it again.</summary>
     public static void HandleLoading(bool isLoading)
     {
-        LayerOf(UIRoot.Plane, UILayer.Float).Style.Display = isLoading ? Display.None : Display.Flex;
+        LayerOf(UIRoot.Plane, UILayer.Float).IsShown = !isLoading;
         foreach (var panel in p_instance!.curPanelDict[UIRoot.Plane][(int)UILayer.Pop])
             if (panel.Name != PanelEnum.PopUp)
                 (isLoading ? panel.Hide() : panel.Show()).Forget();
@@ -222,7 +222,7 @@ public sealed partial class UIManager : BaseManager<UIManager>
     static void ShowHud(in PanelInfo info)
     {
         if (info.layer == UILayer.Full)
-            LayerOf(info.root, UILayer.Hud).Style.Display = HasFullScreen(info.root) ? Display.None : Display.Flex;
+            LayerOf(info.root, UILayer.Hud).IsShown = !HasFullScreen(info.root);
     }
 
     public static bool HasFullScreen(UIRoot root = UIRoot.Plane) => LayerOf(root, UILayer.Full).Children.Count > 0;

@@ -70,7 +70,7 @@ public sealed class ParticleController : IReference
     {
         var image = new MParticleImage { Picking = Picking.Ignore, ParticleSystem = particles, Texture = link.texture };
         image.Style.Position = Position.Absolute;
-        image.Style.Display = Display.None;
+        image.IsShown = false;
         if (root.Find(link.targetElementName) is not { } target)
             return image;
         image.Target = target;
@@ -86,7 +86,7 @@ public sealed class ParticleController : IReference
         if (!particleImageDict.TryGetValue(name, out var image))
             return;
         image.Active = isShown;
-        image.Style.Display = isShown ? Display.Flex : Display.None;
+        image.IsShown = isShown;
         image.ParticleSystem!.Rest();
     }
 }

@@ -42,7 +42,7 @@ public abstract class UIPanel : UIUnit
     {
         isOpen = true;
         MakeView();
-        RootElement!.Style.Display = Engine.Interface.Display.None;
+        RootElement!.IsShown = false;
         await OnOpen();
         listenCountOfOpen = ListenCount;
     }
@@ -57,7 +57,7 @@ public abstract class UIPanel : UIUnit
             StopAllMotion();
         }
         isShowing = true;
-        RootElement!.Style.Display = Engine.Interface.Display.Flex;
+        RootElement!.IsShown = true;
         PlayPanelSound(isFirstShow ? PanelSound.Open : PanelSound.Show);
         isFirstShow = false;
         StopListening(listenCountOfOpen);
@@ -93,7 +93,7 @@ public abstract class UIPanel : UIUnit
         }
         if (!isHiding)
             return;
-        RootElement!.Style.Display = Engine.Interface.Display.None;
+        RootElement!.IsShown = false;
         isHiding = false;
     }
 

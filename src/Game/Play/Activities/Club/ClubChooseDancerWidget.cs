@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Activities;
@@ -18,7 +17,7 @@ public sealed class ClubChooseDancerWidget : UIWidget<ClubChooseDancerWidgetView
             _ => dancer.name,
         };
         View.heartProgressBar.SetValue(dancer.favorMax > 0 ? (float)favor / dancer.favorMax : 0);
-        View.disableImage.Style.Display = state == DancerMood.OffToday ? Display.Flex : Display.None;
+        View.disableImage.IsShown = state == DancerMood.OffToday;
         View.dancerButton.SetClass("red", state == DancerMood.LikesHimTooLittle);
         View.dancerButton.SetClass("max", favor >= dancer.favorMax);
         View.dancerButton.onClick = () => onClick(dancer.id);
@@ -27,7 +26,7 @@ public sealed class ClubChooseDancerWidget : UIWidget<ClubChooseDancerWidgetView
 
     public void SetSelected(bool isSelected)
     {
-        View.selectedImage.Style.Display = isSelected ? Display.Flex : Display.None;
+        View.selectedImage.IsShown = isSelected;
         View.dancerButton.SetClass("selected", isSelected);
     }
 }

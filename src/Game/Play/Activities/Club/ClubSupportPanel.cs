@@ -74,11 +74,11 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
 
     protected override async Task OnShow()
     {
-        View.notificationGroup.Style.Display = Display.None;
+        View.notificationGroup.IsShown = false;
         Engine.Interface.Focus.LeavesArrows = true;
         MuiUtil.ShowBackButton(show == null ? "#观赏舞蹈" : "#私人舞蹈", () => GoBack());
         StoreManager.Contact.Data.Listen(DataSignalType.ContactDataChanged, UpdateFavorability);
-        View.switchViewButton.Style.Display = show == null ? Display.None : Display.Flex;
+        View.switchViewButton.IsShown = show != null;
         View.favorabilityTitleLabelPro.value = Phrase.Of("{0}的好感度", Dancer?.name ?? "");
         foreach (var prompt in prompts)
             prompt.Hide();
@@ -138,7 +138,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
         var tips = new[] { (View.tipSmallButton, View.tipSmallValueLabelPro, 0), (View.tipBigButton, View.tipBigValueLabelPro, 1) };
         foreach (var (button, label, i) in tips)
         {
-            button.Style.Display = i < costs.Count ? Display.Flex : Display.None;
+            button.IsShown = i < costs.Count;
             if (i < costs.Count)
                 label.value = $"{Prices.GetCostByCostId(costs[i])}";
         }
@@ -152,7 +152,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
         View.favorabilityProgressBar.SetValue(dancer.favorMax > 0 ? (float)favor / dancer.favorMax : 0);
         if (dancer.favorMax > 0 && View.favorabilityGroup.Find("mark") is { } mark)
             mark.Style.Left = BarLength * dancer.favorThreshold / dancer.favorMax;
-        View.notificationGroup.Style.Display = show == null ? Display.Flex : Display.None;
+        View.notificationGroup.IsShown = show == null;
         View.notificationLabelPro.RichText = true;
         View.notificationLabelPro.value = Phrase.Of(favor >= dancer.favorThreshold ? "{0}愿意在<color=#FFB224>VIP包间</color>为你单独跳舞"
             : "打赏{0}，她就愿意为你单独跳舞", dancer.name);
@@ -171,7 +171,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
     /// <summary>Sends a tip. The next one is possible when the player's gesture has ended.</summary>
     async Task Send(Dancer dancer, int index)
     {
-        View.tipSmallButton.Style.Display = View.tipBigButton.Style.Display = Display.None;
+        View.tipSmallButton.IsShown = View.tipBigButton.IsShown = false;
         var answer = await NetCmd.HighHeelTiping(new HighHeelTipingReq { DancerId = (uint)dancer.id, CostIdx = (uint)index });
         if (!HasView)
             return;
@@ -197,7 +197,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
         internal void Show(DanceQTE prompt)
         {
             (asked, left) = (prompt, Full);
-            group.Style.Display = Display.Flex;
+            group.IsShown = true;
             inner.Style.Opacity = 0;
             button.Style.Opacity = 1;
             ring.value = Full;
@@ -207,7 +207,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
         internal void Hide()
         {
             asked = null;
-            group.Style.Display = Display.None;
+            group.IsShown = false;
         }
 
         internal void Update(float deltaTime)
@@ -236,7 +236,7 @@ public sealed class ClubSupportPanel : UIPanel<ClubSupportView>
             ring.value = 0;
             await panel.FullPlay(motion + number);
             if (asked == null && panel.HasView)
-                group.Style.Display = Display.None;
+                group.IsShown = false;
         }
     }
 }

@@ -33,7 +33,7 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
     public void Begin(float qteTime, Action<int> callback)
     {
         (this.qteTime, this.callback, way, isStopped) = (qteTime, callback, 0, false);
-        View.gatherResultLevelGroup.Style.Display = View.tipsConGroup.Style.Display = Display.None;
+        View.gatherResultLevelGroup.IsShown = View.tipsConGroup.IsShown = false;
         Place();
     }
 
@@ -80,8 +80,8 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
         View.gatherLine1Group.Style.Left = Length.Percent(way);
         View.gatherLine2Group.Style.Left = Length.Percent(100 - way);
         var isNear = level <= GatherQualityLevel.Great;
-        View.gatherLineExcellentGroup.Style.Display = isNear ? Display.Flex : Display.None;
-        View.gatherLine1Group.Style.Display = View.gatherLine2Group.Style.Display = isNear ? Display.None : Display.Flex;
+        View.gatherLineExcellentGroup.IsShown = isNear;
+        View.gatherLine1Group.IsShown = View.gatherLine2Group.IsShown = !isNear;
     }
 
     async Task Finish()
@@ -89,9 +89,9 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
         if (isStopped)
             return;
         isStopped = true;
-        View.gatherResultLevelGroup.Style.Display = Display.Flex;
+        View.gatherResultLevelGroup.IsShown = true;
         for (var i = 0; i < Levels.Length; i++)
-            Levels[i].Style.Display = i + 1 == (int)level ? Display.Flex : Display.None;
+            Levels[i].IsShown = i + 1 == (int)level;
         Tell(level);
         await Frame.Delay(ResultTime);
         if (isOpen)

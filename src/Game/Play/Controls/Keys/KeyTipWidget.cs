@@ -40,13 +40,11 @@ public sealed class KeyTipWidget : CommonTipWidget<KeyTipInfo, KeyTipWidgetView>
         RefreshKeyList([.. keys[false].Select(key => captions.GetValueOrDefault(key.type, key.letter))]);
         RefreshMouseList([.. keys[true].Select(key => buttons[key.type])]);
         // Hide the empty parts, so that they take no room.
-        Show(View.tip1LabelPro, info.tip1 is { Length: > 0 });
-        Show(View.keyboardGroup, keys.Contains(false));
-        Show(View.mouseGroup, keys.Contains(true));
-        Show(View.tip2LabelPro, info.tip2 is { Length: > 0 });
+        View.tip1LabelPro.IsShown = info.tip1 is { Length: > 0 };
+        View.keyboardGroup.IsShown = keys.Contains(false);
+        View.mouseGroup.IsShown = keys.Contains(true);
+        View.tip2LabelPro.IsShown = info.tip2 is { Length: > 0 };
     }
-
-    static void Show(Element part, bool isFilled) => part.Style.Display = isFilled ? Display.Flex : Display.None;
 
     static async Task Refresh<TIcon, T>(List<T> wanted, List<TIcon> icons, Element row, Action<TIcon, T> set) where TIcon : UIWidget, new()
     {

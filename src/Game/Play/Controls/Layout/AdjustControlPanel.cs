@@ -102,8 +102,8 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
         foreach (var (key, element) in keys)
         {
             var isShared = !ofRuns.Contains(key) && key is not (KeyType.DefaultMap or KeyType.ControlPopup);
-            element.Style.Display = isShared || key == KeyType.ControlPopup
-                || ofRuns.Contains(key) == (tab == 1) ? Display.Flex : Display.None;
+            element.IsShown = isShared || key == KeyType.ControlPopup
+                || ofRuns.Contains(key) == (tab == 1);
             element.SetClass("disable", isShared && tab == 1);
         }
         Select(tab == 0 ? KeyType.Fire_1 : KeyType.InGameMap);
@@ -168,7 +168,7 @@ public sealed class AdjustControlPanel : UIPanel<AdjustControlView>
             return false;
         var corner = View.adjustControlCanvas.WorldBox.Position;
         foreach (var (key, element) in keys)
-            if (key != selected && key != KeyType.ControlPopup && element.Resolved.Display != Display.None && element.WorldBox is var box
+            if (key != selected && key != KeyType.ControlPopup && element.IsShown && element.WorldBox is var box
                 && Vector2.Distance(box.Center - corner, middle) < radius + MathF.Min(box.Width, box.Height) / 2)
                 return true;
         return false;

@@ -211,14 +211,14 @@ public sealed class HandheldWheelPanel : UIPanel<HandheldWheelView>
         var gun = ConfigLoader.GunMap.GetValueOrDefault(weapon?.WeaponCfgId ?? 0);
         if (ring.Selected != HandSlot)
             foreach (var tile in tiles)
-                tile.RootElement!.Style.Display = Display.None;
+                tile.RootElement!.IsShown = false;
         for (var kind = 0; kind < rounds.Count; kind++)
         {
             var item = kind < gun?.bulletId.Count ? gun.bulletId[kind] : 0;
             var isEndless = kind == 0 && gun != null && TraditionalMagazineComp.IsEndlessKind((int)gun.bulletType);
             var isLoaded = item != 0 && weapon!.WeaponData?.GunProperty?.BulletId == item;
             var count = isEndless ? -1 : Bag.GetItemAmount(item);
-            rounds[kind].RootElement!.Style.Display = item != 0 && (count != 0 || isLoaded) ? Display.Flex : Display.None;
+            rounds[kind].RootElement!.IsShown = item != 0 && (count != 0 || isLoaded);
             if (item == 0)
                 continue;
             rounds[kind].SetBulletData(item, count, TraditionalMagazineComp.AskForRounds);

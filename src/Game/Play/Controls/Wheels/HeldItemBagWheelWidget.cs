@@ -19,14 +19,13 @@ public sealed class HeldItemBagWheelWidget : UIWidget<HeldItemBagWheelWidgetView
         {
             var thing = i < hands.HandItemList.Count ? hands.HandItemList[i] : null;
             options[i].SetData(thing, thing?.NormalItem?.Quantity ?? 0);
-            Marks[i].Style.Display = i == hands.HandItemIndex ? Display.Flex : Display.None;
+            Marks[i].IsShown = i == hands.HandItemIndex;
         }
     }
 
     protected override async Task OnCreate()
     {
-        View.HeldItemWheelBgGroup.Style.Display =
-            View.editWheelButton.Style.Display = View.hoveredWeaponInfoGroup.Style.Display = Display.None;
+        View.HeldItemWheelBgGroup.IsShown = View.editWheelButton.IsShown = View.hoveredWeaponInfoGroup.IsShown = false;
         View.hoveredItemLabelPro.value = "#编辑轮盘";
         foreach (var place in Places)
             if (await UIManager.CreateWidget<HeldItemWheelOptionWidget>() is { RootElement: { } root } option)

@@ -21,7 +21,7 @@ public sealed class HeldItemIconWidget : UIWidget<HeldItemIconWidgetView>
     public void Show(int index, int? item, int count, bool isSelected)
     {
         (Index, Item, IsSelected) = (index, item, isSelected);
-        RootElement!.Style.Display = item == null ? Display.None : Display.Flex;
+        RootElement!.IsShown = item != null;
         View.itemIconNumberLabelPro.value = count > 1 ? $"{count}" : "";
         View.selectedCircleGroup.Style.Visibility = isSelected ? Visibility.Visible : Visibility.Hidden;
         if (item is { } shown)

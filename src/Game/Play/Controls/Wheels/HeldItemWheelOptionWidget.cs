@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Controls;
 
 /// <summary>A hand item in the ring of <see cref="HeldItemBagWheelWidget"/>.</summary>
@@ -21,7 +19,7 @@ public sealed class HeldItemWheelOptionWidget : UIWidget<HeldItemWheelOptionWidg
 
     void Show(bool isEmpty)
     {
-        View.itemStateGroup.Style.Display = View.itemImage.Style.Display = isEmpty ? Display.None : Display.Flex;
-        View.emptyLabel.Style.Display = isEmpty ? Display.Flex : Display.None;
+        View.itemStateGroup.IsShown = View.itemImage.IsShown = !isEmpty;
+        View.emptyLabel.IsShown = isEmpty;
     }
 }

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Controls;
@@ -77,10 +76,8 @@ public sealed class PoseWheelBtnWidget : UIWidget<PoseWheelBtnWidgetView>
     void Change(PoseBtnState next)
     {
         state = next;
-        Show(View.closeIconImage, next == PoseBtnState.Pose);
-        Show(View.cdPie, next == PoseBtnState.CD);
-        Show(View.emoteIconImage, next != PoseBtnState.Pose);
-
-        static void Show(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
+        View.closeIconImage.IsShown = next == PoseBtnState.Pose;
+        View.cdPie.IsShown = next == PoseBtnState.CD;
+        View.emoteIconImage.IsShown = next != PoseBtnState.Pose;
     }
 }

@@ -8,7 +8,7 @@ public sealed class PoseWheelOptionWidget : UIWidget<PoseWheelOptionWidgetView>
     /// <summary>Shows the pose, or nothing if it is null.</summary>
     public void SetData(PoseData? pose)
     {
-        RootElement!.Style.Display = pose == null ? Engine.Interface.Display.None : Engine.Interface.Display.Flex;
+        RootElement!.IsShown = pose != null;
         if (pose == null)
             return;
         View.poseNameLabelPro.value = pose.name;

@@ -52,7 +52,7 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
     {
         var gun = weapon == null ? null : PlayerManager.Controller.Alive()?.GetComp<WeaponComp>()?.Weapons
             .FirstOrDefault(own => own?.CfgId == weapon.WeaponCfgId) as RemoteWeapon;
-        View.weaponStatsGroup.Style.Display = gun == null ? Display.None : Display.Flex;
+        View.weaponStatsGroup.IsShown = gun != null;
         if (gun == null)
             return;
         var magazine = gun.Gun.Magazine;
@@ -64,7 +64,7 @@ public sealed class WheelOptionWidget : UIWidget<WheelOptionWidgetView>
 
     void ShowPicture(string? path)
     {
-        View.itemImage.Style.Display = path == null ? Display.None : Display.Flex;
+        View.itemImage.IsShown = path != null;
         if (path != null)
             MuiUtil.ShowPicture(View.itemImage, path).Forget();
     }

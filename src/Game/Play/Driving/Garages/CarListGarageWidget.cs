@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Driving.Garages;
@@ -12,17 +11,15 @@ public sealed class CarListGarageWidget : UIWidget<CarListGarageWidgetView>
     {
         Vehicle = vehicle;
         View.carLabel.text = vehicle?.Name ?? "";
-        Show(View.carLabel, vehicle != null);
-        Show(View.emptyLabel, vehicle == null);
-        Show(View.destroyedGroup, vehicle is { IsDead: true });
-        Show(View.takenOutGroup, vehicle is { IsDead: false } && VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out _));
+        View.carLabel.IsShown = vehicle != null;
+        View.emptyLabel.IsShown = vehicle == null;
+        View.destroyedGroup.IsShown = vehicle is { IsDead: true };
+        View.takenOutGroup.IsShown = vehicle is { IsDead: false } && VehicleManager.TryQueryWithUniqueId(vehicle.UniqueId, out _);
         View.carListGarageButton.onClick = () =>
         {
             if (vehicle != null)
                 chosen(vehicle);
         };
-
-        static void Show(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
     }
 
     internal void ToggleSelectedStyle(bool isSelected) => View.carListGarageButton.SetSelectedClass(isSelected);

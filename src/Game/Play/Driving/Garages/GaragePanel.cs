@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 using Vehicle = Veyra.World.Vehicles.Vehicle;
@@ -28,7 +27,7 @@ public sealed class GaragePanel : UIPanel<GarageView>
     {
         InputManager.EnterMode<CommonUiMode>();
         CursorManager.ShowCursor();
-        View.carGroup.Style.Display = Display.None;
+        View.carGroup.IsShown = false;
         View.closeButton.onClick = () => Leave().Forget();
         ListenInput(InputEventId.CommonUIOnEsc, () => Leave().Forget());
         return Task.CompletedTask;
@@ -80,7 +79,7 @@ public sealed class GaragePanel : UIPanel<GarageView>
 
     void Choose(PersonalVehicleInfo? vehicle)
     {
-        View.carGroup.Style.Display = vehicle == null ? Display.None : Display.Flex;
+        View.carGroup.IsShown = vehicle != null;
         if (vehicle == null)
             return;
         chosen = vehicle.UniqueId;
@@ -88,10 +87,10 @@ public sealed class GaragePanel : UIPanel<GarageView>
             space.ToggleSelectedStyle(space.Vehicle == vehicle);
         View.carNameLabelPro.value = vehicle.Name;
         MuiUtil.ShowPicture(View.modelImage, vehicle.Row?.imageResources).Forget();
-        View.insuranceButton.Style.Display = vehicle.IsDamaged ? Display.Flex : Display.None;
+        View.insuranceButton.IsShown = vehicle.IsDamaged;
         View.insuranceLabel.text = $"¥{vehicle.Fee}";
         View.insuranceButton.onClick = () => VehicleService.AskToMend(vehicle, () => Refresh().Forget());
-        View.sellButton.Style.Display = vehicle.Worth > 0 ? Display.Flex : Display.None;
+        View.sellButton.IsShown = vehicle.Worth > 0;
         View.worthLabel.text = $"¥{vehicle.Worth}";
         View.sellButton.onClick = () => VehicleService.AskToSell(vehicle, () => Refresh().Forget());
         View.driveToMeButton.SetClass("disable", vehicle.IsDead || VehicleService.Pause > 0);
@@ -105,7 +104,7 @@ public sealed class GaragePanel : UIPanel<GarageView>
         var outside = Outside(vehicle);
         var fitting = ConfigLoader.VehicleAppendixMap.Values
             .Where(part => VehicleAppendixComp.IsValid(part, vehicle.BaseInfo!.VehicleBaseId)).ToArray();
-        View.partsHintLabel.Style.Display = outside == null && fitting.Length > 0 ? Display.Flex : Display.None;
+        View.partsHintLabel.IsShown = outside == null && fitting.Length > 0;
         for (var i = 0; i < Math.Max(fitting.Length, parts.Count); i++)
         {
             if (i == parts.Count)
@@ -115,7 +114,7 @@ public sealed class GaragePanel : UIPanel<GarageView>
                 parts.Add(made);
                 View.partsGroup.Add(root);
             }
-            parts[i].RootElement!.Style.Display = i < fitting.Length ? Display.Flex : Display.None;
+            parts[i].RootElement!.IsShown = i < fitting.Length;
             if (i < fitting.Length)
                 ShowPart(parts[i], fitting[i]);
         }

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Driving.Garages;
@@ -17,7 +16,7 @@ public sealed class VehicleCallPanel : UIPanel<VehicleCallView>
         View.technicianTitleLabelPro.value = "#需要我运送哪辆车，老板？";
         View.closeButton.onClick = Leave;
         ListenInput(InputEventId.PhoneOnEsc, Leave);
-        View.disableGroup.Style.Display = View.emptyGroup.Style.Display = Display.None;
+        View.disableGroup.IsShown = View.emptyGroup.IsShown = false;
         ShowPause();
         await UIManager.PreloadWidget<VehicleCallSlotWidget>();
         await Refresh();
@@ -56,7 +55,7 @@ public sealed class VehicleCallPanel : UIPanel<VehicleCallView>
             }
             garages[count++].Refresh(garage, Leave, () => Refresh().Forget());
         }
-        View.emptyGroup.Style.Display = count == 0 ? Display.Flex : Display.None;
+        View.emptyGroup.IsShown = count == 0;
     }
 
     void ShowPause()
@@ -65,7 +64,7 @@ public sealed class VehicleCallPanel : UIPanel<VehicleCallView>
         if (time == shownTime)
             return;
         shownTime = time;
-        View.cdGroup.Style.Display = time > 0 ? Display.Flex : Display.None;
+        View.cdGroup.IsShown = time > 0;
         View.timeLabel.text = Phrase.Of("{0}分钟{1}秒", time / 60, time % 60);
     }
 

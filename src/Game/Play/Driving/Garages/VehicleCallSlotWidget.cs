@@ -16,7 +16,7 @@ public sealed class VehicleCallSlotWidget : UIWidget<VehicleCallSlotWidgetView>
         var plate = vehicle.BaseInfo?.LicenseId ?? "";
         View.numberLabelPro.value = plate.Length > 3 ? $"{plate[..3]}  {plate[3..]}" : plate;
         View.costLabelPro.value = $"¥{vehicle.Fee}";
-        View.fixButton.Style.Display = vehicle.IsDamaged ? Display.Flex : Display.None;
+        View.fixButton.IsShown = vehicle.IsDamaged;
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(vehicle.Row?.quality ?? 0);
         MuiUtil.ShowPicture(View.vehicleImage, vehicle.Row?.imageResources).Forget();
         Show(View.colorGroup, 0);
@@ -42,7 +42,7 @@ public sealed class VehicleCallSlotWidget : UIWidget<VehicleCallSlotWidgetView>
     void Show(Element swatch, int index)
     {
         var colors = vehicle!.BaseInfo!.ColorList;
-        swatch.Style.Display = index < colors.Count ? Display.Flex : Display.None;
+        swatch.IsShown = index < colors.Count;
         if (index < colors.Count)
             swatch.Style.BackgroundColor = new Color(colors[index].X / 255f, colors[index].Y / 255f, colors[index].Z / 255f, 1);
     }

@@ -35,7 +35,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
                 var isAllowed = rule.limitVehicleType.Count == 0 || rule.limitVehicleType.Contains(row.vechicleType);
                 Add(View.vehicleStockGroup, row)?.Show(vehicle, !vehicle.IsDead && isAllowed);
             }
-        View.vehicleStockConGroup.Style.Display = options.Count > 0 ? Display.Flex : Display.None;
+        View.vehicleStockConGroup.IsShown = options.Count > 0;
         foreach (var id in rule.rentVehicleList)
             if (ConfigLoader.VehicleRentMap.TryGetValue(id, out var rent)
                 && ConfigLoader.VehicleMap.TryGetValue(rent.rentVehicleList, out var lent)

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -32,17 +31,17 @@ public sealed class VehicleListOptionWidget : UIWidget<VehicleListOptionWidgetVi
     internal void Show(PersonalVehicleInfo own, bool canUse)
     {
         (Own, CanUse) = (own, canUse);
-        View.rentFeeGroup.Style.Display = Display.None;
-        View.availableImage.Style.Display = canUse ? Display.None : Display.Flex;
+        View.rentFeeGroup.IsShown = false;
+        View.availableImage.IsShown = !canUse;
         View.vehicleOptionButton.SetClass("disable", !canUse);
     }
 
     internal void Show(VehicleRent rent)
     {
         (Rent, CanUse) = (rent, true);
-        View.availableImage.Style.Display = Display.None;
+        View.availableImage.IsShown = false;
         View.feeLabel.text = $"¥{(ConfigLoader.CostMap.GetValueOrDefault(rent.price)?.coinCount ?? 0) / 100}";
     }
 
-    internal void ToggleSelectedStyle(bool isSelected) => View.selectedGroup.Style.Display = isSelected ? Display.Flex : Display.None;
+    internal void ToggleSelectedStyle(bool isSelected) => View.selectedGroup.IsShown = isSelected;
 }

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Play.Inventory;
 using VehiclePartsTypes = Veyra.Config.ConfigEnum.VehiclePartsTypes;
 
@@ -113,10 +112,10 @@ public sealed class VehicleTrunkPanel : UIPanel<VehicleTrunkView>
                 slots.Add(made);
                 list.AddElement(root);
             }
-            slots[i].RootElement!.Style.Display = Display.Flex;
+            slots[i].RootElement!.IsShown = true;
             slots[i++].Show(item, () => move(item));
         }
         for (; i < slots.Count; i++)
-            slots[i].RootElement!.Style.Display = Display.None;
+            slots[i].RootElement!.IsShown = false;
     }
 }

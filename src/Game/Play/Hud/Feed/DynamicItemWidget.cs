@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Hud;
 
 /// <summary>Base class for messages in the feed. A message disappears when its time has run out.</summary>
@@ -16,13 +14,13 @@ public abstract class DynamicItemWidget<TView> : UIWidget<TView>, IDynamicItem w
     public void HideMessage()
     {
         remainingTime = 0;
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
     }
 
     protected void Show(float seconds)
     {
         remainingTime = seconds;
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
         SetAsLastSibling();
         InitMotionState(Motion);
         TryPlay(Motion);

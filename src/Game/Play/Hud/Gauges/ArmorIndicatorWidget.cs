@@ -9,7 +9,7 @@ public sealed class ArmorIndicatorWidget() : GaugeWidget<ArmorIndicatorWidgetVie
 {
     protected override Task OnCreate()
     {
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         return base.OnCreate();
     }
 
@@ -17,6 +17,6 @@ public sealed class ArmorIndicatorWidget() : GaugeWidget<ArmorIndicatorWidgetVie
     {
         View.armorArcProgress.value = share;
         View.armorMaskGroup.Style.Height = Length.Percent(share * 100);
-        RootElement!.Style.Display = share > 0 ? Display.Flex : Display.None;
+        RootElement!.IsShown = share > 0;
     }
 }

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Gait = Veyra.World.Player.PlayerInputComp.MoveState;
 using Flag = Veyra.Config.ConfigConst.GameplayFlag;
 
@@ -74,7 +73,7 @@ public sealed class DynamicAttriWidget : UIWidget<DynamicAttriWidgetView>
         if (playMotionName != "")
             TryStop(playMotionName);
         playMotionName = $"FlashDynamicAttri{attribute.Step}";
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
         InitMotionState(playMotionName);
         TryPlay(playMotionName);
         uiDisplayTimer = UiDisplayDuration;
@@ -82,7 +81,7 @@ public sealed class DynamicAttriWidget : UIWidget<DynamicAttriWidgetView>
 
     void Hide()
     {
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         if (playMotionName != "")
             TryStop(playMotionName);
     }

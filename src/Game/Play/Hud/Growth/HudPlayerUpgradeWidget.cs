@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Hud;
 
 public sealed class HudPlayerUpgradeWidget : UIWidget<HudPlayerUpgradeWidgetView>
@@ -14,14 +12,14 @@ public sealed class HudPlayerUpgradeWidget : UIWidget<HudPlayerUpgradeWidgetView
         this.time = 0;
         isShow = true;
         AudioManager.Play2DAudio("UI_Success");
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
         View.bgImage.Style.Opacity = View.upgradeLabelPro.Style.Opacity = 1;
     }
 
     public void Hide()
     {
         isShow = false;
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
     }
 
     protected override Task OnCreate()

@@ -35,7 +35,7 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
     {
         EntityId = entityId;
         View.nameLabelPro.Written = name;
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
         Place = place;
         Height = height;
         risen = 0;
@@ -44,7 +44,7 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
     public void Hide()
     {
         EntityId = 0;
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
     }
 
     /// <summary>
@@ -69,7 +69,7 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
     {
         MuiUtil.DisableAllPickingEvent(RootElement!, false);
         RootElement!.Style.Position = Position.Absolute;
-        View.speakingImage.Style.Display = View.currencyLabelPro.Style.Display = Display.None;
+        View.speakingImage.IsShown = View.currencyLabelPro.IsShown = false;
         Hide();
         return Task.CompletedTask;
     }
@@ -81,12 +81,12 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
         if (!DataManager.TryQuery(EntityId, out PlayerData? player))
             Hide();
         else
-            View.speakingImage.Style.Display = VoiceChatManager.LevelOf(player.BaseInfo?.Id ?? 0) > 0 ? Display.Flex : Display.None;
+            View.speakingImage.IsShown = VoiceChatManager.LevelOf(player.BaseInfo?.Id ?? 0) > 0;
         if (player?.WantedStatusData is { } status)
             View.nameLabelPro.SetTextColor(status.WantedStatusLevel > 0 ? wanted : usual);
         ShowLoot(player?.BaseInfo?.RoleId ?? 0);
         var isMate = TeamManager.IsInMyTeam(player?.BaseInfo?.Id ?? 0);
-        View.IconElement.Style.Display = isMate ? Display.Flex : Display.None;
+        View.IconElement.IsShown = isMate;
         if (isMate)
             View.IconElement.Style.BackgroundColor = TeamManager.ColorOf(player!.BaseInfo!.Id);
     }
@@ -102,7 +102,7 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
         if (value == loot)
             return;
         loot = value;
-        View.currencyLabelPro.Style.Display = value < 0 ? Display.None : Display.Flex;
+        View.currencyLabelPro.IsShown = value >= 0;
         View.currencyLabelPro.value = MuiUtil.GetMoneyIntString(value);
     }
 

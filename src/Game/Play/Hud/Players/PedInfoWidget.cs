@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Hud;
 
 /// <summary>The name of a distant player.</summary>
@@ -18,7 +16,7 @@ public sealed class PedInfoWidget : PedMarkWidget<PedInfoWidgetView>
         View.pedInfoLabelPro.SetTextColor(TeamManager.ColorOf(account));
         var isTalking = VoiceChatManager.LevelOf(account) > 0;
         RootElement.Style.Opacity = isTalking ? TalkingOpacity : NoTalkingOpacity;
-        View.talkingVector.Style.Display = isTalking ? Display.Flex : Display.None;
+        View.talkingVector.IsShown = isTalking;
     }
 
     protected override void Fill(PedController ped) => View.pedInfoLabelPro.value = ped.Data?.Name ?? "";

@@ -13,7 +13,7 @@ public abstract class PedMarkWidget<TView> : UIWidget<TView>, IPedMark where TVi
     public void SetFocusedPed(PedController? ped)
     {
         FocusedPed = ped;
-        RootElement!.Style.Display = ped == null ? Display.None : Display.Flex;
+        RootElement!.IsShown = ped != null;
         if (ped != null)
             Fill(ped);
     }

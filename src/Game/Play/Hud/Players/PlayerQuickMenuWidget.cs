@@ -32,8 +32,8 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
     {
         target = player;
         View.nameLabel.Written = player.RoleName ?? "";
-        View.maleImage.Style.Display = player.Gender == 1 ? Display.Flex : Display.None;
-        View.femaleImage.Style.Display = player.Gender == 1 ? Display.None : Display.Flex;
+        View.maleImage.IsShown = player.Gender == 1;
+        View.femaleImage.IsShown = player.Gender != 1;
     }
 
     /// <summary>Opens the menu beside a point of the canvas, on the side with more room.</summary>
@@ -45,24 +45,22 @@ public sealed class PlayerQuickMenuWidget : UIWidget<PlayerQuickMenuWidgetView>
         style.Left = place.X - UIManager.SafePadding + (isLeft ? Gap : -Gap);
         style.Top = place.Y;
         style.Translate = new Length2(Length.Percent(isLeft ? 0 : -100), Length.Percent(isUpper ? 0 : -100));
-        style.Display = Display.Flex;
-        IsShown = true;
+        RootElement.IsShown = IsShown = true;
         ShowFollowed();
         if (teamButton?.RootElement is { } team)
-            team.Style.Display = TeamManager.IsInMyTeam(target.AccountId) ? Display.None : Display.Flex;
+            team.IsShown = !TeamManager.IsInMyTeam(target.AccountId);
         teamButton?.SetButtonText(TeamOfTarget == 0 ? "#邀请组队" : "#申请入队");
         if (leadButton?.RootElement is { } lead)
-            lead.Style.Display = TeamManager.CanHandOverTo(target.AccountId) ? Display.Flex : Display.None;
+            lead.IsShown = TeamManager.CanHandOverTo(target.AccountId);
         if (kickButton?.RootElement is { } kick)
-            kick.Style.Display = TeamManager.IsLeader && TeamManager.IsInMyTeam(target.AccountId) ? Display.Flex : Display.None;
+            kick.IsShown = TeamManager.IsLeader && TeamManager.IsInMyTeam(target.AccountId);
         homeButton?.SetButtonText(HouseManager.IsAtHome ? "#邀请做客" : "#拜访");
         StoreManager.Social.Op.GetFollowList().Forget();
     }
 
     public void Hide()
     {
-        IsShown = false;
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = IsShown = false;
     }
 
     public bool Contains(Vector2 place) => IsShown && MuiUtil.ContainsPoint(View.playerQuickMenuGroup, place);

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -16,7 +15,7 @@ public sealed class DyingProgressWidget : UIWidget<DyingProgressWidgetView>
 
     public void Refresh(bool isShow)
     {
-        RootElement!.Style.Display = isShow ? Display.Flex : Display.None;
+        RootElement!.IsShown = isShow;
         if (isShow && DataManager.Player?.RevivalData is { } revival)
             View.dyingProgressBar.SetValue(TimeLeft(revival));
     }

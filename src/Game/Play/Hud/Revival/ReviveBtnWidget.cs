@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Hud;
@@ -23,7 +22,7 @@ public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
     {
         View.cancelButton.SetClickInterval(1);
         View.cancelButton.onClick += OnCancelButtonClick;
-        SetDisplay(RootElement!, false);
+        RootElement!.IsShown = false;
         return Task.CompletedTask;
     }
 
@@ -35,7 +34,7 @@ public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
         else if (!isShow && showType == mode)
         {
             showType = Mode.None;
-            SetDisplay(RootElement!, false);
+            RootElement!.IsShown = false;
         }
         if (isShow)
             ShowProgress();
@@ -46,9 +45,9 @@ public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
         showType = mode;
         startTime = DayTimeManager.GetServerTimeStamp();
         shownTenths = -1;
-        SetDisplay(View.cancelButton, mode == Mode.Reviving);
+        View.cancelButton.IsShown = mode == Mode.Reviving;
         View.reviveStatusLabelPro.value = mode == Mode.BeingRevived ? "#被救援中" : "#救援中";
-        SetDisplay(RootElement!, true);
+        RootElement!.IsShown = true;
     }
 
     /// <summary>Shows the time that has passed between the start and the end of the revival.</summary>
@@ -65,6 +64,4 @@ public sealed class ReviveBtnWidget : UIWidget<ReviveBtnWidgetView>
     }
 
     static void OnCancelButtonClick() => NetCmd.StopRevivalOther(new RevivalReq { Entity = RevivalNetId });
-
-    static void SetDisplay(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
 }

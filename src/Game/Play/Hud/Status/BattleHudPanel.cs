@@ -11,7 +11,7 @@ public sealed class BattleHudPanel : UIPanel<BattleHudView>
     {
         foreach (var later in new Element[]
             { View.squatBtnGroup, View.driveButton, View.takeARideButton, View.carSufingButton, View.AttackButton, View.jumpButton })
-            later.Style.Display = Display.None;
+            later.IsShown = false;
         joystickAreaWidget = await UIManager.CreateWidget<JoystickAreaWidget>();
         if (joystickAreaWidget?.RootElement is not { } stick || !HasView)
             return;
@@ -48,7 +48,7 @@ public sealed class BattleHudPanel : UIPanel<BattleHudView>
     /// </summary>
     void OnPlayerNearestHasVehicle(Vehicle? vehicle)
     {
-        View.takeARideButton.Style.Display = vehicle != null ? Display.Flex : Display.None;
-        View.driveButton.Style.Display = vehicle is { Driver: not PedController } ? Display.Flex : Display.None;
+        View.takeARideButton.IsShown = vehicle != null;
+        View.driveButton.IsShown = vehicle is { Driver: not PedController };
     }
 }

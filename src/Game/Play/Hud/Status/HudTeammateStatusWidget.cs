@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 using Flag = Veyra.Config.ConfigConst.GameplayFlag;
@@ -32,7 +31,7 @@ public sealed class HudTeammateStatusWidget : UIWidget<HudTeammateStatusWidgetVi
     {
         if (isOffline)
             return;
-        View.talkingVector.Style.Display = VoiceChatManager.LevelOf(account) >= 1 ? Display.Flex : Display.None;
+        View.talkingVector.IsShown = VoiceChatManager.LevelOf(account) >= 1;
         if ((time += deltaTime) < UpdateInterval)
             return;
         time = 0;

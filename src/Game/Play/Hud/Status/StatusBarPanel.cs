@@ -27,7 +27,7 @@ public sealed class StatusBarPanel : UIPanel<StatusBarView>
         View.staminaBarGroup.Style.Visibility = Visibility.Hidden;
         await AddWidget<MiniMapWidget>(View.miniMapGroup, widgets);
         guide = await AddWidget<HudOperationGuideWidget>(View.operationGuideGroup, widgets);
-        guide?.RootElement!.Style.Display = Display.None;
+        guide?.RootElement!.IsShown = false;
         await AddWidget<CrosshairWidget>(View.reticleGroup, widgets);
         hits = new HitMarks(View.hudHitGroup);
         await hits.Load();

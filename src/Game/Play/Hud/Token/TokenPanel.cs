@@ -39,7 +39,7 @@ public sealed class TokenPanel : UIPanel<TokenView>
         rolling = RollingDigit.Between(from, now / 100, plan);
         var ends = rolling.Where(static wheel => wheel.Steps != 0).Select(static wheel => wheel.Start + wheel.Time);
         end = Math.Max(ends.DefaultIfEmpty(0).Max(), Least);
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
         EventManager.SendEvent(InventoryEvents.TokenShown, true);
         AudioManager.Stop2DAudio(sound);
         sound = Array.FindLastIndex(rolling, static wheel => wheel.Steps != 0) switch
@@ -88,13 +88,13 @@ public sealed class TokenPanel : UIPanel<TokenView>
             wheels.Add((group, strip));
         }
         await UIManager.PreloadWidget<AddTokenWidget>();
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
     }
 
     /// <summary>Opens invisibly: the counter appears when the cash changes.</summary>
     protected override Task OnShow()
     {
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         return Task.CompletedTask;
     }
 
@@ -121,7 +121,7 @@ public sealed class TokenPanel : UIPanel<TokenView>
             tip.Clear();
         }
         tips.Clear();
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         EventManager.SendEvent(InventoryEvents.TokenShown, false);
     }
 
@@ -146,12 +146,12 @@ public sealed class TokenPanel : UIPanel<TokenView>
         for (var i = 0; i < wheels.Count && i < rolling.Length; i++, power *= 10)
         {
             var (group, strip) = wheels[i];
-            group.Style.Display = i == 0 || greatest >= power ? Display.Flex : Display.None;
+            group.IsShown = i == 0 || greatest >= power;
             strip.Style.Top = -DigitHeight * (float)rolling[i].At(isRolling ? time : double.MaxValue);
         }
-        View.comma1Label.Style.Display = greatest >= 1_000 ? Display.Flex : Display.None;
-        View.comma2Label.Style.Display = greatest >= 1_000_000 ? Display.Flex : Display.None;
-        View.comma3Label.Style.Display = greatest >= 1_000_000_000 ? Display.Flex : Display.None;
+        View.comma1Label.IsShown = greatest >= 1_000;
+        View.comma2Label.IsShown = greatest >= 1_000_000;
+        View.comma3Label.IsShown = greatest >= 1_000_000_000;
         View.decimalLabel.Written = isRolling ? $"{(int)(time / FlickerTime) * 37 % 99:D2}" : $"{target % 100:D2}";
     }
 }

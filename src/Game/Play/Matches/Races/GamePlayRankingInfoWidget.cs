@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Matches;
 
 /// <summary>A player in the ranking during a race.</summary>
@@ -8,7 +6,7 @@ public sealed class GamePlayRankingInfoWidget : UIWidget<GamePlayRankingInfoWidg
     /// <summary>Shows a player; null hides the row. Money is only shown if it isn't null.</summary>
     public void Show(GamePlayerData? player, int place, int? money)
     {
-        RootElement!.Style.Display = player == null ? Display.None : Display.Flex;
+        RootElement!.IsShown = player != null;
         if (player == null)
             return;
         View.gamePlayerNameLabel.Written = player.name ?? "";

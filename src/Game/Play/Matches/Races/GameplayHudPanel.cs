@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Base.Authored;
 
 namespace Veyra.Play.Matches;
@@ -63,7 +62,7 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
                 rows.Add(row);
         if (!HasView)
             return;
-        View.comboConGroup.Style.Display = Display.None;
+        View.comboConGroup.IsShown = false;
         await UIManager.PreloadWidget<EarnIncomeTipsWidget>();
         if (!HasView)
             return;
@@ -72,7 +71,7 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
         Listen(MissionEvents.ShowComboTip, combo =>
         {
             View.comboNumberLabelPro.value = $"×{combo}";
-            View.comboConGroup.Style.Display = Display.Flex;
+            View.comboConGroup.IsShown = true;
             comboTime = ComboLife;
         });
         ShowRanking();
@@ -97,7 +96,7 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
             }
         }
         if (comboTime > 0 && (comboTime -= deltaTime) <= 0)
-            View.comboConGroup.Style.Display = Display.None;
+            View.comboConGroup.IsShown = false;
     }
 
     protected override void OnClose()
@@ -135,9 +134,9 @@ public sealed class GameplayHudPanel : UIPanel<GameplayHudView>, IMissionHud
     /// <summary>Rates the speed of a delivery, from 1 for fast to 3 for slow.</summary>
     void Rate(int speed)
     {
-        View.speedyLevelImage.Style.Display = speed == 1 ? Display.Flex : Display.None;
-        View.normalLevelImage.Style.Display = speed == 2 ? Display.Flex : Display.None;
-        View.slowLevelImage.Style.Display = speed == 3 ? Display.Flex : Display.None;
+        View.speedyLevelImage.IsShown = speed == 1;
+        View.normalLevelImage.IsShown = speed == 2;
+        View.slowLevelImage.IsShown = speed == 3;
     }
 
     void ShowRanking(MissionUiPanelData data)

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Base.Authored;
 using Veyra.Config;
 
@@ -26,7 +25,7 @@ public sealed class IndividualSettlementPanel : UIPanel<IndividualSettlementView
         View.getCurrencyNumberLabel.text = $"+{(own?.money ?? 0) / 100:N0}";
         var rent = StoreManager.MatchInfo.Data.Rent;
         View.payRentLabel.text = $"-{rent:N0}";
-        View.payRentLabel.Parent!.Parent!.Style.Display = rent > 0 ? Display.Flex : Display.None;
+        View.payRentLabel.Parent!.Parent!.IsShown = rent > 0;
         View.getExpNumberTipLabel.text = $"+{own?.exp ?? 0}";
         var level = DataManager.Player?.StatisticsInfo;
         View.defaultLevelNumberLabel.text = $"{level?.RoleLevel ?? 1}";

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Matches;
 
 /// <summary>Shows the clock of a race and the player's place.</summary>
@@ -26,7 +24,7 @@ public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
 
     protected override Task OnCreate()
     {
-        View.remaingTimeNumberUnitLabelPro.Parent!.Style.Display = Display.None;
+        View.remaingTimeNumberUnitLabelPro.Parent!.IsShown = false;
         View.raceRankingLabelPro.value = View.raceRankingSuffixLabelPro.value = "";
         Show(0);
         ShowOrHide();
@@ -66,8 +64,8 @@ public sealed class RaceInformationWidget : UIWidget<RaceInformationWidgetView>
     /// <summary>Hides the widget, or its clock, while there is nothing to show. Deliveries have no clock.</summary>
     void ShowOrHide()
     {
-        RootElement!.Style.Display = hasRank || hasClock ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
-        View.remaingTimeNumberLabelPro.Style.Display = hasClock ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
+        RootElement!.IsShown = hasRank || hasClock;
+        View.remaingTimeNumberLabelPro.IsShown = hasClock;
     }
 
     /// <summary>Updates the clock, but only if a tenth of a second has passed.</summary>

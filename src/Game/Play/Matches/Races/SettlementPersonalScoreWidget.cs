@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Base.Authored;
 
 namespace Veyra.Play.Matches;
@@ -8,13 +7,13 @@ public sealed class SettlementPersonalScoreWidget : UIWidget<SettlementPersonalS
 {
     public void SetSinglePlayerInfo(GamePlayerData player)
     {
-        View.teamnumberGroup.Style.Display = Display.None;
+        View.teamnumberGroup.IsShown = false;
         Fill(player);
     }
 
     public void SetMultiPlayerInfo(GamePlayerData player, int team)
     {
-        View.teamnumberGroup.Style.Display = Display.Flex;
+        View.teamnumberGroup.IsShown = true;
         View.teamnumberLabel.text = $"{team}";
         Fill(player);
     }

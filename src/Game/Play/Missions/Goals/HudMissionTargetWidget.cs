@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Base.Authored;
 
 namespace Veyra.Play.Missions;
@@ -151,6 +150,6 @@ public sealed class HudMissionTargetWidget : UIWidget<HudMissionTargetWidgetView
     void ChangeBackgroundOpacity()
     {
         titleWidget?.ToggleDisplay(hasTitle);
-        RootElement!.Style.Display = lines.Count + goals.Count > 0 || hasTitle ? Display.Flex : Display.None;
+        RootElement!.IsShown = lines.Count + goals.Count > 0 || hasTitle;
     }
 }

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Base.Authored;
 
 namespace Veyra.Play.Missions;
@@ -18,6 +17,6 @@ public sealed class HudMissionInfoWidget : UIWidget<HudMissionInfoWidgetView>
         View.taskNameLabelPro.value = missionData.missionName;
         View.spotLabelPro.value = missionData.missionIntroduction;
         View.participantLimitNumberLabelPro.value = $"{missionData.teamMemberAmountLimit}";
-        View.participantLimitGroup.Style.Display = missionData.taskClassification == TaskClassification.Team ? Display.Flex : Display.None;
+        View.participantLimitGroup.IsShown = missionData.taskClassification == TaskClassification.Team;
     }
 }

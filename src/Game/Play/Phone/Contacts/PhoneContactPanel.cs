@@ -12,7 +12,7 @@ public sealed class PhoneContactPanel : UIPanel<PhoneContactView>
     /// <summary>Returns from the keypad or a contact's page to the list.</summary>
     public override bool GoBack()
     {
-        if (View.listGroup.Style.Display != Display.None)
+        if (View.listGroup.IsShown)
             return base.GoBack();
         Show(View.listGroup);
         return true;
@@ -21,7 +21,7 @@ public sealed class PhoneContactPanel : UIPanel<PhoneContactView>
     protected override async Task OnOpen()
     {
         View.backButton.onClick = () => GoBack();
-        View.dialButton.onClick = () => Show(View.dialGroup.Style.Display == Display.None ? View.dialGroup : View.listGroup);
+        View.dialButton.onClick = () => Show(View.dialGroup.IsShown ? View.listGroup : View.dialGroup);
         Show(View.listGroup);
         await UIManager.PreloadWidget<ContactOptionWidget>();
         dial = await UIManager.CreateWidget<PhoneContactDialWidget>();
@@ -45,7 +45,7 @@ public sealed class PhoneContactPanel : UIPanel<PhoneContactView>
     void Show(Element shown)
     {
         foreach (var group in new[] { View.listGroup, View.dialGroup, View.profileGroup })
-            group.Style.Display = group == shown ? Display.Flex : Display.None;
+            group.IsShown = group == shown;
     }
 
     /// <summary>Calls a number. Contacts that the player doesn't know yet don't answer.</summary>
@@ -79,7 +79,7 @@ public sealed class PhoneContactPanel : UIPanel<PhoneContactView>
                 View.contactScrollView.AddElement(row.RootElement!);
             }
         View.countLabel.text = known.Count > 0 ? Phrase.Of("{0}位联系人", known.Count) : "";
-        View.emptyLabel.Style.Display = known.Count > 0 ? Display.None : Display.Flex;
+        View.emptyLabel.IsShown = known.Count == 0;
     }
 
     void Choose(int contact)

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -94,5 +93,5 @@ public sealed class PhoneDailingPanel : UIPanel<PhoneDailingView>
     void HangUp() => UIManager.Close(this).Forget();
 
     void ShowButtons(bool isShown) =>
-        View.cancelButton.Style.Display = View.inviteButton.Style.Display = isShown ? Display.Flex : Display.None;
+        View.cancelButton.IsShown = View.inviteButton.IsShown = isShown;
 }

@@ -83,7 +83,7 @@ public sealed class JobHuntPanel : UIPanel<JobHuntView>
         var shown = widgets.FindAll(Fits);
         foreach (var card in shown)
             list.AddElement(card.RootElement!);
-        View.noProductsGroup.Style.Display = shown.Count == 0 ? Display.Flex : Display.None;
+        View.noProductsGroup.IsShown = shown.Count == 0;
     }
 
     bool Fits(JobHuntInfoWidget card) => card.Data is { } work && (type == 0 || work.workType == type)

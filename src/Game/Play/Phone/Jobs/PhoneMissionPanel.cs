@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Phone.Jobs;
 
 /// <summary>Shows the current mission and lets the player abandon it.</summary>
@@ -8,8 +6,8 @@ public sealed class PhoneMissionPanel : UIPanel<PhoneMissionView>
     protected override Task OnOpen()
     {
         var isBusy = WorldMissionManager.IsInWorldMission;
-        View.infoGroup.Style.Display = isBusy ? Display.Flex : Display.None;
-        View.emptyGroup.Style.Display = isBusy ? Display.None : Display.Flex;
+        View.infoGroup.IsShown = isBusy;
+        View.emptyGroup.IsShown = !isBusy;
         if (!isBusy && FindNext() is { } next)
             View.emptyLabel.text = next;
         View.playerNameLabel.text = DataManager.Player?.BaseInfo?.Name ?? "";

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Phone.MyCar;
@@ -17,7 +16,7 @@ public sealed class AppMyCarDisplayPanel : UIPanel<AppMyCarDisplayView>
     {
         View.backButton.onClick = () => GoBack();
         View.summonButton.onClick = Act;
-        View.introductionGroup.Style.Display = View.emptyLabel.Style.Display = Display.None;
+        View.introductionGroup.IsShown = View.emptyLabel.IsShown = false;
         await Task.WhenAll(UIManager.PreloadWidget<CarAttributeWidget>(), UIManager.PreloadWidget<CarMenuInformationWidget>());
         await Refresh();
     }
@@ -55,8 +54,8 @@ public sealed class AppMyCarDisplayPanel : UIPanel<AppMyCarDisplayView>
                 menu.Add(entry);
                 View.carMenuScrollView.AddElement(entry.RootElement!);
             }
-        View.emptyLabel.Style.Display = menu.Count == 0 ? Display.Flex : Display.None;
-        View.introductionGroup.Style.Display = menu.Count == 0 ? Display.None : Display.Flex;
+        View.emptyLabel.IsShown = menu.Count == 0;
+        View.introductionGroup.IsShown = menu.Count != 0;
         if (menu.Count > 0)
             SelectCar((menu.Find(entry => entry.Vehicle!.UniqueId == chosen?.UniqueId) ?? menu[0]).Vehicle!);
     }

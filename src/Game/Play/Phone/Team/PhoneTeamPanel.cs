@@ -36,7 +36,7 @@ public sealed class PhoneTeamPanel : UIPanel<PhoneTeamView>
         }
         for (var i = 0; i < slots.Count; i++)
         {
-            Places[i].Style.Display = i < members.Count ? Display.Flex : Display.None;
+            Places[i].IsShown = i < members.Count;
             if (i < members.Count)
                 slots[i].SetPlayerInfo(members[i]);
         }

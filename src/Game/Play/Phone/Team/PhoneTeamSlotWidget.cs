@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Phone.Team;
@@ -16,8 +15,8 @@ public sealed class PhoneTeamSlotWidget : UIWidget<PhoneTeamSlotWidgetView>
         View.nameLabelPro.Written = member.RoleName ?? "";
         View.numberLabel.text = $"{told.MemberNumber}";
         View.teamNumberGroup.Style.BackgroundColor = TeamManager.ColorOf(member.AccountId);
-        View.teamLeaderIconImage.Style.Display = member.AccountId == TeamManager.LeaderUserId ? Display.Flex : Display.None;
-        View.removeButton.Style.Display = IsPlayer || TeamManager.IsLeader ? Display.Flex : Display.None;
+        View.teamLeaderIconImage.IsShown = member.AccountId == TeamManager.LeaderUserId;
+        View.removeButton.IsShown = IsPlayer || TeamManager.IsLeader;
         RootElement!.SetClass("offline", told.IsOffline);
     }
 

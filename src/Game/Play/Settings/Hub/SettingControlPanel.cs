@@ -13,7 +13,7 @@ public sealed class SettingControlPanel : UIPanel<SettingControlView>
     {
         foreach (var hidden in new Element[]
             { View.FPCameraSensitivitySlider.Parent!, View.TPCameraRevertYDropdown.Parent!, View.FPCameraRevertYDropdown.Parent! })
-            hidden.Style.Display = Display.None;
+            hidden.IsShown = false;
         var slider = View.TPCameraSensitivitySlider;
         slider.IsInteger = true;
         slider.MinValue = 1;

@@ -54,7 +54,7 @@ sealed class VolumeRow
     {
         label.value = $"{volume * 100:F0}";
         var isHeard = volume >= 0.01f;
-        sound.Style.Display = isHeard ? Display.Flex : Display.None;
-        mute.Style.Display = isHeard ? Display.None : Display.Flex;
+        sound.IsShown = isHeard;
+        mute.IsShown = !isHeard;
     }
 }

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -14,7 +13,7 @@ public sealed class CarPurchaseOfflinePanel : ServedPanel<CarPurchaseOfflineView
 
     VehicleProduct Product => ConfigLoader.VehicleProductMap[place!.VehicleProductId];
 
-    bool IsChoosingGarage => garages?.RootElement?.Style.Display == Display.Flex;
+    bool IsChoosingGarage => garages?.RootElement is { IsShown: true };
 
     public static async Task Open(VehicleProductPlace place)
     {
@@ -71,7 +70,7 @@ public sealed class CarPurchaseOfflinePanel : ServedPanel<CarPurchaseOfflineView
     void Show(bool isGarages)
     {
         if (card?.RootElement is { } first && garages?.RootElement is { } second)
-            (first.Style.Display, second.Style.Display) = isGarages ? (Display.None, Display.Flex) : (Display.Flex, Display.None);
+            (first.IsShown, second.IsShown) = (!isGarages, isGarages);
     }
 
     /// <summary>Buys the vehicle after asking for confirmation. The player needs enough money and a free space in a garage.</summary>

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -39,7 +38,7 @@ public sealed class VehicleStoreDetailPanel : UIPanel<VehicleStoreDetailView>
             places.Add(option);
             View.propertyScrollView.AddElement(option.RootElement!);
         }
-        View.emptyLabel.Style.Display = houses.Exists(static house => FreeIn(house) > 0) ? Display.None : Display.Flex;
+        View.emptyLabel.IsShown = !houses.Exists(static house => FreeIn(house) > 0);
         View.priceLabel.Written = Prices.GetMoneyByCostId(product.originalPrice[0]);
         View.confirmButton.onClick = () =>
         {

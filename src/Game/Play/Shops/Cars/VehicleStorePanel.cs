@@ -45,8 +45,8 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
         View.nextButton.onClick = () => Select(index + 1);
         View.previousButton.onClick = () => Select(index - 1);
         View.chooseButton.onClick = () => Choose().Forget();
-        View.chooseButton.Style.Display = Display.None;
-        View.closeButton.Style.Display = View.redeemGroup.Style.Display = View.itemInfoGroup.Style.Display = Display.None;
+        View.chooseButton.IsShown = false;
+        View.closeButton.IsShown = View.redeemGroup.IsShown = View.itemInfoGroup.IsShown = false;
         redeem = await UIManager.CreateWidget<StoreRedeemWidget>();
         if (!HasView)
             return;
@@ -123,8 +123,8 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(car.quality);
         // Costs other than money are shown together with the amount that the player has.
         var costsThings = Product.originalPrice.Count > 1;
-        View.chooseButton.Style.Display = costsThings ? Display.None : Display.Flex;
-        View.redeemGroup.Style.Display = costsThings ? Display.Flex : Display.None;
+        View.chooseButton.IsShown = !costsThings;
+        View.redeemGroup.IsShown = costsThings;
         if (costsThings)
             redeem?.SetCostList(Product.originalPrice.Skip(1), () => Choose().Forget());
         foreach (var (bar, figure) in bars.Zip(car.Figures))

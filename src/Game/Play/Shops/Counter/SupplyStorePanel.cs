@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Shops;
 
 /// <summary>A shop counter, with tabs for the goods it sells and for the player's items that it buys.</summary>
@@ -32,22 +30,21 @@ public sealed class SupplyStorePanel : ServedPanel<SupplyStoreView>
     internal void ShowGoods()
     {
         foreach (var (tab, widget) in tabs)
-            widget.RootElement!.Style.Display = tab == SupplyStoreTab.Sell || StoreManager.Shop.Data.OfTab(TabOf(tab)).Any()
-                ? Display.Flex : Display.None;
-        var first = tabs.FirstOrDefault(static tab => tab.Value.RootElement!.Style.Display != Display.None).Key;
+            widget.RootElement!.IsShown = tab == SupplyStoreTab.Sell || StoreManager.Shop.Data.OfTab(TabOf(tab)).Any();
+        var first = tabs.FirstOrDefault(static tab => tab.Value.RootElement!.IsShown).Key;
         Select(OpenSelling ? SupplyStoreTab.Sell : first).Forget();
     }
 
     protected override async Task OnOpen()
     {
         View.sellAllButton.onClick = () => (pages.GetValueOrDefault(SupplyStoreTab.Sell) as SupplyStoreSellWidget)?.ToggleAll();
-        View.sellAllGroup.Style.Display = Display.None;
+        View.sellAllGroup.IsShown = false;
         foreach (var tab in new[] { SupplyStoreTab.Weapon, SupplyStoreTab.Consumable, SupplyStoreTab.Sell })
             if (await UIManager.CreateWidget<SupplyStoreNavWidget>() is { } widget && HasView)
             {
                 tabs[tab] = widget;
                 widget.SetTitle(tab, () => Select(tab).Forget());
-                widget.RootElement!.Style.Display = Display.None;
+                widget.RootElement!.IsShown = false;
                 View.navGroup.Add(widget.RootElement!);
             }
     }
@@ -108,8 +105,8 @@ public sealed class SupplyStorePanel : ServedPanel<SupplyStoreView>
             View.contentGroup.Add(page.RootElement!);
         }
         foreach (var (other, widget) in pages)
-            widget.RootElement!.Style.Display = other == selected ? Display.Flex : Display.None;
-        View.sellAllGroup.Style.Display = selected == SupplyStoreTab.Sell ? Display.Flex : Display.None;
+            widget.RootElement!.IsShown = other == selected;
+        View.sellAllGroup.IsShown = selected == SupplyStoreTab.Sell;
         RefreshPage();
     }
 

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 using Item = Veyra.Play.Inventory.Item;
@@ -125,7 +124,7 @@ public sealed class SupplyStoreSellWidget : UIWidget<SupplyStoreSellWidgetView>,
     void ShowPicked()
     {
         lines = [.. picked.Select(static cell => Bag[cell]).GroupBy(static item => item.CfgId)];
-        View.emptyListHintLabelPro.Style.Display = lines.Length == 0 ? Display.Flex : Display.None;
+        View.emptyListHintLabelPro.IsShown = lines.Length == 0;
         var total = lines.Sum(static line => line.Sum(static item => (long)item.GetItemPrice() * item.Amount * 100));
         View.totalAmountLabelPro.value = Prices.Show(total);
         View.saleItemsScrollView.Refresh<SupplyStoreSellItemWidget>(lines.Length);

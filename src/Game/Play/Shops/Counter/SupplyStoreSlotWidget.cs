@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Shops;
 
 /// <summary>An item with its price, which a counter sells or buys.</summary>
@@ -48,7 +46,7 @@ public sealed class SupplyStoreSlotWidget : UIWidget<SupplyStoreSlotWidgetView>
         for (var i = 1; i <= BestRarity; i++)
             View.supplyStoreSlotButton.SetClass($"rarity{i}", i == quality);
         var isExchangeable = Config.ConfigLoader.ItemBaseMap.GetValueOrDefault(item)?.itemFlags.Contains(Exchangeable) == true;
-        View.redeemUseGroup.Style.Display = isExchangeable ? Display.Flex : Display.None;
+        View.redeemUseGroup.IsShown = isExchangeable;
         MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(item)).Forget();
     }
 }

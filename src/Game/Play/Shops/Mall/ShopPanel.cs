@@ -13,7 +13,7 @@ public sealed class ShopPanel : ServedPanel<ShopView>
     protected override async Task OnOpen()
     {
         View.goodsScrollView.LayInRows();
-        View.shopNavGroup.Style.Display = Engine.Interface.Display.None;
+        View.shopNavGroup.IsShown = false;
         await UIManager.PreloadWidget<ShopDollarSelectionWidget>();
     }
 

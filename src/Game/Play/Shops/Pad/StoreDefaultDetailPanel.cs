@@ -21,14 +21,14 @@ public sealed class StoreDefaultDetailPanel : UIPanel<StoreDefaultDetailView>
     {
         this.good = good;
         most = Math.Min(left, MostAtOnce);
-        View.itemDetailGroup.Style.Display = View.addCartButton.Style.Display = Display.Flex;
+        View.itemDetailGroup.IsShown = View.addCartButton.IsShown = true;
         RootElement!.Style.Visibility = good == null || left < 1 ? Visibility.Hidden : Visibility.Visible;
         if (good == null)
             return;
         View.itemNameLabel.text = good.Name;
         View.itemInfoLabel.text = good.ItemBase?.description ?? "";
         View.ownedLabel.Written = $"{StoreManager.Backpack.Data.GetItemAmount(good.ItemId)}";
-        View.silderConGroup.Style.Display = most > 1 ? Display.Flex : Display.None;
+        View.silderConGroup.IsShown = most > 1;
         (View.countSlider.MinValue, View.countSlider.MaxValue) = (1, Math.Max(most, 2));
         View.countSlider.Value = 1;
         Set(1);
@@ -38,7 +38,7 @@ public sealed class StoreDefaultDetailPanel : UIPanel<StoreDefaultDetailView>
     public void ShowCartCost(long cost)
     {
         good = null;
-        View.itemDetailGroup.Style.Display = View.addCartButton.Style.Display = View.silderConGroup.Style.Display = Display.None;
+        View.itemDetailGroup.IsShown = View.addCartButton.IsShown = View.silderConGroup.IsShown = false;
         RootElement!.Style.Visibility = cost > 0 ? Visibility.Visible : Visibility.Hidden;
         View.totalDueLabel.Written = Prices.Show(cost);
     }

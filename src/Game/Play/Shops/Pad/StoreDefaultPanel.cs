@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -98,8 +97,8 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
     void Show(bool isCart)
     {
         isCartShown = isCart;
-        goods.RootElement!.Style.Display = isCart ? Display.None : Display.Flex;
-        lines.RootElement!.Style.Display = isCart ? Display.Flex : Display.None;
+        goods.RootElement!.IsShown = !isCart;
+        lines.RootElement!.IsShown = isCart;
         View.listButton.SetSelectedClass(!isCart);
         View.cartButton.SetSelectedClass(isCart);
         Refresh();
@@ -113,7 +112,7 @@ public sealed class StoreDefaultPanel : UIPanel<StoreDefaultView>
 
     void Refresh()
     {
-        View.badgeGroup.Style.Display = cart.Pieces > 0 ? Display.Flex : Display.None;
+        View.badgeGroup.IsShown = cart.Pieces > 0;
         View.badgeLabel.Written = cart.Pieces < 100 ? $"{cart.Pieces}" : "99+";
         display?.Show(isCartShown || chosen == null || cart.LeftOf(chosen) < 1 ? null : chosen);
         if (isCartShown)

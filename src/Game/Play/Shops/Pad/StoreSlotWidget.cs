@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Shops;
 
 /// <summary>A good in the shop on the tablet.</summary>
@@ -13,10 +11,10 @@ public sealed class StoreSlotWidget : UIWidget<StoreSlotWidgetView>
     {
         this.index = index;
         View.priceLabel.Written = Prices.Show(good.Price);
-        View.stockGroup.Style.Display = good.AllNum < ShopRules.Plenty ? Display.Flex : Display.None;
+        View.stockGroup.IsShown = good.AllNum < ShopRules.Plenty;
         View.currentLabelPro.value = $"{left}";
         View.maxLabel.Written = $"/{good.AllNum}";
-        View.soldOutGroup.Style.Display = left > 0 ? Display.None : Display.Flex;
+        View.soldOutGroup.IsShown = left <= 0;
         View.storeSlotButton.SetClass("selected", isSelected);
         View.storeSlotButton.SetClass("soldOut", left <= 0);
         MuiUtil.ShowPicture(View.itemImage, MuiUtil.GetItemIcon(good.ItemId)).Forget();

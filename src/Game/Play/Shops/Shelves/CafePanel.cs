@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Shops;
 
 /// <summary>Sells food from a shelf. The name and price of the selected item are shown.</summary>
@@ -18,7 +16,7 @@ public sealed class CafePanel : ShelfPanel<CafeView>
 
     protected override void ShowGood(ShopGoodData? good)
     {
-        View.cafeGroup.Style.Display = good == null ? Display.None : Display.Flex;
+        View.cafeGroup.IsShown = good != null;
         if (good == null)
             return;
         View.nameLabel.text = good.Name;
@@ -26,7 +24,7 @@ public sealed class CafePanel : ShelfPanel<CafeView>
         View.priceLabel.Written = Prices.Show(good.Price);
         View.infoLabel.Written = $"{StoreManager.Backpack.Data.GetItemAmount(good.ItemId)}";
         View.categoryLabel.text = Shop?.name ?? "";
-        View.tipGroup.Style.Display = good.AllNum > 0 ? Display.None : Display.Flex;
+        View.tipGroup.IsShown = good.AllNum <= 0;
         View.curItemButton.IsEnabled = good.AllNum > 0;
     }
 }

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Shops;
 
 /// <summary>Sells weapons from a wall and shows their properties.</summary>
@@ -13,12 +11,12 @@ public sealed class WeaponStorePanel : ShelfPanel<WeaponStoreView>
 
     protected override async Task OnOpen()
     {
-        View.feedbackGroup.Style.Display = Display.None;
+        View.feedbackGroup.IsShown = false;
         if (await UIManager.CreateWidget<WeaponStorePurchaseWidget>() is not { } made || !HasView)
             return;
         card = made;
         card.Bought = () => Buy().Forget();
-        card.RootElement!.Style.Display = Display.None;
+        card.RootElement!.IsShown = false;
         View.WeaponStoreCanvas.Add(card.RootElement!);
     }
 
@@ -28,7 +26,7 @@ public sealed class WeaponStorePanel : ShelfPanel<WeaponStoreView>
     {
         if (card == null)
             return;
-        card.RootElement!.Style.Display = good == null ? Display.None : Display.Flex;
+        card.RootElement!.IsShown = good != null;
         if (good != null)
             card.Show(good);
     }

@@ -39,7 +39,7 @@ public sealed class SupplyWeaponStoreAmmoWidget : UIWidget<SupplyWeaponStoreAmmo
         Element[] controls =
             [View.ammoScrollView, View.countLabel, View.addButton, View.minusButton, View.purchaseButton, RootElement!.Find("framePrice")!];
         foreach (var element in controls)
-            element.Style.Display = goods.Length > 0 ? Display.Flex : Display.None;
+            element.IsShown = goods.Length > 0;
         Choose(0);
     }
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Engine.Interface;
 
 namespace Veyra.Play.Shops;
 
@@ -33,7 +32,7 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
         View.weightValueLabelPro.value = string.Create(CultureInfo.InvariantCulture, $"{MuiUtil.GetItemWeight(ItemId):0.0#} kg");
         var rounds = WeaponFigures.Rounds(ItemId);
         View.ammoValueLabelPro.value = $"{rounds}";
-        View.ammoValueLabelPro.Parent!.Style.Display = rounds > 0 ? Display.Flex : Display.None;
+        View.ammoValueLabelPro.Parent!.IsShown = rounds > 0;
         MuiUtil.ShowPicture(View.modelImage, MuiUtil.GetItemIcon(ItemId)).Forget();
         ShowOwn();
         Listen(InventoryEvents.AnyItemUpdate, ShowOwn);
@@ -69,7 +68,7 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
     void ShowOwn()
     {
         own = StoreManager.Backpack.Data.GetItemByIndex(own?.Index ?? -1) as ItemWeapon;
-        View.holdButton.Style.Display = own != null && !StoreBackpackData.IsBroken(own) ? Display.Flex : Display.None;
+        View.holdButton.IsShown = own != null && !StoreBackpackData.IsBroken(own);
         View.holdButton.onClick = () =>
         {
             StoreManager.Backpack.Op.TakeInHand(own!);
@@ -77,7 +76,7 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
             UIManager.Close(PanelEnum.Inventory).Forget();
         };
         var part = own == null ? null : GunParts.Removable(own);
-        View.partButton.Style.Display = part == null ? Display.None : Display.Flex;
+        View.partButton.IsShown = part != null;
         if (part == null)
             return;
         View.partLabel.text = Phrase.Of("拆下{0}", Phrase.Of(part.name));

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Shops;
 
 /// <summary>A weapon in a shop, with its price or a note that the player already owns it.</summary>
@@ -18,7 +16,7 @@ public sealed class WeaponAmmoPurchaseWidget : UIWidget<WeaponAmmoPurchaseWidget
         var rounds = weapon is { WeaponData.GunProperty: { MaxBulletNum: > 0 } own } ? own : null;
         View.currentLabelPro.value = rounds == null ? "" : $"{rounds.NowBulletNum}";
         View.maxLabelPro.value = rounds == null ? "" : $"/ {rounds.MaxBulletNum}";
-        View.ammoCountGroup.Style.Display = isOwned ? Display.Flex : Display.None;
+        View.ammoCountGroup.IsShown = isOwned;
         MuiUtil.ShowPicture(View.weaponImage, MuiUtil.GetItemIcon(good.ItemId)).Forget();
     }
 }

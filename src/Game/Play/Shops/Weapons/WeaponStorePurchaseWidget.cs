@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Shops;
 
 /// <summary>Shows the properties and the price of the selected weapon.</summary>
@@ -15,11 +13,11 @@ public sealed class WeaponStorePurchaseWidget : UIWidget<WeaponStorePurchaseWidg
         View.weaponLabel.text = good.Name;
         View.weaponDetailLabel.text = good.ItemBase?.description ?? "";
         View.priceLabel.Written = Prices.Show(good.Price);
-        View.tipGroup.Style.Display = StoreManager.Backpack.Data.GetItemAmount(good.ItemId) > 0 ? Display.Flex : Display.None;
+        View.tipGroup.IsShown = StoreManager.Backpack.Data.GetItemAmount(good.ItemId) > 0;
         var shown = WeaponFigures.Of(good.ItemId).ToArray();
         for (var i = 0; i < figures.Count; i++)
         {
-            figures[i].RootElement!.Style.Display = i < shown.Length ? Display.Flex : Display.None;
+            figures[i].RootElement!.IsShown = i < shown.Length;
             if (i < shown.Length)
                 figures[i].Show(shown[i].Name, shown[i].Value);
         }

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Social;
@@ -11,7 +10,7 @@ public sealed class CareerAttributeWidget : UIWidget<CareerAttributeWidgetView>
         View.careerAttributeButton.onClick = () =>
         {
             onClick(this);
-            View.attributeDetailConGroup.Style.Display = Display.Flex;
+            View.attributeDetailConGroup.IsShown = true;
         };
         HideDetail();
         if (!ConfigLoader.GrowthAttributeMap.TryGetValue(id, out var row))
@@ -21,5 +20,5 @@ public sealed class CareerAttributeWidget : UIWidget<CareerAttributeWidgetView>
         SegmentedBar.Fill(View.attributeBarGroup, (float)(value / row.max));
     }
 
-    public void HideDetail() => View.attributeDetailConGroup.Style.Display = Display.None;
+    public void HideDetail() => View.attributeDetailConGroup.IsShown = false;
 }

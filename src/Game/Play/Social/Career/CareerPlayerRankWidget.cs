@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
 
@@ -18,11 +17,11 @@ public sealed class CareerPlayerRankWidget : UIWidget<CareerPlayerRankWidgetView
         var level = own?.RoleLevel ?? page.RoleLevel;
         View.rankLabelPro.value = $"{level}";
         View.playerNameLabelPro.Written = user.Name ?? "";
-        View.femaleImage.Style.Display = user.Gender == 2 ? Display.Flex : Display.None;
-        View.maleImage.Style.Display = user.Gender == 1 ? Display.Flex : Display.None;
-        View.followButton.Style.Display = own == null ? Display.Flex : Display.None;
-        View.rankBarGroup.Style.Display = View.nextRankLabel.Style.Display = own == null ? Display.None : Display.Flex;
-        View.passiveModeButton.Style.Display = own == null ? Display.None : Display.Flex;
+        View.femaleImage.IsShown = user.Gender == 2;
+        View.maleImage.IsShown = user.Gender == 1;
+        View.followButton.IsShown = own == null;
+        View.rankBarGroup.IsShown = View.nextRankLabel.IsShown = own != null;
+        View.passiveModeButton.IsShown = own != null;
         ShowFollowed();
         if (own == null)
             return;
@@ -38,7 +37,7 @@ public sealed class CareerPlayerRankWidget : UIWidget<CareerPlayerRankWidgetView
             SegmentedBar.Fill(View.rankBarGroup, (float)own.RoleExp / row.nextNeedExp);
             return;
         }
-        View.nextRankLabel.Style.Display = Display.None;
+        View.nextRankLabel.IsShown = false;
         SegmentedBar.Fill(View.rankBarGroup, 1);
     }
 

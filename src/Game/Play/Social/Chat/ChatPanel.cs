@@ -26,7 +26,7 @@ public sealed class ChatPanel : UIPanel<ChatView>
             tab.SetSelected(id == tabId);
         input?.ClearInput();
         input?.SetLimitCount(tabId == WORLD_CHANNEL ? WORLD_CHANNEL_LIMIT_COUNT : PRIVATE_CHANNEL_LIMIT_COUNT);
-        View.chatTabPlayerWidgetGroup.Style.Display = tabId == WORLD_CHANNEL ? Display.None : Display.Flex;
+        View.chatTabPlayerWidgetGroup.IsShown = tabId != WORLD_CHANNEL;
         if (tabId == WORLD_CHANNEL)
             ShowWorld();
         else

@@ -14,8 +14,8 @@ public sealed class ChatPlayerLeftWidget : UIWidget<ChatPlayerLeftWidgetView>
         clickAvatar = onClickPlayerAvatar;
         View.nameLabel.Written = user?.RoleName ?? "";
         View.chatLabel.Written = message.Message;
-        View.maleImage.Style.Display = user?.Gender == 1 ? Display.Flex : Display.None;
-        View.femaleImage.Style.Display = user?.Gender == 2 ? Display.Flex : Display.None;
+        View.maleImage.IsShown = user?.Gender == 1;
+        View.femaleImage.IsShown = user?.Gender == 2;
         UpdateOnlineStatus();
     }
 
@@ -29,8 +29,8 @@ public sealed class ChatPlayerLeftWidget : UIWidget<ChatPlayerLeftWidgetView>
     void UpdateOnlineStatus()
     {
         var isOnline = user != null && StoreManager.TextChat.Data.InOnline(user.RoleId);
-        View.onlineImage.Style.Display = isOnline ? Display.Flex : Display.None;
-        View.offlineImage.Style.Display = isOnline ? Display.None : Display.Flex;
+        View.onlineImage.IsShown = isOnline;
+        View.offlineImage.IsShown = !isOnline;
     }
 
     void OnClickPlayerAvatar()

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Social.Chat;
 
 /// <summary>A message that the player has written.</summary>
@@ -9,8 +7,8 @@ public sealed class ChatPlayerRightWidget : UIWidget<ChatPlayerRightWidgetView>
     {
         View.nameLabel.Written = DataManager.Player?.Name ?? "";
         View.chatLabel.Written = message.Message;
-        View.maleImage.Style.Display = DataManager.Player?.Gender == 1 ? Display.Flex : Display.None;
-        View.femaleImage.Style.Display = DataManager.Player?.Gender == 2 ? Display.Flex : Display.None;
-        View.offlineImage.Style.Display = Display.None;
+        View.maleImage.IsShown = DataManager.Player?.Gender == 1;
+        View.femaleImage.IsShown = DataManager.Player?.Gender == 2;
+        View.offlineImage.IsShown = false;
     }
 }

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Social.Chat;
 
 /// <summary>A private conversation in the list, with its latest message.</summary>
@@ -27,7 +25,7 @@ public sealed class ChatTabPlayerListItemWidget : UIWidget<ChatTabPlayerListItem
     public void UpdateRedDot()
     {
         if (StoreManager.TextChat.Data.AllPrivateChatDic.ContainsKey(roleId))
-            View.guideDotGroup.Style.Display = Chat.IsHaveUnReadMsg ? Display.Flex : Display.None;
+            View.guideDotGroup.IsShown = Chat.IsHaveUnReadMsg;
     }
 
     protected override Task OnCreate()
@@ -44,9 +42,9 @@ public sealed class ChatTabPlayerListItemWidget : UIWidget<ChatTabPlayerListItem
         if (!StoreManager.TextChat.Data.AllPrivateChatDic.TryGetValue(roleId, out var chat))
             return;
         View.nameLabel.Written = chat.RoleInfo.RoleName ?? "";
-        View.maleImage.Style.Display = chat.RoleInfo.Gender == 1 ? Display.Flex : Display.None;
-        View.femaleImage.Style.Display = chat.RoleInfo.Gender == 2 ? Display.Flex : Display.None;
-        View.onlineImage.Style.Display = chat.InOnline ? Display.Flex : Display.None;
-        View.offlineImage.Style.Display = chat.InOnline ? Display.None : Display.Flex;
+        View.maleImage.IsShown = chat.RoleInfo.Gender == 1;
+        View.femaleImage.IsShown = chat.RoleInfo.Gender == 2;
+        View.onlineImage.IsShown = chat.InOnline;
+        View.offlineImage.IsShown = !chat.InOnline;
     }
 }

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Social.Chat;
 
 /// <summary>Tab for the world channel or the private conversations.</summary>
@@ -27,6 +25,5 @@ public sealed class ChatTabWidget : UIWidget<ChatTabWidgetView>
         return Task.CompletedTask;
     }
 
-    void UpdateRedDot() => View.guideDotGroup.Style.Display =
-        tabId == TextChatData.PRIVATE_CHANNEL && StoreManager.TextChat.Data.IsHaveUnReadMsg ? Display.Flex : Display.None;
+    void UpdateRedDot() => View.guideDotGroup.IsShown = tabId == TextChatData.PRIVATE_CHANNEL && StoreManager.TextChat.Data.IsHaveUnReadMsg;
 }

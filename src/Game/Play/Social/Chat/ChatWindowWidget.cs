@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Social.Chat;
 
 /// <summary>Shows the latest chat message during the game, for a few seconds. A click opens the chat.</summary>
@@ -26,7 +24,7 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
 
     protected override void OnUpdate(float deltaTime)
     {
-        if (hideAt > 0 && Time.UnscaledNow >= hideAt && View.guideDotGroup.Style.Display == Display.None)
+        if (hideAt > 0 && Time.UnscaledNow >= hideAt && !View.guideDotGroup.IsShown)
             ClearChatWindowMsg();
     }
 
@@ -54,7 +52,7 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
         View.logTagLabelPro.Style.Color = color;
         var name = message.IsOwn ? DataManager.Player?.Name : sender?.RoleName;
         View.logMessageLabelPro.value = $"<color=#18CADE>{Written(name)}：</color>{Written(message.Message)}";
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
         hideAt = Time.UnscaledNow + ShownFor;
         StoreManager.TextChat.Data.LatestShown = message.MsgId;
     }
@@ -62,9 +60,9 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
     void UpdateRedDot()
     {
         var isUnread = StoreManager.TextChat.Data.IsHaveUnReadMsg;
-        View.guideDotGroup.Style.Display = isUnread ? Display.Flex : Display.None;
+        View.guideDotGroup.IsShown = isUnread;
         if (isUnread)
-            RootElement!.Style.Display = Display.Flex;
+            RootElement!.IsShown = true;
     }
 
     void ClearChatWindowMsg()
@@ -72,7 +70,7 @@ public sealed class ChatWindowWidget : UIWidget<ChatWindowWidgetView>
         View.logTagLabelPro.value = "";
         View.logMessageLabelPro.value = "";
         hideAt = 0;
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
     }
 
     /// <summary>Returns plain text. A zero-width space after each "&lt;" keeps names and messages from being read as colour tags.</summary>

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Social.Mailbox;
 
 /// <summary>An item that is attached to a mail, in the colour of its quality.</summary>
@@ -11,7 +9,7 @@ public sealed class AvailableItemMailWidget : UIWidget<AvailableItemMailWidgetVi
     public void SetItemId(MailItemClient? item)
     {
         var icon = item == null ? null : MuiUtil.GetItemIcon(item.Value.ItemId);
-        RootElement!.Style.Display = icon == null ? Display.None : Display.Flex;
+        RootElement!.IsShown = icon != null;
         if (icon == null)
             return;
         var quality = MuiUtil.GetItemQuality(item!.Value.ItemId);

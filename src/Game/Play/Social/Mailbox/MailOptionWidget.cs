@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Social.Mailbox;
 
 /// <summary>A mail in the list. Shows whether it was read, has attachments, and when it expires.</summary>
@@ -17,7 +15,7 @@ public sealed class MailOptionWidget : UIWidget<MailOptionWidgetView>
     {
         (this.mail, this.isSelected) = (mail, isSelected);
         View.supplyTitleLabel.text = mail.Title;
-        View.getSupplyButton.Style.Display = mail is { AttachmentList.Count: > 0, IsGetAttachment: false } ? Display.Flex : Display.None;
+        View.getSupplyButton.IsShown = mail is { AttachmentList.Count: > 0, IsGetAttachment: false };
         RefreshTime();
     }
 

@@ -88,9 +88,9 @@ public sealed class MailPanel : UIPanel<MailView>
 
     void Refresh()
     {
-        Show(View.emptyGroup, mails.Count == 0);
-        Show(View.mailboxConGroup, mails.Count > 0);
-        Show(View.mailDetailViewGroup, selected != null);
+        View.emptyGroup.IsShown = mails.Count == 0;
+        View.mailboxConGroup.IsShown = mails.Count > 0;
+        View.mailDetailViewGroup.IsShown = selected != null;
         View.curMailsLabel.text = $"{mails.Count}";
         View.unreadCountLabel.text = $"{mails.Count(static mail => mail.MailStatus == MailStatus.Unread)}";
         View.mailsListView.RefreshItems();
@@ -102,8 +102,8 @@ public sealed class MailPanel : UIPanel<MailView>
         View.mailContentLabel.text = selected.Content;
         // A mail with unclaimed items can't be deleted; any other mail can.
         var isFull = selected is { AttachmentList.Count: > 0, IsGetAttachment: false, IsTimeOut: false };
-        Show(View.attachmentsScrollView, selected.AttachmentList.Count > 0);
-        Show(View.claimButton, isFull);
+        View.attachmentsScrollView.IsShown = selected.AttachmentList.Count > 0;
+        View.claimButton.IsShown = isFull;
         View.deleteButton.Style.Visibility = isFull ? Visibility.Hidden : Visibility.Visible;
         for (var i = 0; i < Math.Max(selected.AttachmentList.Count, attachments.Count); i++)
         {
@@ -159,6 +159,4 @@ public sealed class MailPanel : UIPanel<MailView>
         if (HasView && selected == mail)
             Select(mails.Count == 0 ? null : mails[Math.Min(place, mails.Count - 1)]);
     }
-
-    static void Show(Element element, bool isShown) => element.Style.Display = isShown ? Display.Flex : Display.None;
 }

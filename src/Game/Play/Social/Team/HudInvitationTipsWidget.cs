@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Social.Team;
 
 /// <summary>Another player's request, which expires. No answer counts as a refusal.</summary>
@@ -21,7 +19,7 @@ public sealed class HudInvitationTipsWidget : UIWidget<HudInvitationTipsWidgetVi
         left = life = info.validTimeStamp - DayTimeManager.GetServerTimeSeconds();
         View.countdownProgressBar.SetValue(1);
         IsValid = true;
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
         question.Ask(OnAcceptButton, OnCancelButton);
     }
 
@@ -29,7 +27,7 @@ public sealed class HudInvitationTipsWidget : UIWidget<HudInvitationTipsWidgetVi
     {
         View.acceptButton.onClick = OnAcceptButton;
         View.declineButton.onClick = OnCancelButton;
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         return Task.CompletedTask;
     }
 
@@ -61,6 +59,6 @@ public sealed class HudInvitationTipsWidget : UIWidget<HudInvitationTipsWidgetVi
             return;
         IsValid = false;
         question.End();
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
     }
 }

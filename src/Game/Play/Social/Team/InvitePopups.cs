@@ -32,15 +32,19 @@ static class InvitePopups
     {
         if (shown == null && waiting.Count == 0)
             return;
-        var now = DayTimeManager.GetServerTimeSeconds();
-        waiting.RemoveAll(asked => asked.Info.validTimeStamp <= now);
-        if (shown?.Info.validTimeStamp <= now)
-            shown = null;
+        RemoveExpired(DayTimeManager.GetServerTimeSeconds());
         if (shown != null || waiting.Count == 0 || IsBusy)
             return;
         shown = waiting[0];
         waiting.RemoveAt(0);
         MuiUtil.ShowTeamInvitation(shown.Value.Info);
+    }
+
+    static void RemoveExpired(long now)
+    {
+        waiting.RemoveAll(asked => asked.Info.validTimeStamp <= now);
+        if (shown?.Info.validTimeStamp <= now)
+            shown = null;
     }
 
     /// <summary>Refuses all requests, because the player has joined another team.</summary>

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Social.Voice;
 
 /// <summary>Shows beside another player whether he is speaking or muted.</summary>
@@ -8,15 +6,15 @@ public sealed class MicPedWidget : UIWidget<MicPedWidgetView>
     public void ToggleMuteUI(bool show)
     {
         if (show)
-            RootElement!.Style.Display = Display.Flex;
-        View.micOffImage.Style.Display = show ? Display.Flex : Display.None;
+            RootElement!.IsShown = true;
+        View.micOffImage.IsShown = show;
     }
 
-    public void ToggleSpeakerUI(bool show) => RootElement!.Style.Display = show ? Display.Flex : Display.None;
+    public void ToggleSpeakerUI(bool show) => RootElement!.IsShown = show;
 
     protected override Task OnCreate()
     {
-        View.micKeyImage.Style.Display = Display.None;
+        View.micKeyImage.IsShown = false;
         return Task.CompletedTask;
     }
 }

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Start;
 
 /// <summary>Panel that shows messages about failed requests.</summary>
@@ -14,13 +12,13 @@ public sealed class NetPopUpsPanel : UIPanel<NetPopUpsView>
         if (netTipWidget?.RootElement is not { } root)
             return;
         netTipWidget.SetNetErrorInfo(info);
-        root.Style.Display = Display.Flex;
+        root.IsShown = true;
     }
 
     public void HideTipsWidget()
     {
         if (netTipWidget?.RootElement is { } root)
-            root.Style.Display = Display.None;
+            root.IsShown = false;
     }
 
     protected override async Task OnOpen()

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Start;
 
 public sealed class NetTipWidget : UIWidget<NetTipWidgetView>
@@ -13,7 +11,7 @@ public sealed class NetTipWidget : UIWidget<NetTipWidgetView>
         title.Value = info.title;
         content.Value = known ?? info.content;
         // The error code is only shown if there is no text for players.
-        View.titleLabel.Style.Display = known == null ? Display.Flex : Display.None;
+        View.titleLabel.IsShown = known == null;
     }
 
     protected override Task OnCreate()

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Start;
 
 /// <summary>Shows the text of the news below a picture of the city.</summary>
@@ -7,7 +5,7 @@ public sealed class InitialAnnouncementWidget : UIWidget<InitialAnnouncementWidg
 {
     public void Show(string text)
     {
-        View.bannerGroup.Style.Display = text == "" ? Display.None : Display.Flex;
+        View.bannerGroup.IsShown = text != "";
         if (text == "")
             View.announcementLabel.Text = "#暂无公告";
         else

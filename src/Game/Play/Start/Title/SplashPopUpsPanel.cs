@@ -1,4 +1,3 @@
-using Engine.Interface;
 using static Veyra.Base.Interface.LocalizationManager;
 
 namespace Veyra.Play.Start;
@@ -11,14 +10,14 @@ public sealed class SplashPopUpsPanel : UIPanel<SplashPopUpsView>
     /// <summary>Shows a message with one button. Returns when the player has closed it.</summary>
     public static Task Tell(string title, string message, string button) => Open(title, message, panel =>
     {
-        panel.View.multActionGroup.Style.Display = Display.None;
+        panel.View.multActionGroup.IsShown = false;
         panel.View.action1LabelPro.value = Mark(button);
     });
 
     /// <summary>Asks a question. Returns true if the player presses the second button.</summary>
     public static Task<bool> Ask(string title, string message, string no, string yes) => Open(title, message, panel =>
     {
-        panel.View.action1Button.Style.Display = Display.None;
+        panel.View.action1Button.IsShown = false;
         panel.View.action2LabelPro.value = Mark(no);
         panel.View.action3LabelPro.value = Mark(yes);
     });

@@ -102,11 +102,10 @@ public sealed class SplashScreenPanel : UIPanel<SplashScreenView>
 
     void ShowLogin()
     {
-        View.tapTapLoginGroup.Style.Display = isLoggedIn || isWarming ? Display.None : Display.Flex;
-        View.updateDownloadingGroup.Style.Display = isLoggedIn ? Display.None : Display.Flex;
-        View.serverGroup.Style.Display = View.serverDisplayButton.Style.Display =
-            ServerList.IsOffered && !isLoggedIn ? Display.Flex : Display.None;
-        View.tap2ContinueGroup.Style.Display = View.funtionBarGroup.Style.Display = isLoggedIn ? Display.Flex : Display.None;
+        View.tapTapLoginGroup.IsShown = !isLoggedIn && !isWarming;
+        View.updateDownloadingGroup.IsShown = !isLoggedIn;
+        View.serverGroup.IsShown = View.serverDisplayButton.IsShown = ServerList.IsOffered && !isLoggedIn;
+        View.tap2ContinueGroup.IsShown = View.funtionBarGroup.IsShown = isLoggedIn;
     }
 
     async Task WarmShaders()

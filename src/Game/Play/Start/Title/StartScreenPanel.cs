@@ -13,7 +13,7 @@ public sealed class StartScreenPanel : UIPanel<StartScreenView>
 
     protected override async Task OnOpen()
     {
-        View.chooseServerGroup.Style.Display = ServerList.IsOffered ? Display.Flex : Display.None;
+        View.chooseServerGroup.IsShown = ServerList.IsOffered;
         View.chooseServerButton.onClick = static () => UIManager.Open<ChooseServerPanel>().Forget();
         View.StartScreenCanvas.On<ClickEvent>(_ => EnterGame());
         CursorManager.ShowCursor();

@@ -8,19 +8,19 @@ public sealed class UpdateDownloadingWidget : UIWidget<UpdateDownloadingWidgetVi
 {
     protected override Task OnCreate()
     {
-        RootElement!.Find<Element>("speedInfo")!.Style.Display = Display.None;
-        SetUpdateInfoShowStatus(Display.None);
+        RootElement!.Find<Element>("speedInfo")!.IsShown = false;
+        SetUpdateInfoShowStatus(false);
         Listen(StartEvents.SetUpdateDownloadingInfo, ShowSpeedInfo);
         Listen(StartEvents.SetUpdateDownloadingInfoTitle, ShowSpeedInfo);
         return Task.CompletedTask;
     }
 
-    void SetUpdateInfoShowStatus(Display display) =>
-        RootElement!.Find<Element>("downloadInfo")!.Style.Display = View.downloadProbProgressBar.Style.Display = display;
+    void SetUpdateInfoShowStatus(bool isShown) =>
+        RootElement!.Find<Element>("downloadInfo")!.IsShown = View.downloadProbProgressBar.IsShown = isShown;
 
     void ShowSpeedInfo(string title, int totalSize, int downloadedSize)
     {
-        SetUpdateInfoShowStatus(Display.Flex);
+        SetUpdateInfoShowStatus(true);
         ShowSpeedInfo(title);
         View.downloadProbProgressBar.SetValue((float)downloadedSize / totalSize);
         View.totalSizeLabelPro.value = totalSize.ToString(CultureInfo.InvariantCulture);

@@ -131,7 +131,7 @@ public static class SplashPopUpsPanel
             view.messageLabel.Text = Mark(content);
             view.action1LabelPro.value = view.action3LabelPro.value = Mark(confirmText);
             view.action2LabelPro.value = Mark(cancelText);
-            (cancelText == null ? view.multActionGroup : view.action1Button).Style.Display = Display.None;
+            (cancelText == null ? view.multActionGroup : view.action1Button).IsShown = false;
             view.action1Button.onClick = view.action3Button.onClick = () => answer.TrySetResult(true);
             view.action2Button.onClick = () => answer.TrySetResult(false);
             Roots.Show(root);

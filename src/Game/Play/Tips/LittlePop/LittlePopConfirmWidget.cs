@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Tips;
 
 /// <summary>An offer that expires. The player accepts it with a click or a key.</summary>
@@ -18,7 +16,7 @@ public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView
         set
         {
             field = value;
-            RootElement!.Style.Display = value ? Display.Flex : Display.None;
+            RootElement!.IsShown = value;
         }
     }
 
@@ -79,7 +77,7 @@ public sealed class LittlePopConfirmWidget : UIWidget<LittlePopConfirmWidgetView
     void OnDecline() => Decline();
 
     /// <summary>Names the keys while they answer this offer. A newer question may have them.</summary>
-    void ShowKeys() => View.inputTipLabelPro.Style.Display = question.HasKeys ? Display.Flex : Display.None;
+    void ShowKeys() => View.inputTipLabelPro.IsShown = question.HasKeys;
 
     void Answer(Action? callback)
     {

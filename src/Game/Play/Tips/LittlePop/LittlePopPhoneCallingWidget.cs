@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Tips;
@@ -17,7 +16,7 @@ public sealed class LittlePopPhoneCallingWidget : UIWidget<LittlePopPhoneCalling
         set
         {
             field = value;
-            RootElement!.Style.Display = value ? Display.Flex : Display.None;
+            RootElement!.IsShown = value;
             time = 0;
             if (value)
                 AudioManager.Play2DAudio("Phone_AnswerCall");

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Tips;
@@ -19,7 +18,7 @@ public sealed class LittlePopPhoneIncomingWidget : UIWidget<LittlePopPhoneIncomi
         set
         {
             field = value;
-            RootElement!.Style.Display = value ? Display.Flex : Display.None;
+            RootElement!.IsShown = value;
             if (value)
                 AudioManager.Play2DAudio(Ring);
             else

@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Tips;
 
 public sealed class HudToastMultiTipWidget : CommonTipWidget<SettlementTipInfo, HudToastMultiTipWidgetView>
@@ -7,7 +5,7 @@ public sealed class HudToastMultiTipWidget : CommonTipWidget<SettlementTipInfo, 
     protected override void Fill(SettlementTipInfo info)
     {
         View.titleLabel.Text = info.title ?? "";
-        View.titleGroup.Style.Display = string.IsNullOrEmpty(info.title) ? Display.None : Display.Flex;
+        View.titleGroup.IsShown = !string.IsNullOrEmpty(info.title);
         View.tipDetailLabel.Text = info.content ?? "";
     }
 }

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using static Veyra.Base.Interface.LocalizationManager;
 
 namespace Veyra.Play.Tips;
@@ -24,8 +23,8 @@ public sealed class PopUpDefaultWidget : UIWidget<PopUpDefaultWidgetView>
     public void ShowConfirmStyle(PopupInfoConfirm info)
     {
         Show(info.title, info.content, info.okCallback, info.confirmText);
-        Display(View.cancelButton, true);
-        Display(View.closeButton, info.isShowCloseButton);
+        View.cancelButton.IsShown = true;
+        View.closeButton.IsShown = info.isShowCloseButton;
         SetCancelAction(info.cancelCallback, info.cancelText);
         SetCloseAction(info.closeCallback);
     }
@@ -33,7 +32,7 @@ public sealed class PopUpDefaultWidget : UIWidget<PopUpDefaultWidgetView>
     public void ShowConfirmTitleStyle(PopupInfoConfirmTitle info)
     {
         Show(info.title, info.content, info.okCallback);
-        Display(View.cancelButton, true);
+        View.cancelButton.IsShown = true;
         SetCancelAction(info.cancelCallback, null);
     }
 
@@ -76,7 +75,7 @@ public sealed class PopUpDefaultWidget : UIWidget<PopUpDefaultWidgetView>
     public void Decline()
     {
         MButton[] buttons = [View.closeButton, View.cancelButton, View.confirmButton];
-        buttons.First(static button => button.Style.Display != Engine.Interface.Display.None).onClick?.Invoke();
+        buttons.First(static button => button.IsShown).onClick?.Invoke();
     }
 
     protected override Task OnCreate()
@@ -91,11 +90,8 @@ public sealed class PopUpDefaultWidget : UIWidget<PopUpDefaultWidgetView>
         SetTitle(title);
         SetContent(content);
         SetConfirmAction(okCallback, confirmText);
-        Display(View.titleLabel, !string.IsNullOrEmpty(title));
-        Display(View.cancelButton, false);
-        Display(View.closeButton, false);
+        View.titleLabel.IsShown = !string.IsNullOrEmpty(title);
+        View.cancelButton.IsShown = false;
+        View.closeButton.IsShown = false;
     }
-
-    static void Display(Element element, bool isShown) =>
-        element.Style.Display = isShown ? Engine.Interface.Display.Flex : Engine.Interface.Display.None;
 }

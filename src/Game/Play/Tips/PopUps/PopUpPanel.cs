@@ -12,18 +12,18 @@ public sealed class PopUpPanel : UIPanel<PopUpView>
     public void ShowNewPopUp(PopupInfoBase info)
     {
         InputManager.EnterMode<PopupMode>();
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
         defaultPopUp.SetPopUpInfo(info);
-        defaultPopUp.RootElement!.Style.Display = Display.Flex;
+        defaultPopUp.RootElement!.IsShown = true;
         defaultPopUp.PlayShowMotion();
     }
 
     public void HideCurrentPopUp()
     {
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         InputManager.ExitMode<PopupMode>();
         defaultPopUp.OnHide();
-        defaultPopUp.RootElement!.Style.Display = Display.None;
+        defaultPopUp.RootElement!.IsShown = false;
     }
 
     public void Decline() => defaultPopUp.Decline();
@@ -34,12 +34,12 @@ public sealed class PopUpPanel : UIPanel<PopUpView>
         defaultPopUp = await UIManager.CreateWidget<PopUpDefaultWidget>()
             ?? throw new InvalidOperationException("The frame of the popups is missing: build the content.");
         View.contentGroup.Add(defaultPopUp.RootElement!);
-        defaultPopUp.RootElement!.Style.Display = Display.None;
+        defaultPopUp.RootElement!.IsShown = false;
     }
 
     protected override Task OnShow()
     {
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         return Task.CompletedTask;
     }
 }

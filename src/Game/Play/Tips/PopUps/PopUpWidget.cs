@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Tips;
 
 /// <summary>Base class for widgets that show one kind of popup.</summary>
@@ -10,11 +8,11 @@ public abstract class PopUpWidget<T, TView> : UIWidget<TView>, IPopUpWidget wher
         if (info is not T own)
             return false;
         SetPopupInfo(own);
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
         return true;
     }
 
-    public void Hide() => RootElement!.Style.Display = Display.None;
+    public void Hide() => RootElement!.IsShown = false;
 
     public abstract void SetPopupInfo(T info);
 }

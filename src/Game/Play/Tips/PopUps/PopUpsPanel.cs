@@ -26,7 +26,7 @@ public sealed class PopUpsPanel : UIPanel<PopUpsView>
         if (curShowWidget == null)
             return;
         InputManager.EnterMode<PopupMode>();
-        RootElement!.Style.Display = Display.Flex;
+        RootElement!.IsShown = true;
     }
 
     public void ShowConfirmPopup(PopupInfoConfirm info) => ShowNewPopup(info);
@@ -43,7 +43,7 @@ public sealed class PopUpsPanel : UIPanel<PopUpsView>
     {
         if (curShowWidget == null)
             return;
-        RootElement!.Style.Display = Display.None;
+        RootElement!.IsShown = false;
         InputManager.ExitMode<PopupMode>();
         curShowWidget.Hide();
         curShowWidget = null;
@@ -64,7 +64,7 @@ public sealed class PopUpsPanel : UIPanel<PopUpsView>
     protected override Task OnShow()
     {
         if (curShowWidget == null)
-            RootElement!.Style.Display = Display.None;
+            RootElement!.IsShown = false;
         return Task.CompletedTask;
     }
 

@@ -1,4 +1,3 @@
-using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Wardrobe;
@@ -13,5 +12,5 @@ public sealed class ChooseColorWidget : UIWidget<ChooseColorWidgetView>
         SetSelected(false);
     }
 
-    public void SetSelected(bool isSelected) => View.colorSelectedVector.Style.Display = isSelected ? Display.Flex : Display.None;
+    public void SetSelected(bool isSelected) => View.colorSelectedVector.IsShown = isSelected;
 }

@@ -38,7 +38,7 @@ sealed class PartPicker
         if (!await tabs.Fill(slots.Length, (tab, i) => tab.SetSubTabInfo(i, slots[i], SelectNewSubTab)))
             return;
         // The tabs are hidden if there is only one slot.
-        tabGroup.Style.Display = slots.Length > 1 ? Display.Flex : Display.None;
+        tabGroup.IsShown = slots.Length > 1;
         if (slots.Length > 0)
             SelectNewSubTab(0);
     }

@@ -56,7 +56,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
     /// <summary>Closes the details of a required item or, if none are shown, the shop.</summary>
     public override bool GoBack()
     {
-        if (elements.ItemInfo.Style.Display == Display.None)
+        if (!elements.ItemInfo.IsShown)
             return base.GoBack();
         ShowTip(null);
         return true;
@@ -169,7 +169,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
         if (!await slots.Fill(rows.Length, (slot, i) => slot.SetSubTabInfo(i, rows[i], i => SelectSlot(i).Forget())))
             return;
         // The slots are hidden if there is only one.
-        elements.Slots.Style.Display = rows.Length > 1 ? Display.Flex : Display.None;
+        elements.Slots.IsShown = rows.Length > 1;
         await SelectSlot(0);
     }
 
@@ -247,8 +247,8 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
     {
         elements.Grid.RefreshItems();
         var isLocked = chosen != null && IsLocked(chosen);
-        elements.Redeem.Style.Display = isLocked ? Display.Flex : Display.None;
-        elements.Confirm.Style.Display = chosen == null || isLocked ? Display.None : Display.Flex;
+        elements.Redeem.IsShown = isLocked;
+        elements.Confirm.IsShown = chosen != null && !isLocked;
         if (chosen == null)
             return;
         elements.Confirm.IsEnabled = !isSending && !chosen.IsWorn;
@@ -260,7 +260,7 @@ public abstract class LooksStorePanel<TView> : UIPanel<TView> where TView : UIVi
     /// <summary>Shows the details of an item that is part of the price, or hides them if it is null.</summary>
     void ShowTip(InventorySlotWidget? thing)
     {
-        elements.Close.Style.Display = elements.ItemInfo.Style.Display = thing == null ? Display.None : Display.Flex;
+        elements.Close.IsShown = elements.ItemInfo.IsShown = thing != null;
         if (thing != null)
             tip.SetItemData(thing.ItemId);
     }

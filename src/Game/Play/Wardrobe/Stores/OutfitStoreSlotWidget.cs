@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Wardrobe;
 
 /// <summary>A good with its picture and price, and a mark if the player owns or wears it.</summary>
@@ -22,7 +20,7 @@ public sealed class OutfitStoreSlotWidget : UIWidget<OutfitStoreSlotWidgetView>
         button.SetClass("wearing", ware.IsWorn);
         button.SetClass("dear", !ware.IsAffordable);
         button.SetClass("priced", ware.Price > 0 && !isOwned && !ware.IsWorn);
-        View.redeemImage.Style.Display = isLocked ? Display.Flex : Display.None;
+        View.redeemImage.IsShown = isLocked;
     }
 
     protected override Task OnCreate()

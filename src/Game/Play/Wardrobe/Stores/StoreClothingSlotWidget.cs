@@ -1,5 +1,3 @@
-using Engine.Interface;
-
 namespace Veyra.Play.Wardrobe;
 
 /// <summary>A piece of clothing that can be added to the outfit.</summary>
@@ -13,8 +11,8 @@ public sealed class StoreClothingSlotWidget : UIWidget<StoreClothingSlotWidgetVi
         View.storeSlotButton.selected = isChosen;
         View.itemNameLabel.Text = ware.Part!.name;
         View.priceLabel.Written = $"{ware.Price / 100:N0}";
-        View.priceLabel.Style.Display = View.dollarImage.Style.Display = ware.IsOwned ? Display.None : Display.Flex;
-        View.ownedVector.Style.Display = ware.IsOwned ? Display.Flex : Display.None;
+        View.priceLabel.IsShown = View.dollarImage.IsShown = !ware.IsOwned;
+        View.ownedVector.IsShown = ware.IsOwned;
         picture.Show(ware.Part).Forget();
     }
 

@@ -52,8 +52,13 @@ public sealed class StoreOffers : BaseManager<StoreOffers>
         foreach (var tip in tips)
             MuiUtil.ClearClientInteractTip(tip);
         tips.Clear();
-        if (!isOffered)
-            return;
+        if (isOffered)
+            ShowOffers();
+    }
+
+    /// <summary>Adds the prompts of the current place. A method of its own, so that other frames don't allocate its callbacks.</summary>
+    void ShowOffers()
+    {
         if (place is ShopTrigger counter)
         {
             Offer(counter.InteractTip, BuyIcon, () => Serve(counter, isSelling: false));

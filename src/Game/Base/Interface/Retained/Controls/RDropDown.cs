@@ -3,7 +3,7 @@ using Engine.Interface;
 namespace RUI;
 
 /// <summary>A dropdown list. Its value is the index of the selected option.</summary>
-public class RDropDown() : RValue<int>(0)
+public class RDropDown : RValue<int>
 {
     public string[] Options { get; set; } = [];
 

@@ -30,9 +30,9 @@ public class RElement : Behaviour
 
     protected override void Awake() => _ = Element;
 
-    protected override void OnEnable() => Element.Style.Display = Display.Flex;
+    protected override void OnEnable() => Element.IsShown = true;
 
-    protected override void OnDisable() => Element.Style.Display = Display.None;
+    protected override void OnDisable() => Element.IsShown = false;
 
     protected override void OnDestroy() => element?.Parent?.TryRemove(element);
 

@@ -3,7 +3,7 @@ using Engine.Interface;
 namespace RUI;
 
 /// <summary>A scroll bar with a value from 0 to 1. It can scroll a view.</summary>
-public sealed class RScrollbar() : RValue<float>(0)
+public sealed class RScrollbar : RValue<float>
 {
     /// <summary>The view that the bar scrolls vertically, or null.</summary>
     public RScrollRect? Scrolled { get; set; }

@@ -15,7 +15,7 @@ public sealed class RTmpDropDown : RDropDown
 
     protected override void Update()
     {
-        var isShown = Element is MDropdown { Menu.Parent: { Root: not null, Style.Display: Display.Flex } };
+        var isShown = Element is MDropdown { Menu.Parent: { Root: not null, IsShown: true } };
         if (isShown == isOpen)
             return;
         isOpen = isShown;

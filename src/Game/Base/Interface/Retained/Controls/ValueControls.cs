@@ -4,24 +4,17 @@ namespace RUI;
 
 // All controls whose only event is a change of their value.
 
-/// <summary>
-/// Base class of controls with a value. <paramref name="rest"/> is the neutral value, such as 0 or "off". The control reports it after its
-/// listeners were removed.
-/// </summary>
-public abstract class RValue<T>(T rest) : RElement
+/// <summary>Base class of controls with a value.</summary>
+public abstract class RValue<T> : RElement
 {
     public readonly ControlEvent<T> onValueChanged = new();
 
     public void AddListener(Action<T> callback) => onValueChanged.AddListener(callback);
 
-    public void RemoveAllListener()
-    {
-        onValueChanged.RemoveAllListeners();
-        onValueChanged.Invoke(rest);
-    }
+    public void RemoveAllListener() => onValueChanged.RemoveAllListeners();
 }
 
-public sealed class RToggle() : RValue<bool>(false)
+public sealed class RToggle : RValue<bool>
 {
     protected override Element Make()
     {
@@ -31,7 +24,7 @@ public sealed class RToggle() : RValue<bool>(false)
     }
 }
 
-public sealed class RSlider() : RValue<float>(0)
+public sealed class RSlider : RValue<float>
 {
     protected override Element Make()
     {
@@ -41,7 +34,7 @@ public sealed class RSlider() : RValue<float>(0)
     }
 }
 
-public class RInputField() : RValue<string>("")
+public class RInputField : RValue<string>
 {
     protected override Element Make()
     {
