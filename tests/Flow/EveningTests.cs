@@ -77,6 +77,10 @@ public class EveningTests
         Devices.Feed(new InputEvent(InputKind.KeyUp, (int)Key.W));
         game.RestUntil(static () => PlayedGame.IsRead("to see who has work, what it pays, and which homes are for sale"),
             static () => $"The hint is {Veyra.Play.Tips.NoviceManager.CurrentTipEvent}.");
+        // The hint must not return after the map.
+        game.ClickUntil(static () => IsOpen(PanelEnum.Map), Key.M);
+        game.RestUntil(static () => Veyra.Play.Tips.NoviceManager.CurrentTipEvent is not Veyra.Play.Tips.WorkTip);
+        game.ClickUntil(static () => !IsOpen(PanelEnum.Map), Key.Escape);
 
         void Go(Vector3 place)
         {

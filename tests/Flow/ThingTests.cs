@@ -63,6 +63,16 @@ public class ThingTests
         StoreManager.Backpack.Op.DropItem(cell, 1, null);
         game.RestUntil(() => Bag.GetItemAmount(Pear) == count - 2
             && NetObjectManager.Objects.Values.Any(static thing => thing.AssetFlag == Pear));
+        // Players press the key again before the pear disappears. The server must not be asked for it twice.
+        var refusals = new List<string>();
+        var listener = new EventListener();
+        listener.Listen(ConnectionEvents.RequestRefused, (_, reason, _, _) => refusals.Add(reason));
+        hands.Take(NetObjectManager.Objects.Values.First(static thing => thing.AssetFlag == Pear),
+            static () => !NetObjectManager.Objects.Values.Any(static thing => thing.AssetFlag == Pear));
+        game.RestUntil(() => Bag.GetItemAmount(Pear) == count - 1);
+        game.Run(1);
+        listener.StopListening();
+        Assert.Empty(refusals);
 
         foreach (var kind in new[] { "Lantern", "ShedDoor" })
         {
@@ -90,7 +100,9 @@ public class ThingTests
         hands.GoTo("Seat", 0.9f);
         Press(static () => Player.FsmComp.CurrentState is AnimationSynchInteractState);
         game.Run(2);
+        Assert.True(PlayedGame.IsRead("to get up"), "Nothing tells the player how to get up.");
         hands.Hold(Key.W, static () => Player.FsmComp.CurrentState is MoveState);
+        game.RestUntil(static () => !PlayedGame.IsRead("to get up"));
 
         void Press(Func<bool> until)
         {

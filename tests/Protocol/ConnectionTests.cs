@@ -104,7 +104,7 @@ public class ConnectionTests : IDisposable
     {
         using var socket = new TcpClient("127.0.0.1", listener.Port);
         socket.Client.Send(Convert.FromHexString(hex.Replace(" ", "")));
-        Assert.StartsWith("closed: What came is no message", await server.Next());
+        Assert.StartsWith("closed: The received data isn't a message", await server.Next());
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using Engine.Assets;
@@ -45,6 +46,7 @@ sealed class MissionSource
         for (var i = 0; i < stages.Length; i++)
             Add($"Missions/{Guid}/Stage{i + 1}.asset", stages[i]);
         CheckWays();
+        CheckRing();
         var rest = WriteRest();
         new Check(path, output).Read("data", Encoding.UTF8.GetBytes(rest));
         return $$"""{"main":{{main}},"stages":[{{string.Join(',', stages)}}],{{rest[(rest.IndexOf('{') + 1)..]}}""";
@@ -198,6 +200,20 @@ sealed class MissionSource
             if (stages[i]["isByChance"] != null && !(stages[i]["nextStages"]?.Items.Count > 1))
                 output.Fault(path, stages[i].Line, "\"isByChance\" needs at least two \"nextStages\"");
         }
+    }
+
+    /// <summary>Checks that no tree or post stands in the ring where the mission begins.</summary>
+    void CheckRing()
+    {
+        const float radius = 1.7f;
+        if (root["activatePos"] is not { } ring)
+            return;
+        var place = names.Places.Find(ring.Text)?.Place
+            ?? (ring.Items is [var x, _, var z] ? new Vector3(Number(x), 0, Number(z)) : null as Vector3?);
+        if (place is { } middle && names.Places.FindPost(middle, radius) is { } post)
+            output.Fault(path, ring.Line, $"the mission's ring is at a {post}: move \"activatePos\" aside, as in \"Corner Market: 3.5 0\"");
+
+        static float Number(DataNode node) => float.TryParse(node.Text, CultureInfo.InvariantCulture, out var metres) ? metres : float.NaN;
     }
 
     IReadOnlyList<DataNode> Items(string member) => root[member]?.Items ?? [];

@@ -37,6 +37,9 @@ sealed class PlaceNames(string mapTexts)
             ? (place + Vector3.Transform(new Vector3(right, 0, ahead), Angles.ToRotation(new Vector3(0, turn, 0))), turn) : null;
     }
 
+    /// <summary>Returns the name of a tree or post within this distance of a place; null if there is none.</summary>
+    internal string? FindPost(Vector3 place, float distance) => spots.FindPost(place, distance);
+
     /// <summary>Returns the keys of the map's texts by their English texts.</summary>
     static Dictionary<string, string> ReadKeys(string text)
     {

@@ -5,11 +5,17 @@ public sealed class Spots
 {
     const float BeforeDoor = 2.4f, ToKerb = 6;
 
+    static readonly HashSet<string> posts = [.. Tree.Street.Select(static tree => tree.Name), "Lamp", "TrafficLight", "WalkLight"];
+
     readonly Dictionary<string, (Vector3 Place, float Turn)> spots = [], kerbs = [];
+
+    /// <summary>All trees and posts of the streets.</summary>
+    readonly Thing[] standing;
 
     public Spots(int size)
     {
         var city = CityPlan.Make(size);
+        standing = [.. city.Things.Where(static thing => posts.Contains(thing.Model))];
         foreach (var place in city.Places)
         {
             var ahead = Vector3.Transform(-Vector3.UnitZ, Angles.ToRotation(new Vector3(0, place.Heading, 0)));
@@ -65,4 +71,8 @@ public sealed class Spots
     /// </summary>
     public (Vector3 Place, float Turn)? Find(string name, bool isStreet) =>
         (isStreet ? kerbs : spots).TryGetValue(name, out var found) ? found : null;
+
+    /// <summary>Returns the name of a tree or post within this distance of a place; null if there is none.</summary>
+    public string? FindPost(Vector3 place, float distance) =>
+        Array.Find(standing, thing => Vector2.Distance(new(thing.Place.X, thing.Place.Z), new(place.X, place.Z)) < distance).Model;
 }

@@ -171,7 +171,7 @@ public sealed class Connection(Stream stream, EndPoint? remote, IConnectionOwner
         {
             var header = MemoryMarshal.Read<MessageHeader>(bytes[position..]);
             if (header.Length < 0 || header.Length > longestBody || header.Kind > MessageKind.Error)
-                throw new IOException($"What came is no message: kind {(byte)header.Kind}, {header.Length} bytes.");
+                throw new IOException($"The received data isn't a message: kind {(byte)header.Kind}, {header.Length} bytes.");
             var end = position + MessageHeader.Size + header.Length;
             if (end > bytes.Length)
                 break;

@@ -92,7 +92,7 @@ sealed class Feedback(GameServer server, ReportFolder folder)
             return TooMany;
         var picture = await ReportFolder.Read(context);
         if (Array.Find(pictures, kind => picture.AsSpan().StartsWith(kind.Begin)).Kind is not { } kind)
-            return Results.Json(new { code = 1, msg = "This is no picture." });
+            return Results.Json(new { code = 1, msg = "The uploaded file isn't a picture." });
         if (!bytesOfHouse.Spend(context, picture.Length))
             return TooMany;
         var name = folder.NewName($"{account}.{kind}");

@@ -78,7 +78,7 @@ abstract class Feature(GameServer server)
         var message = new T();
         fixed (byte* bytes = body)
             return message.Unmarshal(bytes, body.Length) == 0 ? message
-                : throw new IOException($"The message is no valid {typeof(T).Name}.");
+                : throw new IOException($"The message isn't a valid {typeof(T).Name}.");
     }
 
     static ReadOnlySpan<byte> Write(PbObj reply)

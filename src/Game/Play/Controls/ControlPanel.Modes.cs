@@ -5,7 +5,7 @@ namespace Veyra.Play.Controls;
 /// <summary>The part of the panel that shows or hides buttons according to the player's state, such as swimming or carrying.</summary>
 public sealed partial class ControlPanel
 {
-    const string ThrowTip = "ThrowBox";
+    const string ThrowTip = "ThrowBox", GetUpTip = "GetUp";
 
     bool isNearDead, isReviving, isSwimming, isCarrying, isSitting;
 
@@ -26,7 +26,7 @@ public sealed partial class ControlPanel
             View.jumpLabelPro.value = isSwimming ? "#上浮" : "#跳";
         }
         if (isSitting != state is AnimationSynchInteractState or InteractState)
-            SetDisplay(!(isSitting = !isSitting), Moves);
+            SetSitting(!isSitting);
         if (isCarrying != state is HoldUpState)
             SetCarrying(!isCarrying);
         if (isNearDead != state is NearDeadState)
@@ -35,13 +35,26 @@ public sealed partial class ControlPanel
             SetOpacity((isReviving = !isReviving) ? 0.5f : 1);
     }
 
+    void SetSitting(bool isSitting)
+    {
+        this.isSitting = isSitting;
+        SetDisplay(!isSitting, Moves);
+        ShowKey(isSitting, GetUpTip, new KeyToast(KeyGuideType.Letter, KeyCaps.Of("W / S")), "#起身");
+    }
+
     void SetCarrying(bool isCarrying)
     {
         this.isCarrying = isCarrying;
-        if (!isCarrying)
-            EventManager.SendEvent(TipEvents.HideCommonTip, ThrowTip);
+        ShowKey(isCarrying, ThrowTip, ThrowKey, "#扔出去");
+    }
+
+    /// <summary>Shows or hides a tip with the key that ends the player's state. Touch screens have no keys.</summary>
+    static void ShowKey(bool isShown, string tip, KeyToast key, string effect)
+    {
+        if (!isShown)
+            MuiUtil.HideCommonTips(tip);
         else if (Define.platformType == EPlatformType.Standalone)
-            MuiUtil.ShowCommonTips(new KeyTipInfo { TipId = ThrowTip, tip1 = "#按下", tip2 = "#扔出去", keyList = [ThrowKey] });
+            MuiUtil.ShowCommonTips(new KeyTipInfo { TipId = tip, tip1 = "#按下", tip2 = effect, keyList = [key] });
     }
 
     static KeyToast ThrowKey => Engine.Input.Devices.PadInHand == null

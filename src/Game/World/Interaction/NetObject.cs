@@ -59,6 +59,14 @@ public sealed class NetObject : NetEntity
             MetrovaEvent.SendEvent(CityEvents.SeatNeeded, Transform.Position);
     }
 
+    /// <summary>
+    /// The player's latest command for the object, and the time until which it can't be chosen again. This covers the server's answer and a
+    /// moment after it, when the object doesn't show the result yet.
+    /// </summary>
+    internal (int Command, double Until) Chosen { get; set; }
+
+    internal bool IsChosen(int command) => Chosen.Command == command && Time.UnscaledNow < Chosen.Until;
+
     public bool HasFlag(int flag) => Data?.GASData?.GameplayFlags.ContainsKey(flag) == true;
 
     protected override async Task OnInit(BaseData data)

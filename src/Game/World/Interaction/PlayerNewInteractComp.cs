@@ -62,7 +62,8 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
     /// <summary>Starts the chosen interaction.</summary>
     public void Take(ThingOffer offer)
     {
-        if (IsBusy || !player.IsCanInteract || offer.Thing.Alive() is not { } thing || !offers.Contains(offer))
+        if (IsBusy || !player.IsCanInteract || offer.Thing.Alive() is not { } thing || !offers.Contains(offer)
+            || offer.Command is { } chosen && thing.IsChosen(chosen.id))
             return;
         current = offer;
         if (StandAt(thing, offer.Seat != null) is var (place, turn))
@@ -132,7 +133,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         running?.End();
         current = null;
         if (running != null && command != null)
-            Finish(running.EntityId, running.AbilityId, command.endCommand).Forget();
+            Finish(running.EntityId, running.AbilityId, command).Forget();
         if (player.FsmComp.CurrentState is NewInteractState)
             player.FsmComp.ChangeState<MoveState>();
     }
@@ -266,7 +267,7 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             player.FsmComp.ChangeState<NewInteractState>();
         else if (command.interactType == ConfigEnum.InteractType.Press)
             hand.To(offer.Thing, command.displayInfoType == ConfigEnum.InteractDisplayInfoType.ByItem);
-        var isGranted = await Send(entity, ability, command.id);
+        var isGranted = operation == null ? await Complete(entity, ability, command, command.id) : await Send(entity, ability, command.id);
         if (current != offer || player.Alive() == null)
         {
             // The interaction was cancelled while the server's answer was on its way.
@@ -293,14 +294,17 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         player.FsmComp.ChangeState<MoveState>();
     }
 
-    /// <summary>Takes an object without an animation while the player does something else. Returns false if the server refuses.</summary>
+    /// <summary>
+    /// Takes an object without an animation while the player does something else. Returns false if the server refuses, or if the player is
+    /// already taking it.
+    /// </summary>
     internal async Task<bool> Collect(NetObject thing)
     {
-        if (InteractionContexts.Choose(thing, player) is not { activeCommandList: [var id, ..] }
+        if (InteractionContexts.Choose(thing, player) is not { activeCommandList: [var id, ..] } || thing.IsChosen(id)
             || !ConfigLoader.CommandDisplayInfoMap.TryGetValue(id, out var command))
             return false;
         var offer = new ThingOffer(thing, command, null);
-        if (!await Send(thing.NetId, AbilityId, id))
+        if (!await Complete(thing.NetId, AbilityId, command, id))
             return false;
         ReportFind(offer);
         EventManager.SendEvent(InteractionEvents.Done, offer);
@@ -340,9 +344,9 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         player.FsmComp.ChangeState<AnimationSynchInteractState>();
     }
 
-    async Task Finish(ulong entity, int ability, int command)
+    async Task Finish(ulong entity, int ability, CommandDisplayInfo command)
     {
-        if (await Send(entity, ability, command))
+        if (await Complete(entity, ability, command, command.endCommand))
             Report("EndSnedMessageToServer", "chestId", entity);
     }
 
@@ -352,6 +356,19 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         ["instanceId"] = $"{SceneManager.DungeonId}", ["sceneId"] = $"{SceneManager.MainSceneCfgId}", [of] = $"{number}",
         ["position"] = FormattableString.Invariant($"{player.Transform.Position}"),
     });
+
+    /// <summary>
+    /// Sends the last command of an interaction. The command that began it can't be chosen again before the object shows the result.
+    /// </summary>
+    async Task<bool> Complete(ulong entity, int ability, CommandDisplayInfo begun, int command)
+    {
+        const double settling = 1;
+        var thing = NetObjectManager.Query(entity);
+        thing.Alive()?.Chosen = (begun.id, double.PositiveInfinity);
+        var isGranted = await Send(entity, ability, command);
+        thing.Alive()?.Chosen = (begun.id, isGranted ? Time.UnscaledNow + settling : 0);
+        return isGranted;
+    }
 
     async Task<bool> Send(ulong entity, int ability, int command) => command != 0 && (await NetCmd.StartAbility(new StartAbilityReq
     {

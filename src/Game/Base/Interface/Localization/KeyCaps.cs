@@ -26,7 +26,7 @@ public static class KeyCaps
 
     static readonly Dictionary<string, string> axes = new()
     {
-        ["W"] = "R2", ["S"] = "L2", ["W A S D"] = "L", ["A D"] = "L1 R1", ["A / D"] = "L", ["Arrows"] = "L",
+        ["W"] = "R2", ["S"] = "L2", ["W A S D"] = "L", ["A D"] = "L1 R1", ["A / D"] = "L", ["W / S"] = "L", ["Arrows"] = "L",
     };
 
     /// <summary>Returns the text for a label that shows this key.</summary>

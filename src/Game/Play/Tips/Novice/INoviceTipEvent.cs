@@ -8,6 +8,9 @@ public interface INoviceTipEvent
     /// <summary>Updates the hint. Returns true when the player has done what it explains.</summary>
     bool Update(float deltaTime);
 
+    /// <summary>True if the player has just opened a screen to which the hint points. Checked while hints are held back, too.</summary>
+    bool IsFollowed => false;
+
     /// <summary>Returns the next hint; null after the last.</summary>
     INoviceTipEvent? OnEnd(NoviceProgress progress);
 }

@@ -126,6 +126,8 @@ public sealed class NoviceManager : BaseManager<NoviceManager>
             else if (CurrentTipEvent?.Update(0) == false)
                 CurrentTipEvent.OnStart(NoviceProgress);
         }
+        if (CurrentTipEvent is { IsFollowed: true } followed)
+            End(followed);
         if (isBusy)
             return;
         if (CurrentTipEvent is (null or EnterParkHaloTip) && IsWorkOver)

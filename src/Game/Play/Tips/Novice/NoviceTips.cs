@@ -46,12 +46,17 @@ public sealed class GetOnCarTip : INoviceTipEvent
     }
 }
 
-/// <summary>Explains after the first mission where to find work. Ends after a while.</summary>
+/// <summary>
+/// Explains after the first mission where to find work. Ends after a while, or once the player opens the map or the phone's job finder.
+/// </summary>
 public sealed class WorkTip : INoviceTipEvent
 {
     const float ShowTime = 15;
 
     float time;
+
+    public bool IsFollowed => UIManager.TryGetPanel<UIPanel>(PanelEnum.Map, out _)
+        || UIManager.TryGetPanel<UIPanel>(PanelEnum.JobHunt, out _);
 
     public void OnStart(NoviceProgress progress) => NoviceManager.Show("#NOVICE_PRESS", "#NOVICE_WORK", "M");
 
