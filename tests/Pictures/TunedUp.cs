@@ -58,7 +58,7 @@ public class TunedUp() : GroundPicture(300, 300, Asphalt)
         panel!.Choose(ConfigLoader.VehicleAppendixMap[Paint]);
         Run(1);
         panel.Choose(ConfigLoader.VehicleAppendixMap[Wing]);
-        Run(1.5);
+        Run(4);
         Assert.InRange(parts.Ability.DownForce, 1.1f, 1.3f);
         var picture = Graphics.Read();
         TestGround.Hold("Escape", 0.1, Engine.Interface.Roots.Update);
