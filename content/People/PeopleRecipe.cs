@@ -9,7 +9,7 @@ public sealed class PeopleRecipe : IRecipe
         {
             AddPieces(output, figure, 1, "");
             AddPieces(output, figure, .25f, "Far");
-            AddPieces(output, figure, .07f, "Afar");
+            AddPieces(output, figure, .13f, "Afar");
             Parallel.ForEach(new Faces.FaceMaker(figure).Pieces(), piece =>
                 output.AddMesh($"People/{figure.Name}/{piece.Name}.mesh", piece.Make()));
             foreach (var clip in new Choreography(figure).All())

@@ -73,6 +73,7 @@ sealed class SunShadow
         // The city's ground is at height 0, but a stage with its own light may be at any height.
         focus.Y = camera.Light == null ? 0 : eye.Y;
 
+        renderers.FindCasting();
         hasChanged |= instanced.ShadowMark != shadowMark;
         var isFirst = drawnEpoch < 0 || Vector3.Distance(focus, center) > MathF.Max(Reach, packet.Quality.ShadowDistance);
         var isUrgent = isFirst && light.Sun.Length() > Faint;
@@ -110,7 +111,6 @@ sealed class SunShadow
 
         still.Clear();
         var frustum = Frustum.From(ToClip(spareView));
-        renderers.FindCasting();
         foreach (var list in renderers)
             foreach (var renderer in list)
                 if (Casts(renderer) && Rests(renderer) && frustum.Sees(renderer.WorldBounds))
@@ -149,7 +149,6 @@ sealed class SunShadow
     {
         moving.Clear();
         var area = Bounds.Empty;
-        renderers.FindCasting();
         foreach (var list in renderers)
             foreach (var renderer in list)
                 if (Casts(renderer))

@@ -19,10 +19,10 @@ public sealed partial class BodyPartsMap
             var model = ConfigLoader.AvatarPartMap[hair].model;
             if (IsHeadBare || !attachMap.ContainsKey(PartType.Headwear))
                 return VersionsOf(model);
-            if (!flatHair.TryGetValue(model, out var flat))
-                flatHair[model] = flat = [.. VersionsOf(model)!.Select(name => name.Replace(Path.GetFileNameWithoutExtension(model),
-                    Path.GetFileNameWithoutExtension(model) + "UnderHat"))];
-            return flat;
+            if (flatHair.TryGetValue(model, out var flat))
+                return flat;
+            var stem = Path.ChangeExtension(model, null);
+            return flatHair[model] = [.. VersionsOf(model)!.Select(name => name.Replace(stem, $"{stem}UnderHat"))];
         }
     }
 
