@@ -17,6 +17,9 @@ public abstract class InSight
     /// <summary>Share of the pixels round head or chest that must show the player.</summary>
     const float Visible = 0.3f;
 
+    /// <summary>Smallest difference of a pixel's colours that counts as a change: brown hair is hardly darker than a wooden counter.</summary>
+    const int Change = 4;
+
     readonly List<string> hidden = [];
 
     [Fact]
@@ -84,7 +87,7 @@ public abstract class InSight
                     continue;
                 var i = (y * Width + x) * 4;
                 if (Math.Abs(with.Pixels[i] - without.Pixels[i]) + Math.Abs(with.Pixels[i + 1] - without.Pixels[i + 1])
-                    + Math.Abs(with.Pixels[i + 2] - without.Pixels[i + 2]) > 12)
+                    + Math.Abs(with.Pixels[i + 2] - without.Pixels[i + 2]) >= Change)
                     changed++;
             }
         return (float)changed / all;
