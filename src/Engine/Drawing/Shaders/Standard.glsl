@@ -51,17 +51,21 @@ OUT float puddle;
 
 uniform vec4 _BaseColor = vec4(1.0);
 
-// By surface kind: share of scattered light, light from behind the edge, mirror straight on, mirror at the edge.
-const vec4 scatter[11] = vec4[11](
-    vec4(1, 0, 0, 0), vec4(1, 0, .045, .55), vec4(.5, 0, .10, .75), vec4(.6, 0, .45, .45), vec4(0, 0, 0, 0),
-    vec4(1, .25, 0, 0), vec4(1, .45, 0, 0), vec4(1, 0, 0, 0), vec4(.5, 0, .10, .75), vec4(1, 0, 0, 0), vec4(1, 0, 0, 0));
+const uint paint = 1u, glass = 2u, metal = 3u, lamp = 4u, leaves = 5u, skin = 6u, windowWall = 7u, water = 8u, sign = 9u, display = 10u;
 
-// By surface kind: glint of the sun, how much the mirror takes the surface's colour, own light by day and by night.
-const vec4 shine[11] = vec4[11](
-    vec4(0), vec4(1.6, 0, 0, 0), vec4(2, 0, 0, 0), vec4(.8, 1, 0, 0), vec4(0, 0, 1.05, 2.2),
-    vec4(0), vec4(0), vec4(0), vec4(2, 0, 0, 0), vec4(0), vec4(0));
+// The surface kinds' properties are compared, not looked up in an array: processors that draw would read it for each vertex by itself.
 
-const uint paint = 1u, glass = 2u, leaves = 5u, skin = 6u, windowWall = 7u, sign = 9u, display = 10u;
+// Share of scattered light, light from behind the edge, mirror straight on, mirror at the edge.
+vec4 scatter(uint kind) {
+    return kind == paint ? vec4(1, 0, .045, .55) : kind == glass || kind == water ? vec4(.5, 0, .10, .75) : kind == metal ? vec4(.6, 0, .45, .45)
+        : vec4(kind == lamp ? 0.0 : 1.0, kind == leaves ? .25 : kind == skin ? .45 : 0.0, 0, 0);
+}
+
+// Glint of the sun, how much the mirror takes the surface's colour, own light by day and by night.
+vec4 shine(uint kind) {
+    return vec4(kind == paint ? 1.6 : kind == glass || kind == water ? 2.0 : kind == metal ? .8 : 0.0, kind == metal ? 1.0 : 0.0,
+        kind == lamp ? vec2(1.05, 2.2) : vec2(0));
+}
 
 // Windows with a glow below this value are shop windows.
 const float shopPane = 1.5 / 255.0;
@@ -69,7 +73,8 @@ const float shopPane = 1.5 / 255.0;
 // Returns the movement in metres of a vertex that moves by 1: gusts pass over the city, and small objects flutter as well.
 vec3 wind(vec3 at) {
     float gust = at.x * .45 + at.z * .3, time = eye.w;
-    return vec3(sin(time * 1.6 + gust) + .45 * sin(time * 4.3 + gust * 2.6 + at.y), .5 * sin(time * 2.1 + gust * 1.3), .7 * cos(time * 1.3 + gust * 1.1));
+    return vec3(wave(time * 1.6 + gust) + .45 * wave(time * 4.3 + gust * 2.6 + at.y), .5 * wave(time * 2.1 + gust * 1.3),
+        .7 * wave(time * 1.3 + gust * 1.1 + 1.57));
 }
 
 // The room's lamp hangs below the middle of its ceiling; daylight comes in at the front.
@@ -91,8 +96,8 @@ void main() {
 #endif
     gl_Position = viewProjection * vec4(place, 1.0);
 
-    vec4 s = scatter[surface.x];
-    vec4 g = shine[surface.x];
+    vec4 s = scatter(surface.x);
+    vec4 g = shine(surface.x);
     vec3 albedo = color.rgb * paletteColor(surface.y) * _BaseColor.rgb;
     albedo *= albedo;
     // Rain darkens what lies flat, and lets it shine a little, but for grass.

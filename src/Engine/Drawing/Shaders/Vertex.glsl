@@ -14,24 +14,31 @@ layout(std430, binding = 1) readonly buffer Colors { uint colors[]; };
 #ifdef SKINNED
 layout(location = 9) in uvec4 bones;
 layout(location = 10) in vec4 weights;
+#ifdef BAKED
+layout(std430, binding = 5) readonly buffer BakedBones { vec4 boneRows[]; };
+#else
 layout(std430, binding = 2) readonly buffer Bones { vec4 boneRows[]; };
-layout(std430, binding = 5) readonly buffer BakedBones { vec4 bakedRows[]; };
+#endif
 
-vec4 baked(uint first, uint row) {
+vec4 blend(uint first, uint row) {
     uvec4 at = (bones + first) * 3u + row;
-    return bakedRows[at.x] * weights.x + bakedRows[at.y] * weights.y + bakedRows[at.z] * weights.z + bakedRows[at.w] * weights.w;
+    return boneRows[at.x] * weights.x + boneRows[at.y] * weights.y + boneRows[at.z] * weights.z + boneRows[at.w] * weights.w;
 }
 
 vec4 blend(uint row) {
-    if (instance.w != 0u) {
-        vec4 pose = baked(instance.y, row);
-        uint share = instance.w >> 24;
-        return share == 0u ? pose : mix(pose, baked((instance.w & 0xFFFFFFu) - 1u, row), float(share) / 255.0);
-    }
-    uvec4 at = (bones + instance.y) * 3u + row;
-    return boneRows[at.x] * weights.x + boneRows[at.y] * weights.y + boneRows[at.z] * weights.z + boneRows[at.w] * weights.w;
+#ifdef BAKED
+    return mix(blend(instance.y, row), blend((instance.w & 0xFFFFFFu) - 1u, row), float(instance.w >> 24) / 255.0);
+#else
+    return blend(instance.y, row);
+#endif
 }
 #endif
+
+// Nearly a sine, and much faster.
+float wave(float x) {
+    float turn = fract(x * .15915494 + .5) * 2.0 - 1.0;
+    return 4.0 * turn * (1.0 - abs(turn));
+}
 
 // The place and the normal in the world.
 void toWorld(out vec3 place, out vec3 direction) {
@@ -45,7 +52,7 @@ void toWorld(out vec3 place, out vec3 direction) {
     if (instance.w != 0u) {
         // Sheet metal that was hit swings, each part of it in its own time.
         vec2 hit = unpackHalf2x16(instance.w);
-        p.xyz += n * hit.x * sin(hit.y + dot(position, vec3(5.0, 7.0, 4.0)));
+        p.xyz += n * hit.x * wave(hit.y + dot(position, vec3(5.0, 7.0, 4.0)));
     }
 #endif
     place = vec3(dot(rowX, p), dot(rowY, p), dot(rowZ, p));
