@@ -17,7 +17,7 @@ public abstract class InSight
     /// <summary>Share of the pixels round head or chest that must show the player.</summary>
     const float Visible = 0.3f;
 
-    /// <summary>Smallest difference of a pixel's colours that counts as a change: brown hair is hardly darker than a wooden counter.</summary>
+    /// <summary>Smallest sum of colour differences that counts as a change: brown hair is hardly darker than a wooden counter.</summary>
     const int Change = 4;
 
     readonly List<string> hidden = [];

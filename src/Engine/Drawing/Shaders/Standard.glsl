@@ -57,8 +57,8 @@ const uint paint = 1u, glass = 2u, metal = 3u, lamp = 4u, leaves = 5u, skin = 6u
 
 // Share of scattered light, light from behind the edge, mirror straight on, mirror at the edge.
 vec4 scatter(uint kind) {
-    return kind == paint ? vec4(1, 0, .045, .55) : kind == glass || kind == water ? vec4(.5, 0, .10, .75) : kind == metal ? vec4(.6, 0, .45, .45)
-        : vec4(kind == lamp ? 0.0 : 1.0, kind == leaves ? .25 : kind == skin ? .45 : 0.0, 0, 0);
+    return kind == paint ? vec4(1, 0, .045, .55) : kind == glass || kind == water ? vec4(.5, 0, .10, .75)
+        : kind == metal ? vec4(.6, 0, .45, .45) : vec4(kind == lamp ? 0.0 : 1.0, kind == leaves ? .25 : kind == skin ? .45 : 0.0, 0, 0);
 }
 
 // Glint of the sun, how much the mirror takes the surface's colour, own light by day and by night.
