@@ -17,16 +17,14 @@ sealed class GlPrograms(GL gl)
         (Traits.Probes, "PROBES"),
     ];
 
-    /// <summary>Programs of one material: for rigid, skinned and posed meshes, each without and with a light map.</summary>
+    /// <summary>Programs of one material: for rigid and for skinned meshes, each without and with a light map.</summary>
     sealed class ForMaterial
     {
-        internal readonly (GlProgram? Program, int Version)[] Programs = new (GlProgram?, int)[6];
+        internal readonly (GlProgram? Program, int Version)[] Programs = new (GlProgram?, int)[4];
 
         /// <summary>Each program's name and keywords, cached so that no strings are allocated when the traits change.</summary>
-        internal readonly string?[] Shaders = new string?[6];
+        internal readonly string?[] Shaders = new string?[4];
     }
-
-    static readonly string[][] skinKeywords = [[], ["SKINNED"], ["SKINNED", "BAKED"]];
 
     /// <summary>Compiled programs by shader name, material keywords and the traits that the shader uses.</summary>
     readonly Dictionary<(string Shader, Traits Traits), GlProgram?> programs = [];
@@ -116,19 +114,19 @@ sealed class GlPrograms(GL gl)
     /// Returns the program for a material. When the traits change, for example with the first lamp, at most one program is compiled per
     /// frame, and other materials keep their old program until then.
     /// </summary>
-    internal GlProgram For(Material material, Skin skin = Skin.None, bool hasLightMap = false)
+    internal GlProgram For(Material material, bool isSkinned = false, bool hasLightMap = false)
     {
         var known = material.Program as ForMaterial;
         if (known == null)
             material.Program = known = new ForMaterial();
-        var variant = (int)skin * 2 + (hasLightMap ? 1 : 0);
+        var variant = (isSkinned ? 1 : 0) + (hasLightMap ? 2 : 0);
         ref var kept = ref known.Programs[variant];
         if (kept.Version == version || kept.Program != null && hasCompiled)
             return kept.Program!;
         var shader = known.Shaders[variant] ??= string.Join(' ',
         [
             material.ShaderName, .. material.Keywords,
-            .. skinKeywords[(int)skin],
+            .. isSkinned ? ["SKINNED"] : (string[])[],
             .. hasLightMap ? ["LIGHT_MAP"] : (string[])[],
         ]);
         kept = (Get(shader) ?? Missing, version);

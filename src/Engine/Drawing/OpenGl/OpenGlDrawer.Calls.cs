@@ -28,7 +28,7 @@ public sealed partial class OpenGlDrawer
         foreach (ref readonly var call in CollectionsMarshal.AsSpan(packet.Draws).Slice(first, count))
         {
             var use = packet.Materials[call.Material];
-            var wanted = programs.For(use.Material, SkinOf(call),
+            var wanted = programs.For(use.Material, call.Mesh is { Data.Weights.Length: > 0 },
                 GlProgram.WantsLightMap(packet, call.Values, use.Values));
             if (wanted != program)
                 gl.UseProgram(wanted.Handle);
@@ -47,9 +47,6 @@ public sealed partial class OpenGlDrawer
             }
         }
     }
-
-    Skin SkinOf(in DrawCall call) => call.Mesh is not { Data.Weights.Length: > 0 } ? Skin.None
-        : packet.Instances[call.FirstInstance].NextPose == 0 ? Skin.Bones : Skin.Baked;
 
     unsafe void Draw(in DrawCall call)
     {

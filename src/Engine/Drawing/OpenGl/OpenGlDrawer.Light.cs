@@ -81,7 +81,7 @@ public sealed partial class OpenGlDrawer
         var (first, count) = range.GetOffsetAndLength(packet.Draws.Count);
         foreach (ref readonly var call in CollectionsMarshal.AsSpan(packet.Draws).Slice(first, count))
         {
-            var wanted = programs.For(shadowMaterial, SkinOf(call));
+            var wanted = programs.For(shadowMaterial, call.Mesh!.Data.Weights.Length > 0);
             if (wanted != program)
             {
                 program = wanted;

@@ -14,23 +14,22 @@ layout(std430, binding = 1) readonly buffer Colors { uint colors[]; };
 #ifdef SKINNED
 layout(location = 9) in uvec4 bones;
 layout(location = 10) in vec4 weights;
-#ifdef BAKED
-layout(std430, binding = 5) readonly buffer BakedBones { vec4 boneRows[]; };
-#else
 layout(std430, binding = 2) readonly buffer Bones { vec4 boneRows[]; };
-#endif
+layout(std430, binding = 5) readonly buffer BakedBones { vec4 bakedRows[]; };
 
-vec4 blend(uint first, uint row) {
+vec4 baked(uint first, uint row) {
     uvec4 at = (bones + first) * 3u + row;
-    return boneRows[at.x] * weights.x + boneRows[at.y] * weights.y + boneRows[at.z] * weights.z + boneRows[at.w] * weights.w;
+    return bakedRows[at.x] * weights.x + bakedRows[at.y] * weights.y + bakedRows[at.z] * weights.z + bakedRows[at.w] * weights.w;
 }
 
 vec4 blend(uint row) {
-#ifdef BAKED
-    return mix(blend(instance.y, row), blend((instance.w & 0xFFFFFFu) - 1u, row), float(instance.w >> 24) / 255.0);
-#else
-    return blend(instance.y, row);
-#endif
+    if (instance.w != 0u) {
+        vec4 pose = baked(instance.y, row);
+        uint share = instance.w >> 24;
+        return share == 0u ? pose : mix(pose, baked((instance.w & 0xFFFFFFu) - 1u, row), float(share) / 255.0);
+    }
+    uvec4 at = (bones + instance.y) * 3u + row;
+    return boneRows[at.x] * weights.x + boneRows[at.y] * weights.y + boneRows[at.z] * weights.z + boneRows[at.w] * weights.w;
 }
 #endif
 
