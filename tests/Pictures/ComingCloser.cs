@@ -19,7 +19,7 @@ public class ComingCloser : PictureTest
     protected override void Build()
     {
         catalogue = AssetStore.Open("city", new ContentFolder(BuildContent())).LoadNow(CrowdCatalogue.Path).Get<CrowdCatalogue>()!;
-        people = new DrawnPeople(catalogue, new CrowdPoses(catalogue));
+        people = new DrawnPeople(new CrowdPoses(catalogue));
         ShowGround(size: 200, color: 0xCFC4B8);
         Camera.FieldOfView = 60;
     }

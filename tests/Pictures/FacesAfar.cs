@@ -12,7 +12,7 @@ public class FacesAfar : PictureTest
     protected override void Build()
     {
         var catalogue = AssetStore.Open("city", new ContentFolder(BuildContent())).LoadNow(CrowdCatalogue.Path).Get<CrowdCatalogue>()!;
-        var people = new DrawnPeople(catalogue, new CrowdPoses(catalogue));
+        var people = new DrawnPeople(new CrowdPoses(catalogue));
         ShowGround(size: 200, color: 0xCFC4B8);
         LookFrom(new Vector3(0, 1.6f, -8), new Vector3(0, 1.35f, 0));
         Camera.FieldOfView = 12;

@@ -13,7 +13,7 @@ public class LeaningOut : PictureTest
     {
         var store = AssetStore.Open("city", new ContentFolder(BuildContent()));
         var catalogue = store.LoadNow(CrowdCatalogue.Path).Get<CrowdCatalogue>()!;
-        var people = new DrawnPeople(catalogue, new CrowdPoses(catalogue));
+        var people = new DrawnPeople(new CrowdPoses(catalogue));
         var kinds = store.LoadNow(CarCatalogue.Path).Get<CarCatalogue>()!;
         var cars = new DrawnCars(kinds);
         var kind = Array.FindIndex(kinds.Kinds, static kind => kind.Group == TrafficGroupType.Police);

@@ -10,7 +10,7 @@ public class Officers : PictureTest
     protected override void Build()
     {
         var catalogue = AssetStore.Open("city", new ContentFolder(BuildContent())).LoadNow(CrowdCatalogue.Path).Get<CrowdCatalogue>()!;
-        var people = new DrawnPeople(catalogue, new CrowdPoses(catalogue));
+        var people = new DrawnPeople(new CrowdPoses(catalogue));
         ShowGround(size: 200, color: 0xCFC4B8);
         LookFrom(new Vector3(0, 2, -12), new Vector3(0, 0.9f, 0));
         Camera.FieldOfView = 18;

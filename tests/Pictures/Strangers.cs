@@ -13,7 +13,7 @@ public class Strangers : PictureTest
     {
         var catalogue = AssetStore.Open("city", new ContentFolder(BuildContent())).LoadNow(CrowdCatalogue.Path).Get<CrowdCatalogue>()!;
         // The camera is so near that everybody is drawn in full detail.
-        var people = new DrawnPeople(catalogue, new CrowdPoses(catalogue));
+        var people = new DrawnPeople(new CrowdPoses(catalogue));
         ShowGround(size: 200, color: 0xCFC4B8);
         LookFrom(new Vector3(0, 9, -13), new Vector3(0, 0.55f, 2.4f));
         Camera.FieldOfView = 19.5f;

@@ -14,7 +14,7 @@ public class Thousand : PictureTest
     protected override void Build()
     {
         var catalogue = AssetStore.Open("city", new ContentFolder(BuildContent())).LoadNow(CrowdCatalogue.Path).Get<CrowdCatalogue>()!;
-        people = new DrawnPeople(catalogue, new CrowdPoses(catalogue));
+        people = new DrawnPeople(new CrowdPoses(catalogue));
         var random = new Random(9);
         ShowGround(size: 200, color: 0xCFC4B8);
         LookFrom(new Vector3(0, 4.2f, -6), new Vector3(0, 0, 9));

@@ -92,7 +92,7 @@ public sealed class SceneService : Behaviour
     {
         var world = DefaultWorldUtils.CreateWorld();
         loading.Clear();
-        loading.Add(load());
+        var mapping = MapRoads(world, load());
         var crowded = LoadCrowd();
         var transits = LoadTransit();
         var carFile = Load<CarCatalogue>(CarCatalogue.Path);
@@ -113,24 +113,19 @@ public sealed class SceneService : Behaviour
         var crashes = LoadAll("Audio/Vehicle/Crash_0.sound", "Audio/Vehicle/Crash_1.sound");
         var ignition = Load<SoundClip>("Audio/Vehicle/Start.sound");
         // All assets load at the same time: one after the other, each would take a frame.
-        await Task.WhenAll([.. loading, crowded, transits, screams, lines, steps, crashes]);
+        await Task.WhenAll([.. loading, mapping, crowded, transits, screams, lines, steps, crashes]);
         var (cars, lamps) = (await carFile, await lampFile);
         var doors = doorFile == null ? null : await doorFile;
         var props = propFile == null ? null : await propFile;
-        var (crowd, poses) = await crowded;
+        var poses = await crowded;
         var transit = await transits;
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
-        if (cars == null || world.CountOf<PathGraphReference>() == 0)
+        if (cars == null || await mapping is not { } roads)
         {
             Log.Error($"There is no traffic: '{sceneName}' has no {(cars == null ? "cars" : "roads")}.");
             return;
         }
-        var graph = world.Single<PathGraphReference>().Graph;
-        var roads = await Task.Run(() => new RoadMap(graph));
-        await Frame.Next();
-        if (world != DefaultWorldUtils.DefaultWorld)
-            return;
         TrafficInitializer.Initialize(world, roads, cars.Kinds);
         TrafficPublicInitializer.Initialize(world);
         if (world.CountOf<RoadSections>() > 0)
@@ -150,14 +145,14 @@ public sealed class SceneService : Behaviour
         (parking.Stop, parking.Door, parking.Ignition, parking.Kinds) = (await stop, await door, await ignition, cars.Kinds);
         if (poses != null)
         {
-            PedestrianInitializer.Initialize(world, crowd!);
+            PedestrianInitializer.Initialize(world, poses.Catalogue);
             world.System<PedestrianMovementSystem>().Poses = poses;
             world.AddSystem<CrowdSoundSystem, PresentationGroup>().Clip = await murmur;
             world.AddSystem<ScreamSystem, PresentationGroup>().Clips = await screams;
             world.AddSystem<TalkSoundSystem, PresentationGroup>().Lines = await lines;
             world.AddSystem<StepSoundSystem, PresentationGroup>().Steps = await steps;
             world.System<PedestrianDeathSystem>().Bodies = world.AddSystem<PersonBodySystem, FrameEndGroup>();
-            var people = world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(crowd!, poses);
+            var people = world.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(poses);
             var drivers = world.AddSystem<DriverDrawSystem, PresentationGroup>();
             (drivers.Drawn, drivers.Kinds) = (people, cars);
             if (doors != null)
@@ -173,6 +168,16 @@ public sealed class SceneService : Behaviour
         await Frame.Next();
     }
 
+    /// <summary>Returns the map of the roads once they are loaded, or null if there are none.</summary>
+    static async Task<RoadMap?> MapRoads(EntityWorld world, Task loading)
+    {
+        await loading;
+        if (world != DefaultWorldUtils.DefaultWorld || world.CountOf<PathGraphReference>() == 0)
+            return null;
+        var graph = world.Single<PathGraphReference>().Graph;
+        return await Task.Run(() => new RoadMap(graph));
+    }
+
     /// <summary>Loads the roads around the camera before the traffic starts.</summary>
     static async Task LoadRoads(EntityWorld world)
     {
@@ -183,10 +188,9 @@ public sealed class SceneService : Behaviour
             await Frame.Next();
     }
 
-    /// <summary>Loads the figures of the crowd and calculates their poses. Both are null if there are no figures.</summary>
-    async Task<(CrowdCatalogue?, CrowdPoses?)> LoadCrowd() =>
-        (await Load<CrowdCatalogue>(CrowdCatalogue.Path))?.Usable(Log.Error) is { Figures.Length: > 0 } crowd
-            ? (crowd, await Task.Run(() => new CrowdPoses(crowd))) : default;
+    /// <summary>Loads the crowd and its poses. Returns null if there are no people.</summary>
+    async Task<CrowdPoses?> LoadCrowd() =>
+        await Load<CrowdCatalogue>(CrowdCatalogue.Path) is { } crowd ? await crowd.CalculatePoses() : null;
 
     async Task<TransitClips> LoadTransit()
     {

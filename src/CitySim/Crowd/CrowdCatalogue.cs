@@ -8,6 +8,8 @@ public sealed class CrowdCatalogue : DataAsset
 {
     public const string Path = "People/Crowd.asset";
 
+    Task<CrowdPoses?>? poses;
+
     public CrowdFigure[] Figures { get; init; } = [];
 
     /// <summary>Names of the bones, the same for all figures.</summary>
@@ -27,6 +29,13 @@ public sealed class CrowdCatalogue : DataAsset
 
     /// <summary>Mesh of the soft shadow on the ground, one metre wide and long.</summary>
     public MeshLevel[] Shadow { get; init; } = [];
+
+    /// <summary>
+    /// Calculates the poses of all figures on another thread, or returns those that it has calculated before. Null if there are no figures.
+    /// Main thread only.
+    /// </summary>
+    public Task<CrowdPoses?> CalculatePoses() => poses ??= Usable(Log.Error) is { Figures.Length: > 0 } crowd
+        ? Task.Run<CrowdPoses?>(() => new CrowdPoses(crowd)) : Task.FromResult<CrowdPoses?>(null);
 
     /// <summary>
     /// Returns a copy without clothes that lack a mesh. Missing movements are replaced by standing still. Each fault is reported once.

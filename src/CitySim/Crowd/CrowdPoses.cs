@@ -25,6 +25,7 @@ public sealed class CrowdPoses
 
     public CrowdPoses(CrowdCatalogue catalogue)
     {
+        Catalogue = catalogue;
         var baker = new PoseBaker(catalogue.Bones, catalogue.Parents);
         tracks = Array.ConvertAll(catalogue.Figures, figure =>
         {
@@ -43,6 +44,9 @@ public sealed class CrowdPoses
         Afar = new PeopleAfar(catalogue, Array.ConvertAll(tracks, moves => moves.SelectMany(static track => track.PicturedFrames)
             .Select(baker.PoseAt).ToArray()));
     }
+
+    /// <summary>The people whose poses these are.</summary>
+    public CrowdCatalogue Catalogue { get; }
 
     public BakedPoses Poses { get; }
 

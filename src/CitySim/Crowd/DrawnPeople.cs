@@ -25,16 +25,15 @@ public sealed class DrawnPeople
     /// <summary>Width in metres of the soft shadow below a person.</summary>
     const float ShadowWidth = 0.5f;
 
-    readonly CrowdCatalogue catalogue;
     readonly MovingCopies[][] outfits;
     readonly MovingCopies shadows;
     Vector3 eye;
     float reach, shadowReach;
 
-    public DrawnPeople(CrowdCatalogue catalogue, CrowdPoses poses)
+    public DrawnPeople(CrowdPoses poses)
     {
-        this.catalogue = catalogue;
         Poses = poses;
+        var catalogue = poses.Catalogue;
         Root = new SceneObject("People");
         var cloth = new Material("Standard", "CLOTH") { Palette = catalogue.Colors };
         outfits = Array.ConvertAll(catalogue.Figures, figure => Array.ConvertAll(figure.Outfits, outfit =>

@@ -35,7 +35,7 @@ sealed class SmallStreet
         var poses = new CrowdPoses(Catalogue);
         World.System<PedestrianMovementSystem>().Poses = poses;
         World.System<PedestrianDeathSystem>().Bodies = World.AddSystem<PersonBodySystem, FrameEndGroup>();
-        World.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(Catalogue, poses);
+        World.AddSystem<PedestrianDrawSystem, PresentationGroup>().Drawn = new DrawnPeople(poses);
         _ = new SimulationLoop(World);
         Stage.Step();
         People = [.. Everybody()];

@@ -37,6 +37,16 @@ public sealed class CityManager : BaseManager<CityManager>
         InTurn(manager => manager.Change(LoaderManager.ContainsKey(HubPath(filePath)) ? filePath : null, onProgress));
 
     /// <summary>
+    /// Loads the people of the city and calculates their poses, which takes longer than everything else that the city needs. They stay
+    /// loaded.
+    /// </summary>
+    public static async Task PrepareCrowd()
+    {
+        if (await LoaderManager.LoadAssetAsync<CrowdCatalogue>(CrowdCatalogue.Path) is { } crowd)
+            await crowd.CalculatePoses();
+    }
+
+    /// <summary>
     /// Pauses the simulation while the player is indoors, and ends any police chase. <see cref="ChangeCity"/> resumes it.
     /// </summary>
     public static Task Rest() => InTurn(static manager =>

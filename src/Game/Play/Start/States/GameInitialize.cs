@@ -106,6 +106,7 @@ public sealed class GameInitialize : GameState
         // Assets for the city behind the title and for the traffic may still load while the player reads the title.
         city.Forget();
         VehicleManager.LoadTemplates().Forget();
+        CityManager.PrepareCrowd().Forget();
         LaunchManager.Fire("GameInitializeSuccess");
     }
 
