@@ -40,12 +40,13 @@ void main() {
     at = away * (1.0 + bend * (1.0 - far)) / (1.0 + max(bend, 0.0) * .5) * .5 + .5;
 #endif
 #ifdef SMOOTH
-    vec2 texel = 1.0 / vec2(textureSize(picture, 0));
-    // Counter-clockwise from the upper left: x, y, z, w.
-    vec4 lowerLeft = textureGather(picture, at - texel * .5, 3);
-    vec4 upperRight = textureGather(picture, at + texel * .5, 3);
-    float middle = lowerLeft.y;
-    float up = upperRight.x, right = upperRight.z, left = lowerLeft.x, down = lowerLeft.z;
+    ivec2 size = textureSize(picture, 0);
+    vec2 texel = 1.0 / vec2(size);
+    // Reads single pixels: without a graphics card this is faster than textureGather.
+    ivec2 pixel = clamp(ivec2(at * vec2(size)), ivec2(1), size - 2);
+    float middle = texelFetch(picture, pixel, 0).a;
+    float up = texelFetchOffset(picture, pixel, 0, ivec2(0, 1)).a, down = texelFetchOffset(picture, pixel, 0, ivec2(0, -1)).a;
+    float right = texelFetchOffset(picture, pixel, 0, ivec2(1, 0)).a, left = texelFetchOffset(picture, pixel, 0, ivec2(-1, 0)).a;
     float low = min(middle, min(min(up, down), min(left, right)));
     float high = max(middle, max(max(up, down), max(left, right)));
     float across = abs(up + down - 2.0 * middle), along = abs(left + right - 2.0 * middle);
@@ -54,7 +55,7 @@ void main() {
         : vec2(abs(right - middle) > abs(left - middle) ? 1.0 : -1.0, 0.0);
     float average = (up + down + left + right) * .25;
     float amount = clamp(abs(average - middle) / max(high - low, .03), 0.0, 1.0);
-    result = vec4(texture(picture, at + towards * texel * amount * .75 * step(.03, high - low)).rgb, 1.0);
+    result = vec4(textureLod(picture, at + towards * texel * amount * .75 * step(.03, high - low), 0.0).rgb, 1.0);
 #else
     result = vec4(texture(picture, at).rgb, 1.0);
 #endif

@@ -129,12 +129,13 @@ public sealed class VehicleManager : BaseManager<VehicleManager>
         Listen(SceneEvents.Crash, OnCrash);
         Listen(SceneEvents.Explosion, OnExplosion);
         GroundLayers = Layers.Mask("Grounds", "SmallBuildings", "Default", "Bricks");
+        // All files load at the same time: one after the other, each would take a frame.
+        var styles = DriverStyles.Load();
+        var materials = LoaderManager.LoadAssetAsync<VehicleGroundMaterials>("Config/Vehicle/GroundMaterials.asset");
         CarEngineBehavior = await LoaderManager.LoadAssetAsync<CarEngineBehavior>("Config/Vehicle/VehicleCarEngineBehaviorConfig.asset")
             ?? new();
-        VehicleGroundMaterials =
-            await LoaderManager.LoadAssetAsync<VehicleGroundMaterials>("Config/Vehicle/GroundMaterials.asset") ?? new();
-        await DriverStyles.Load();
-        await CarSkidMarksManager.InitConfig();
+        await Task.WhenAll(styles, materials, CarSkidMarksManager.InitConfig());
+        VehicleGroundMaterials = await materials ?? new();
     }
 
     protected override void OnShutdown() => ClearAll();

@@ -8,16 +8,15 @@ static class DriverStyles
 
     internal static VehicleDriverStyleData Of(VehicleDriverStyle style) => all.GetValueOrDefault(style, usual);
 
-    internal static async Task Load()
+    internal static Task Load() => Task.WhenAll(
+        Load("Normal", VehicleDriverStyle.NormalCloseToTarget), Load("Collide", VehicleDriverStyle.CollideToTarget),
+        Load("OverTake", VehicleDriverStyle.OvertakeToTarget),
+        Load("StopTarget", VehicleDriverStyle.StopTarget, VehicleDriverStyle.StopTargetForward));
+
+    static async Task Load(string name, params VehicleDriverStyle[] styles)
     {
-        foreach (var (style, name) in new[]
-        {
-            (VehicleDriverStyle.NormalCloseToTarget, "Normal"), (VehicleDriverStyle.CollideToTarget, "Collide"),
-            (VehicleDriverStyle.OvertakeToTarget, "OverTake"), (VehicleDriverStyle.StopTarget, "StopTarget"),
-        })
-            if (await LoaderManager.LoadAssetAsync<VehicleDriverStyleData>($"Config/Vehicle/VehicleDriverStyle_{name}.asset") is { } data)
+        if (await LoaderManager.LoadAssetAsync<VehicleDriverStyleData>($"Config/Vehicle/VehicleDriverStyle_{name}.asset") is { } data)
+            foreach (var style in styles)
                 all[style] = data;
-        if (all.TryGetValue(VehicleDriverStyle.StopTarget, out var stops))
-            all[VehicleDriverStyle.StopTargetForward] = stops;
     }
 }

@@ -6,19 +6,18 @@ public static class CarSkidMarksManager
     static SkidMarks?[] skidmarks = [];
 
     /// <summary>Creates the objects that draw the marks. Call it again in a new scene.</summary>
-    public static async Task InitConfig()
+    public static async Task InitConfig() => skidmarks = await Task.WhenAll(
+        Array.ConvertAll(VehicleManager.CarEngineBehavior.frictions, static ground => Create(ground.skidmarkAssetsKey)));
+
+    static async Task<SkidMarks?> Create(string key)
     {
-        var grounds = VehicleManager.CarEngineBehavior.frictions;
-        skidmarks = new SkidMarks?[grounds.Length];
-        for (var i = 0; i < grounds.Length; i++)
-        {
-            var key = grounds[i].skidmarkAssetsKey;
-            var strip = key == "" ? null : await LoaderManager.InstantiateAsync(key);
-            skidmarks[i] = strip?.Get<SkidMarks>();
-            if (strip != null && skidmarks[i] == null)
-                MLog.Error?.Log(LogModule.Vehicle
-                    + " CarSkidMarksManager.InitConfig: Skidmarks prefab must have SideMarks component. : " + key);
-        }
+        if (key == "" || await LoaderManager.InstantiateAsync(key) is not { } strip)
+            return null;
+        var marks = strip.Get<SkidMarks>();
+        if (marks == null)
+            MLog.Error?.Log(LogModule.Vehicle
+                + " CarSkidMarksManager.InitConfig: Skidmarks prefab must have SideMarks component. : " + key);
+        return marks;
     }
 
     /// <summary>Adds a section to a skid mark. See <see cref="SkidMarks.AddSkidMark"/>.</summary>
