@@ -62,7 +62,7 @@ public sealed class CheatTests : IAsyncLifetime
         for (var i = 0; i < 3; i++)
             if (!await TryOpenAndLeave(LootRun))
                 break;
-        Assert.Equal(Refusal.TooOften, await Refused(ada, LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = LootRun }));
+        Assert.Equal(Refusal.TooOften, await ada.Refused(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = LootRun }));
         clock.Turn(TimeSpan.FromSeconds(58));
         await bo.Ask(GatewayCmd.PingToGateway, new Ping());
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
@@ -194,7 +194,7 @@ public sealed class CheatTests : IAsyncLifetime
         await Arrives();
         // Teleport to the other end of the city. A movement sent before that arrives late, and must not disturb those that follow.
         var to = server.Tables.Teleport.MaxBy(target => Vector3.Distance(target.Value.position, at)).Key;
-        Assert.Equal(Refusal.None, await Refused(bo, SceneCmd.Teleport, new TeleportReq { CfgId = to }));
+        Assert.Equal(Refusal.None, await bo.Refused(SceneCmd.Teleport, new TeleportReq { CfgId = to }));
         bo.Walk(at);
         at = PlaceOf(bo);
         Assert.InRange(Vector3.Distance(server.Tables.Teleport[to].position, at), 0, 2);
@@ -282,12 +282,12 @@ public sealed class CheatTests : IAsyncLifetime
             Teleport(ada, mission.main.activatePos);
             await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
         }
-        Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, SceneCmd.Teleport,
+        Assert.Equal(Refusal.BusyElsewhere, await ada.Refused(SceneCmd.Teleport,
             new TeleportReq { CfgId = tables.Teleport.Keys.First() }));
-        Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, LogicCmd.StartEnterPossession,
+        Assert.Equal(Refusal.BusyElsewhere, await ada.Refused(LogicCmd.StartEnterPossession,
             new EnterPossessionReq { PossessionCfgId = house.id }));
         Teleport(ada, house.enterPosition);
-        Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, LogicCmd.StartEnterPossession,
+        Assert.Equal(Refusal.BusyElsewhere, await ada.Refused(LogicCmd.StartEnterPossession,
             new EnterPossessionReq { PossessionCfgId = house.id }));
         foreach (var shop in tables.Shop.Values)
             if (shop.shopType is ShopType.SalonStore or ShopType.VehicleShop)
@@ -295,8 +295,8 @@ public sealed class CheatTests : IAsyncLifetime
                 var place = tables.ShopPlaces.First(place => place.Shop == shop.id);
                 Teleport(ada, new Vector3(place.X, place.Y, place.Z));
                 Assert.Equal(Refusal.BusyElsewhere, shop.shopType == ShopType.SalonStore
-                    ? await Refused(ada, SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = shop.id })
-                    : await Refused(ada, SceneCmd.VehicleShopGoodsListReq, new VehicleShopGoodsListReq { ShopId = shop.id }));
+                    ? await ada.Refused(SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = shop.id })
+                    : await ada.Refused(SceneCmd.VehicleShopGoodsListReq, new VehicleShopGoodsListReq { ShopId = shop.id }));
             }
         // A friend's car can't take her there, either.
         var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0].UniqueId;
@@ -307,7 +307,7 @@ public sealed class CheatTests : IAsyncLifetime
             server.Features.Get<Garages>().BringTrunk(she, car, she.Scene, garage.coordinate, 0);
             she.Scene.Entities.All<Vehicle>().Single(vehicle => vehicle.State.OwnerInfo?.VehicleUnique == car).Seats[0].Take(she);
         }
-        Assert.Equal(Refusal.BusyElsewhere, await Refused(ada, SceneCmd.VehicleEnterParking,
+        Assert.Equal(Refusal.BusyElsewhere, await ada.Refused(SceneCmd.VehicleEnterParking,
             new VehicleEnterParkingNtf { VehicleEntity = CitizenOf(ada).Seat!.Vehicle.Entity, ParkingEntity = (uint)garage.id }));
         await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
         Thing stage;
@@ -324,8 +324,8 @@ public sealed class CheatTests : IAsyncLifetime
         var refusals = new HashSet<Refusal>();
         foreach (var one in tables.Dancer.Values)
         {
-            refusals.Add(await Refused(ada, SceneCmd.HighHeelTiping, new HighHeelTipingReq { DancerId = (uint)one.id }));
-            refusals.Add(await Refused(ada, SceneCmd.HighHeelTipingEnterVipRoom,
+            refusals.Add(await ada.Refused(SceneCmd.HighHeelTiping, new HighHeelTipingReq { DancerId = (uint)one.id }));
+            refusals.Add(await ada.Refused(SceneCmd.HighHeelTipingEnterVipRoom,
                 new HighHeelTipingEnterVipRoomReq { DancerId = (uint)one.id }));
         }
         Assert.Contains(Refusal.BusyElsewhere, refusals);
@@ -367,7 +367,7 @@ public sealed class CheatTests : IAsyncLifetime
         Assert.Equal(Refusal.None, await Take(bo, loot[1]));
 
         Task<Refusal> Take(Player player, Thing thing) =>
-            Refused(player, SceneCmd.StartAbility, new StartAbilityReq { CommandId = take, Target = new() { Entity = thing.Entity } });
+            player.Refused(SceneCmd.StartAbility, new StartAbilityReq { CommandId = take, Target = new() { Entity = thing.Entity } });
     }
 
     [Fact]
@@ -377,9 +377,9 @@ public sealed class CheatTests : IAsyncLifetime
         var (before, bottles) = (server.CountGoods(), $"thing {Bottle}");
         var cell = CitizenOf(ada).Goods.Bag.FindItem(Bottle)!.Number;
         server.Tables.ItemBase[Bottle].actionArray = [3];
-        Assert.Equal(Refusal.None, await Refused(ada, SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 20_000 }));
+        Assert.Equal(Refusal.None, await ada.Refused(SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 20_000 }));
         // The ground is full now: another bottle is refused, and those that lie there stay.
-        Assert.Equal(Refusal.GroundFull, await Refused(ada, SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 1 }));
+        Assert.Equal(Refusal.GroundFull, await ada.Refused(SceneCmd.DropItem, new DropItemReq { SourceCellIndex = cell, Quantity = 1 }));
         lock (server.Universe.Door)
         {
             var now = server.CountGoods();
@@ -426,7 +426,7 @@ public sealed class CheatTests : IAsyncLifetime
     async Task<Refusal> Open(int game)
     {
         await bo.Ask(GatewayCmd.PingToGateway, new Ping());
-        if (await Refused(ada, LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = game }) is not Refusal.None and var refusal)
+        if (await ada.Refused(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = game }) is not Refusal.None and var refusal)
             return refusal;
         while ((await ada.Next(LogicCmd.UpdateUserLogicData)).MatchInfo?.State?.State != MatchStateProto.Ready)
             continue;
@@ -463,9 +463,6 @@ public sealed class CheatTests : IAsyncLifetime
         lock (server.Universe.Door)
             Assert.True(server.Features.Get<Ledger>().Give(CitizenOf(player), [new MailItem { Id = (uint)item, Num = (uint)count }]));
     }
-
-    static async Task<Refusal> Refused<T>(Player player, Command<T> what, T request) where T : PbObj =>
-        await player.AskRaw(what, request) is { Kind: MessageKind.Error, Body: var body } ? (Refusal)body[1] : Refusal.None;
 
     Task<GameServer> Start() => GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 }.SteppedBy(clock));
 

@@ -33,13 +33,13 @@ public sealed class ClubTests : IDisposable
         var dancer = (uint)stage.State.TimelineControllerInfo!.DancerId;
         var rules = server.Tables.Dancer[(int)dancer];
 
-        Assert.Equal(Refusal.TooFar, await Refused(ada, SceneCmd.HighHeelTiping, new HighHeelTipingReq { DancerId = dancer }));
+        Assert.Equal(Refusal.TooFar, await ada.Refused(SceneCmd.HighHeelTiping, new HighHeelTipingReq { DancerId = dancer }));
         foreach (var player in new[] { ada, bo })
             Earn(player, 500_00, stage.Place + new Vector3(0, 0, 2));
         Assert.Equal(Refusal.NotOffered,
-            await Refused(ada, SceneCmd.HighHeelTiping, new HighHeelTipingReq { DancerId = dancer, CostIdx = 7 }));
+            await ada.Refused(SceneCmd.HighHeelTiping, new HighHeelTipingReq { DancerId = dancer, CostIdx = 7 }));
         Assert.Equal(Refusal.NotOffered,
-            await Refused(ada, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
+            await ada.Refused(SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
         var (money, favor) = (Money(ada), 0);
         while (favor < rules.favorThreshold)
         {
@@ -55,17 +55,17 @@ public sealed class ClubTests : IDisposable
             server.Online[bo.Account].Citizen!.Affairs.ContactInfo!.ContactRelationInfo
                 .Add(new ContactRelationProto { ContactId = (int)dancer, Favorability = 100 });
         Assert.Equal(Refusal.InUse,
-            await Refused(bo, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
+            await bo.Refused(SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
         var first = server.Tables.DanceQTE.Values.MinBy(static prompt => prompt.qteShowTime)!;
         var answer = new AddContactFavorabilityReq { ContactId = (int)dancer, Favorability = first.addFavor };
-        Assert.Equal(Refusal.NotOffered, await Refused(ada, SceneCmd.AddContactFavorability, answer));
+        Assert.Equal(Refusal.NotOffered, await ada.Refused(SceneCmd.AddContactFavorability, answer));
         clock.Turn(TimeSpan.FromMilliseconds(first.qteShowTime));
         await ada.Ask(SceneCmd.AddContactFavorability, answer);
-        Assert.Equal(Refusal.NotOffered, await Refused(ada, SceneCmd.AddContactFavorability, answer));
+        Assert.Equal(Refusal.NotOffered, await ada.Refused(SceneCmd.AddContactFavorability, answer));
         Assert.Equal(favor + first.addFavor, Favor(ada, dancer));
         await ada.Ask(SceneCmd.HighHeelTipingLeaveVipRoom, new HighHeelTipingLeaveVipRoomReq { DancerId = dancer });
         Assert.Equal(Refusal.None,
-            await Refused(bo, SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
+            await bo.Refused(SceneCmd.HighHeelTipingEnterVipRoom, new HighHeelTipingEnterVipRoomReq { DancerId = dancer }));
 
         void Earn(Player player, long much, Vector3 place)
         {
@@ -90,7 +90,4 @@ public sealed class ClubTests : IDisposable
                     .Find(one => one.ContactId == who)?.Favorability ?? 0;
         }
     }
-
-    static async Task<Refusal> Refused<T>(Player player, Command<T> what, T request) where T : PbObj =>
-        await player.AskRaw(what, request) is { Kind: MessageKind.Error, Body: var body } ? (Refusal)body[1] : Refusal.None;
 }

@@ -119,8 +119,8 @@ public sealed class GarageTests : IAsyncLifetime
         async Task<Refusal> Move(int from, int count, bool back = false)
         {
             var slot = new ItemSlotInfo { CellIndex = from, ItemNum = count };
-            return NumberOf(await ada.AskRaw(SceneCmd.TransferItem,
-                back ? new TransferItemReq { VehicleToBackpack = slot } : new TransferItemReq { BackpackToVehicle = slot }));
+            return await ada.Refused(SceneCmd.TransferItem,
+                back ? new TransferItemReq { VehicleToBackpack = slot } : new TransferItemReq { BackpackToVehicle = slot });
         }
 
         (int, int) Count()
@@ -159,10 +159,10 @@ public sealed class GarageTests : IAsyncLifetime
         await Call(ada, car);
         var outside = await Stands(car);
         var driveIn = new DriveToPossessionReq { PossessionCfgId = Home };
-        Assert.Equal(Refusal.OthersThing, NumberOf(await ada.AskRaw(SceneCmd.DriveToPossession, driveIn)));
+        Assert.Equal(Refusal.OthersThing, await ada.Refused(SceneCmd.DriveToPossession, driveIn));
         Sit(outside.EntityId);
-        Assert.Equal(Refusal.OthersThing, NumberOf(await bo.AskRaw(SceneCmd.DriveToPossession, driveIn)));
-        Assert.Equal(Refusal.None, NumberOf(await ada.AskRaw(SceneCmd.DriveToPossession, driveIn)));
+        Assert.Equal(Refusal.OthersThing, await bo.Refused(SceneCmd.DriveToPossession, driveIn));
+        Assert.Equal(Refusal.None, await ada.Refused(SceneCmd.DriveToPossession, driveIn));
         foreach (var player in new[] { ada, bo })
         {
             var there = await player.HearWhereTo();
@@ -175,7 +175,7 @@ public sealed class GarageTests : IAsyncLifetime
 
         Sit(inside.EntityId);
         Assert.Equal(Refusal.OthersThing,
-            NumberOf(await bo.AskRaw(SceneCmd.LeavePossession, new LeavePossessionReq { VehicleUnique = car.UniqueId })));
+            await bo.Refused(SceneCmd.LeavePossession, new LeavePossessionReq { VehicleUnique = car.UniqueId }));
         await ada.Ask(SceneCmd.LeavePossession, new LeavePossessionReq { VehicleUnique = car.UniqueId, IsGarage = true });
         foreach (var (player, seat) in new[] { (ada, 0u), (bo, 1u) })
         {
@@ -220,7 +220,7 @@ public sealed class GarageTests : IAsyncLifetime
         for (var visit = 0; visit < 2; visit++)
         {
             Assert.Equal(visit == 0 ? Refusal.None : Refusal.OthersThing,
-                NumberOf(await ada.AskRaw(SceneCmd.SellVehicle, new SellVehicleReq { VehicleUnique = car.UniqueId })));
+                await ada.Refused(SceneCmd.SellVehicle, new SellVehicleReq { VehicleUnique = car.UniqueId }));
             await GoTo(1);
             Assert.Empty((await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList);
             await GoTo(2);
@@ -246,12 +246,11 @@ public sealed class GarageTests : IAsyncLifetime
 
     static RefitVehicleAppendixReq Fit(VehicleDataUpdate car, int part) => new() { VehicleEntity = car.EntityId, AppendixId = part };
 
-    async Task<Refusal> Mend(PersonalVehicleInfo car) =>
-        NumberOf(await ada.AskRaw(SceneCmd.InsuranceVehicle, new InsuranceVehicleReq { VehicleUnique = car.UniqueId }));
+    Task<Refusal> Mend(PersonalVehicleInfo car) =>
+        ada.Refused(SceneCmd.InsuranceVehicle, new InsuranceVehicleReq { VehicleUnique = car.UniqueId });
 
-    static async Task<Refusal> Call(Player player, PersonalVehicleInfo car) =>
-        NumberOf(
-            await player.AskRaw(SceneCmd.CallUpVehicle, new CallUpVehicleReq { UniqueId = car.UniqueId, Location = new() { X = 300 } }));
+    static Task<Refusal> Call(Player player, PersonalVehicleInfo car) =>
+        player.Refused(SceneCmd.CallUpVehicle, new CallUpVehicleReq { UniqueId = car.UniqueId, Location = new() { X = 300 } });
 
     async Task<VehicleDataUpdate> Stands(PersonalVehicleInfo car, ulong but = 0) =>
         (await ada.Wait(frame => frame.Vehicles.Exists(one => one.OwnerInfo?.VehicleUnique == car.UniqueId && one.EntityId != but)))
@@ -300,9 +299,6 @@ public sealed class GarageTests : IAsyncLifetime
         await ada.EnterCity(adaRole);
         await bo.EnterCity(boRole);
     }
-
-    static Refusal NumberOf((MessageKind Kind, byte[] Body) answer) =>
-        answer.Kind == MessageKind.Error ? (Refusal)answer.Body[1] : Refusal.None;
 
     async Task Stop()
     {

@@ -38,7 +38,7 @@ public sealed class HomeTests : IAsyncLifetime
         await GoIn(ada, Room);
         var shelf = await ada.Ask(SceneCmd.GetAllPlace, new GetAllPlaceReq());
         Give(RecordPlayer);
-        Assert.Equal(Refusal.PlaceTooSmall, await Refused(ada, SceneCmd.PlaceHouseItem,
+        Assert.Equal(Refusal.PlaceTooSmall, await ada.Refused(SceneCmd.PlaceHouseItem,
             new PlaceHouseItemReq { ContainerEntity = shelf.PointList[0].Entity, SourceBackpackIndex = CellOf(RecordPlayer) }));
         Give(Watch);
         // The item keeps the result of its appraisal on any shelf.
@@ -61,8 +61,8 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(Refusal.None, await Buy(House, Room));
         Assert.Equal(1200_00 - 900_00 + 150_00, Money);
         Assert.Equal(Refusal.NotAskedIn,
-            await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = boRole, PossessionCfgId = House }));
-        Assert.NotEqual(Refusal.None, await Refused(ada, LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = Room }));
+            await ada.Refused(LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = boRole, PossessionCfgId = House }));
+        Assert.NotEqual(Refusal.None, await ada.Refused(LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = Room }));
         await GoIn(ada, House);
         owned = server.CountGoods();
         var item = Assert.Single((await ada.Ask(SceneCmd.GetAllPlace, new GetAllPlaceReq())).ItemList);
@@ -70,7 +70,7 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(70,
             Assert.Single(Ada.Goods.Bag.HeapIn(Cell)!.Traits).Value);
         Assert.NotEqual(Refusal.None,
-            await Refused(ada, SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId }));
+            await ada.Refused(SceneCmd.RecyclePlaceItem, new RecyclePlaceItemReq { HouseId = House, ItemUnique = item.UniqueId }));
         Assert.Equal(owned, server.CountGoods());
     }
 
@@ -79,20 +79,20 @@ public sealed class HomeTests : IAsyncLifetime
     {
         Assert.Equal(Refusal.None, await Buy(Room));
         Assert.Equal(Refusal.NotAskedIn,
-            await Refused(bo, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = adaRole, PossessionCfgId = Room }));
+            await bo.Refused(LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = adaRole, PossessionCfgId = Room }));
         Assert.NotEqual(Refusal.None,
-            await Refused(ada, LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account }));
+            await ada.Refused(LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account }));
         await GoIn(ada, Room);
         // Friends can visit the player while she is at home, without an invitation.
         Assert.Equal(Room, Assert.Single((await bo.Ask(LogicCmd.GetUser, new UserReq { RoleId = adaRole })).HouseList).HouseId);
         Assert.Equal(Refusal.None,
-            await Refused(bo, LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = adaRole, PossessionCfgId = Room }));
+            await bo.Refused(LogicCmd.StartEnterPossession, new EnterPossessionReq { RoleId = adaRole, PossessionCfgId = Room }));
         await Arrive(bo, Room);
         await bo.Ask(SceneCmd.LeavePossession, new LeavePossessionReq());
         await Arrive(bo, 1);
         await ada.Ask(LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account });
         Assert.Equal(Refusal.TooOften,
-            await Refused(ada, LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account }));
+            await ada.Refused(LogicCmd.InviteOtherIntoHouse, new InviteOtherIntoHouseReq { TargetAccount = bo.Account }));
         var asked = await bo.Next(LogicCmd.UpdateUserLogicData);
         while (asked.Residence == null)
             asked = await bo.Next(LogicCmd.UpdateUserLogicData);
@@ -100,7 +100,7 @@ public sealed class HomeTests : IAsyncLifetime
         await bo.Ask(LogicCmd.ReplyInviteInfo, new ReplyInviteInfoReq { SourceAccount = ada.Account, IsAccept = true });
         var there = await Arrive(bo, Room);
         Assert.Equal((adaRole, Room), (there.SceneType!.PossessionInfo!.OwnerRole, there.SceneType.PossessionInfo.HouseCfgId));
-        Assert.Equal(Refusal.OthersThing, await Refused(bo, SceneCmd.PlaceHouseItem, new PlaceHouseItemReq { ContainerEntity = 201 }));
+        Assert.Equal(Refusal.OthersThing, await bo.Refused(SceneCmd.PlaceHouseItem, new PlaceHouseItemReq { ContainerEntity = 201 }));
     }
 
     /// <summary>A neighbour calls once, becomes a contact, and can be invited home.</summary>
@@ -119,13 +119,13 @@ public sealed class HomeTests : IAsyncLifetime
         server.Tables.Npc[1] = new Veyra.Config.Npc { id = 1, name = "Kira", baseHealth = 100,
             tag = 1, monsterAppearance = [1], suitList = [], weaponList = [] };
         Assert.Equal(1, (await ada.Next(SceneCmd.NpcPhoneCall)).CallId);
-        Assert.Equal(Refusal.NotOffered, await Refused(ada, SceneCmd.ContactPhoneCall, new ContactPhoneCallReq { ContactId = kira }));
+        Assert.Equal(Refusal.NotOffered, await ada.Refused(SceneCmd.ContactPhoneCall, new ContactPhoneCallReq { ContactId = kira }));
         await ada.Ask(SceneCmd.NpcPhoneCallFinish, new NpcPhoneCallFinishNotify { CallId = 1 });
         Assert.Equal(kira, Assert.Single(Ada.Affairs.ContactInfo!.ContactInfo).ContactId);
 
         Assert.Equal(Refusal.None, await Buy(Room));
         await ada.Ask(SceneCmd.ContactPhoneCall, new ContactPhoneCallReq { ContactId = kira });
-        Assert.Equal(Refusal.InUse, await Refused(ada, SceneCmd.ContactPhoneCall, new ContactPhoneCallReq { ContactId = kira }));
+        Assert.Equal(Refusal.InUse, await ada.Refused(SceneCmd.ContactPhoneCall, new ContactPhoneCallReq { ContactId = kira }));
         await GoIn(ada, Room);
         await ada.Wait(static frame => frame.Npcs.Count > 0);
         Assert.Equal(1, ada.Count(SceneCmd.NpcPhoneCall));
@@ -152,15 +152,12 @@ public sealed class HomeTests : IAsyncLifetime
             Assert.True(server.Features.Get<Ledger>().Give(Ada, [new MailItem { Id = item, Num = 1 }]));
     }
 
-    Task<Refusal> Buy(int house, int old = 0) => Refused(ada, SceneCmd.BuyHouse, new BuyHouseReq { CfgId = house, OldCfgId = old });
-
-    static async Task<Refusal> Refused<T>(Player player, Command<T> what, T request) where T : PbObj =>
-        await player.AskRaw(what, request) is { Kind: MessageKind.Error, Body: var body } ? (Refusal)body[1] : Refusal.None;
+    Task<Refusal> Buy(int house, int old = 0) => ada.Refused(SceneCmd.BuyHouse, new BuyHouseReq { CfgId = house, OldCfgId = old });
 
     static async Task GoIn(Player player, int house)
     {
         Assert.Equal(Refusal.None,
-            await Refused(player, LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = house }));
+            await player.Refused(LogicCmd.StartEnterPossession, new EnterPossessionReq { PossessionCfgId = house }));
         await Arrive(player, house);
     }
 

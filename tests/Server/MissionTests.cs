@@ -702,13 +702,10 @@ public sealed class MissionTests : IDisposable
         Put(server, ada, server.Tables.WorldQuest[1].acceptPosition);
         var (job, match) = (new AcceptWorldQuestReq { QuestCfgId = 1 }, new StartMatchReq { DungeonCfgId = 1 });
         await ada.Ask(SceneCmd.AcceptWorldQuest, job);
-        Assert.Equal(Refusal.BusyElsewhere, await Refused(LogicCmd.StartMatch, match));
+        Assert.Equal(Refusal.BusyElsewhere, await ada.Refused(LogicCmd.StartMatch, match));
         await ada.Ask(SceneCmd.FinishWorldQuest, new FinishWorldQuestReq { QuestCfgId = 1 });
         await ada.Ask(LogicCmd.StartMatch, match);
-        Assert.Equal(Refusal.LooksForMatch, await Refused(SceneCmd.AcceptWorldQuest, job));
-
-        async Task<Refusal> Refused<T>(Command<T> what, T request) where T : PbObj =>
-            await ada.AskRaw(what, request) is { Kind: MessageKind.Error, Body: var body } ? (Refusal)body[1] : Refusal.None;
+        Assert.Equal(Refusal.LooksForMatch, await ada.Refused(SceneCmd.AcceptWorldQuest, job));
     }
 
     /// <summary>Forms a team of two players.</summary>

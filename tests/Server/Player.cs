@@ -117,6 +117,10 @@ sealed class Player : IConnectionOwner, IDisposable
         return await Request(what, request).WaitAsync(TimeSpan.FromSeconds(60));
     }
 
+    /// <summary>Sends a request and returns the reason why the server refuses it.</summary>
+    public async Task<Refusal> Refused<T>(Command<T> what, T request) where T : PbObj =>
+        await AskRaw(what, request) is { Kind: MessageKind.Error, Body: var body } ? (Refusal)body[1] : Refusal.None;
+
     Task<(MessageKind Kind, byte[] Body)> Request<T>(Command<T> what, T request) where T : PbObj
     {
         var id = ++lastRequest;
