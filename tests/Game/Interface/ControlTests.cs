@@ -41,8 +41,10 @@ public class ControlTests
         stage.Pointer(InputKind.PointerMove, 210, 10);
         stage.Pointer(InputKind.PointerMove, 290, 10);
         stage.Pointer(InputKind.PointerUp, 290, 10);
-        Assert.Equal([4, 5, -5], values);
-        Assert.Equal(5, slider.Value);
+        // A press beside the handle that doesn't move also changes the value.
+        stage.Click(100, 10);
+        Assert.Equal([4, 5, -5, 3, -3], values);
+        Assert.Equal(3, slider.Value);
     }
 
     [Fact]
