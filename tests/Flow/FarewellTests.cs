@@ -34,7 +34,7 @@ public class FarewellTests
         game.GoOnUntil(() => PlayedGame.IsSeen("btn-logOut"), upTo: "btn-continue");
         game.Press("btn-logOut");
         game.RestUntil(() => game.Message != null);
-        game.Press("btn-action3");
+        Assert.True(PlayedGame.Press("btn-action3", "OK"));
         AssertAtLogin();
 
         void AssertAtLogin()

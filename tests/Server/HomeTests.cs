@@ -103,6 +103,19 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(Refusal.OthersThing, await bo.Refused(SceneCmd.PlaceHouseItem, new PlaceHouseItemReq { ContainerEntity = 201 }));
     }
 
+    [Fact]
+    public async Task A_player_who_doesnt_want_to_fight_is_safe_after_each_change_of_scene()
+    {
+        Assert.Equal(Refusal.None, await Buy(Room));
+        Assert.Equal(Refusal.None,
+            await Refused(ada, SceneCmd.SetHostileRelationPeacefulState, new PeacefulStateReq { PeacefulState = true }));
+        await GoIn(ada, Room);
+        Assert.True(Ada.IsPeaceful);
+        await Stop();
+        await Start();
+        Assert.True(Ada.IsPeaceful);
+    }
+
     /// <summary>A neighbour calls once, becomes a contact, and can be invited home.</summary>
     [Fact]
     public async Task A_neighbour_who_calls_becomes_a_contact_and_can_be_invited()

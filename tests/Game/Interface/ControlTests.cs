@@ -41,8 +41,10 @@ public class ControlTests
         stage.Pointer(InputKind.PointerMove, 210, 10);
         stage.Pointer(InputKind.PointerMove, 290, 10);
         stage.Pointer(InputKind.PointerUp, 290, 10);
-        Assert.Equal([4, 5, -5], values);
-        Assert.Equal(5, slider.Value);
+        // A press beside the handle that doesn't move also changes the value.
+        stage.Click(100, 10);
+        Assert.Equal([4, 5, -5, 3, -3], values);
+        Assert.Equal(3, slider.Value);
     }
 
     [Fact]
@@ -100,6 +102,23 @@ public class ControlTests
         Assert.Equal(150, dropdown.Menu.WorldBox.Y);
         stage.Click(150, 150 + 60);
         Assert.Equal(1, chosen);
+
+        // If a handler refuses an option, the player can choose it again later.
+        var attempts = 0;
+        dropdown.onChange += _ =>
+        {
+            attempts++;
+            dropdown.SetOption(0);
+        };
+        dropdown.SetOption(0);
+        for (var i = 0; i < 2; i++)
+        {
+            stage.Click(150, 120);
+            stage.Step();
+            stage.Step();
+            stage.Click(150, 150 + 60);
+        }
+        Assert.Equal(2, attempts);
     }
 
     [Fact]

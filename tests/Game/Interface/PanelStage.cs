@@ -10,6 +10,7 @@ public abstract class PanelStage : IDisposable
             { "name": "Map", "layer": "Full", "order": 10, "folder": "Test" },
             { "name": "Cash", "layer": "Pop", "order": 20, "folder": "Test" },
             { "name": "BackTitle", "layer": 2, "order": 10, "folder": "Test" },
+            { "name": "Skip", "layer": "Pop", "order": 30, "folder": "Test" },
             { "name": "Mail", "layer": "Full", "folder": "Nowhere" },
             { "name": "PhoneTeam", "root": "Phone", "showMode": "Stack", "folder": "Test" },
             { "name": "PhoneDesktop", "root": "Phone", "showMode": "Stack", "folder": "Test" }],
@@ -24,7 +25,7 @@ public abstract class PanelStage : IDisposable
         Log.Written += (_, _, _) => { };
         stage.Assets.Add(UIPath.UIInfoPath, "text", Index);
         stage.Assets.Add("UI/Common.css", "text", "");
-        foreach (var name in new[] { "Map", "Cash", "BackTitle", "PhoneTeam", "PhoneDesktop" })
+        foreach (var name in new[] { "Map", "Cash", "BackTitle", "Skip", "PhoneTeam", "PhoneDesktop" })
             stage.Assets.Add($"UI/Group_PC/Test/{name}.uxml", "text", "<Layout><Element name='canvas-test'/></Layout>");
         stage.Wait(EventManager.CreateInstance());
         stage.Wait(UIManager.CreateInstance());
@@ -64,6 +65,18 @@ public abstract class PanelStage : IDisposable
             Listening?.Invoke();
             return Task.CompletedTask;
         }
+    }
+
+    /// <summary>A panel that needs a frame to open.</summary>
+    protected sealed class SkipPanel : TestPanel
+    {
+        protected override async Task OnOpen()
+        {
+            heard.Add("opening");
+            await Frame.Next();
+        }
+
+        protected override void OnClear() => heard.Add("cleared");
     }
 
     protected sealed class CashPanel : TestPanel;

@@ -34,6 +34,15 @@ public class PanelTests : PanelStage
         Assert.NotNull(cash);
         Assert.Single(UIManager.RootView.Find("Pop")!.Children);
 
+        // Neither does one that is closed while it creates its widgets.
+        heard.Clear();
+        var slow = UIManager.Open<SkipPanel>();
+        while (heard.Count == 0)
+            stage.Step();
+        UIManager.Close(PanelEnum.Skip).Forget();
+        Assert.Null(stage.Wait(slow));
+        Assert.Equal(["opening", "cleared"], heard);
+
         // A panel of a lower order lies below, even if it opens later.
         var title = stage.Wait(UIManager.Open<BackTitlePanel>());
         Assert.Equal([title!.RootElement!, cash!.RootElement!], UIManager.RootView.Find("Pop")!.Children);

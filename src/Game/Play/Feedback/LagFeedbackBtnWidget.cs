@@ -29,6 +29,7 @@ public sealed class LagFeedbackBtnWidget : UIWidget<LagFeedbackBtnWidgetView>
     async Task Show()
     {
         RootElement!.IsShown = true;
+        InitMotionState("ShowLagFeedbackBtnWidget");
         TryPlay("ShowLagFeedbackBtnWidget");
         await Frame.Delay(MotionTime);
         if (IsShowing)
@@ -37,6 +38,7 @@ public sealed class LagFeedbackBtnWidget : UIWidget<LagFeedbackBtnWidgetView>
 
     async Task Hide()
     {
+        InitMotionState("HideLagFeedbackBtnWidget");
         TryPlay("HideLagFeedbackBtnWidget");
         await Frame.Delay(MotionTime);
         if (IsShowing || RootElement == null)

@@ -15,6 +15,7 @@ public sealed class HudMessageTipsWidget : UIWidget<HudMessageTipsWidgetView>
         View.senderNameLabel.Text = info.senderName ?? "";
         View.messageLabel.Text = info.message ?? "";
         MuiUtil.ShowPicture(View.senderAvatarImage, info.senderIcon).Forget();
+        InitMotionState("ShowHudMessageTips");
         TryPlay("ShowHudMessageTips");
     }
 

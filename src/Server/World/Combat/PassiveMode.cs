@@ -17,7 +17,9 @@ sealed class PassiveMode : Feature
     /// <summary>Time after leaving passive mode before a player can enter it again.</summary>
     static readonly TimeSpan pause = TimeSpan.FromMinutes(10);
 
-    /// <summary>Wanted levels and pauses by role. They are stored, so that reconnecting doesn't end a pause.</summary>
+    /// <summary>
+    /// Wanted levels, pauses and the players' choices by role. They are stored, so that reconnecting or another scene changes none of them.
+    /// </summary>
     readonly Shelf<PoliceRecord> standings;
 
     public PassiveMode(GameServer server) : base(server)
@@ -30,7 +32,8 @@ sealed class PassiveMode : Feature
 
     internal override void Enter(Citizen citizen)
     {
-        var (stars, isPassive, pauseEnds) = standings.Find(citizen.Role.Id) ?? new PoliceRecord(0, false, 0);
+        var (stars, isPassive, pauseEnds, isPeaceful) = standings.Find(citizen.Role.Id) ?? new PoliceRecord(0, false, 0);
+        citizen.IsPeaceful = isPeaceful;
         var standing = citizen.State.WantedStatusInfo = new() { WantedLevel = stars, PassiveMode = isPassive, CdEndTime = pauseEnds };
         // The police looks for players in the city only, and continues when a player returns.
         if (citizen.Scene is City)
@@ -50,7 +53,9 @@ sealed class PassiveMode : Feature
     void Keep(Citizen citizen)
     {
         var standing = citizen.State.WantedStatusInfo!;
-        standings.Put(citizen.Role.Id, new PoliceRecord(standing.WantedLevel, standing.PassiveMode, standing.CdEndTime));
+        // Outside of the city, the wanted level is 0, but the police will continue when the player returns.
+        var stars = citizen.Scene is City ? standing.WantedLevel : standings.Find(citizen.Role.Id)?.Stars ?? 0;
+        standings.Put(citizen.Role.Id, new PoliceRecord(stars, standing.PassiveMode, standing.CdEndTime, citizen.IsPeaceful));
     }
 
     /// <summary>Takes over the wanted level from the player's client, whose own patrol cars look for the player.</summary>
@@ -125,6 +130,7 @@ sealed class PassiveMode : Feature
         if (request.PeacefulState && (citizen.State.WantedStatusInfo!.WantedLevel > 0 || Universe.Now - citizen.LastFight < fight))
             throw new RefusedException("The player is wanted or was in a fight a moment ago.", Refusal.NoPassiveModeNow);
         citizen.IsPeaceful = request.PeacefulState;
+        Keep(citizen);
     }
 
     void Change(Citizen citizen, ChangePassiveModeReq request)

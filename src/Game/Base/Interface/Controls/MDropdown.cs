@@ -42,7 +42,7 @@ public partial class MDropdown : Element
         On<ClickEvent>(_ => Open().Forget());
     }
 
-    /// <summary>Raised with the new index before the selection changes.</summary>
+    /// <summary>Raised with the new index when the player has chosen another option.</summary>
     public event Action<int>? onChange;
 
     /// <summary>Plays the sound of the opening menu for a dropdown ID.</summary>
@@ -190,9 +190,11 @@ public partial class MDropdown : Element
     {
         e.Stop();
         field.value = optionList[index];
-        if (index != this.index)
-            onChange?.Invoke(index);
+        var isNew = index != this.index;
+        // Set before the event, because a handler that refuses the option selects the previous one again.
         this.index = index;
+        if (isNew)
+            onChange?.Invoke(index);
         Close();
         PlayClickSound?.Invoke(DropdownId);
     }

@@ -18,7 +18,8 @@ public class MSlider : Slider
         fill.Style.TransformOrigin = new Length2(0, Length.Percent(50));
         DragContainer.Insert(1, fill);
         On<ValueChangedEvent<float>>(OnValueChanged);
-        On<PointerDownEvent>(OnPress);
+        // On the way down, the press hasn't moved the handle yet.
+        On<PointerDownEvent>(OnPress, onWayDown: true);
         DragContainer.On<PointerUpEvent>(OnRelease);
         On<GeometryChangedEvent>(OnFirstLayout);
     }

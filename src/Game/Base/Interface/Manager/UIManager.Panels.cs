@@ -167,12 +167,12 @@ public sealed partial class UIManager
         }
         catch
         {
-            panel.Close();
+            Clean(panel);
             throw;
         }
         MLog.Debug?.Log(LogModule.UI + "UI --- Open panel " + info.name + ".");
         if (state.pendingClose)
-            panel.Close();
+            Clean(panel);
         return !state.pendingClose;
     }
 
@@ -197,13 +197,19 @@ public sealed partial class UIManager
 
     void End(UIPanel panel)
     {
+        Clean(panel);
+        RemoveFromRootView(panel.info, panel.RootElement!);
+        waitingCloseSet.Add(panel);
+        EventManager.SendEvent(InterfaceEvents.PanelClosed, panel.InfoName);
+        ClientOperationUtility.AddOperation(ClientOperationEnum.CloseUIPanel, (int)panel.Name);
+    }
+
+    /// <summary>Closes a panel and removes its widgets, which would go on listening to events otherwise.</summary>
+    static void Clean(UIPanel panel)
+    {
         var name = panel.InfoName;
         Try(panel.Close, "close");
         Try(panel.Clear, "clear");
-        RemoveFromRootView(panel.info, panel.RootElement!);
-        waitingCloseSet.Add(panel);
-        EventManager.SendEvent(InterfaceEvents.PanelClosed, name);
-        ClientOperationUtility.AddOperation(ClientOperationEnum.CloseUIPanel, (int)panel.Name);
 
         void Try(Action step, string word)
         {

@@ -131,7 +131,10 @@ public abstract class UIUnit : EventListener
     {
         var widget = await UIManager.CreateWidget<T>();
         if (widget?.RootElement is not { } root || !HasView)
+        {
+            widget?.Clear();
             return null;
+        }
         widgets.Add(widget);
         group.Add(root);
         return widget;

@@ -16,7 +16,7 @@ public sealed class FuntionBarWidget : UIWidget<FuntionBarWidgetView>
 
     static async Task AskToLogOut()
     {
-        if (!await SplashPopUpsPanel.Ask("系统提示", "确定要退出当前账号吗？", "确认", "取消"))
+        if (!await SplashPopUpsPanel.Ask("系统提示", "确定要退出当前账号吗？", "取消", "确认"))
             return;
         LoginManager.Logout(needClearLoginInfo: true);
         LaunchManager.Fire("LoginFail");

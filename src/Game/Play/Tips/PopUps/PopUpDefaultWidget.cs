@@ -62,7 +62,12 @@ public sealed class PopUpDefaultWidget : UIWidget<PopUpDefaultWidgetView>
 
     public void SetCloseAction(Action? action) => View.closeButton.onClick = action;
 
-    public void PlayShowMotion() => TryPlay("ShowPopUpDefault");
+    public void PlayShowMotion()
+    {
+        const string motion = "ShowPopUpDefault";
+        InitMotionState(motion);
+        TryPlay(motion);
+    }
 
     public void OnHide()
     {
