@@ -407,6 +407,28 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(Vector3.Distance(telescope, Eye.Position), 0.001f, 0.3f);
     }
 
+    /// <summary>While the player looks through a scope, he can't jump. He enters a shop like this, and lowers the gun there.</summary>
+    [Fact]
+    public void Nobody_looks_through_a_scope_after_another_view()
+    {
+        var shown = new List<bool>();
+        EventManager.Subscribe(CameraEvents.ToggleAdsModeAim, shown.Add);
+        Sights(true);
+        Assert.False(InputManager.PlayerControls.PlayerMovement.Jump.IsEnabled);
+        CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
+        Sights(false);
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        EventManager.Unsubscribe(CameraEvents.ToggleAdsModeAim, shown.Add);
+        Assert.True(InputManager.PlayerControls.PlayerMovement.Jump.IsEnabled);
+        Assert.Equal([true, false], shown);
+
+        static void Sights(bool isUsed)
+        {
+            FilmedPlayer.Weapon = new FilmedWeapon { IsRanged = true, IsDownSights = isUsed, AdsId = 1 };
+            EventManager.SendEvent(CameraEvents.ToggleAdsMode, isUsed);
+        }
+    }
+
     [Fact]
     public void The_view_in_a_telescope_and_a_shop_is_limited()
     {
