@@ -14,7 +14,7 @@ public sealed class Interrupted
         var content = PictureTest.BuildContent();
         Stage.Open(320, 180);
         Stage.IsUnseen = true;
-        TestGround.Box(new(0, -0.5f, 0), new(40, 1, 40), 0x6B6E7A);
+        TestGround.Box(new(0, -0.5f, 0), new(200, 1, 200), 0x6B6E7A);
         TestGround.Enter(content, new Vector3(0, 0.1f, 0));
         TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(), EffectManager.CreateInstance(), NetManager.CreateInstance(),
             ObjectPoolUtility.CreateInstance()));
@@ -40,6 +40,13 @@ public sealed class Interrupted
             Assert.IsType<RollState>(states.CurrentState);
             TestGround.Hold("", 2);
         }
+
+        // The police catch the player while he lies on the ground. He can't run away after getting up.
+        states.ChangeState<CrashState>();
+        PlayerManager.PlayerArrestFsm.Start();
+        TestGround.Hold("W", 5);
+        Assert.IsType<MoveState>(states.CurrentState);
+        Assert.False(TestGround.Player.InputComp.IsMoving);
 
         static void Tell(bool isDead) => DataManager.Player_Update(new() { EntityId = 1, Status = new() { IsDead = isDead } });
     }
