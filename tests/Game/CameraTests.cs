@@ -77,6 +77,25 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(Angles.Difference(yaw, Eye.WorldAngles.Y), 9, 13);
     }
 
+    /// <summary>Helps players with a gamepad or a touch screen.</summary>
+    [Fact]
+    public void The_view_turns_more_slowly_while_the_crosshair_is_on_an_enemy()
+    {
+        var free = Turned();
+        EventManager.SendEvent(CameraEvents.SwitchAimAssist, true);
+        Assert.InRange(Turned() / free, 0.2f, 0.7f);
+        EventManager.SendEvent(CameraEvents.SwitchAimAssist, false);
+        Assert.Equal(free, Turned(), 0.1f);
+
+        static float Turned()
+        {
+            var yaw = Eye.WorldAngles.Y;
+            Look(100, 0);
+            Step(60);
+            return Angles.Difference(yaw, Eye.WorldAngles.Y);
+        }
+    }
+
     [Fact]
     public void A_runner_keeps_his_place_in_the_picture_at_any_frame_rate()
     {
