@@ -73,6 +73,8 @@ public class OwnCarTests
                 EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput);
             return Player.FsmComp.CurrentState is PassengerCarState;
         }, static () => $"The player's state is {Player.FsmComp.CurrentState}.");
+        // The driver has waited for the player.
+        game.RestUntil(() => taxi.Data!.PathInfo!.CurrentDrivingAction == 0);
         game.Run(1.2);
         game.Click(Key.E);
         game.RestUntil(static () => Player.FsmComp.CurrentState is SurfCarState,

@@ -77,6 +77,25 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(Angles.Difference(yaw, Eye.WorldAngles.Y), 9, 13);
     }
 
+    /// <summary>Helps players with a gamepad or a touch screen.</summary>
+    [Fact]
+    public void The_view_turns_more_slowly_while_the_crosshair_is_on_an_enemy()
+    {
+        var free = Turned();
+        EventManager.SendEvent(CameraEvents.SwitchAimAssist, true);
+        Assert.InRange(Turned() / free, 0.2f, 0.7f);
+        EventManager.SendEvent(CameraEvents.SwitchAimAssist, false);
+        Assert.Equal(free, Turned(), 0.1f);
+
+        static float Turned()
+        {
+            var yaw = Eye.WorldAngles.Y;
+            Look(100, 0);
+            Step(60);
+            return Angles.Difference(yaw, Eye.WorldAngles.Y);
+        }
+    }
+
     [Fact]
     public void A_runner_keeps_his_place_in_the_picture_at_any_frame_rate()
     {
@@ -405,6 +424,28 @@ public sealed class CameraTests : IDisposable
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
         Step(2);
         Assert.InRange(Vector3.Distance(telescope, Eye.Position), 0.001f, 0.3f);
+    }
+
+    /// <summary>While the player looks through a scope, he can't jump. He enters a shop like this, and lowers the gun there.</summary>
+    [Fact]
+    public void Nobody_looks_through_a_scope_after_another_view()
+    {
+        var shown = new List<bool>();
+        EventManager.Subscribe(CameraEvents.ToggleAdsModeAim, shown.Add);
+        Sights(true);
+        Assert.False(InputManager.PlayerControls.PlayerMovement.Jump.IsEnabled);
+        CameraManager.SwitchCameraMode(CameraMode.DefaultStore);
+        Sights(false);
+        CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);
+        EventManager.Unsubscribe(CameraEvents.ToggleAdsModeAim, shown.Add);
+        Assert.True(InputManager.PlayerControls.PlayerMovement.Jump.IsEnabled);
+        Assert.Equal([true, false], shown);
+
+        static void Sights(bool isUsed)
+        {
+            FilmedPlayer.Weapon = new FilmedWeapon { IsRanged = true, IsDownSights = isUsed, AdsId = 1 };
+            EventManager.SendEvent(CameraEvents.ToggleAdsMode, isUsed);
+        }
     }
 
     [Fact]

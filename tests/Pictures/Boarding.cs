@@ -40,6 +40,13 @@ public sealed class Boarding
         ("out of the traffic, refused", "refused traffic - -", typeof(MoveState)),
         ("out of the traffic, but he dies", "traffic dead - alive - -", typeof(MoveState)),
         ("somebody needs him elsewhere", "F - - - - - forced - -", typeof(MoveState)),
+        ("he dies on the roof and rises again", "G - - - - - - E dead - alive - -", typeof(MoveState)),
+        ("somebody needs him down from the roof", "G - - - - - - E forced - -", typeof(MoveState)),
+        ("a teleport takes him off the roof", "G - - - - - - E teleported - -", typeof(MoveState)),
+        ("the server takes him off the roof", "seated - - E - out - -", typeof(MoveState)),
+        ("the car vanishes under him", "G - - - - - - E gone - -", typeof(MoveState)),
+        ("he dies while he gets out", "F - - - - - - F dead - alive - -", typeof(MoveState)),
+        ("on the roof and in again", "G - - - - - - E - E - -", typeof(PassengerCarState)),
     ];
 
     readonly List<SceneObject> walls = [];
@@ -54,7 +61,7 @@ public sealed class Boarding
         TestGround.Enter(content, new Vector3(0, 0.1f, 0));
         var faults = new List<string>();
         for (var i = 0; i < cases.Length; i++)
-            if (Play(cases[i].Steps, new Vector3(i * 12 - 160, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
+            if (Play(cases[i].Steps, new Vector3(i * 10 - 160, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
                 faults.Add($"{cases[i].Case}: {end.Name} instead of {cases[i].End.Name}. {faulty}");
         if (FindNeighbour() is var state and not PedPassengerCarState)
             faults.Add($"The player who was already in the car is in {state}.");
@@ -185,13 +192,16 @@ public sealed class Boarding
                 case "forced":
                     EventManager.SendEvent(PlayerEvents.ForceExitVehicle);
                     break;
+                case "teleported":
+                    player.FsmComp.ChangeState<MoveState>();
+                    break;
             }
             for (var part = 0; part < 4; part++)
             {
                 if (!isGone)
-                    car.Tell(driver != 0 ? driver : player.FsmComp.CurrentState is SeatedStateBase ? 1ul : 0, isLocked,
+                    car.Tell(driver != 0 ? driver : player.FsmComp.CurrentState is SeatedStateBase or SurfCarState ? 1ul : 0, isLocked,
                         at: isMoved ? 0 : (int)player.InteractCompNew.DrivingComp.SittingPosition, isDead: isSunk);
-                TestGround.Hold(part == 0 && step is "F" or "G" or "A" ? step : "", 0.25);
+                TestGround.Hold(part == 0 && step is "F" or "G" or "A" or "E" ? step : "", 0.25);
             }
         }
         var end = player.FsmComp.CurrentState!.GetType();

@@ -127,7 +127,7 @@ public class UsefulThings : GroundPicture
         }
     }
 
-    static void Tell(ulong entity, int kind, float x, float z, int flag = 0, float turn = 180, int item = 0, ulong holder = 0)
+    internal static void Tell(ulong entity, int kind, float x, float z, int flag = 0, float turn = 180, int item = 0, ulong holder = 0)
     {
         var thing = new SceneObjectUpdate
         {

@@ -7,6 +7,7 @@ public sealed class AdPocketMode() : InputMode("-UIOperation/OpenPhone +Dungeon/
 public sealed class AdsMode() : InputMode("-Phone -PlayerMovement/Jump");
 public sealed class AlbumMode() : InputMode("-* +Photography/Esc +Photography/Delete");
 public sealed class AlbumPhotoMode() : InputMode("-* +Photography/Esc +Photography/F +Photography/Delete");
+public sealed class ArrestMode() : InputMode("-* +Cursor");
 public sealed class BuildingInputMode() : InputMode("-* +Building +CameraInput +PlayerMovement");
 public sealed class CareerUiMode() : InputMode("-* +CommomUIOperation +UIOperation/OpenCareer +Cursor");
 public sealed class CarSurfMode()

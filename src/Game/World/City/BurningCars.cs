@@ -83,8 +83,7 @@ sealed class BurningCars
     {
         ExplosionComp.CreateExplosion(place, BlastRadius);
         EffectManager.PlayWithFreeTime(WreckSmoke, Smokes, position: place + Vector3.UnitY).Forget();
-        if (PlayerManager.PlayerTransform is { } player && Vector3.Distance(player.Position, place) < ShakesWithin
-            && CameraManager.GetCameraMode(CameraMode.ThirdPerson) is ThirdPersonMode mode)
-            mode.ShakeCamera(blast, null);
+        if (PlayerManager.PlayerTransform is { } player && Vector3.Distance(player.Position, place) < ShakesWithin)
+            CameraManager.ShakeCamera(blast);
     }
 }

@@ -22,8 +22,8 @@ public sealed class NewInteractState : StillStateBase
         foreach (var effect in effects)
             EffectManager.Free(effect);
         effects.Clear();
-        // Death, a teleport or a hit may have ended the state, so the interaction is cancelled.
-        Owner.PlayerNewInteractComp.Cancel();
+        // Death, a teleport or a hit may have ended the state before the interaction was complete.
+        Owner.PlayerNewInteractComp.Abandon();
     }
 
     /// <summary>Plays an animation without a timeline, and shows it to other players.</summary>

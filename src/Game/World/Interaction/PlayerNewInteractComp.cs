@@ -101,8 +101,19 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
             ? (thing.Transform.Position + Vector3.Normalize(away) * arm, Angles.Looking(-away, Vector3.UnitY)) : null;
     }
 
-    /// <summary>Cancels the current interaction and tells the server, so that other players can use the object.</summary>
+    /// <summary>Cancels the current interaction.</summary>
     public void Cancel()
+    {
+        if (player.FsmComp.CurrentState is NewInteractState)
+            player.FsmComp.ChangeState<MoveState>();
+        else
+            Abandon();
+    }
+
+    /// <summary>
+    /// Ends the interaction without changing the player's state, and tells the server, so that other players can use the object.
+    /// </summary>
+    internal void Abandon()
     {
         walk.GiveUp();
         var running = Array.Find(operations, static operation => operation.IsRunning);
@@ -113,8 +124,6 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         running.End();
         if (command != null)
             Send(running.EntityId, running.AbilityId, command.cancelCommand).Forget();
-        if (player.FsmComp.CurrentState is NewInteractState)
-            player.FsmComp.ChangeState<MoveState>();
     }
 
     internal void InteractStart()

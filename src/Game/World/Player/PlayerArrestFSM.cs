@@ -53,7 +53,8 @@ public sealed class PlayerArrestFSM
 
     static async Task TakeAway()
     {
-        InputManager.EnterMode<DisableAllMode>();
+        // Not DisableAllMode: it ends when a player who lay on the ground gets up.
+        InputManager.EnterMode<ArrestMode>();
         PlayerManager.Controller.Alive()?.InputComp.ResetInput();
         try
         {
@@ -70,7 +71,7 @@ public sealed class PlayerArrestFSM
         }
         finally
         {
-            InputManager.ExitMode<DisableAllMode>();
+            InputManager.ExitMode<ArrestMode>();
         }
     }
 

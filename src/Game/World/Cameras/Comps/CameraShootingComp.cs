@@ -42,7 +42,7 @@ public sealed class CameraShootingComp : CameraCompBase
             EventManager.SendEvent(CameraEvents.ToggleDirectOcclusionDetection, true);
     }
 
-    void OnSwitchAimAssist(bool isOverTarget)
+    internal void OnSwitchAimAssist(bool isOverTarget)
     {
         if (config.enableAimAssist)
             cameraKit.HorizontalAngularSpeedMultiplier = isOverTarget ? config.aimAssistMultiplier : 1;

@@ -79,6 +79,8 @@ public static class CameraControlBridge
         CameraManager.CameraKit.RigBrain.BlendFromHere();
         IsEnableTpsCamera = Controller.IsEnabled = true;
         EventManager.Subscribe(CameraEvents.ToggleAdsMode, OnToggleAdsMode);
+        if (FilmedPlayer.Weapon.IsDownSights)
+            OnToggleAdsMode(true);
     }
 
     internal static void DisableTpsCamera()
@@ -86,6 +88,9 @@ public static class CameraControlBridge
         CurCameraMode = CameraMode.None;
         IsEnableTpsCamera = Controller.IsEnabled = false;
         EventManager.Unsubscribe(CameraEvents.ToggleAdsMode, OnToggleAdsMode);
+        // The player may lower the gun while another view is active.
+        if (FilmedPlayer.Weapon.IsDownSights)
+            OnToggleAdsMode(false);
     }
 
     internal static void SetTarget(Transform target, bool isForce)

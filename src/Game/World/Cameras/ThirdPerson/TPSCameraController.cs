@@ -59,6 +59,8 @@ public sealed partial class TPSCameraController : Behaviour
         listener.Listen(VehicleKeyEvents.SwitchCameraDistance, () => distance = (distance + 1) % distances.Length);
         listener.ListenInput(InputEventId.SwitchVehicleCameraMode, LookThroughWindscreen);
         listener.Listen(CameraEvents.WeaponRecoiled, kick => Turn(-kick.Y, kick.X));
+        listener.Listen(CameraEvents.SwitchAimAssist, static isOverTarget =>
+            CameraManager.GetCameraMode(CameraMode.ThirdPerson)?.GetComp<CameraShootingComp>()?.OnSwitchAimAssist(isOverTarget));
     }
 
     public static TPSCameraController Instance { get; private set; } = null!;
@@ -118,6 +120,7 @@ public sealed partial class TPSCameraController : Behaviour
         listener.IsListening = isHidden = false;
         lens.Subject = default;
         vibration?.OnDisable();
+        kit.HorizontalAngularSpeedMultiplier = 1;
         PlayerManager.Controller.Alive()?.SetHidden(this, false);
     }
 
@@ -221,7 +224,7 @@ public sealed partial class TPSCameraController : Behaviour
         SecondsWithoutInput = 0;
         var look = pixels * Sensitivity();
         Turn(look.Y * current.VerticalRotationSensibility * (config.InvertVertical ? 1 : -1),
-            look.X * current.RotationSensibility * (config.InvertHorizontal ? -1 : 1));
+            look.X * current.RotationSensibility * (config.InvertHorizontal ? -1 : 1) * kit.HorizontalAngularSpeedMultiplier);
     }
 
     /// <summary>Returns the sensitivity that the player has set. It is about 1 in the middle of the scale from 1 to 100.</summary>

@@ -112,7 +112,9 @@ public sealed class DrivingComp : Comp, IUpdate
         transitionCooldownRemaining = Math.Max(transitionCooldownRemaining - dt, 0);
         if (Controller.FsmComp.CurrentState is VehicleStateBase)
             return;
-        if (Controller.Transform.Parent?.Object.Get<Seat>() is { } seat)
+        // On the roof, the player is attached to the vehicle itself.
+        var carrier = Controller.Transform.Parent?.Object;
+        if ((carrier?.Get<Seat>() ?? carrier?.Get<Vehicle>()?.seats[(int)SittingPosition]) is { } seat)
             SetDown(seat);
         else if (isDriving)
             ExitCarFinish();

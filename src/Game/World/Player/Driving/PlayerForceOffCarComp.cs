@@ -11,7 +11,7 @@ public sealed class PlayerForceOffCarComp : Comp, IUpdate
         var now = DataManager.Player?.PersonStatus is { IsDriving: true } status ? status.DriveVehicleId : 0;
         var isOut = now == 0 && seatedIn != 0;
         seatedIn = now;
-        if (isOut && player.FsmComp.CurrentState is SeatedStateBase state)
+        if (isOut && player.FsmComp.CurrentState is (SeatedStateBase or SurfCarState) and VehicleStateBase state)
             state.StandUp(isServersWish: true);
     }
 

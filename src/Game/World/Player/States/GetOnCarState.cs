@@ -114,6 +114,9 @@ public sealed class GetOnCarState : VehicleStateBase
         foreach (var seat in Car.Alive()?.seats ?? [])
             if (seat.seatStatus == SeatStatus.Registered && seat.registerId == Owner.NetId)
                 seat.UnRegister();
+        // The driver has waited for the player since OnEnter.
+        if (Car.Alive() is { Driver: MonsterController })
+            NetCmd.TrafficVehicleContinue(new TrafficVehicleContinueReq { VehicleEntity = Car!.NetId });
         hand.LetGo();
         Animation.StopTimeline();
         foreach (var key in new[] { Key.OpenVehicleDoorOutsideFail, Key.OpenVehicleDoorOutsideReject, Key.PullPeopleFromVehicle,

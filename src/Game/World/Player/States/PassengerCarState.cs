@@ -54,6 +54,8 @@ public sealed class PassengerCarState : SeatedStateBase
             return;
         NetCmd.TrafficVehicleStop(new TrafficVehicleStopReq { VehicleEntity = car.NetId });
         var answer = await NetCmd.PullFromVehicle(new PullFromVehicleReq { VehicleEntity = car.NetId, SelfEntity = Owner.NetId });
+        if (!answer.IsOk())
+            NetCmd.TrafficVehicleContinue(new TrafficVehicleContinueReq { VehicleEntity = car.NetId });
         if (!answer.IsOk() || States.CurrentState != this || Car != car)
             return;
         if (Animation.Play(Key.AttackDriver) != null)

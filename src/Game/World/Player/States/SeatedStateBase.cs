@@ -69,21 +69,6 @@ public abstract class SeatedStateBase : VehicleStateBase
     /// <summary>Starts to get out of a slow vehicle.</summary>
     protected abstract void GetOff();
 
-    /// <summary>Puts the player beside the vehicle at once, without an animation.</summary>
-    public void StandUp(bool isServersWish = false)
-    {
-        var place = Seat?.EnterPoint;
-        if (!isServersWish)
-            TellServerOfLeaving();
-        if (place.Alive() is { } beside)
-            PutTo(beside);
-        else
-            LeaveVehicle();
-        FilmPlayer();
-        States.ChangeState<MoveState>();
-        Driving.ExitCarFinish();
-    }
-
     void Sit(Seat seat)
     {
         SitOn(seat);

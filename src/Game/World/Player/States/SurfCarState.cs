@@ -12,11 +12,15 @@ public sealed class SurfCarState : VehicleStateBase
     /// <summary>Minimum number of seconds between climbing out and climbing in.</summary>
     internal const float Pause = 0.3f;
 
-    readonly Action climbIn;
+    readonly EventListener listener = new() { IsListening = false };
     Vector3 velocity;
     Vector3 roof;
 
-    public SurfCarState() => climbIn = ClimbIn;
+    public SurfCarState()
+    {
+        listener.ListenInput(InputEventId.SurfVehicleOffKeyPerformed, ClimbIn);
+        listener.Listen(PlayerEvents.ForceExitVehicle, () => StandUp());
+    }
 
     public RoofBalance Balance { get; } = new();
 
@@ -39,7 +43,7 @@ public sealed class SurfCarState : VehicleStateBase
         Owner.Transform.SetParent(car.Transform, keepWorldPose: false);
         Animation.Play(Key.BaseCrouchMove);
         InputManager.EnterMode<CarSurfMode>();
-        InputManager.InputEvent.Subscribe(InputEventId.SurfVehicleOffKeyPerformed, climbIn);
+        listener.IsListening = true;
         FilmVehicle();
         Stay();
     }
@@ -70,7 +74,7 @@ public sealed class SurfCarState : VehicleStateBase
     public override void OnExit()
     {
         base.OnExit();
-        InputManager.InputEvent.Unsubscribe(InputEventId.SurfVehicleOffKeyPerformed, climbIn);
+        listener.IsListening = false;
         InputManager.ExitMode<CarSurfMode>();
     }
 

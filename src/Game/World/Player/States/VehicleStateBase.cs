@@ -130,6 +130,21 @@ public abstract class VehicleStateBase : PlayerStateBase
         Driving.ExitCarFinish();
     }
 
+    /// <summary>Puts the player beside the vehicle at once, without an animation.</summary>
+    public void StandUp(bool isServersWish = false)
+    {
+        var place = Seat?.EnterPoint;
+        if (!isServersWish)
+            TellServerOfLeaving();
+        if (place.Alive() is { } beside)
+            PutTo(beside);
+        else
+            LeaveVehicle();
+        FilmPlayer();
+        States.ChangeState<MoveState>();
+        Driving.ExitCarFinish();
+    }
+
     /// <summary>Detaches the player from the vehicle, upright and at the current position.</summary>
     protected void LeaveVehicle()
     {
