@@ -43,6 +43,9 @@ sealed class Terrain
         return isOpen || ways.TryNearest(place, out nearest);
     }
 
+    /// <summary>Returns the height at which people can walk above or below a place; null where nobody can walk.</summary>
+    internal float? HeightAt(Vector3 place) => ways.HeightAt(place.X, place.Z);
+
     /// <summary>Tells whether people can walk within <paramref name="metres"/> of a place. Some yards are closed in by houses.</summary>
     internal bool IsWalkedNear(Vector3 place, float metres)
     {

@@ -47,6 +47,8 @@ public class ThingTests
         Press(static () => UIManager.TryGetPanel<GatherQtePanel>(PanelEnum.GatherQte, out _));
         game.RestUntil(static () => PlayedGame.IsSeen("gp-gatherLineExcellent"));
         game.Click(Key.F);
+        game.Run(0.3);
+        Assert.True(PlayedGame.IsSeen("gp-gatherResultLevel"));
         game.RestUntil(() => tree.HasFlag(Opened) && Player.FsmComp.CurrentState is MoveState);
         // The bag changes once the server has saved it.
         game.RestUntil(static () => Bag.GetItemAmount(Pear) > 1, static () => "No pear has fallen into the bag.");

@@ -1,6 +1,7 @@
 using PicturesTests.Walking;
 using Veyra.Config;
 using Veyra.Protocol;
+using Xunit;
 
 namespace PicturesTests;
 
@@ -23,6 +24,9 @@ public class CityAnimals : CoursePicture
             bird.Gesture(1, loops: true);
         for (var i = 0; i < 4; i++)
             See(0.25);
+        dog.Die();
+        TestGround.Hold("", 0.3, people.Tell);
+        Assert.InRange(Townspeople.Of(dog).Transform.Find("Head")!.Position.Y, 0.05f, 0.25f);
         return Sheet.Of(moments, 3);
 
         void See(double seconds)

@@ -1,3 +1,4 @@
+using Core.Ways;
 using Veyra.Config;
 using Veyra.Protocol;
 using Veyra.Server;
@@ -240,6 +241,11 @@ public sealed class FightTests : IDisposable
             [{ "Id": 32, "Name": "Airdrop", "AssetFlag": 1, "Guid": "", "Flags": [87],
                "Reach": 2, "Seconds": 1, "DropGroup": 14, "Pause": 600, "HasLooks": true }]
             """);
+        var first = Veyra.Server.World.City.FirstPlace;
+        var heights = new short[WayGround.Cells * WayGround.Cells];
+        Array.Fill(heights, (short)(first.Y * 100));
+        var ground = new WayGround((int)MathF.Floor(first.X / WayGround.Size), (int)MathF.Floor(first.Z / WayGround.Size), heights).Write();
+        File.WriteAllBytes(Path.Combine(packages, "City.ways"), [.. BitConverter.GetBytes(ground.Length), .. ground]);
         await using var server = await GameServer.Start(options with { PackageFolder = packages });
         Arm(server.Tables);
         server.Tables.QuickActionSlot[throws] = new QuickActionSlot { id = throws, requiredFlags = [throws * 10] };
@@ -252,7 +258,10 @@ public sealed class FightTests : IDisposable
                 server.Features.Get<Veyra.Server.World.Ledger>()
                     .Give(server.Universe.City.Find(thrower.EntityId)!, [new MailItem { Id = (uint)item, Num = 1 }]);
             await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = throws });
+            // She throws it down from a roof, and then stands below.
+            Stand(height: 9);
             await ada.Ask(SceneCmd.ThrowHandhold, new ThrowHandholdReq { ThrowItem = item, ThrowDirection = new() { Y = -6, Z = 1 } });
+            Stand(height: 0);
             if (item == fireBottle)
                 await ada.Wait(frame => HealthIn(frame, thrower) is < 90);
         }
@@ -263,6 +272,12 @@ public sealed class FightTests : IDisposable
         clock.Turn(TimeSpan.FromSeconds(601));
         server.Step();
         Assert.Null(server.Universe.City.Entities.Find<Veyra.Server.World.Thing>(box));
+
+        void Stand(float height)
+        {
+            lock (server.Universe.Door)
+                server.Universe.City.Put(server.Universe.City.Find(thrower.EntityId)!, Over(thrower, height), default, 0, 0);
+        }
     }
 
     /// <summary>

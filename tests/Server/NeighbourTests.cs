@@ -195,6 +195,60 @@ public sealed class NeighbourTests : IDisposable
             new KeyFrameEventCollisionReq { OwnerEntity = scene.EntityId, CollisionEntity = npc, KeyFrameName = "Attack1" });
     }
 
+    /// <summary>A neighbour hides from a shot, but a second one hits. Another neighbour is killed at once on the daily round.</summary>
+    [Fact]
+    public async Task Neighbours_leave_their_cover_when_hit_and_lie_where_they_died()
+    {
+        File.WriteAllText(Path.Combine(options.PackageFolder, "City.covers"),
+            JsonSerializer.Serialize(new[] { new { X = corner.X, Y = corner.Y, Z = corner.Z + 2, Turn = 180, IsHigh = false, IsLeft = false } }));
+        await using var server = await GameServer.Start(options);
+        server.Tables.Npc[0] = Somebody((int)Temper.Calm);
+        using var ada = await Player.Login(server, "ada");
+        var scene = await ada.EnterCity(await ada.Create("Ada"));
+        Npc hiding, walking;
+        lock (server.Universe.Door)
+        {
+            var (city, people) = (server.Universe.City, server.Features.Get<Neighbours>());
+            var citizen = city.Find(scene.EntityId)!;
+            city.Put(citizen, corner - 4 * Vector3.UnitZ, default, 0, 0);
+            hiding = people.Put(city, "Somebody", corner + Vector3.UnitZ, 0);
+            walking = people.Put(city, "Somebody", corner + 20 * Vector3.UnitX, 0);
+            ((NeighbourMind)hiding.Mind!).Meet(Happening.ShotNear, citizen);
+        }
+        await ada.Wait(frame => Find(frame, hiding)?.AnimStateInfo?.MonsterState == NpcState.Shelter);
+        lock (server.Universe.Door)
+        {
+            hiding.Vitals.Hurt(new Harm(HarmKind.Shot, 10, scene.EntityId));
+            walking.Vitals.Hurt(new Harm(HarmKind.Shot, 200, scene.EntityId));
+        }
+        var (hasRisen, hasStopped) = (false, false);
+        await ada.Wait(frame => (hasRisen |= Find(frame, hiding)?.AnimStateInfo is { MonsterState: NpcState.Stand, InputXy.Y: > 0 })
+            & (hasStopped |= Find(frame, walking) is { Status.IsDead: true, MonsterInfo.SyncState: NpcSyncState.Override }));
+    }
+
+    [Fact]
+    public async Task A_dog_waits_beside_its_dead_owner_and_then_follows_another()
+    {
+        await using var server = await GameServer.Start(options);
+        foreach (var (number, tag) in new[] { (0, 1), (1, Npc.Dog) })
+        {
+            server.Tables.Npc[number] = Somebody(number, $"Walker {tag}");
+            (server.Tables.Npc[number].tag, server.Tables.Npc[number].trafficGnerateType) = (tag, ConfigEnum.NpcGenerateType.MoveNpc);
+        }
+        Npc owner, next, dog;
+        lock (server.Universe.Door)
+        {
+            var (city, people) = (server.Universe.City, server.Features.Get<Neighbours>());
+            owner = people.Put(city, "Walker 1", corner, 0);
+            next = people.Put(city, "Walker 1", corner + 30 * Vector3.UnitX, 0);
+            dog = people.Put(city, $"Walker {Npc.Dog}", corner + 5 * Vector3.UnitX, 0);
+            next.TakeOver();
+            owner.Vitals.Hurt(new Harm(HarmKind.Shot, 200));
+        }
+        foreach (var person in new[] { owner, next })
+            await server.StepUntil(() => Vector3.Distance(dog.Place, person.Place) < 2, seconds: 60);
+    }
+
     [Fact]
     public async Task Guards_shoot_at_intruders_and_a_companion_shoots_back()
     {

@@ -57,7 +57,7 @@ public sealed class TraditionalMagazineComp(RemoteWeapon gun)
     /// <summary>Fills the magazine at once if the rounds are endless. Otherwise the server's count is awaited.</summary>
     public void OnReload()
     {
-        isFilled = IsEndless;
+        isFilled = IsEndless && seen < Capacity;
         unanswered = 0;
     }
 

@@ -23,6 +23,9 @@ public sealed class AnimalComp : Comp, IUpdate
     /// <summary>Distance in metres that a dog covers during one full swing of its legs.</summary>
     const float Stride = 0.75f;
 
+    /// <summary>Half the width of a dog in metres.</summary>
+    const float HalfWidth = 0.12f;
+
     /// <summary>Seconds between two barks.</summary>
     const float Patience = 2.5f;
 
@@ -49,6 +52,7 @@ public sealed class AnimalComp : Comp, IUpdate
     Transform? head, tail, bird, leftWing, rightWing;
     float gait, time, flight, heading, silentUntil, looksAt;
     Vector3? trodden;
+    bool isLying;
 
     bool HasFlown => owner.Data?.ServerAnimStateData is { AnimId: Flown };
 
@@ -57,6 +61,8 @@ public sealed class AnimalComp : Comp, IUpdate
         time += deltaTime;
         if (bird.Alive() is { } body)
             MoveBird(body, deltaTime);
+        else if (owner.IsDead)
+            LieDown();
         else
             MoveDog(deltaTime);
     }
@@ -64,6 +70,8 @@ public sealed class AnimalComp : Comp, IUpdate
     /// <summary>Reacts to a player who runs close, before the server confirms it: a dog barks, a bird flies up.</summary>
     internal void Startle(Vector3 from)
     {
+        if (owner.IsDead)
+            return;
         if (bird == null)
             Bark();
         if (bird == null || flight > 0)
@@ -90,6 +98,18 @@ public sealed class AnimalComp : Comp, IUpdate
     {
         flight = gait = silentUntil = looksAt = 0;
         trodden = null;
+        isLying = false;
+    }
+
+    /// <summary>Lays a dead dog on its side.</summary>
+    void LieDown()
+    {
+        if (isLying)
+            return;
+        isLying = true;
+        var side = Angles.ToRotation(new Vector3(0, 0, 90));
+        foreach (var part in owner.Transform.Children)
+            part.SetLocalPose(Vector3.Transform(part.LocalPosition, side) + Vector3.UnitY * HalfWidth, side * part.LocalRotation);
     }
 
     void Bark()

@@ -105,12 +105,15 @@ public sealed class MonsterFsmComp : Comp, IUpdate
         ChangeState<HumanDodgeFlashState>();
     }
 
+    /// <summary>True if a blow or bullet can move the NPC. In a vehicle and behind a cover it keeps its place.</summary>
+    bool CanStagger => CurrentState is { IsDown: false, IsCarried: false };
+
     /// <summary>Pushes the NPC back by this distance after a shove or a heavy blow.</summary>
     public void Shove(Vector3 from, float metres)
     {
         var state = GetState<HumanShovedSubState>();
         (state.From, state.Metres) = (from, metres);
-        if (CurrentState is not { IsDown: true })
+        if (CanStagger)
             Again<HumanShovedSubState>();
     }
 
@@ -125,7 +128,7 @@ public sealed class MonsterFsmComp : Comp, IUpdate
     public void Stagger(bool isSecond)
     {
         GetState<HumanHitSubState>().IsSecond = isSecond;
-        if (CurrentState is not { IsDown: true })
+        if (CanStagger)
             Again<HumanHitSubState>();
     }
 

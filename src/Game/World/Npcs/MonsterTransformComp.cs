@@ -46,7 +46,7 @@ public sealed class MonsterTransformComp : Comp, IUpdate
     public float Height { get; set; }
 
     /// <summary>True while the NPC sits at its place or lies on the ground.</summary>
-    bool KeepsPlace => owner.FsmComp?.CurrentState is { IsDown: true }
+    bool KeepsPlace => owner.IsDead || owner.FsmComp?.CurrentState is { IsDown: true }
         || owner is { SyncStateComp.IsAtRest: true, NpcCreatorCfg.trafficGnerateType: Config.ConfigEnum.NpcGenerateType.SitNpc };
 
     /// <summary>Moves the body along the ground for one frame. Walls stop it.</summary>

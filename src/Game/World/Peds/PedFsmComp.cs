@@ -33,6 +33,12 @@ public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
     /// <summary>Seconds in which the other client must confirm an expected state.</summary>
     const float Patience = 1;
 
+    /// <summary>
+    /// True if the other client lets its player stagger after a blow. In all other states the player stays as reported, for example sitting
+    /// or wounded.
+    /// </summary>
+    public bool CanStagger => CurrentState is PedMoveState or PedGunFightState or PedCrouchState or PedStaggerState or PedShovedState;
+
     PedStateBase? expected;
     double expectedUntil;
 

@@ -49,7 +49,7 @@ sealed class Blows : Feature
         var reach = blow.Reach + Slack;
         if (citizen.Scene.Entities.Find<Npc>(target) is { } npc)
         {
-            if (!npc.Vitals.IsDead && (citizen.Trail.DistanceTo(npc.Place, Universe.Now, 1) <= reach
+            if (!npc.Vitals.IsDead && npc.Seat == null && (citizen.Trail.DistanceTo(npc.Place, Universe.Now, 1) <= reach
                 || npc.Trail.DistanceTo(citizen.Role.Place, Universe.Now, 1) <= reach))
             {
                 Tell(citizen, npc.Entity, npc.Place, blow, happened => citizen.Scene.Show(citizen, happened));

@@ -204,17 +204,21 @@ sealed class Throws : Feature
     /// <summary>Computes where the thrown item lands, and starts its effects there.</summary>
     void Follow(Citizen citizen, int item, Vector3 speed)
     {
-        const float step = 0.05f, gravity = 9.81f, hand = 1.65f;
+        const float step = 0.05f, gravity = 9.81f, hand = 1.65f, rise = 0.7f;
         var place = citizen.Role.Place + Vector3.UnitY * hand;
-        var seconds = 0f;
-        for (; seconds < 6 && place.Y > citizen.Role.Place.Y; seconds += step)
+        var (seconds, ground) = (0f, citizen.Role.Place.Y);
+        for (; seconds < 6 && place.Y > ground; seconds += step)
         {
             speed.Y -= gravity * step;
             var next = place + speed * step;
             if (!citizen.Scene.Terrain.IsClear(place, next))
                 break;
             place = next;
+            // The item follows slopes and falls from edges, but doesn't land on a bridge overhead.
+            if (citizen.Scene.Terrain.HeightAt(place) is { } height && height < ground + rise)
+                ground = height;
         }
+        place.Y = MathF.Max(place.Y, ground);
         if (item is ThrownItems.Bottle or ThrownItems.Banger or ThrownItems.FireBottle)
             noises.Add((Universe.Now + (item == ThrownItems.Banger ? ThrownItems.Fuse : seconds), citizen.Scene, place,
                 item == ThrownItems.Bottle ? null : citizen));

@@ -2,8 +2,10 @@ using Veyra.Protocol;
 
 namespace Veyra.Server.World;
 
-/// <summary>Lets a dog follow its owner. When the owner stops, the dog waits beside the owner.</summary>
-sealed class DogMind(Npc body, Npc owner) : Mind(body)
+/// <summary>
+/// Lets a dog follow its owner. When the owner stops or dies, the dog waits there. Then it follows the person who replaces the owner.
+/// </summary>
+sealed class DogMind(Npc body, Npc owner, Neighbours city) : Mind(body)
 {
     /// <summary>Milliseconds by which the dog is behind its owner on their round.</summary>
     const long Behind = 1100;
@@ -16,8 +18,8 @@ sealed class DogMind(Npc body, Npc owner) : Mind(body)
 
     internal override void Think(double now)
     {
-        if (owner.IsGone || owner.HasDied)
-            return;
+        if (owner.IsGone && city.FindOwner(Body.Row) is { } next)
+            owner = next;
         if (owner.Control == NpcSyncState.WeakControl && owner.State.MonsterInfo!.WeakStateCmd is { } round)
         {
             if (round.PatrolStartTime == followed)

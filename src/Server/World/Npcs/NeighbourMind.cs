@@ -296,6 +296,8 @@ sealed class NeighbourMind(Npc body, Neighbours city) : Mind(body)
     void Do(Reaction reaction, Citizen who)
     {
         other = who;
+        if (mood == Mood.Hiding)
+            Body.Take(NpcState.Stand);
         switch (reaction)
         {
             case None:

@@ -245,6 +245,11 @@ sealed partial class Neighbours : Feature
         npc.Scene?.Entities.Remove(npc);
     }
 
+    /// <summary>Returns the person on a daily round who lives nearest to a dog's home; null if there is none.</summary>
+    internal Npc? FindOwner(InitNpc dog) =>
+        all.Where(static other => other.Kind is { trafficGnerateType: Config.ConfigEnum.NpcGenerateType.MoveNpc, tag: not Npc.Dog })
+            .MinBy(other => Vector3.DistanceSquared(other.Row.position, dog.position));
+
     void Add(InitNpc home, Config.Npc kind) =>
         Add(home, kind, Server.Tables.WalkLanes.Values.FirstOrDefault(lane => lane.DistanceTo(home.position) < AtHome), Universe.City);
 
@@ -254,8 +259,7 @@ sealed partial class Neighbours : Feature
         npc.Mind = kind.tag switch
         {
             Npc.Bird => new PigeonMind(npc, this),
-            Npc.Dog when all.Where(static other => other.Kind.trafficGnerateType == Config.ConfigEnum.NpcGenerateType.MoveNpc)
-                .MinBy(other => Vector3.DistanceSquared(other.Row.position, home.position)) is { } owner => new DogMind(npc, owner),
+            Npc.Dog when FindOwner(home) is { } owner => new DogMind(npc, owner, this),
             _ => new NeighbourMind(npc, this),
         };
         npc.Vitals.Changed += harm => Feel(npc, harm);

@@ -392,7 +392,8 @@ sealed class Npc : SceneEntity
     internal void Die()
     {
         Seat?.Free();
-        Halt();
+        // On the daily round clients move the person, and would go on with the body.
+        TakeOver();
         Aim(null);
         Take(NpcState.Death);
         Tell(static update => update.Status = new BaseStatus { IsDead = true });

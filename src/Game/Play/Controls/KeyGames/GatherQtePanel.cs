@@ -57,11 +57,11 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
 
     protected override void OnUpdate(float deltaTime)
     {
+        if (isStopped)
+            return;
         // Something else has changed the player's state, so the game is over.
         if (PlayerManager.Controller.Alive()?.FsmComp.CurrentState is { } state and not NewInteractState)
             Leave();
-        if (isStopped)
-            return;
         way += Middle / qteTime * deltaTime;
         if (way >= Middle)
             way = 0;
@@ -93,6 +93,8 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
         for (var i = 0; i < Levels.Length; i++)
             Levels[i].IsShown = i + 1 == (int)level;
         Tell(level);
+        // The player can already walk on while the result is shown.
+        InputManager.ExitMode<QTEMode>();
         await Frame.Delay(ResultTime);
         if (isOpen)
             await UIManager.Close(PanelEnum.GatherQte);

@@ -101,7 +101,7 @@ public sealed class MeleeComp : Comp, IUpdate
         NetEntity? nearest = null;
         var least = metres;
         foreach (var npc in MonsterManager.MonsterMap.Values)
-            if (npc.Alive() != null && npc.FsmComp?.CurrentState is { IsDown: false })
+            if (npc.Alive() != null && npc.FsmComp?.CurrentState is { IsDown: false } and not HumanDrivingSubState)
                 Look(npc);
         foreach (var ped in PedManager.PedList.Values)
             if (ped.Alive() != null && ped.FsmComp.CurrentState is { } state and not (PedDeadState or PedSeatedStateBase or PedCrashState))

@@ -42,6 +42,8 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
                 npc.FsmComp.Stagger(isSecond);
                 npc.DialogueComp.Cry();
                 break;
+            case PedController { FsmComp.CanStagger: false }:
+                break;
             case PedController ped when isSecond:
                 ped.FsmComp.ChangeState<PedRigidize2State>();
                 break;
@@ -63,7 +65,7 @@ public sealed class MeleeReactions : BaseManager<MeleeReactions>
                 npc.FsmComp.Shove(from, isPush ? Push : Swing);
                 npc.DialogueComp.Cry();
                 break;
-            case PedController ped:
+            case PedController { FsmComp.CanStagger: true } ped:
                 ped.FsmComp.ChangeState<PedShovedState>();
                 ped.TransformComp.PushBack(from);
                 break;
