@@ -516,6 +516,78 @@ public sealed class MissionTests : IDisposable
         }
     }
 
+    /// <summary>
+    /// Two friends begin a mission in which each has stages of his own. When one of them gives up, the other can play it to its end.
+    /// </summary>
+    [Fact]
+    public Task A_friend_who_gives_up_holds_nobody_back() => AtOnce<(int Who, int[] Stages)>(
+        [(0, [1]), (1, [1]), (0, [2, 3]), (1, [2, 3]), (1, [2])], static (room, one) => room.GiveUp(one.Who, one.Stages));
+
+    /// <summary>Lets a player give up when exactly these stages are running.</summary>
+    async Task GiveUp(int who, int[] stages)
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        (Player Player, ulong Role)[] players = [(ada, await ada.Create("Ada")), (bo, await bo.Create("Bo"))];
+        foreach (var (player, role) in players)
+            await player.EnterCity(role);
+        await Befriend(ada, bo);
+        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#FourHands");
+        foreach (var (player, _) in players)
+            Put(server, player, mission.main.activatePos);
+        await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+        var run = server.Features.Get<Runs>().Of(players[0].Role)!;
+        PlayUntil(() => run.Stages.Select(static stage => stage.What.missionID).Order().SequenceEqual(stages));
+        players[who].Player.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        await server.StepUntil(() => run.Players.Count == 1);
+        PlayUntil(() => run.Result != null);
+        Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
+
+        void PlayUntil(Func<bool> isDone)
+        {
+            for (var patience = server.Universe.Now + 40; !isDone(); server.Step(3))
+            {
+                Assert.True(server.Universe.Now < patience, Describe(server, run));
+                // The driver waits if the test needs the other one to be ahead.
+                foreach (var (player, role) in players.Where(player => run.Players.Exists(one => one.Role == player.Role)
+                    && !(stages is [2] && run.Players.Count == 2 && run.Stages.Count == 2 && player.Role == players[0].Role)))
+                    Act(server, run, player, role);
+            }
+        }
+    }
+
+    /// <summary>Two teams deliver against each other. When one has given up, the other one's last delivery ends the match.</summary>
+    [Fact]
+    public async Task A_team_does_not_wait_for_one_that_has_given_up()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        var (first, second) = (await ada.Create("Ada"), await bo.Create("Bo"));
+        await ada.EnterCity(first);
+        await bo.EnterCity(second);
+        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#TwoKitchens");
+        MissionRun run;
+        lock (server.Universe.Door)
+        {
+            var courier = CitizenOf(server, first);
+            run = server.Features.Get<Missions>().Play(courier.Scene, mission.WithoutUnits(),
+                [new(first, "Ada", 0) { Citizen = courier }, new(second, "Bo", 1) { Citizen = CitizenOf(server, second) }])!;
+            server.Features.Get<Runs>().GiveUp(second);
+            var doors = run.Stages[0].Goals.OfType<Delivery>().Single();
+            for (var seconds = 0; run.Result == null && doors.CountOf(run.Players[0]) < doors.Most; seconds++)
+            {
+                Assert.InRange(seconds, 0, 600);
+                if (run.Stages[0].MarksOf(run.Players[0]).FirstOrDefault() is { Place: var door })
+                    courier.Stand(door, default);
+                run.Tick(1);
+            }
+            run.Tick(1);
+        }
+        Assert.Equal(RunResult.Won, run.Result);
+    }
+
     /// <summary>Rings that touch would offer two things at once, and their names would overlap.</summary>
     [Fact]
     public async Task Mission_rings_do_not_touch()
