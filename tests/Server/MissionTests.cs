@@ -341,6 +341,7 @@ public sealed class MissionTests : IDisposable
     [
         ("BlueLight", 2, "dies", true),
         ("LikeNew", 3, "dies", true),
+        ("Juice", 1, "dies with half of the drinks", true),
         ("BlueLight", 2, "loses his connection", true),
         ("LikeNew", 2, "loses his connection", true),
         ("LowTide", 2, "finds another server", true),
@@ -378,7 +379,9 @@ public sealed class MissionTests : IDisposable
             var citizen = CitizenOf(server, role);
             switch (what)
             {
-                case "dies":
+                case "dies" or "dies with half of the drinks":
+                    if (what != "dies")
+                        PlayUntil(() => run.Stages[0].Goals[0].Count == 1);
                     lock (server.Universe.Door)
                         citizen.Vitals.Hurt(new Harm(HarmKind.Fall, double.MaxValue));
                     server.Step(6);
