@@ -346,6 +346,7 @@ public sealed class MissionTests : IDisposable
         ("LikeNew", 2, "loses his connection", true),
         ("LowTide", 2, "finds another server", true),
         ("Juice", 2, "finds another server", true),
+        ("WrongBag", 4, "finds another server", true),
         ("BlueLight", 1, "stays away", false),
         ("Juice", 2, "stays away", true),
         ("WrongBag", 2, "is arrested", false),
@@ -375,7 +376,8 @@ public sealed class MissionTests : IDisposable
             var mission = server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
             var before = Money(server, role);
             var run = await Begin();
-            PlayUntil(() => run.Stages is [{ What.missionID: var now }] && now == stage);
+            PlayUntil(() => run.Stages is [{ What.missionID: var now }, ..] && now == stage);
+            var stages = Numbers();
             var citizen = CitizenOf(server, role);
             switch (what)
             {
@@ -500,8 +502,10 @@ public sealed class MissionTests : IDisposable
             {
                 await server.StepUntil(() => server.Features.Get<Runs>().Of(role) is { Stages.Count: > 0 });
                 run = server.Features.Get<Runs>().Of(role)!;
-                Assert.Equal(stage, run.Stages[0].What.missionID);
+                Assert.Equal(stages, Numbers());
             }
+
+            int[] Numbers() => [.. run.Stages.Select(static stage => stage.What.missionID)];
 
             void PlayUntil(Func<bool> isDone)
             {

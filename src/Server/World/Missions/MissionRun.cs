@@ -108,7 +108,8 @@ sealed partial class MissionRun
         foreach (var player in Players)
             Welcome(player, isFirst: true);
         if (!HasOpening)
-            Enter(stage, Players);
+            foreach (var number in AlternativesTo(stage))
+                Enter(number, Players);
         else
         {
             // Each player sees the films before the first stage begins.
@@ -117,6 +118,11 @@ sealed partial class MissionRun
                 + Rules.missionStartCutsceneIds.Sum(film => Server.Tables.CutScene.GetValueOrDefault(film)?.seconds ?? 0);
         }
     }
+
+    /// <summary>Returns the stages that run at the same time as this one, in their order and including it.</summary>
+    IEnumerable<int> AlternativesTo(int stage) =>
+        Array.Find(Mission.stages, what => !what.isByChance && Array.Exists(what.nextStages, next => next.nextStageID == stage))
+            ?.nextStages.Select(static next => next.nextStageID) ?? [stage];
 
     /// <summary>Called when a player has finished the first films. Returns false if the player wasn't watching any.</summary>
     internal bool FinishOpening(RunPlayer player)
