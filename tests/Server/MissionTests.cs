@@ -341,10 +341,12 @@ public sealed class MissionTests : IDisposable
     [
         ("BlueLight", 2, "dies", true),
         ("LikeNew", 3, "dies", true),
+        ("Juice", 1, "dies with half of the drinks", true),
         ("BlueLight", 2, "loses his connection", true),
         ("LikeNew", 2, "loses his connection", true),
         ("LowTide", 2, "finds another server", true),
         ("Juice", 2, "finds another server", true),
+        ("WrongBag", 4, "finds another server", true),
         ("BlueLight", 1, "stays away", false),
         ("Juice", 2, "stays away", true),
         ("WrongBag", 2, "is arrested", false),
@@ -374,11 +376,14 @@ public sealed class MissionTests : IDisposable
             var mission = server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
             var before = Money(server, role);
             var run = await Begin();
-            PlayUntil(() => run.Stages is [{ What.missionID: var now }] && now == stage);
+            PlayUntil(() => run.Stages is [{ What.missionID: var now }, ..] && now == stage);
+            var stages = Numbers();
             var citizen = CitizenOf(server, role);
             switch (what)
             {
-                case "dies":
+                case "dies" or "dies with half of the drinks":
+                    if (what != "dies")
+                        PlayUntil(() => run.Stages[0].Goals[0].Count == 1);
                     lock (server.Universe.Door)
                         citizen.Vitals.Hurt(new Harm(HarmKind.Fall, double.MaxValue));
                     server.Step(6);
@@ -497,8 +502,10 @@ public sealed class MissionTests : IDisposable
             {
                 await server.StepUntil(() => server.Features.Get<Runs>().Of(role) is { Stages.Count: > 0 });
                 run = server.Features.Get<Runs>().Of(role)!;
-                Assert.Equal(stage, run.Stages[0].What.missionID);
+                Assert.Equal(stages, Numbers());
             }
+
+            int[] Numbers() => [.. run.Stages.Select(static stage => stage.What.missionID)];
 
             void PlayUntil(Func<bool> isDone)
             {
@@ -514,6 +521,78 @@ public sealed class MissionTests : IDisposable
             ada.Dispose();
             await server.DisposeAsync();
         }
+    }
+
+    /// <summary>
+    /// Two friends begin a mission in which each has stages of his own. When one of them gives up, the other can play it to its end.
+    /// </summary>
+    [Fact]
+    public Task A_friend_who_gives_up_holds_nobody_back() => AtOnce<(int Who, int[] Stages)>(
+        [(0, [1]), (1, [1]), (0, [2, 3]), (1, [2, 3]), (1, [2])], static (room, one) => room.GiveUp(one.Who, one.Stages));
+
+    /// <summary>Lets a player give up when exactly these stages are running.</summary>
+    async Task GiveUp(int who, int[] stages)
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        (Player Player, ulong Role)[] players = [(ada, await ada.Create("Ada")), (bo, await bo.Create("Bo"))];
+        foreach (var (player, role) in players)
+            await player.EnterCity(role);
+        await Befriend(ada, bo);
+        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#FourHands");
+        foreach (var (player, _) in players)
+            Put(server, player, mission.main.activatePos);
+        await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+        var run = server.Features.Get<Runs>().Of(players[0].Role)!;
+        PlayUntil(() => run.Stages.Select(static stage => stage.What.missionID).Order().SequenceEqual(stages));
+        players[who].Player.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
+        await server.StepUntil(() => run.Players.Count == 1);
+        PlayUntil(() => run.Result != null);
+        Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
+
+        void PlayUntil(Func<bool> isDone)
+        {
+            for (var patience = server.Universe.Now + 40; !isDone(); server.Step(3))
+            {
+                Assert.True(server.Universe.Now < patience, Describe(server, run));
+                // The driver waits if the test needs the other one to be ahead.
+                foreach (var (player, role) in players.Where(player => run.Players.Exists(one => one.Role == player.Role)
+                    && !(stages is [2] && run.Players.Count == 2 && run.Stages.Count == 2 && player.Role == players[0].Role)))
+                    Act(server, run, player, role);
+            }
+        }
+    }
+
+    /// <summary>Two teams deliver against each other. When one has given up, the other one's last delivery ends the match.</summary>
+    [Fact]
+    public async Task A_team_does_not_wait_for_one_that_has_given_up()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        var (first, second) = (await ada.Create("Ada"), await bo.Create("Bo"));
+        await ada.EnterCity(first);
+        await bo.EnterCity(second);
+        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#TwoKitchens");
+        MissionRun run;
+        lock (server.Universe.Door)
+        {
+            var courier = CitizenOf(server, first);
+            run = server.Features.Get<Missions>().Play(courier.Scene, mission.WithoutUnits(),
+                [new(first, "Ada", 0) { Citizen = courier }, new(second, "Bo", 1) { Citizen = CitizenOf(server, second) }])!;
+            server.Features.Get<Runs>().GiveUp(second);
+            var doors = run.Stages[0].Goals.OfType<Delivery>().Single();
+            for (var seconds = 0; run.Result == null && doors.CountOf(run.Players[0]) < doors.Most; seconds++)
+            {
+                Assert.InRange(seconds, 0, 600);
+                if (run.Stages[0].MarksOf(run.Players[0]).FirstOrDefault() is { Place: var door })
+                    courier.Stand(door, default);
+                run.Tick(1);
+            }
+            run.Tick(1);
+        }
+        Assert.Equal(RunResult.Won, run.Result);
     }
 
     /// <summary>Rings that touch would offer two things at once, and their names would overlap.</summary>

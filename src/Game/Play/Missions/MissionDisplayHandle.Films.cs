@@ -18,6 +18,9 @@ public sealed partial class MissionDisplayHandle
 
     Action? atEnd;
 
+    /// <summary>Number of the latest dialogue. The steps of an earlier one stop.</summary>
+    int talk;
+
     /// <summary>Plays a cut scene and reports its end to the server, which waits for it.</summary>
     async Task ShowMissionCutscene(MissionDisplayCutscene film)
     {
@@ -45,6 +48,10 @@ public sealed partial class MissionDisplayHandle
         // Wait until the server's first message has named the mission. If there was no cut scene to play, it may not have arrived yet.
         for (var patience = Timer.Time + Patience; DisplayData.missionUniqueId == 0 && Timer.Time < patience;)
             await Frame.Next();
+        // The server has shown the title if it doesn't wait for the cut scenes. The mission has then begun, perhaps with a dialogue, and
+        // this message would end it.
+        if (DisplayData.hasTitle)
+            return;
         TellFinished();
         if (MissionManager.curMissionCfg is { } mission)
             await ShowMissionStartInfo(new MissionDisplayStart { MainTitle = mission.missionName, SubTitle = mission.missionIntroduction });
@@ -56,6 +63,7 @@ public sealed partial class MissionDisplayHandle
         EndTalk();
         Phone.Contacts.PhoneManager.GiveWay();
         atEnd = endAction;
+        var own = ++talk;
         if (needShowPhone)
         {
             question.Ask(null, null);
@@ -63,12 +71,12 @@ public sealed partial class MissionDisplayHandle
             keys.Listen(TipEvents.HungUp, EndTalk);
             MuiUtil.ShowLittlePopPhoneIncoming(caller);
             await Frame.Delay(Ringing);
-            if (atEnd != endAction)
+            if (own != talk)
                 return;
             MuiUtil.ShowLittlePopPhoneCalling(caller);
         }
         await MissionDialogueManager.Play(dialogue, needShowPhone);
-        if (atEnd == endAction)
+        if (own == talk)
             EndTalk();
     }
 
@@ -85,11 +93,13 @@ public sealed partial class MissionDisplayHandle
     {
         var end = atEnd;
         atEnd = null;
-        question.End();
+        talk++;
         keys.StopListening();
         if (MissionDialogueManager.IsPlay)
             MissionDialogueManager.StopDialogue();
-        MuiUtil.HideLittlePop();
+        if (question.IsOpen)
+            MuiUtil.HideLittlePop();
+        question.End();
         end?.Invoke();
     }
 

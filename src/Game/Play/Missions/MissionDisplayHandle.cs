@@ -23,6 +23,7 @@ public sealed partial class MissionDisplayHandle
     {
         if (message.MissionUnique != 0)
             DisplayData.missionUniqueId = message.MissionUnique;
+        DisplayData.hasTitle |= message.StartInfo != null;
         var mission = await MissionManager.netHandler.Know(message.MissionUnique, message.MissionGuid);
         DisplayData.mainData = message.MainInfo ?? DisplayData.mainData;
         DisplayData.subData = message.SubInfo ?? DisplayData.subData;

@@ -94,14 +94,13 @@ sealed partial class MissionRun
     void Welcome(RunPlayer player, bool isFirst)
     {
         player.Push(SceneCmd.GameInfoNtf, new GameInfoNtf { MissionUnique = Unique, TeamList = Teams() });
-        var films = Rules.missionStartCutsceneIds;
         Tell(player, notice =>
         {
-            if (isFirst && films.Length == 0)
+            if (isFirst && !HasOpening)
                 notice.StartInfo = Title();
             // The player who began the mission knows its films; the others are told to show the first one.
             else if (isFirst && player != Players[0])
-                notice.CutsceneInfo = new MissionDisplayCutscene { CfgId = films[0] };
+                notice.CutsceneInfo = new MissionDisplayCutscene { CfgId = Rules.missionStartCutsceneIds[0] };
         });
         if (isFirst && player == Players[0])
             foreach (var panel in Mission.main.presentationContents.OfType<UIPanel>()

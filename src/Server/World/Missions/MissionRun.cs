@@ -35,6 +35,9 @@ sealed partial class MissionRun
     /// <summary>Conditions that make the mission fail.</summary>
     Goal[] dangers = [];
 
+    /// <summary>Holds the players for those conditions. It isn't a stage that anybody plays.</summary>
+    RunStage? whole;
+
     /// <summary>Time on the server's clock, in seconds, at which the first films are over; 0 if there are none.</summary>
     double openingEnds;
 
@@ -91,17 +94,22 @@ sealed partial class MissionRun
 
     MissionProperties Rules => Mission.main.missionProperties;
 
+    /// <summary>True if the players see films first. Those who continue a mission have seen them before.</summary>
+    bool HasOpening => first == 1 && Rules.missionStartCutsceneIds.Length > 0;
+
     /// <summary>Starts the mission, at the first stage or the one that was reached before.</summary>
     internal void Begin(int stage = 1)
     {
         Server.Features.Get<Runs>().SendHome(roles);
         PutUp(0);
-        dangers = [.. Rules.missionFailConditions.Select(condition => Goal.Make(condition, new RunStage(this, new SubMission(), Players)))];
+        whole = new RunStage(this, new SubMission(), Players);
+        dangers = [.. Rules.missionFailConditions.Select(condition => Goal.Make(condition, whole))];
+        first = stage;
         foreach (var player in Players)
             Welcome(player, isFirst: true);
-        first = stage;
-        if (Rules.missionStartCutsceneIds.Length == 0 || stage > 1)
-            Enter(stage, Players);
+        if (!HasOpening)
+            foreach (var number in AlternativesTo(stage))
+                Enter(number, Players);
         else
         {
             // Each player sees the films before the first stage begins.
@@ -110,6 +118,11 @@ sealed partial class MissionRun
                 + Rules.missionStartCutsceneIds.Sum(film => Server.Tables.CutScene.GetValueOrDefault(film)?.seconds ?? 0);
         }
     }
+
+    /// <summary>Returns the stages that run at the same time as this one, in their order and including it.</summary>
+    IEnumerable<int> AlternativesTo(int stage) =>
+        Array.Find(Mission.stages, what => !what.isByChance && Array.Exists(what.nextStages, next => next.nextStageID == stage))
+            ?.nextStages.Select(static next => next.nextStageID) ?? [stage];
 
     /// <summary>Called when a player has finished the first films. Returns false if the player wasn't watching any.</summary>
     internal bool FinishOpening(RunPlayer player)
@@ -243,12 +256,23 @@ sealed partial class MissionRun
             other.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.GaveUp, ParamList = { player.Name } });
         roles.Remove(player.Role);
         watching.Remove(player);
+        whole?.Forget(player);
+        foreach (var there in waiting.Values)
+            there.Remove(player);
         foreach (var stage in stages)
             stage.Forget(player);
         if (Players.Count == 0)
+        {
             End(RunResult.Left, "");
-        else
-            TellPlayers();
+            return;
+        }
+        TellPlayers();
+        // Nobody can complete a stage that only this player had, so the others don't wait for it.
+        if (stages.Find(static stage => stage.Players.Count == 0) is not { } left)
+            return;
+        stages.Remove(left);
+        left.Close();
+        GoOn();
     }
 
     void Complete(RunStage stage)
@@ -277,6 +301,12 @@ sealed partial class MissionRun
                 waiting[next.nextStageID] = there = [];
             there.UnionWith(players);
         }
+        GoOn();
+    }
+
+    /// <summary>Begins the stages for which players wait, if no running stage leads there. Without any, the mission is won.</summary>
+    void GoOn()
+    {
         foreach (var (number, players) in waiting.ToArray())
             if (!stages.Exists(running => running.What.nextStages.Any(next => next.nextStageID == number)))
             {

@@ -84,7 +84,7 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
             });
     }
 
-    /// <summary>Resets the goals after the death of a single player, except for the gates of a race.</summary>
+    /// <summary>Resets the goals after the death of a single player, except for those whose progress remains.</summary>
     internal void Restart()
     {
         var before = Goals;

@@ -18,6 +18,9 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
     /// <summary>Reason why the player can't begin another job or mission.</summary>
     internal const string Busy = "#你正在做别的任务";
 
+    /// <summary>Reason why a wanted player can't begin a job.</summary>
+    const string Wanted = "#警察正在找你";
+
     readonly Dictionary<int, DeliveryPizzaArrivalTrigger?> points = [];
     readonly List<DeliveryPizzaTrigger> givers = [];
     WorldQuestProto? quest;
@@ -47,23 +50,33 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
 
     protected override Task OnInit()
     {
-        Listen(HudEvents.ShowMainHud, () => ShowGivers().Forget());
+        Listen(HudEvents.ShowMainHud, () =>
+        {
+            // The server has reported the job before the HUD was open.
+            if (quest != null)
+                Show();
+            ShowGivers().Forget();
+        });
         return Task.CompletedTask;
     }
 
     protected override void OnUpdate(float deltaTime)
     {
         foreach (var giver in givers)
-            if (giver.Alive() is { } there && there.Object.IsActive == IsInWorldMission)
-                Show(there, !IsInWorldMission);
+            if (giver.Alive() is { } there && there.Object.IsActive != (ClosedReason == ""))
+                Show(there);
     }
 
-    static void Show(DeliveryPizzaTrigger giver, bool isFree)
+    /// <summary>Reason why the player can't begin a job now; empty if he can.</summary>
+    static string ClosedReason => IsInWorldMission ? Busy
+        : DataManager.Player?.WantedStatusData is { WantedStatusLevel: > 0 } ? Wanted : "";
+
+    static void Show(DeliveryPizzaTrigger giver)
     {
-        giver.Object.IsActive = isFree;
+        giver.Object.IsActive = ClosedReason == "";
         if (ConfigLoader.MapIconMap.Values.FirstOrDefault(icon => icon.worldMissionId == giver.MissionId) is { } icon)
             MapManager.LegendControl.AddMissionLegend(FirstGiver + (ulong)giver.MissionId, icon.id, giver.Transform.Position,
-                closedReason: isFree ? "" : Busy);
+                closedReason: ClosedReason);
     }
 
     internal static void Leave() => p_instance?.Clear();
@@ -155,7 +168,7 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
         if (SceneManager.UniverseType != SceneTypeEnumProto.City)
             return;
         foreach (var giver in givers)
-            Show(giver, !IsInWorldMission);
+            Show(giver);
         if (givers.Count > 0)
             return;
         foreach (var row in ConfigLoader.WorldQuestMap.Values.Where(static row => row.worldQeustType == WorldQuestType.Pizza))
@@ -165,7 +178,7 @@ public sealed class WorldMissionManager : BaseManager<WorldMissionManager>
                 var giver = ring.Add<DeliveryPizzaTrigger>();
                 giver.MissionId = row.id;
                 givers.Add(giver);
-                Show(giver, !IsInWorldMission);
+                Show(giver);
                 await giver.ShowSceneInfo();
             }
     }

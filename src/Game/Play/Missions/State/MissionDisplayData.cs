@@ -21,6 +21,9 @@ public sealed class MissionDisplayData
     /// <summary>Whether the mission has failed.</summary>
     public bool hasFailed;
 
+    /// <summary>Whether the server has sent the title, with which the mission begins.</summary>
+    public bool hasTitle;
+
     /// <summary>The goal that is shown now.</summary>
     public string? goalTip;
 
@@ -32,7 +35,7 @@ public sealed class MissionDisplayData
     public void Clear()
     {
         missionUniqueId = 0;
-        hasFailed = false;
+        hasFailed = hasTitle = false;
         (mainData, subData, dialogData, tipData, messageData) = (null, null, null, null, null);
         (startData, endData, raceStartData, settleData, goalTip) = (null, null, null, null, null);
         localCutsceneDatas.Clear();

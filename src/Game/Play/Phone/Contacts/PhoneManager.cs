@@ -65,7 +65,7 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     {
         Listen(SceneCmd.NpcPhoneCall, ring => Ring(ring.CallId).Forget());
         Listen(TipEvents.CallAccepted, _ => Talk().Forget());
-        Listen(TipEvents.HungUp, () => call = null);
+        Listen(TipEvents.HungUp, StopTalking);
         // The player can't answer the phone while holding a gun.
         Listen(CombatEvents.EnterGunFight, () =>
         {
@@ -76,12 +76,11 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
         {
             if (call != null)
                 StopRinging();
-            call = null;
         });
         return Task.CompletedTask;
     }
 
-    /// <summary>Stops the ringing, because another message is more important.</summary>
+    /// <summary>Stops the ringing or the conversation, because another message is more important.</summary>
     public static void GiveWay()
     {
         if (p_instance is { call: not null } phone)
@@ -113,8 +112,16 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
     void StopRinging()
     {
         EndKeys();
-        call = null;
+        StopTalking();
         MuiUtil.HideLittlePop();
+    }
+
+    /// <summary>Ends the call, in the middle of a line if somebody is speaking.</summary>
+    void StopTalking()
+    {
+        if (isTalking && call != null)
+            Hush();
+        call = null;
     }
 
     void EndKeys()
@@ -137,17 +144,20 @@ public sealed class PhoneManager : BaseManager<PhoneManager>
             {
                 Say(row.person, text);
                 await Frame.Delay(TimeFor(text));
-                Hush();
                 if (call != row)
                     break;
+                Hush();
             }
         }
         finally
         {
             isTalking = false;
+            // The phone may ring again since the player has hung up.
             if (call == row)
+            {
                 MuiUtil.HideLittlePop();
-            call = null;
+                call = null;
+            }
         }
         NetCmd.NpcPhoneCallFinish(new NpcPhoneCallFinishNotify { CallId = row.id }).Forget();
     }

@@ -11,6 +11,9 @@ sealed class DeedsDone(MissionRun run, DeedKind kind, string[] names, int most) 
 
     internal override int Count => Math.Min(done.Count, most);
 
+    /// <summary>What was taken or killed is gone, so the player couldn't do it again.</summary>
+    internal override bool OutlastsDeath => true;
+
     internal override bool IsLost => Count < most
         && Those.Count(static unit => !unit.IsGone && unit.Vitals is not { IsDead: true }) < most - done.Count;
 

@@ -69,6 +69,10 @@ sealed class Delivery : Goal
 
     internal override void Look()
     {
+        // The others don't wait for a team whose players have all given up.
+        foreach (var team in tours.Keys)
+            if (!stage.Players.Any(player => player.Team == team))
+                tours.Remove(team);
         foreach (var (team, tour) in tours)
             if (tour.IsDone)
                 continue;
