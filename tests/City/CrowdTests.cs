@@ -48,6 +48,26 @@ public class CrowdTests
         Assert.InRange(city.Cars.Count, cars * 0.25, cars * 0.45);
     }
 
+    /// <summary>Two neighbours who appear beside a bench in the same frame both send the person on it away.</summary>
+    [Fact]
+    public void A_seat_is_free_for_one_person_after_the_last_one_was_sent_away_twice()
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.AddPeople(500, talking: 0);
+        city.Run(2);
+        var seat = -1;
+        foreach (var rows in city.World.Query().All<StateComponent, DestinationComponent>())
+            foreach (var i in rows)
+                if (rows.Read<StateComponent>()[i].ActionState == ActionState.Sitting)
+                    seat = rows.Read<DestinationComponent>()[i].DestinationNode;
+        var pavements = city.World.Single<PavementsReference>().Value;
+        Assert.False(pavements.IsFree(seat));
+        for (var neighbour = 0; neighbour < 2; neighbour++)
+            city.World.System<PedestrianSpawnerSystem>().SendAway(pavements.Graph[seat].Position, 1.5f);
+        city.Run();
+        Assert.Equal((true, false), (pavements.TryEnter(seat), pavements.TryEnter(seat)));
+    }
+
     [Fact]
     public void Pedestrians_walk_round_a_player_who_stands_in_the_way()
     {

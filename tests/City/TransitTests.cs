@@ -1,6 +1,7 @@
 using System.Numerics;
 using CitySim.Core;
 using CitySim.Crowd;
+using CitySim.Crowd.Fear;
 using CitySim.Roads.Records;
 using CitySim.Traffic;
 using CitySim.Traffic.Avoidance;
@@ -98,6 +99,45 @@ public class TransitTests
                         + $"behind {world.Read<TrafficObstacleComponent>(vehicle).ObstacleEntity}, "
                         + $"with a pedestrian {world.Read<TrafficNpcObstacleComponent>(vehicle).Gap} m ahead";
                 }
+        }
+    }
+
+    [Fact]
+    public void A_bus_does_not_wait_for_people_who_have_run_away()
+    {
+        using var city = new DrivenCity(1024, 0, hasLines: true);
+        var world = city.World;
+        city.AddPeople(2000, talking: 0);
+        var vehicles = world.Query().All<TrafficPublicIdleComponent, TrafficFixedRouteComponent>();
+        var people = world.Query().All<StateComponent, DestinationComponent>();
+        var bus = Entity.None;
+        for (var i = 0; i < 20_000 && bus.IsNone; i++)
+        {
+            city.Run();
+            foreach (var rows in vehicles)
+                foreach (var row in rows)
+                    if (rows.Read<TrafficPublicIdleComponent>()[row] is { StationState: StationState.Proccesing, CurrentPedestrianExitCount: 0 }
+                        && Time.Now - rows.Read<TrafficPublicIdleComponent>()[row].OpenSince < 15
+                        && IsAwaitedBy(rows.Read<LocalTransform>()[row].Position))
+                        bus = rows.Entities[row];
+        }
+        var doors = world.Read<TrafficPublicIdleComponent>(bus);
+        for (var i = 0; i < 1000 && world.Read<TrafficPublicIdleComponent>(bus).StationState != StationState.Default; i++)
+        {
+            world.System<AreaTriggerSystem>().CreateScaryTrigger(world.Read<LocalTransform>(bus).Position, 40);
+            city.Run();
+        }
+        Assert.InRange(Time.Now - doors.OpenSince, 0, Math.Max(doors.DeactivateTime - doors.OpenSince, 15) + 1);
+
+        // Returns whether somebody is on the way to a door of the bus at this place.
+        bool IsAwaitedBy(Vector3 place)
+        {
+            foreach (var rows in people)
+                foreach (var i in rows)
+                    if (rows.Read<StateComponent>()[i].ActionState == ActionState.Entering
+                        && Vector3.Distance(rows.Read<DestinationComponent>()[i].Value, place) < 8)
+                        return true;
+            return false;
         }
     }
 

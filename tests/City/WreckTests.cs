@@ -2,6 +2,7 @@ using System.Numerics;
 using CitySim.Core;
 using CitySim.Crowd;
 using CitySim.Damage;
+using CitySim.Police;
 using CitySim.Props;
 using CitySim.Traffic;
 using CitySim.Traffic.Wheels;
@@ -106,6 +107,29 @@ public class WreckTests
         CarHits.Hit(world, tram, 10_000, Vector3.Zero, Vector3.UnitZ, FactionType.Player);
         city.Run(5);
         Assert.Equal((false, 11), (world.Exists(tram), dead));
+        MetrovaEvent.Clear();
+    }
+
+    [Fact]
+    public void The_officer_in_a_patrol_car_that_explodes_at_once_dies()
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.PaveAll();
+        city.AddPeople(0, talking: 0);
+        var player = new SceneObject("player").Add<RuntimeEntityAuthoring>();
+        player.IsLocalPlayer = true;
+        city.Run(2);
+        var chase = city.World.System<ChaserController>();
+        chase.StartChase();
+        while (chase.Cars.IsEmpty)
+            city.Run();
+        var car = chase.Cars[0].Entity;
+        var dead = 0;
+        MetrovaEvent.Subscribe(CityEvents.PedestrianDied, (_, _) => dead++);
+        CarHits.Hit(city.World, car, 10_000, Vector3.Zero, Vector3.UnitZ, FactionType.Player);
+        city.Run(5);
+        Assert.Equal((false, 1), (city.World.Exists(car), dead));
+        player.Object.DestroyNow();
         MetrovaEvent.Clear();
     }
 

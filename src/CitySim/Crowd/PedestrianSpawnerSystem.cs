@@ -76,10 +76,7 @@ public sealed class PedestrianSpawnerSystem : GameSystem
         foreach (var rows in people)
             foreach (var i in rows)
                 if (Vector3.DistanceSquared(rows.Read<LocalTransform>()[i].Position, place) < distance * distance)
-                {
-                    pavements.LeavePlace(rows.Read<StateComponent>()[i], rows.Read<DestinationComponent>()[i]);
-                    commands.Destroy(rows.Entities[i]);
-                }
+                    Remove(rows, i, pavements, commands);
     }
 
     protected override void OnCreate()
@@ -249,14 +246,23 @@ public sealed class PedestrianSpawnerSystem : GameSystem
                     || states[i].ActionState == ActionState.Fallen && Time.Now > states[i].Until)
                     && (isStart || !PoolEntitySystem.IsSeen(transforms[i].Position)))
                 {
-                    pavements.LeavePlace(states[i], destinations[i]);
-                    commands.Destroy(rows.Entities[i]);
+                    Remove(rows, i, pavements, commands);
                     counts = false;
                 }
                 count -= counts ? 0 : 1;
             }
         }
         return count;
+    }
+
+    /// <summary>Removes a person with the next commands, and frees the person's place now.</summary>
+    static void Remove(in Rows rows, int row, Pavements pavements, CommandBuffer commands)
+    {
+        ref var state = ref rows.Write<StateComponent>()[row];
+        pavements.LeavePlace(state, rows.Read<DestinationComponent>()[row]);
+        // The place must not be freed again if the person is sent away twice before the commands run.
+        state.ActionState = ActionState.Waiting;
+        commands.Destroy(rows.Entities[row]);
     }
 
     (int From, int To, Vector3 Place)? Find(Pavements pavements, bool isStart)

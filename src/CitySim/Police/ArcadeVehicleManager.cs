@@ -32,6 +32,7 @@ public sealed class ArcadeVehicleManager : GameSystem
         World.Add<TrafficMovementComponent>(entity);
         World.Add(entity, new BoundsComponent(kind.Center, kind.Size / 2));
         World.Add(entity, new CarModelComponent(World.Read<CarModelComponent>(template).Value, paint));
+        World.Add(entity, World.Read<TrafficTypeComponent>(template));
         World.Add(entity, new HealthComponent(health));
         World.Add<CarHitReactionData>(entity);
         World.Add<HasDriverTag>(entity);

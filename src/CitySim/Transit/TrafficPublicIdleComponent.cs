@@ -20,9 +20,6 @@ public struct TrafficPublicIdleComponent : IComponent
     /// <summary>Number of passengers who still have to get out.</summary>
     public int CurrentPedestrianExitCount;
 
-    /// <summary>Number of people on their way to the doors.</summary>
-    public int Called;
-
     /// <summary>Game time in seconds at which the next person gets out or is called.</summary>
     public double NextTime;
 }

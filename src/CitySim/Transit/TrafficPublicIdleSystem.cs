@@ -60,12 +60,7 @@ public sealed class TrafficPublicIdleSystem : GameSystem
         config = World.Config<TrafficPublicSettingsConfig>();
         while (queues.GotIn.TryDequeue(out var vehicle))
             if (World.Exists(vehicle))
-            {
                 World.Write<CarCapacityComponent>(vehicle).AvailableCapacity--;
-                ref var idle = ref World.Write<TrafficPublicIdleComponent>(vehicle);
-                // The person may have got in while the doors were closing.
-                idle.Called = Math.Max(idle.Called - 1, 0);
-            }
         foreach (var rows in vehicles)
         {
             var routes = rows.Read<TrafficFixedRouteComponent>();
@@ -122,8 +117,9 @@ public sealed class TrafficPublicIdleSystem : GameSystem
             return;
         }
         ref var seats = ref World.Write<CarCapacityComponent>(vehicle);
+        var called = queues.CountCalledBy(vehicle);
         // Nobody gets into a vehicle without a driver.
-        var isFull = seats.AvailableCapacity <= idle.Called || World.Has<HasDriverTag>(vehicle) && !World.IsOn<HasDriverTag>(vehicle);
+        var isFull = seats.AvailableCapacity <= called || World.Has<HasDriverTag>(vehicle) && !World.IsOn<HasDriverTag>(vehicle);
         if (Time.Now >= idle.NextTime && (idle.CurrentPedestrianExitCount > 0 || !isFull))
         {
             idle.NextTime = Time.Now + Draw(config.EnterExitDelay);
@@ -134,12 +130,12 @@ public sealed class TrafficPublicIdleSystem : GameSystem
                 seats.AvailableCapacity++;
             }
             else if (!queues.Call(stop, vehicle, ChooseDoor(vehicle)).IsNone)
-                idle.Called++;
+                called++;
         }
         if (Time.Now >= idle.OpenSince + config.LongestIdleTime
-            || Time.Now >= idle.DeactivateTime && idle is { CurrentPedestrianExitCount: 0, Called: 0 }
+            || Time.Now >= idle.DeactivateTime && idle.CurrentPedestrianExitCount == 0 && called == 0
                 && (isFull || queues.CountAt(stop) == 0))
-            (idle.StationState, idle.Called) = (StationState.Default, 0);
+            idle.StationState = StationState.Default;
     }
 
     void OpenDoors(Entity vehicle, ref TrafficPublicIdleComponent idle)

@@ -34,6 +34,15 @@ public sealed class QueueWaitSystem : GameSystem
         return count;
     }
 
+    /// <summary>Returns the number of people who are on their way to a door of the vehicle.</summary>
+    public int CountCalledBy(Entity vehicle)
+    {
+        var count = 0;
+        foreach (var (_, call) in called)
+            count += call.Vehicle == vehicle ? 1 : 0;
+        return count;
+    }
+
     /// <summary>
     /// Sends the person who has waited longest to a door of the vehicle, and returns that person or <c>Entity.None</c>. The person turns
     /// back if the vehicle leaves first.
