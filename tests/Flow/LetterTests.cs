@@ -30,6 +30,10 @@ public class LetterTests
         game.RestUntil(() => game.Press("btn-confirm"));
         game.RestUntil(() => DataManager.Player!.MailData!.SystemMailInfoList.Count == 0);
         game.Run(seconds: 1);
+        // A letter that arrives now is listed as well.
+        server.Write("News");
+        game.RestUntil(static () => PlayedGame.IsSeen("btn-delete")
+            && DataManager.Player!.MailData!.SystemMailInfoList is [{ Title: "News", MailStatus: MailStatus.Read }]);
         UIManager.GoBack();
         game.RestUntil(() => !UIManager.TryGetPanel<MailPanel>(PanelEnum.Mail, out _));
         Assert.False(RedDotManager.MailRedDot);

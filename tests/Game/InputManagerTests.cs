@@ -171,6 +171,8 @@ public sealed class InputManagerTests
         InputManager.InputEvent.Subscribe(InputEventId.Horn, (bool on) => told.Add($"horn {on}"));
         InputManager.InputEvent.Subscribe(InputEventId.GetOffCar, () => told.Add("off"));
         EventManager.Subscribe(VehicleKeyEvents.PassengerSwitchToSeat, seat => told.Add($"seat {seat}"));
+        // The left shoulder button is a control of the vehicle.
+        InputManager.InputEvent.Subscribe(InputEventId.OpenPoseWheelPanel, () => told.Add("poses"));
         // Lock the cursor, because otherwise the gamepad would press buttons on the screen.
         Cursor.Lock = CursorLock.Locked;
         Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });
@@ -188,7 +190,7 @@ public sealed class InputManagerTests
 
         foreach (var (axis, amount) in new[] { (PadAxis.RightTrigger, 0.6f), (PadAxis.LeftTrigger, 0.3f), (PadAxis.LeftX, 0.16f) })
             Devices.Feed(new InputEvent(InputKind.PadAxis, (int)axis) { Device = 7, Amount = new System.Numerics.Vector2(amount, 0) });
-        foreach (var button in new[] { PadButton.South, PadButton.North, PadButton.LeftStickPress })
+        foreach (var button in new[] { PadButton.South, PadButton.North, PadButton.LeftStickPress, PadButton.LeftShoulder })
             Devices.Feed(new InputEvent(InputKind.PadButtonDown, (int)button) { Device = 7 });
         Frame();
         inputs = InputManager.GetVehicleInputs();

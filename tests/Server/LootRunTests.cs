@@ -482,6 +482,30 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal([(Pear, 2)], Loaded(ada).Select(static cell => (cell.Heap!.Item, cell.Heap.Count)).Order());
     }
 
+    /// <summary>The player can carry each of the ordered goods, but not all of them.</summary>
+    [Fact]
+    public async Task An_order_during_a_run_is_weighed_as_a_whole()
+    {
+        const int supplies = 14, snack = 203, dinner = 204, tooHeavy = 73;
+        using var ada = await Enter("Ada");
+        await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
+        await Hear(ada, MatchStateProto.Ready);
+        ada.Tell(LogicCmd.PlayerChangeReady, new PlayerChangeReadyReq { ReadyInfo = new() });
+        ada.Tell(LogicCmd.PlayReadyFinish, new PlayReadyFinishReq());
+        await ada.HearWhereTo();
+        await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        Give(ada, (Pear, 87));
+        var goods = (await ada.Ask(SceneCmd.GetGlobalShop, new GetGlobalShopReq { GlobalShopId = supplies })).ItemList;
+        var both = await Order((snack, 3), (dinner, 1));
+        Assert.Equal((MessageKind.Error, tooHeavy), (both.Kind, both.Body[1]));
+        Assert.Equal(MessageKind.Reply, (await Order((dinner, 1))).Kind);
+        Assert.Equal(1, Count(ada)[dinner]);
+
+        Task<(MessageKind Kind, byte[] Body)> Order(params (int Item, int Count)[] wanted) => ada.AskRaw(SceneCmd.PurchaseGoodGlobal,
+            new PurchaseGoodGlobalReq { ShopId = supplies, PurchaseList = [.. wanted.Select(line => new PurchaseGoodItem
+                { GoodIndex = goods.Find(good => good.ItemInfo!.Item!.PropId == line.Item)!.GoodIndex, PurchaseNum = line.Count })] });
+    }
+
     /// <summary>When the owner closes the city, a player in a run can finish it first.</summary>
     [Fact]
     public async Task When_the_city_closes_players_can_finish_their_run()

@@ -76,6 +76,30 @@ public sealed class TeamTests : IDisposable
         }
     }
 
+    /// <summary>Otherwise the game would show the invitation to somebody who is in a team already.</summary>
+    [Fact]
+    public async Task An_open_invitation_is_refused_when_the_player_joins_another_team()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Enter("Ada");
+        using var bo = await Enter("Bo");
+        using var cleo = await Enter("Cleo");
+        cleo.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = ada.Account });
+        await Hear(ada, static data => data.GetInviteList.Count == 1);
+        ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
+        await Hear(bo, static data => data.GetInviteList.Count == 1);
+        await bo.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
+        Assert.Empty((await Hear(ada, static data => data.TeamProto != null)).GetInviteList);
+        await Hear(cleo, static data => data.SendInviteList.Exists(static asked => asked.InviteState == InviteState.Refused));
+
+        async Task<Player> Enter(string name)
+        {
+            var player = await Player.Login(server, name);
+            await player.EnterCity(await player.Create(name));
+            return player;
+        }
+    }
+
     [Fact]
     public async Task Players_are_found_by_a_part_of_the_name_and_by_number()
     {

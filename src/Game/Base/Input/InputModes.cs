@@ -77,5 +77,5 @@ public sealed class UseHoldModeNoMove() : InputMode("-PlayerMovement");
 public sealed class VehicleEnterStateMode() : InputMode("-PlayerAction");
 public sealed class VehicleInAppendixMode() : InputMode("-PlayerAction -PlayerMovement -Vehicle -UIOperation -Phone -Map +CameraInput");
 public sealed class VehicleMode()
-    : InputMode("-PlayerMovement -UIOperation/OpenWeaponWheel -UIOperation/OpenInventoryByPad -UIOperation/OpenGM "
-        + "-PlayerAction/Attack -PlayerAction/Aim +Vehicle");
+    : InputMode("-PlayerMovement -UIOperation/OpenWeaponWheel -UIOperation/OpenPoseWheelPanel -UIOperation/OpenInventoryByPad "
+        + "-UIOperation/OpenGM -PlayerAction/Attack -PlayerAction/Aim +Vehicle");

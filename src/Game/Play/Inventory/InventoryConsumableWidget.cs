@@ -17,7 +17,7 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
 
     readonly List<LootTagWidget> tags = [];
     ChosenCells cells = null!;
-    (Item?, int? Kind, int? Amount, int? Price) shown = (null, 0, 0, 0);
+    (Item?, int? Kind, int? Amount, int? Price, bool IsBroken) shown = (null, 0, 0, 0, false);
 
     static StoreBackpackOperation Bag => StoreManager.Backpack.Op;
 
@@ -60,9 +60,10 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
     void ShowItemInfo()
     {
         var item = cells.Chosen;
-        if (shown == (item, item?.CfgId, item?.Amount, item?.GetItemPrice()))
+        var isBroken = StoreBackpackData.IsBroken(item);
+        if (shown == (item, item?.CfgId, item?.Amount, item?.GetItemPrice(), isBroken))
             return;
-        shown = (item, item?.CfgId, item?.Amount, item?.GetItemPrice());
+        shown = (item, item?.CfgId, item?.Amount, item?.GetItemPrice(), isBroken);
         View.emptyGroup.IsShown = item == null;
         View.detailGroup.IsShown = item != null;
         if (item == null)
@@ -79,7 +80,7 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
         MuiUtil.ShowPicture(View.consumableImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
         var isEaten = IsEaten(item);
         View.displayLabelPro.value = Allows(item, ItemActions.Drink) ? "#喝" : isEaten ? "#使用" : "#展示";
-        var canHold = Allows(item, Hold) || item is ItemWeapon gun && !StoreBackpackData.IsBroken(gun);
+        var canHold = Allows(item, Hold) || item is ItemWeapon && !isBroken;
         View.holdButton.IsShown = canHold;
         View.displayButton.IsShown = isEaten || Allows(item, Display);
         View.dropButton.IsShown = Allows(item, ItemActions.Drop);

@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Interface;
 using Veyra.Protocol;
 using Flag = Veyra.Config.ConfigConst.GameplayFlag;
@@ -10,6 +11,7 @@ public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
     ulong role, account;
     int floor;
     bool isDown;
+    Texture? picture;
 
     public void Refresh(TreasurePlayerProto player)
     {
@@ -34,6 +36,8 @@ public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
         });
         return Task.CompletedTask;
     }
+
+    protected override void OnClear() => picture?.Dispose();
 
     protected override void OnUpdate(float deltaTime)
     {
@@ -67,7 +71,15 @@ public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
     async Task ShowFace()
     {
         var whose = account;
-        if (await AvatarManager.GetAvatar(whose) is { } face && HasView && whose == account)
-            View.pedImage.Style.BackgroundImage = new TexturePicture(face);
+        if (await AvatarManager.GetAvatar(whose) is not { } face)
+            return;
+        if (!HasView || whose != account)
+        {
+            face.Dispose();
+            return;
+        }
+        View.pedImage.Style.BackgroundImage = new TexturePicture(face);
+        picture?.Dispose();
+        picture = face;
     }
 }

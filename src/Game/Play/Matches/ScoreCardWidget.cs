@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Interface;
 using Veyra.Protocol;
 
@@ -7,6 +8,7 @@ namespace Veyra.Play.Matches;
 public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
 {
     ulong account, role;
+    Texture? picture;
 
     public void SetPlayerInfo(TreasurePlayerProto player, HumanBaseInfo who)
     {
@@ -51,6 +53,8 @@ public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
         return Task.CompletedTask;
     }
 
+    protected override void OnClear() => picture?.Dispose();
+
     void ShowFollowed()
     {
         var isFollowed = StoreManager.Social.Data.FollowDict.ContainsKey(account);
@@ -60,7 +64,16 @@ public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
 
     async Task ShowFace()
     {
-        if (await AvatarManager.GetAvatar(account) is { } face && HasView)
-            View.avatarImage.Style.BackgroundImage = new TexturePicture(face);
+        var whose = account;
+        if (await AvatarManager.GetAvatar(whose) is not { } face)
+            return;
+        if (!HasView || whose != account)
+        {
+            face.Dispose();
+            return;
+        }
+        View.avatarImage.Style.BackgroundImage = new TexturePicture(face);
+        picture?.Dispose();
+        picture = face;
     }
 }

@@ -113,7 +113,7 @@ sealed class GroundFinds : Feature
     {
         if (thing.KeptFor is var (finder, _) && finder != citizen.Role.Id)
             throw new RefusedException("The find is reserved for the player who opened the crate.", Refusal.KeptForOther);
-        Server.Features.Get<LootRuns>().CheckWeight(citizen, thing.Item);
+        Server.Features.Get<LootRuns>().CheckWeight(citizen, new Heap(thing.Item));
         if (Server.Features.Get<Runs>().Hear(DeedKind.Taken, citizen, thing))
         {
             Remove(thing);

@@ -164,8 +164,7 @@ sealed class Things : Feature
         if (point.Kind.Supplies == 0 || point.State.SupplyInfo?.UsedAccountList.Contains(citizen.Session.Account) == true)
             throw new RefusedException("This thing has no supplies for the player.");
         var items = Draw(point.Kind.Supplies, 2);
-        foreach (var item in items)
-            Server.Features.Get<LootRuns>().CheckWeight(citizen, item);
+        Server.Features.Get<LootRuns>().CheckWeight(citizen, items.Select(static item => new Heap(item)));
         if (!Server.Features.Get<Ledger>().Give(citizen, [.. items.GroupBy(static item => item)
             .Select(static kind => new MailItem { Id = (uint)kind.Key, Num = (uint)kind.Count() })]))
             throw new RefusedException("The player's bag is full.", Refusal.BagFull);

@@ -12,7 +12,7 @@ sealed class Trunks : Feature
         if (citizen.Vitals.IsDead || !Server.Features.Get<Garages>().IsAtOwn(citizen))
             throw new RefusedException("The player isn't at their car.", Refusal.TooFar);
         if (request.VehicleToBackpack is { } wanted && citizen.Goods.Trunk.HeapIn(wanted.CellIndex) is { } heap)
-            Server.Features.Get<LootRuns>().CheckWeight(citizen, heap.Item, wanted.ItemNum);
+            Server.Features.Get<LootRuns>().CheckWeight(citizen, heap with { Count = wanted.ItemNum });
         Server.Features.Get<Ledger>().Change(citizen, goods =>
         {
             var (bag, trunk) = (goods.Now.Bag, goods.Now.Trunk);

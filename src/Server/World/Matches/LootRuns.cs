@@ -157,12 +157,12 @@ sealed class LootRuns : Feature
     }
 
     /// <summary>Throws if the player is in a loot run and these things would be too heavy to carry.</summary>
-    internal void CheckWeight(Citizen citizen, int item, int count = 1)
+    internal void CheckWeight(Citizen citizen, params IEnumerable<Heap> things)
     {
         if (citizen.Scene is not LootRun)
             return;
         var carried = citizen.Goods.Bag.Cells.Sum(WeightOf);
-        if (LootRunRules.IsTooHeavy(carried + count * WeightOf(item), MostWeight))
+        if (LootRunRules.IsTooHeavy(carried + things.Sum(thing => thing.Count * WeightOf(thing.Item)), MostWeight))
             throw new RefusedException("The player can't carry more weight.", Refusal.TooHeavy);
     }
 

@@ -117,8 +117,7 @@ sealed class Shops : Feature
                 costs.Add(new Cost { costType = cost.costType, cfgId = cost.cfgId, count = cost.count * line.PurchaseNum,
                     coinCount = checked(cost.coinCount * line.PurchaseNum) });
         }
-        foreach (var thing in things)
-            Server.Features.Get<LootRuns>().CheckWeight(citizen, thing.Item, thing.Count);
+        Server.Features.Get<LootRuns>().CheckWeight(citizen, things);
         Ledger.Change(citizen, goods =>
         {
             goods.CheckRoom(things);

@@ -121,6 +121,7 @@ sealed class Teams : Feature
             throw new RefusedException("The team is full.", Refusal.TeamFull);
         if (team == null)
         {
+            RefuseOthers(request.SourceAccount, asked);
             team = teams[++lastId] = new Team(lastId) { Leader = request.SourceAccount };
             team.Add(asked.From, Now);
         }
@@ -159,9 +160,17 @@ sealed class Teams : Feature
 
     void Join(Team team, Citizen newcomer, TeamRequest asked)
     {
+        RefuseOthers(newcomer.Role.AccountId, asked);
         team.Add(People.Describe(newcomer.Role), Now);
         Close(asked, InviteState.Accepted);
         Changed(team);
+    }
+
+    /// <summary>Refuses the other invitations to a player who is about to join a team.</summary>
+    void RefuseOthers(ulong account, TeamRequest accepted)
+    {
+        foreach (var other in requests.FindAll(asked => asked != accepted && !asked.IsApplication && asked.To.AccountId == account))
+            Close(other, InviteState.Refused);
     }
 
     void Refuse(Citizen citizen, TeamRequest? asked)

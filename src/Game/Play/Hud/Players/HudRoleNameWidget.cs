@@ -5,7 +5,8 @@ namespace Veyra.Play.Hud;
 /// <summary>Shows the name above another player. Unused widgets are kept for the next player.</summary>
 public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
 {
-    static readonly Color wanted = ColorEx.FromByteValues(255, 178, 168), usual = Color.White;
+    static readonly Color wanted = ColorEx.FromByteValues(255, 178, 168), passive = ColorEx.FromByteValues(160, 160, 160),
+        usual = Color.White;
 
     const float LineHeight = 32, RiseSpeed = 12;
 
@@ -83,7 +84,8 @@ public sealed class HudRoleNameWidget : UIWidget<HudRoleNameWidgetView>
         else
             View.speakingImage.IsShown = VoiceChatManager.LevelOf(player.BaseInfo?.Id ?? 0) > 0;
         if (player?.WantedStatusData is { } status)
-            View.nameLabelPro.SetTextColor(status.WantedStatusLevel > 0 ? wanted : usual);
+            View.nameLabelPro.SetTextColor(TouchGoldManager.IsInRun ? usual : status.PassiveMode ? passive
+                : status.WantedStatusLevel > 0 ? wanted : usual);
         ShowLoot(player?.BaseInfo?.RoleId ?? 0);
         var isMate = TeamManager.IsInMyTeam(player?.BaseInfo?.Id ?? 0);
         View.IconElement.IsShown = isMate;

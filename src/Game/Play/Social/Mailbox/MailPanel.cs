@@ -38,6 +38,7 @@ public sealed class MailPanel : UIPanel<MailView>
             return;
         if (await UIManager.CreateWidget<MailNavWidget>() is { RootElement: { } tab })
             View.navGroup.Add(tab);
+        Listen(LogicCmd.NotifyMailboxState, _ => FetchNews().Forget());
         mails.AddRange(Box?.SystemMailInfoList ?? []);
         View.mailsListView.RowHeight = RowHeight;
         View.mailsListView.ItemsSource = mails;
@@ -65,6 +66,17 @@ public sealed class MailPanel : UIPanel<MailView>
         foreach (var row in rows.Values)
             row.Clear();
         MuiUtil.ClearWidgets(attachments);
+    }
+
+    /// <summary>Lists a mail that arrives while the mailbox is open.</summary>
+    async Task FetchNews()
+    {
+        await Fetch();
+        if (!HasView)
+            return;
+        mails.Clear();
+        mails.AddRange(Box?.SystemMailInfoList ?? []);
+        Select(mails.Find(mail => mail.MailId == selected?.MailId) ?? mails.FirstOrDefault());
     }
 
     Element MakeRow()
@@ -127,7 +139,8 @@ public sealed class MailPanel : UIPanel<MailView>
         }
         var answer = await NetCmd.CollectMailReq(new CollectMailReq { Mailid = mail.MailId });
         var isTaken = answer.IsOk() && answer.Data.Succ;
-        mail.IsGetAttachment |= isTaken;
+        if (isTaken && mails.Find(listed => listed.MailId == mail.MailId) is { } taken)
+            taken.IsGetAttachment = true;
         MuiUtil.ShowNotification(isTaken ? "#领取成功" : "#领取失败", true);
         if (HasView)
             Refresh();
@@ -154,9 +167,11 @@ public sealed class MailPanel : UIPanel<MailView>
         if (!isGone)
             return;
         Box?.Remove(mail.MailId);
-        var place = mails.IndexOf(mail);
-        mails.Remove(mail);
-        if (HasView && selected == mail)
+        var place = mails.FindIndex(listed => listed.MailId == mail.MailId);
+        if (place < 0)
+            return;
+        mails.RemoveAt(place);
+        if (HasView && selected?.MailId == mail.MailId)
             Select(mails.Count == 0 ? null : mails[Math.Min(place, mails.Count - 1)]);
     }
 }
