@@ -108,7 +108,7 @@ public sealed class HomeTests : IAsyncLifetime
     {
         Assert.Equal(Refusal.None, await Buy(Room));
         Assert.Equal(Refusal.None,
-            await Refused(ada, SceneCmd.SetHostileRelationPeacefulState, new PeacefulStateReq { PeacefulState = true }));
+            await ada.Refused(SceneCmd.SetHostileRelationPeacefulState, new PeacefulStateReq { PeacefulState = true }));
         await GoIn(ada, Room);
         Assert.True(Ada.IsPeaceful);
         await Stop();
