@@ -57,6 +57,8 @@ public sealed class DrivenCity : IDisposable
             Weight = 0, Paints = [Color32.Rgb(0)], Capacity = 12, Doors = [new(1.8f, 0, 0)],
             Group = TrafficGroupType.PublicTransport,
         },
+        new() { Name = "Taxi", Size = new(1.8f, 1.4f, 4.4f), Center = new(0, 0.7f, 0), Axles = [1.3f, -1.3f], WheelSide = 0.7f,
+            Weight = 0, Paints = [Color32.Rgb(0)] },
     ];
 
     readonly ManualClock clock = new();

@@ -10,6 +10,7 @@ using CitySim.Transit;
 using Core.Ways;
 using Engine;
 using Engine.Entities;
+using Veyra.Play.Missions;
 
 namespace CityTests;
 
@@ -67,6 +68,29 @@ public class OrderTests
         Assert.True(spawner.Put("Lorry", place).IsNone);
         city.Run(100);
         Assert.InRange(Vector3.Distance(city.World.Read<LocalTransform>(lorry).Position, place.Position), 5, 100);
+    }
+
+    [Fact]
+    public void The_taxi_of_a_cut_scene_drives_off_even_if_the_player_has_gone_indoors()
+    {
+        var world = DefaultWorldUtils.CreateWorld();
+        using var city = new DrivenCity(1024, 0, world: world);
+        city.Run(3);
+        var place = world.Single<RoadMap>().Places[40];
+        var taxi = new SceneObject("Cut scene").Add<FilmTaxi>();
+        taxi.Stop = place.Position;
+        taxi.Call();
+        city.Run(400);
+        var car = city.Cars.First;
+        Assert.InRange(Vector3.Distance(world.Read<LocalTransform>(car).Position, place.Position), 0, 3);
+
+        taxi.Object.Destroy();
+        DefaultWorldUtils.SetResting(true);
+        city.Run(700);
+        DefaultWorldUtils.SetResting(false);
+        city.Run(400);
+        Assert.True(Vector3.Distance(world.Read<LocalTransform>(car).Position, place.Position) > 20);
+        DefaultWorldUtils.DisposeWorld();
     }
 
     /// <summary>

@@ -1,3 +1,6 @@
+using CitySim.Damage;
+using CitySim.Traffic;
+using Engine.Entities;
 using PicturesTests.Walking;
 using Veyra.Protocol;
 using Xunit;
@@ -63,6 +66,8 @@ public sealed class Boarding
         for (var i = 0; i < cases.Length; i++)
             if (Play(cases[i].Steps, new Vector3(i * 10 - 160, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
                 faults.Add($"{cases[i].Case}: {end.Name} instead of {cases[i].End.Name}. {faulty}");
+        if (!IsOfferedLater())
+            faults.Add("A car of the traffic isn't offered to a player who stood beside it before the controls opened.");
         if (FindNeighbour() is var state and not PedPassengerCarState)
             faults.Add($"The player who was already in the car is in {state}.");
         if (MeetUnknown() is var told && told != 1)
@@ -95,6 +100,29 @@ public sealed class Boarding
             Transform = new TransformSnapShot { Position = new() { X = place.X, Z = place.Z }, Rotate = new() },
             DestructibleInfo = new DestructibleObjectStatus { CanUse = true },
         };
+    }
+
+    /// <summary>Returns whether a car of the traffic is offered if the controls open after the simulation has found it.</summary>
+    static bool IsOfferedLater()
+    {
+        var world = DefaultWorldUtils.CreateWorld();
+        using var simulation = new SimulationLoop(world);
+        var car = world.Create();
+        world.Add(car, new LocalTransform(TestGround.Player.Transform.Position + new Vector3(2, 0, 0), Quaternion.Identity));
+        world.Add(car, new BoundsComponent(default, new Vector3(0.9f, 0.7f, 2.2f)));
+        world.Add(car, new HealthComponent(100));
+        world.Add(car, new CarConfigIdComponent(1));
+        world.Add<SpeedComponent>(car);
+        world.Add<TrafficTag>(car);
+        TestGround.Hold("", 0.2);
+        var isOffered = false;
+        var offer = new TrafficCarOffer();
+        offer.Shown += () => isOffered = true;
+        offer.Begin();
+        offer.ShowAgain();
+        offer.End();
+        DefaultWorldUtils.DisposeWorld();
+        return isOffered;
     }
 
     /// <summary>Returns the state of another player of whom the server has only said that he sits in a car.</summary>

@@ -18,7 +18,7 @@ public sealed class TrafficCarOffer
     const float HalfWidth = 0.9f;
 
     int tip = -1;
-    bool isNear, isAsking;
+    bool isAsking;
 
     /// <summary>Raised when the prompt is shown. The prompts of normal vehicles are then hidden.</summary>
     public event Action? Shown;
@@ -39,15 +39,15 @@ public sealed class TrafficCarOffer
 
     public void Begin()
     {
-        MetrovaEvent.Subscribe(CityEvents.PlayerCloseToCar, Show);
-        MetrovaEvent.Subscribe(CityEvents.PlayerOutOfCar, Forget);
+        MetrovaEvent.Subscribe(CityEvents.PlayerCloseToCar, ShowAgain);
+        MetrovaEvent.Subscribe(CityEvents.PlayerOutOfCar, Withdraw);
     }
 
     public void End()
     {
-        MetrovaEvent.Unsubscribe(CityEvents.PlayerCloseToCar, Show);
-        MetrovaEvent.Unsubscribe(CityEvents.PlayerOutOfCar, Forget);
-        Forget();
+        MetrovaEvent.Unsubscribe(CityEvents.PlayerCloseToCar, ShowAgain);
+        MetrovaEvent.Unsubscribe(CityEvents.PlayerOutOfCar, Withdraw);
+        Withdraw();
     }
 
     public void Withdraw()
@@ -60,7 +60,7 @@ public sealed class TrafficCarOffer
     /// <summary>Shows the prompt if the player stands next to the car and can enter it.</summary>
     public void ShowAgain()
     {
-        if (!isNear || tip > 0 || GivesWay || PlayerManager.Controller.Alive() is not
+        if (tip > 0 || GivesWay || Place == null || PlayerManager.Controller.Alive() is not
             { InteractCompNew.DrivingComp.CanEnterCar: true, PlayerGetOnVehicleComp.IsGettingOn: false })
             return;
         Shown?.Invoke();
@@ -74,18 +74,6 @@ public sealed class TrafficCarOffer
     /// </summary>
     static float Away() => Place is { } place && PlayerManager.PlayerTransform is { } player
         ? Math.Max(Vector3.Distance(place, player.Position) - HalfWidth, 0) : 0;
-
-    void Show()
-    {
-        isNear = true;
-        ShowAgain();
-    }
-
-    void Forget()
-    {
-        isNear = false;
-        Withdraw();
-    }
 
     internal void Ask()
     {
@@ -110,7 +98,7 @@ public sealed class TrafficCarOffer
         }
         if (vehicle == null)
             return;
-        Forget();
+        Withdraw();
         // The player may have died in the meantime.
         PlayerManager.Controller.Alive()?.PlayerGetOnVehicleComp.GetOn(vehicle, ride: false);
     }
