@@ -76,6 +76,8 @@ public sealed class SwitchScene : SceneEntry
 
     async Task Go(EnterSceneRes scene)
     {
+        while (Map.Teleport.IsUnderWay)
+            await Here(NextFrame());
         InputManager.EnterMode<DisableAllMode>();
         MuiUtil.ClearClientInteractTip(0);
         if (KindOf(scene) == SceneTypeEnumProto.Dungeon)
