@@ -19,8 +19,11 @@ static class Teleport
 
     static Task last = Task.CompletedTask, current = Task.CompletedTask;
 
-    /// <summary>Whether the player is being moved. A change of the scene waits for that, because it uses the same loading screen.</summary>
-    internal static bool IsUnderWay => !current.IsCompleted;
+    /// <summary>
+    /// Whether the player is being moved, or sees the city from above. A change of the scene waits for the end, because both affect its
+    /// loading screen.
+    /// </summary>
+    internal static bool IsUnderWay => !current.IsCompleted || TeleportToPointManager.IsTeleporting();
 
     /// <summary>Starts a teleport. If another one is running or the scene is changing, this one follows.</summary>
     internal static void Start(TeleportToPointNtf request)
