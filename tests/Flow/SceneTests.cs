@@ -23,8 +23,15 @@ public class SceneTests
         AssertIsIn(City);
         var corner = Place;
 
+        // A question about the city must not follow the player into the room.
+        PopupManager.Show(new PopupInfoConfirm("", PopupManager.Hide, PopupManager.Hide));
+        // A teleport ends while the room loads. The loading screen must stay.
+        server.Teleport(corner);
         server.Send(Room);
+        game.RestUntil(static () => SceneManager.MainSceneCfgId == Room);
+        Assert.True(UIManager.TryGetPanel<UIPanel>(PanelEnum.LoadingNew, out _));
         AssertIsIn(Room);
+        Assert.False(PopupManager.IsAnyPopupShowing);
         game.RestUntil(static () => NavmeshManager.Ways.Mesh.Find(new Vector3(0, 0, -2), new Vector3(0, 0, 2)).IsComplete);
         server.Send(City);
         AssertIsIn(City);

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Engine.Drawing;
 using Engine.Interface;
 using Engine.Platform;
@@ -80,7 +81,7 @@ public sealed class FeedbackUploadWidget : UIWidget<FeedbackUploadWidgetView>
                 return;
             }
         }
-        catch (Exception fault) when (fault is IOException or InvalidDataException or UnauthorizedAccessException)
+        catch (Exception fault) when (fault is IOException or InvalidDataException or UnauthorizedAccessException or JsonException)
         {
             Log.Warning($"无法加载图片: {path}: {fault.Message}");
         }

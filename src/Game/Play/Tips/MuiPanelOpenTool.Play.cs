@@ -41,10 +41,15 @@ public sealed partial class MuiPanelOpenTool
         EventManager.SendEvent(HudEvents.EnterDefault);
     }
 
-    /// <summary>Closes the panels of the scene that the player leaves. Those above the layer for full screens stay open.</summary>
+    /// <summary>
+    /// Closes the panels of the scene that the player leaves, and a question that he hasn't answered there. Panels above the layer for
+    /// full screens stay open, and so do messages about the connection.
+    /// </summary>
     public static Task ClosePanelWhenSwitchScene()
     {
         IsMainHudShown = false;
+        if (!NetManager.isPushSystem && !NetManager.isWaitingForReconnect)
+            PopupManager.Hide();
         MuiTool.EffectTool?.ToggleDeathEffect(false);
         return Task.WhenAll(UIManager.CurPanelDict[UIEnum.UIRoot.Plane].Take((int)UIEnum.UILayer.Full + 1)
             .SelectMany(static panels => panels)

@@ -113,6 +113,7 @@ public sealed partial class NetManager
     public static void Leave()
     {
         isActiveQuit = true;
+        proof = null;
         Close();
         EndOutage();
     }

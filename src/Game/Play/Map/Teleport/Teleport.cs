@@ -17,9 +17,15 @@ static class Teleport
     /// <summary>Duration in seconds of each half of the fade.</summary>
     const float BlinkTime = 0.25f;
 
-    static Task last = Task.CompletedTask;
+    static Task last = Task.CompletedTask, current = Task.CompletedTask;
 
-    /// <summary>Starts a teleport. If another one is running, this one follows it.</summary>
+    /// <summary>
+    /// Whether the player is being moved, or sees the city from above. A change of the scene waits for the end, because both affect its
+    /// loading screen.
+    /// </summary>
+    internal static bool IsUnderWay => !current.IsCompleted || TeleportToPointManager.IsTeleporting();
+
+    /// <summary>Starts a teleport. If another one is running or the scene is changing, this one follows.</summary>
     internal static void Start(TeleportToPointNtf request)
     {
         if (request.PlayerInfo?.Transform is not { Position: { } place } there)
@@ -37,8 +43,16 @@ static class Teleport
     static async Task Travel(Task before, Vector3 place, System.Numerics.Quaternion turn)
     {
         await before.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
-        var isBlink = SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayerManager.PlayerTransform.Alive() is { } player
-            && Vector3.Distance(player.Position, place) < BlinkReach;
+        while (LaunchManager.GetCurrentState() is SwitchScene)
+            await Frame.Next();
+        // The player may have logged out in the meantime.
+        if (PlayerManager.PlayerTransform.Alive() is { } player)
+            await (current = Move(player.Position, place, turn));
+    }
+
+    static async Task Move(Vector3 from, Vector3 place, System.Numerics.Quaternion turn)
+    {
+        var isBlink = SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && Vector3.Distance(from, place) < BlinkReach;
         MuiUtil.ClearClientInteractTip(0);
         CursorManager.ForceHideCursor();
         InputManager.EnterMode<DisableAllMode>();
@@ -89,8 +103,9 @@ static class Teleport
         MLog.Info?.Log(LogModule.Net + FormattableString.Invariant($"TeleportToPointNtf ({place.X}, {place.Y}, {place.Z})"));
         Tell(99, place);
         ClientOperationUtility.AddOperation(ClientOperationEnum.ChangeScene, SceneManager.MainSceneCfgId);
-        // Wait until the city around the new place is loaded. After a short distance on a race track it is loaded already.
-        if (!isBlink)
+        // Wait until the city around the new place is loaded. After a short distance on a race track it is loaded already, and a player who
+        // leaves the scene at once doesn't see it.
+        if (!isBlink && !NetManager.isSwitchingUniverse)
             await SceneManager.Settle(place);
 
         void Put(Vector3 where, bool isHeld)

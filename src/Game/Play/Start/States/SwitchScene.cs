@@ -76,6 +76,8 @@ public sealed class SwitchScene : SceneEntry
 
     async Task Go(EnterSceneRes scene)
     {
+        while (Map.Teleport.IsUnderWay)
+            await Here(NextFrame());
         InputManager.EnterMode<DisableAllMode>();
         MuiUtil.ClearClientInteractTip(0);
         if (KindOf(scene) == SceneTypeEnumProto.Dungeon)
@@ -112,7 +114,8 @@ public sealed class SwitchScene : SceneEntry
         await HandOver();
         for (var end = Time.UnscaledNow + LongestWait; !GameWorld.IsPeopled && Time.UnscaledNow < end;)
             await Here(NextFrame());
-        await Here(Task.Run(ClientOperationUtility.SaveToFile));
+        // Only the main thread may read the recorded actions. The loading screen hides the pause.
+        ClientOperationUtility.SaveToFile();
         // Visits to a home are short, so the memory of the city is kept for the way back.
         if (SceneManager.UniverseType != SceneTypeEnumProto.Possession)
             StreamingSceneManager.ForceGC();

@@ -1,3 +1,5 @@
+using Veyra.Protocol;
+
 namespace Veyra.Play.Start;
 
 /// <summary>State at the title, before the login. Everything that belongs to the last session is removed.</summary>
@@ -7,6 +9,7 @@ public sealed class WaitingLogin : GameState
     {
         LoginManager.Logout(needClearLoginInfo: false);
         SwitchScene.Forget();
+        LoadingNewPanel.TargetSceneType = SceneTypeEnumProto.City;
         GameWorld.Clear();
         StoreManager.ClearAll();
         CityManager.Clear().Forget();
