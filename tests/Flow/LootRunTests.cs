@@ -146,6 +146,8 @@ public class LootRunTests
             Press("btn-continue");
             game.RestUntil(static () => SceneManager.UniverseType == SceneTypeEnumProto.City
                 && PlayedGame.IsPlaying && !IsOpen(PanelEnum.LoadingNew) && IsOpen(PanelEnum.HudDefault));
+            // The results are shown without a blend, but the city's views blend again.
+            Assert.NotEqual(0, CameraManager.CameraKit.RigBrain.DefaultBlend.Duration);
             game.RestUntil(() => WaysOut.Hold == before, () => $"{WaysOut.Hold} instead of {before}");
             game.RestUntil(static () => MissionManager.entrancePrefab.Values.Any(static ring => ring.Object.IsActiveInTree),
                 static () => $"{MissionManager.entrancePrefab.Count} jobs, and the rings of all are hidden.");

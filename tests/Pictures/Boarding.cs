@@ -43,6 +43,8 @@ public sealed class Boarding
         ("out of the traffic, refused", "refused traffic - -", typeof(MoveState)),
         ("out of the traffic, but he dies", "traffic dead - alive - -", typeof(MoveState)),
         ("somebody needs him elsewhere", "F - - - - - forced - -", typeof(MoveState)),
+        ("somebody needs him elsewhere on the way", "before F forced - - - - - - -", typeof(MoveState)),
+        ("somebody needs him elsewhere before he is in", "F - forced - - - - -", typeof(MoveState)),
         ("he dies on the roof and rises again", "G - - - - - - E dead - alive - -", typeof(MoveState)),
         ("somebody needs him down from the roof", "G - - - - - - E forced - -", typeof(MoveState)),
         ("a teleport takes him off the roof", "G - - - - - - E teleported - -", typeof(MoveState)),
@@ -64,7 +66,7 @@ public sealed class Boarding
         TestGround.Enter(content, new Vector3(0, 0.1f, 0));
         var faults = new List<string>();
         for (var i = 0; i < cases.Length; i++)
-            if (Play(cases[i].Steps, new Vector3(i * 10 - 160, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
+            if (Play(cases[i].Steps, new Vector3(i % 28 * 12 - 160, 0, 0)) is var (end, faulty) && (end != cases[i].End || faulty != ""))
                 faults.Add($"{cases[i].Case}: {end.Name} instead of {cases[i].End.Name}. {faulty}");
         if (!IsOfferedLater())
             faults.Add("A car of the traffic isn't offered to a player who stood beside it before the controls opened.");

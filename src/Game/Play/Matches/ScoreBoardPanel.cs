@@ -90,6 +90,7 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
         InputManager.ExitMode<ScoreBoardUiMode>();
         CursorManager.HideCursor();
         camera = null;
+        CameraManager.SetDefaultBlend(1, Engine.Cameras.BlendStyle.Linear);
         if (PlayerManager.PlayerTransform is not { } player)
             return;
         CameraManager.SwitchCameraMode(CameraMode.ThirdPerson);

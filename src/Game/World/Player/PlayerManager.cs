@@ -74,6 +74,8 @@ public sealed class PlayerManager : BaseManager<PlayerManager>
         await SceneManager.Prepare(place);
         if (Controller.Alive() is not { } player)
             return false;
+        // The player may have been caught on a bench or on the ground. These states would keep him there.
+        player.FsmComp.ChangeState<MoveState>();
         player.Motor.SetPositionAndRotation(place, turn);
         if (player.WeaponComp.InHandWeapon is RemoteWeapon { Gun.Magazine: var magazine } gun && magazine.CheckCanReload()
             && !(await NetCmd.ChangeBulletClip(new ChangeBulletClipReq { WeaponCellIndex = gun.SlotIndex })).IsOk())

@@ -75,6 +75,7 @@ public sealed class PlayerGetOnVehicleComp : Comp, IUpdate
         listener.ListenInput<Vector2>(InputEventId.Movement, OnMoveKeyPerformed);
         listener.Listen(DrivingEvents.PlayerGetOnCarInput, OnGetOnCar);
         listener.Listen(DrivingEvents.PlayerGetOnCarRideInput, OnGetOnCarRide);
+        listener.Listen(PlayerEvents.ForceExitVehicle, ResetMove);
     }
 
     /// <summary>True while the player walks to a vehicle.</summary>

@@ -22,8 +22,17 @@ public sealed class GetOnCarState : VehicleStateBase
 
     readonly FastFsm<SubState, SubStateTrigger> subFsm = new();
     readonly HandOnDoor hand = new();
+    readonly EventListener listener = new() { IsListening = false };
     float time;
     bool isSeated;
+
+    public GetOnCarState() => listener.Listen(PlayerEvents.ForceExitVehicle, () =>
+    {
+        if (isSeated)
+            StandUp();
+        else
+            Fail();
+    });
 
     public enum SubState
     {
@@ -76,6 +85,7 @@ public sealed class GetOnCarState : VehicleStateBase
             return;
         }
         InputManager.EnterMode<VehicleEnterStateMode>();
+        listener.IsListening = true;
         if (!car.Kind.BoardsAtOnce && System.Numerics.Vector3.Distance(entry.Position, Owner.Transform.Position) > Near)
             PutTo(entry);
         Animation.ChangeAnimationsBySeatIndex(SeatIndex, seat.seatHeight);
@@ -111,6 +121,7 @@ public sealed class GetOnCarState : VehicleStateBase
 
     public override void OnExit()
     {
+        listener.IsListening = false;
         foreach (var seat in Car.Alive()?.seats ?? [])
             if (seat.seatStatus == SeatStatus.Registered && seat.registerId == Owner.NetId)
                 seat.UnRegister();
