@@ -270,6 +270,9 @@ public sealed class NeighbourTests : IDisposable
             guard = server.Features.Get<Neighbours>()
                 .Hire(server.Universe.City, "Somebody", corner + new Vector3(0, 0, 15), 180, Side.Rivals, Rifle);
             guard.Body.OnlyFor = new HashSet<ulong> { scene.PlayerId };
+            // Bo shoots beside the guard, whom he can't see.
+            server.Features.Get<Neighbours>()
+                .Alarm(server.Universe.City, guard.Body.Place, server.Universe.City.Find(other.EntityId)!, what: Happening.ShotNear);
         }
         var shots = 0;
         await ada.Wait(frame =>

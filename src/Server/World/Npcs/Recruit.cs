@@ -75,10 +75,12 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     /// <summary>Lets the person follow a player, until Go is called.</summary>
     internal void Follow(Citizen whom) => leader = whom;
 
-    /// <summary>Lets the person attack an enemy, or search for an enemy who is out of sight.</summary>
+    /// <summary>
+    /// Lets the person attack an enemy, or search for an enemy who is out of sight. Players to whom the person isn't shown are left alone.
+    /// </summary>
     internal void Alert(Foe foe)
     {
-        if (Body.Vitals.IsDead || Foe != null || !IsEnemy(foe))
+        if (Body.Vitals.IsDead || Foe != null || !IsEnemy(foe) || foe.Player is { } player && !Body.IsFor(player))
             return;
         isAlarmed = true;
         Begin(foe);
