@@ -273,6 +273,9 @@ public sealed class NeighbourTests : IDisposable
             // Bo shoots beside the guard, whom he can't see.
             server.Features.Get<Neighbours>()
                 .Alarm(server.Universe.City, guard.Body.Place, server.Universe.City.Find(other.EntityId)!, what: Happening.ShotNear);
+            // Nor does the guard attack a companion whom only Bo sees.
+            server.Features.Get<Neighbours>().Hire(server.Universe.City, "Somebody", corner + new Vector3(0, 0, 12), 0, Side.Players)
+                .Body.OnlyFor = new HashSet<ulong> { other.PlayerId };
         }
         var shots = 0;
         await ada.Wait(frame =>
