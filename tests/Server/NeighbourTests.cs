@@ -200,7 +200,10 @@ public sealed class NeighbourTests : IDisposable
     public async Task Neighbours_leave_their_cover_when_hit_and_lie_where_they_died()
     {
         File.WriteAllText(Path.Combine(options.PackageFolder, "City.covers"),
-            JsonSerializer.Serialize(new[] { new { X = corner.X, Y = corner.Y, Z = corner.Z + 2, Turn = 180, IsHigh = false, IsLeft = false } }));
+            JsonSerializer.Serialize(new[]
+            {
+                new { X = corner.X, Y = corner.Y, Z = corner.Z + 2, Turn = 180, IsHigh = false, IsLeft = false },
+            }));
         await using var server = await GameServer.Start(options);
         server.Tables.Npc[0] = Somebody((int)Temper.Calm);
         using var ada = await Player.Login(server, "ada");
