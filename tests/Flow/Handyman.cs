@@ -58,6 +58,7 @@ sealed class Handyman(PlayedGame game, NearServer server)
     {
         var thing = GoTo(kind, before);
         var (entity, place) = (thing.NetId, Player.Transform.Position);
+        var away = place + Vector3.Normalize((place - thing.Transform.Position) with { Y = 0 }) * 4;
         Take(thing, static () => Player.FsmComp.CurrentState is StillStateBase or HoldUpState);
         if (end != End.EscapeAtOnce)
             game.Run(1);
@@ -74,7 +75,7 @@ sealed class Handyman(PlayedGame game, NearServer server)
                 server.TakeAway(entity);
                 break;
             case End.Teleport:
-                server.Teleport(place + new Vector3(0, 0.1f, 0));
+                server.Teleport(away + new Vector3(0, 0.1f, 0));
                 break;
             default:
                 server.Kill();
@@ -84,6 +85,8 @@ sealed class Handyman(PlayedGame game, NearServer server)
         }
         game.RestUntil(static () => IsFree, () => $"{kind}, {end}: the player's state is {Player.FsmComp.CurrentState}, "
             + $"the camera's {CameraManager.CurrentMode}, the input modes are {string.Join(", ", InputManager.CurrentModeNames)}.");
+        if (end == End.Teleport)
+            Assert.True(Vector3.Distance(Player.Transform.Position, away) < 2, $"{kind} holds the player back from a teleport.");
         game.RestUntil(() => server.WhoUses(entity) == 0, () => $"{kind}, {end}: the object isn't free.");
         // An obstacle may block one direction.
         Assert.True(new[] { Key.S, Key.A, Key.D, Key.W }.Any(Walks), $"{kind}, {end}: the player can't walk.");

@@ -98,6 +98,7 @@ public class ThingTests
         game.Run(1.5);
         hands.Hold(Key.W, static () => Player.FsmComp.CurrentState is MoveState);
         hands.IsCalledAway("Container", 1.5f, Handyman.End.Loss);
+        hands.IsCalledAway("Container", 1.5f, Handyman.End.Teleport);
 
         hands.GoTo("Seat", 0.9f);
         Press(static () => Player.FsmComp.CurrentState is AnimationSynchInteractState);

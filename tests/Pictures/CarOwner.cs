@@ -1,5 +1,7 @@
+using Engine.Sound.Mixing;
 using PicturesTests.Walking;
 using Veyra.Protocol;
+using Xunit;
 
 namespace PicturesTests;
 
@@ -20,8 +22,9 @@ public class CarOwner : CoursePicture
         TestGround.AddCamera(30, new Vector3(-5.2f, 2.1f, 3.6f), new Vector3(-0.7f, 0.8f, 0));
         var moments = new List<Picture>();
         See(0.5);
-        // A bullet or blow doesn't move him from his seat.
-        Townspeople.Of(owner).FsmComp.Stagger(isSecond: false);
+        // A bullet makes him cry out, but doesn't move him from his seat.
+        FlinchComp.Show(Townspeople.Of(owner), Vector3.UnitX, BodyPartType.Trunk);
+        Assert.True(Mixer.IsPlaying("Voice_Pain", Townspeople.Of(owner).Object));
         Townspeople.Of(owner).FsmComp.GetState<HumanDrivingSubState>().Refuse();
         See(0.3);
         See(0.4);

@@ -200,7 +200,10 @@ public sealed class NeighbourTests : IDisposable
     public async Task Neighbours_leave_their_cover_when_hit_and_lie_where_they_died()
     {
         File.WriteAllText(Path.Combine(options.PackageFolder, "City.covers"),
-            JsonSerializer.Serialize(new[] { new { X = corner.X, Y = corner.Y, Z = corner.Z + 2, Turn = 180, IsHigh = false, IsLeft = false } }));
+            JsonSerializer.Serialize(new[]
+            {
+                new { X = corner.X, Y = corner.Y, Z = corner.Z + 2, Turn = 180, IsHigh = false, IsLeft = false },
+            }));
         await using var server = await GameServer.Start(options);
         server.Tables.Npc[0] = Somebody((int)Temper.Calm);
         using var ada = await Player.Login(server, "ada");
@@ -270,6 +273,12 @@ public sealed class NeighbourTests : IDisposable
             guard = server.Features.Get<Neighbours>()
                 .Hire(server.Universe.City, "Somebody", corner + new Vector3(0, 0, 15), 180, Side.Rivals, Rifle);
             guard.Body.OnlyFor = new HashSet<ulong> { scene.PlayerId };
+            // Bo shoots beside the guard, whom he can't see.
+            server.Features.Get<Neighbours>()
+                .Alarm(server.Universe.City, guard.Body.Place, server.Universe.City.Find(other.EntityId)!, what: Happening.ShotNear);
+            // Nor does the guard attack a companion whom only Bo sees.
+            server.Features.Get<Neighbours>().Hire(server.Universe.City, "Somebody", corner + new Vector3(0, 0, 12), 0, Side.Players)
+                .Body.OnlyFor = new HashSet<ulong> { other.PlayerId };
         }
         var shots = 0;
         await ada.Wait(frame =>

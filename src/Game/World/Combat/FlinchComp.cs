@@ -14,9 +14,13 @@ public sealed class FlinchComp : Comp
     Vector3 axis;
     float left;
 
-    /// <summary>Shows the reaction to a hit. Unarmed NPCs don't have this component and stagger instead.</summary>
+    /// <summary>
+    /// Shows the reaction to a bullet or explosion. NPCs also cry out; unarmed ones don't have this component and stagger instead.
+    /// </summary>
     public static void Show(Controller struck, Vector3 direction, BodyPartType part)
     {
+        if (struck is MonsterController { DialogueComp: { } voice })
+            voice.Cry();
         if (struck.GetComp<FlinchComp>() is { } own)
             own.Flinch(direction, part);
         else if (struck is MonsterController { FsmComp: { } states })

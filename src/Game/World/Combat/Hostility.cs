@@ -5,7 +5,8 @@ public static class Hostility
 {
     public static bool MayHurt(Controller target) => target switch
     {
-        PedController ped => WouldFight(ped) && IsHunted(ped),
+        PedController ped => ped.Data is not { BaseStatus.IsDead: true } && WouldFight(ped) && IsHunted(ped),
+        MonsterController npc => !npc.IsDead,
         PlayerController => false,
         _ => true,
     };

@@ -23,6 +23,9 @@ public sealed class HideState : StillStateBase
     float climbed;
     bool isLeaving, isHidden;
 
+    /// <summary>True if something else, such as a teleport, has moved the player away from the object.</summary>
+    bool IsElsewhere => Vector3.Distance(Owner.Transform.Position, inside) > Vector3.Distance(outside, inside) + 2 * Edge;
+
     /// <summary>Sets the object to hide in. Call it before entering the state.</summary>
     public void Prepare(ulong place) => this.place = place;
 
@@ -40,6 +43,13 @@ public sealed class HideState : StillStateBase
 
     public override void OnUpdate(float deltaTime)
     {
+        if (IsElsewhere)
+        {
+            // A teleport holds the player until the new place is loaded, and then ends the state itself.
+            if (Owner.Motor.IsEnabled)
+                States.ChangeState<MoveState>();
+            return;
+        }
         if (!isLeaving && (!NetObjectManager.TryQuery(place, out _) || isHidden && Push >= Still))
         {
             isLeaving = true;
@@ -62,7 +72,9 @@ public sealed class HideState : StillStateBase
             States.ChangeState<MoveState>();
     }
 
-    /// <summary>Makes the player visible beside the object and releases it, whatever ended the state.</summary>
+    /// <summary>
+    /// Makes the player visible beside the object, or where a teleport has led, and releases the object, whatever ended the state.
+    /// </summary>
     public override void OnExit()
     {
         base.OnExit();
@@ -70,7 +82,8 @@ public sealed class HideState : StillStateBase
         Owner.SetCurrentInteractTransitionPath(null);
         Animation.Stop(AnimLayers.Base);
         InputManager.ExitMode<HideMode>();
-        Owner.SetPosition(outside);
+        if (!IsElsewhere)
+            Owner.SetPosition(outside);
         if (!isLeaving)
             NetCmd.StopHideInEntity(new StopHideReq());
     }

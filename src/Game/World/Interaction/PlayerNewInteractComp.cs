@@ -375,7 +375,9 @@ public sealed class PlayerNewInteractComp : Comp, IUpdate
         var thing = NetObjectManager.Query(entity);
         thing.Alive()?.Chosen = (begun.id, double.PositiveInfinity);
         var isGranted = await Send(entity, ability, command);
-        thing.Alive()?.Chosen = (begun.id, isGranted ? Time.UnscaledNow + settling : 0);
+        // A taken item never returns, however late the server's next update removes it.
+        var isTaken = begun.displayInfoType == ConfigEnum.InteractDisplayInfoType.ByItem;
+        thing.Alive()?.Chosen = (begun.id, !isGranted ? 0 : isTaken ? double.PositiveInfinity : Time.UnscaledNow + settling);
         return isGranted;
     }
 

@@ -16,6 +16,9 @@ public sealed class MonsterFsmComp : Comp, IUpdate
     /// <summary>True while the server's record has the NPC lying on the ground.</summary>
     public bool StaysDown => stateId is NpcState.Ground or NpcState.Death;
 
+    /// <summary>True if a blow or bullet can move the NPC. In a vehicle and behind a cover it keeps its place.</summary>
+    bool CanStagger => CurrentState is { IsDown: false, IsCarried: false };
+
     /// <summary>The posture before the current one.</summary>
     public NpcState LastState { get; private set; }
 
@@ -104,9 +107,6 @@ public sealed class MonsterFsmComp : Comp, IUpdate
         GetState<HumanDodgeFlashState>().Way = way;
         ChangeState<HumanDodgeFlashState>();
     }
-
-    /// <summary>True if a blow or bullet can move the NPC. In a vehicle and behind a cover it keeps its place.</summary>
-    bool CanStagger => CurrentState is { IsDown: false, IsCarried: false };
 
     /// <summary>Pushes the NPC back by this distance after a shove or a heavy blow.</summary>
     public void Shove(Vector3 from, float metres)

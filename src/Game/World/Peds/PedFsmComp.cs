@@ -30,14 +30,14 @@ public sealed class PedFsmComp : Comp, IUpdate, ILateUpdate
     /// <summary>True if the current state allows a weapon or item in the hands.</summary>
     public bool CanOccupyHandsState => CurrentState?.LeavesHandsFree ?? true;
 
-    /// <summary>Seconds in which the other client must confirm an expected state.</summary>
-    const float Patience = 1;
-
     /// <summary>
     /// True if the other client lets its player stagger after a blow. In all other states the player stays as reported, for example sitting
     /// or wounded.
     /// </summary>
     public bool CanStagger => CurrentState is PedMoveState or PedGunFightState or PedCrouchState or PedStaggerState or PedShovedState;
+
+    /// <summary>Seconds in which the other client must confirm an expected state.</summary>
+    const float Patience = 1;
 
     PedStateBase? expected;
     double expectedUntil;

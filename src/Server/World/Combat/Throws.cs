@@ -104,7 +104,7 @@ sealed class Throws : Feature
                 if (citizen.Seat == null && Vector3.Distance(citizen.Role.Place, place) < Hearth && Health.MayHurt(by.Entity, citizen))
                     citizen.Vitals.Hurt(harm);
             foreach (var npc in scene.Entities.Near<Npc>(place, Hearth).ToArray())
-                if (npc.Mind is not Watchman || Watchman.MayFight(by))
+                if (npc.IsFor(by) && (npc.Mind is not Watchman || Watchman.MayFight(by)))
                     npc.Vitals.Hurt(harm);
         }
     }

@@ -78,7 +78,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
     /// <summary>Lets the person attack an enemy, or search for an enemy who is out of sight.</summary>
     internal void Alert(Foe foe)
     {
-        if (Body.Vitals.IsDead || Foe != null || !IsEnemy(foe))
+        if (Body.Vitals.IsDead || Foe != null || !SharesPlayers(foe) || !IsEnemy(foe))
             return;
         isAlarmed = true;
         Begin(foe);
@@ -176,8 +176,7 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         var least = Sight;
         if (Side == Side.Rivals)
             foreach (var citizen in Body.Scene!.People)
-                if (Body.IsFor(citizen))
-                    Consider(new Foe(citizen, null));
+                Consider(new Foe(citizen, null));
         foreach (var other in Body.Scene!.Entities.Near<Npc>(Body.Place, Sight))
             if (other.Mind is Recruit)
                 Consider(new Foe(null, other));
@@ -186,11 +185,17 @@ class Recruit(Npc body, Neighbours city) : Mind(body)
         void Consider(Foe foe)
         {
             var distance = Vector3.Distance(foe.Place, Body.Place);
-            if (distance < least && IsEnemy(foe) && !foe.IsOutOf(Body.Scene)
+            if (distance < least && SharesPlayers(foe) && IsEnemy(foe) && !foe.IsOutOf(Body.Scene)
                 && (isAlarmed || distance < Ears || IsAhead(foe.Place)) && Sees(foe))
                 (nearest, least) = (foe, distance);
         }
     }
+
+    /// <summary>
+    /// Tells whether somebody sees both this person and the other. Each mission has people of its own, who ignore those of other missions.
+    /// </summary>
+    bool SharesPlayers(Foe foe) => foe.Player is { } player ? Body.IsFor(player)
+        : Body.OnlyFor == null || foe.Person!.OnlyFor is not { } others || others.Overlaps(Body.OnlyFor);
 
     protected virtual bool IsEnemy(Foe foe) => Side switch
     {

@@ -17,5 +17,10 @@ public sealed class PedHoldUpState : PedStateBase
 
     public override void OnUpdate(float deltaTime) => Animation.PlayPace();
 
-    public override void OnExit() => Animation.SetLayerWeight(AnimLayers.Arms, 0);
+    public override void OnExit()
+    {
+        // If the animation weren't stopped, the arms would be raised again with the next change of weapons.
+        Animation.Stop(AnimLayers.Arms);
+        Animation.SetLayerWeight(AnimLayers.Arms, 0);
+    }
 }
