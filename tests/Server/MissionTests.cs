@@ -353,6 +353,7 @@ public sealed class MissionTests : IDisposable
         ("Juice", 2, "is arrested", false),
         ("LikeNew", 2, "wrecks the car", false),
         ("BlueLight", 3, "gives up", false),
+        ("LikeNew", 2, "gives up", false),
         ("BlueLight", 2, "is too late", false),
         ("BlueLight", 2, "dies too often", false),
         ("LowTide", 2, "is too late", false),
@@ -448,6 +449,9 @@ public sealed class MissionTests : IDisposable
                 case "gives up":
                     ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
                     await server.StepUntil(() => run.Result != null);
+                    // A vehicle doesn't disappear with its driver in it.
+                    server.Step(12);
+                    Assert.True(citizen.Seat is not { Vehicle: var car } || citizen.SeenEntities.Contains(car));
                     ada.Dispose();
                     await ComeBack();
                     // The server offers an open mission soon after greeting the player.
@@ -528,7 +532,7 @@ public sealed class MissionTests : IDisposable
     /// </summary>
     [Fact]
     public Task A_friend_who_gives_up_holds_nobody_back() => AtOnce<(int Who, int[] Stages)>(
-        [(0, [1]), (1, [1]), (0, [2, 3]), (1, [2, 3]), (1, [2])], static (room, one) => room.GiveUp(one.Who, one.Stages));
+        [(0, [1]), (1, [1]), (0, [2, 3]), (1, [2, 3]), (1, [2]), (0, [4])], static (room, one) => room.GiveUp(one.Who, one.Stages));
 
     /// <summary>Lets a player give up when exactly these stages are running.</summary>
     async Task GiveUp(int who, int[] stages)
