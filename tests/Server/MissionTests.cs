@@ -599,6 +599,42 @@ public sealed class MissionTests : IDisposable
         Assert.Equal(RunResult.Won, run.Result);
     }
 
+    /// <summary>
+    /// The car of a mission is there only for its players. While one of them drives it, others see it too, but they can't get in.
+    /// </summary>
+    [Fact]
+    public async Task Others_see_the_car_of_a_mission_while_it_is_driven()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        var (driver, other) = (await ada.Create("Ada"), await bo.Create("Bo"));
+        await ada.EnterCity(driver);
+        await bo.EnterCity(other);
+        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#LikeNew");
+        Put(server, ada, mission.main.activatePos);
+        await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+        var car = (Veyra.Server.World.Vehicle)server.Features.Get<Runs>().Of(driver)!.Units("Car").Single();
+        Put(server, ada, car.Place + new Vector3(-3, 0, 0));
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car.Entity });
+        Put(server, bo, car.Place + new Vector3(3, 0, 0));
+        Assert.False(DoesBoSeeIt());
+        lock (server.Universe.Door)
+            car.Move(car.Place + new Vector3(20, 0, 0), car.Turn, default, server.Universe.Now);
+        Put(server, bo, car.Place + new Vector3(3, 0, 0));
+        Assert.True(DoesBoSeeIt());
+        var ride = new OnVehicleReq { VehicleEntity = car.Entity, TargerSeatIndex = 1 };
+        Assert.Equal(MessageKind.Error, (await bo.AskRaw(SceneCmd.OnVehicle, ride)).Kind);
+        await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+        Assert.False(DoesBoSeeIt());
+
+        bool DoesBoSeeIt()
+        {
+            server.Step(12);
+            return CitizenOf(server, other).SeenEntities.Contains(car);
+        }
+    }
+
     /// <summary>Rings that touch would offer two things at once, and their names would overlap.</summary>
     [Fact]
     public async Task Mission_rings_do_not_touch()

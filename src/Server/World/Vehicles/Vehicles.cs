@@ -228,6 +228,8 @@ sealed class Vehicles : Feature
             throw new RefusedException("The vehicle is locked.");
         if (index == 0 && vehicle.State.OwnerInfo is { OwnerRole: not 0 } owner && owner.OwnerRole != citizen.Role.Id)
             throw new RefusedException("The vehicle belongs to another player.");
+        if (vehicle.OnlyFor?.Contains(citizen.Role.Id) == false)
+            throw new RefusedException("The vehicle belongs to another player's mission.", Refusal.OthersThing);
         return (uint)index < (uint)vehicle.Seats.Length && vehicle.Seats[index] is { IsTaken: false } seat ? seat
             : throw new RefusedException("The seat is taken.");
     }
