@@ -493,7 +493,12 @@ public sealed class MissionTests : IDisposable
             {
                 Put(server, ada, mission.main.activatePos);
                 await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
-                return server.Features.Get<Runs>().Of(role)!;
+                var begun = server.Features.Get<Runs>().Of(role)!;
+                // The car of the last attempt may still stand there.
+                lock (server.Universe.Door)
+                    foreach (var car in begun.Units("Car"))
+                        Assert.Single(begun.Scene.Entities.Near<Veyra.Server.World.Vehicle>(car.Place, 1));
+                return begun;
             }
 
             async Task ComeBack()

@@ -105,6 +105,11 @@ sealed partial class MissionRun
 
     Vehicle MakeVehicle(MissionUnit what)
     {
+        // A player who tries again may have left the vehicle of the last attempt here.
+        const float near = 6;
+        foreach (var old in Scene.Entities.Near<Vehicle>(what.position, near))
+            if (!old.IsRidden && old.OnlyFor is { } owners && owners != roles && owners.Overlaps(roles))
+                Scene.Entities.Remove(old);
         var vehicle = Server.Features.Get<Vehicles>().Put(Scene, what.vehicle, what.position, what.angleBar.Y);
         if (what.item != "")
         {
