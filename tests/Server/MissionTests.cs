@@ -492,12 +492,16 @@ public sealed class MissionTests : IDisposable
             async Task<MissionRun> Begin()
             {
                 Put(server, ada, mission.main.activatePos);
+                // The player has parked where the mission's car belongs, and the car of the last attempt may stand there too.
+                lock (server.Universe.Door)
+                    foreach (var unit in mission.units.Where(static unit => unit.unitguid == "Car"))
+                        server.Features.Get<Vehicles>().Put(server.Universe.City, "Sports", unit.position, unit.angleBar.Y);
                 await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
                 var begun = server.Features.Get<Runs>().Of(role)!;
-                // The car of the last attempt may still stand there.
                 lock (server.Universe.Door)
-                    foreach (var car in begun.Units("Car"))
-                        Assert.Single(begun.Scene.Entities.Near<Veyra.Server.World.Vehicle>(car.Place, 1));
+                    foreach (var car in begun.Units("Car").Cast<Veyra.Server.World.Vehicle>())
+                        Assert.DoesNotContain(begun.Scene.Entities.Near<Veyra.Server.World.Vehicle>(car.Place, 9),
+                            other => other != car && car.Touches(other, 0));
                 return begun;
             }
 
