@@ -55,7 +55,7 @@ public sealed class MissionTests : IDisposable
     async Task Play(string name)
     {
         await using var server = await GameServer.Start(options);
-        var mission = server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
+        var mission = MissionOf(server, name);
         var players = new List<(Player Player, ulong Role)>();
         foreach (var who in new[] { "ada", "bo", "cem" })
         {
@@ -125,7 +125,7 @@ public sealed class MissionTests : IDisposable
             players.Add((player, role));
         }
         await Befriend(players[0].Player, players[1].Player);
-        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#WestLap");
+        var mission = MissionOf(server, "WestLap");
         foreach (var (player, _) in players)
             Put(server, player, mission.main.activatePos);
         await players[0].Player.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
@@ -224,7 +224,7 @@ public sealed class MissionTests : IDisposable
         clock.Turn(TimeSpan.FromSeconds(2));
         await server.StepUntil(() => CitizenOf(server, players[1].Role).Seat?.Index == 0);
 
-        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#NightLap");
+        var mission = MissionOf(server, "NightLap");
         var way = mission.areas.Select(static area => area.position).Prepend(mission.units[0].position).ToArray();
         lock (server.Universe.Door)
         {
@@ -267,7 +267,7 @@ public sealed class MissionTests : IDisposable
         await slow.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         server.Step(5);
         Assert.Equal(0, CitizenOf(server, second).Seat?.Index);
-        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#NightLap");
+        var mission = MissionOf(server, "NightLap");
         var way = mission.areas.Select(static area => area.position).Prepend(mission.units[0].position).ToArray();
         lock (server.Universe.Door)
         {
@@ -374,7 +374,7 @@ public sealed class MissionTests : IDisposable
         {
             var role = await ada.Create("Ada");
             await ada.EnterCity(role);
-            var mission = server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
+            var mission = MissionOf(server, name);
             var before = Money(server, role);
             var run = await Begin();
             PlayUntil(() => run.Stages is [{ What.missionID: var now }, ..] && now == stage);
@@ -553,7 +553,7 @@ public sealed class MissionTests : IDisposable
         foreach (var (player, role) in players)
             await player.EnterCity(role);
         await Befriend(ada, bo);
-        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#FourHands");
+        var mission = MissionOf(server, "FourHands");
         foreach (var (player, _) in players)
             Put(server, player, mission.main.activatePos);
         await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
@@ -587,7 +587,7 @@ public sealed class MissionTests : IDisposable
         var (first, second) = (await ada.Create("Ada"), await bo.Create("Bo"));
         await ada.EnterCity(first);
         await bo.EnterCity(second);
-        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#TwoKitchens");
+        var mission = MissionOf(server, "TwoKitchens");
         MissionRun run;
         lock (server.Universe.Door)
         {
@@ -620,7 +620,7 @@ public sealed class MissionTests : IDisposable
         var (driver, other) = (await ada.Create("Ada"), await bo.Create("Bo"));
         await ada.EnterCity(driver);
         await bo.EnterCity(other);
-        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#LikeNew");
+        var mission = MissionOf(server, "LikeNew");
         Put(server, ada, mission.main.activatePos);
         await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
         var car = (Veyra.Server.World.Vehicle)server.Features.Get<Runs>().Of(driver)!.Units("Car").Single();
@@ -709,8 +709,7 @@ public sealed class MissionTests : IDisposable
         await ada.EnterCity(first);
         await bo.EnterCity(second);
         await Befriend(ada, bo);
-        var mission =
-            server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#BlueLight");
+        var mission = MissionOf(server, "BlueLight");
         Put(server, ada, mission.main.activatePos);
         Put(server, bo, mission.main.activatePos);
         await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
@@ -733,6 +732,9 @@ public sealed class MissionTests : IDisposable
         }
         await server.DisposeAsync();
     }
+
+    static MissionFile MissionOf(GameServer server, string name) =>
+        server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
 
     static Citizen CitizenOf(GameServer server, ulong role)
     {
