@@ -55,7 +55,7 @@ public sealed class MissionTests : IDisposable
     async Task Play(string name)
     {
         await using var server = await GameServer.Start(options);
-        var mission = server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
+        var mission = MissionOf(server, name);
         var players = new List<(Player Player, ulong Role)>();
         foreach (var who in new[] { "ada", "bo", "cem" })
         {
@@ -125,7 +125,7 @@ public sealed class MissionTests : IDisposable
             players.Add((player, role));
         }
         await Befriend(players[0].Player, players[1].Player);
-        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#WestLap");
+        var mission = MissionOf(server, "WestLap");
         foreach (var (player, _) in players)
             Put(server, player, mission.main.activatePos);
         await players[0].Player.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
@@ -224,7 +224,7 @@ public sealed class MissionTests : IDisposable
         clock.Turn(TimeSpan.FromSeconds(2));
         await server.StepUntil(() => CitizenOf(server, players[1].Role).Seat?.Index == 0);
 
-        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#NightLap");
+        var mission = MissionOf(server, "NightLap");
         var way = mission.areas.Select(static area => area.position).Prepend(mission.units[0].position).ToArray();
         lock (server.Universe.Door)
         {
@@ -267,7 +267,7 @@ public sealed class MissionTests : IDisposable
         await slow.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
         server.Step(5);
         Assert.Equal(0, CitizenOf(server, second).Seat?.Index);
-        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#NightLap");
+        var mission = MissionOf(server, "NightLap");
         var way = mission.areas.Select(static area => area.position).Prepend(mission.units[0].position).ToArray();
         lock (server.Universe.Door)
         {
@@ -353,6 +353,7 @@ public sealed class MissionTests : IDisposable
         ("Juice", 2, "is arrested", false),
         ("LikeNew", 2, "wrecks the car", false),
         ("BlueLight", 3, "gives up", false),
+        ("LikeNew", 2, "gives up", false),
         ("BlueLight", 2, "is too late", false),
         ("BlueLight", 2, "dies too often", false),
         ("LowTide", 2, "is too late", false),
@@ -373,7 +374,7 @@ public sealed class MissionTests : IDisposable
         {
             var role = await ada.Create("Ada");
             await ada.EnterCity(role);
-            var mission = server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
+            var mission = MissionOf(server, name);
             var before = Money(server, role);
             var run = await Begin();
             PlayUntil(() => run.Stages is [{ What.missionID: var now }, ..] && now == stage);
@@ -448,6 +449,9 @@ public sealed class MissionTests : IDisposable
                 case "gives up":
                     ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
                     await server.StepUntil(() => run.Result != null);
+                    // A vehicle doesn't disappear with its driver in it.
+                    server.Step(12);
+                    Assert.True(citizen.Seat is not { Vehicle: var car } || citizen.SeenEntities.Contains(car));
                     ada.Dispose();
                     await ComeBack();
                     // The server offers an open mission soon after greeting the player.
@@ -488,8 +492,17 @@ public sealed class MissionTests : IDisposable
             async Task<MissionRun> Begin()
             {
                 Put(server, ada, mission.main.activatePos);
+                // The player has parked where the mission's car belongs, and the car of the last attempt may stand there too.
+                lock (server.Universe.Door)
+                    foreach (var unit in mission.units.Where(static unit => unit.unitguid == "Car"))
+                        server.Features.Get<Vehicles>().Put(server.Universe.City, "Sports", unit.position, unit.angleBar.Y);
                 await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
-                return server.Features.Get<Runs>().Of(role)!;
+                var begun = server.Features.Get<Runs>().Of(role)!;
+                lock (server.Universe.Door)
+                    foreach (var car in begun.Units("Car").Cast<Veyra.Server.World.Vehicle>())
+                        Assert.DoesNotContain(begun.Scene.Entities.Near<Veyra.Server.World.Vehicle>(car.Place, 9),
+                            other => other != car && car.Touches(other, 0));
+                return begun;
             }
 
             async Task ComeBack()
@@ -528,7 +541,7 @@ public sealed class MissionTests : IDisposable
     /// </summary>
     [Fact]
     public Task A_friend_who_gives_up_holds_nobody_back() => AtOnce<(int Who, int[] Stages)>(
-        [(0, [1]), (1, [1]), (0, [2, 3]), (1, [2, 3]), (1, [2])], static (room, one) => room.GiveUp(one.Who, one.Stages));
+        [(0, [1]), (1, [1]), (0, [2, 3]), (1, [2, 3]), (1, [2]), (0, [4])], static (room, one) => room.GiveUp(one.Who, one.Stages));
 
     /// <summary>Lets a player give up when exactly these stages are running.</summary>
     async Task GiveUp(int who, int[] stages)
@@ -540,7 +553,7 @@ public sealed class MissionTests : IDisposable
         foreach (var (player, role) in players)
             await player.EnterCity(role);
         await Befriend(ada, bo);
-        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#FourHands");
+        var mission = MissionOf(server, "FourHands");
         foreach (var (player, _) in players)
             Put(server, player, mission.main.activatePos);
         await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
@@ -574,7 +587,7 @@ public sealed class MissionTests : IDisposable
         var (first, second) = (await ada.Create("Ada"), await bo.Create("Bo"));
         await ada.EnterCity(first);
         await bo.EnterCity(second);
-        var mission = server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#TwoKitchens");
+        var mission = MissionOf(server, "TwoKitchens");
         MissionRun run;
         lock (server.Universe.Door)
         {
@@ -593,6 +606,42 @@ public sealed class MissionTests : IDisposable
             run.Tick(1);
         }
         Assert.Equal(RunResult.Won, run.Result);
+    }
+
+    /// <summary>
+    /// The car of a mission is there only for its players. While one of them drives it, others see it too, but they can't get in.
+    /// </summary>
+    [Fact]
+    public async Task Others_see_the_car_of_a_mission_while_it_is_driven()
+    {
+        await using var server = await GameServer.Start(options);
+        using var ada = await Player.Login(server, "ada");
+        using var bo = await Player.Login(server, "bo");
+        var (driver, other) = (await ada.Create("Ada"), await bo.Create("Bo"));
+        await ada.EnterCity(driver);
+        await bo.EnterCity(other);
+        var mission = MissionOf(server, "LikeNew");
+        Put(server, ada, mission.main.activatePos);
+        await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
+        var car = (Veyra.Server.World.Vehicle)server.Features.Get<Runs>().Of(driver)!.Units("Car").Single();
+        Put(server, ada, car.Place + new Vector3(-3, 0, 0));
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car.Entity });
+        Put(server, bo, car.Place + new Vector3(3, 0, 0));
+        Assert.False(DoesBoSeeIt());
+        lock (server.Universe.Door)
+            car.Move(car.Place + new Vector3(20, 0, 0), car.Turn, default, server.Universe.Now);
+        Put(server, bo, car.Place + new Vector3(3, 0, 0));
+        Assert.True(DoesBoSeeIt());
+        var ride = new OnVehicleReq { VehicleEntity = car.Entity, TargerSeatIndex = 1 };
+        Assert.Equal(MessageKind.Error, (await bo.AskRaw(SceneCmd.OnVehicle, ride)).Kind);
+        await ada.Ask(SceneCmd.OffVehicle, new OffVehicleReq());
+        Assert.False(DoesBoSeeIt());
+
+        bool DoesBoSeeIt()
+        {
+            server.Step(12);
+            return CitizenOf(server, other).SeenEntities.Contains(car);
+        }
     }
 
     /// <summary>Rings that touch would offer two things at once, and their names would overlap.</summary>
@@ -660,8 +709,7 @@ public sealed class MissionTests : IDisposable
         await ada.EnterCity(first);
         await bo.EnterCity(second);
         await Befriend(ada, bo);
-        var mission =
-            server.Tables.Missions.All.Values.Single(static mission => mission.main.missionProperties.missionName == "#BlueLight");
+        var mission = MissionOf(server, "BlueLight");
         Put(server, ada, mission.main.activatePos);
         Put(server, bo, mission.main.activatePos);
         await ada.Ask(SceneCmd.AcceptMission, new AcceptMissionReq { MainMissionId = mission.Number });
@@ -684,6 +732,9 @@ public sealed class MissionTests : IDisposable
         }
         await server.DisposeAsync();
     }
+
+    static MissionFile MissionOf(GameServer server, string name) =>
+        server.Tables.Missions.All.Values.Single(mission => mission.main.missionProperties.missionName == "#" + name);
 
     static Citizen CitizenOf(GameServer server, ulong role)
     {

@@ -105,7 +105,13 @@ sealed partial class MissionRun
 
     Vehicle MakeVehicle(MissionUnit what)
     {
+        // A player who tries again may have left the vehicle of the last attempt here.
+        const float near = 6;
+        foreach (var old in Scene.Entities.Near<Vehicle>(what.position, near))
+            if (!old.IsRidden && old.OnlyFor is { } owners && owners != roles && owners.Overlaps(roles))
+                Scene.Entities.Remove(old);
         var vehicle = Server.Features.Get<Vehicles>().Put(Scene, what.vehicle, what.position, what.angleBar.Y);
+        FindRoomFor(vehicle);
         if (what.item != "")
         {
             var goods = Server.Tables.Item.Values.First(row => row.guid == what.item).id;
@@ -118,6 +124,23 @@ sealed partial class MissionRun
             chauffeurs.Send(vehicle, what.way.Length > 0 ? what.way[^1] : null, what.speed);
         }
         return vehicle;
+    }
+
+    /// <summary>
+    /// Moves a new vehicle a little forwards or back if another one stands in its place, such as the car in which the player has come.
+    /// </summary>
+    void FindRoomFor(Vehicle vehicle)
+    {
+        const float slack = 0.1f, far = 12;
+        var (place, turn) = (vehicle.Place, vehicle.Turn);
+        var ahead = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(turn));
+        foreach (var step in (ReadOnlySpan<float>)[6, -6, 12, -12])
+        {
+            if (!Scene.Entities.Near<Vehicle>(vehicle.Place, far).Any(other => other != vehicle && other.OnlyFor?.Overlaps(roles) != false
+                && vehicle.Touches(other, slack)))
+                return;
+            vehicle.Move(place + ahead * step, turn, default, Server.Universe.Now);
+        }
     }
 
     /// <summary>Sends people on to the next point of their paths, unless they are busy, and keeps vehicles from being removed.</summary>

@@ -254,7 +254,6 @@ sealed partial class MissionRun
         Dismiss(player);
         foreach (var other in Players)
             other.Push(SceneCmd.Tip, new TipNtf { CfgId = (int)TipReason.GaveUp, ParamList = { player.Name } });
-        roles.Remove(player.Role);
         watching.Remove(player);
         whole?.Forget(player);
         foreach (var there in waiting.Values)
@@ -266,6 +265,10 @@ sealed partial class MissionRun
             End(RunResult.Left, "");
             return;
         }
+        // The others need the vehicles of the mission, and the player no longer sees them.
+        if (player.Citizen is { Seat.Vehicle: var car } rider && HasPutUp(car))
+            Server.Features.Get<Vehicles>().PutOut(rider);
+        roles.Remove(player.Role);
         TellPlayers();
         // Nobody can complete a stage that only this player had, so the others don't wait for it.
         if (stages.Find(static stage => stage.Players.Count == 0) is not { } left)

@@ -125,6 +125,16 @@ sealed class Vehicle : SceneEntity
     internal override bool IsStirring => HasNews || IsRidden || IsAway || isSpoilt;
 
     /// <summary>
+    /// Everybody sees a vehicle in which a player drives around, since the player would otherwise fly through the streets. This doesn't
+    /// apply to its first place, where several missions may put up their vehicles at the same time.
+    /// </summary>
+    internal override bool IsFor(Citizen citizen)
+    {
+        const float first = 8;
+        return IsRidden && Vector3.DistanceSquared(Place, home.Place) > first * first || base.IsFor(citizen);
+    }
+
+    /// <summary>
     /// Clients draw a parked car as part of the street until its player comes near. Vehicles with players are visible as far as people are.
     /// Clients must also know of a car that has left its kerb when they see that kerb.
     /// </summary>

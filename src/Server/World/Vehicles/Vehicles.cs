@@ -228,17 +228,26 @@ sealed class Vehicles : Feature
             throw new RefusedException("The vehicle is locked.");
         if (index == 0 && vehicle.State.OwnerInfo is { OwnerRole: not 0 } owner && owner.OwnerRole != citizen.Role.Id)
             throw new RefusedException("The vehicle belongs to another player.");
+        if (vehicle.OnlyFor?.Contains(citizen.Role.Id) == false)
+            throw new RefusedException("The vehicle belongs to another player's mission.", Refusal.OthersThing);
         return (uint)index < (uint)vehicle.Seats.Length && vehicle.Seats[index] is { IsTaken: false } seat ? seat
             : throw new RefusedException("The seat is taken.");
     }
 
-    /// <summary>
-    /// Frees the seat. The player's own movements count again as soon as they are near the vehicle, or a little farther away after a jump
-    /// out of a fast one.
-    /// </summary>
     void GetOff(Citizen citizen, OffVehicleReq request)
     {
-        var seat = citizen.Seat ?? throw new RefusedException("The player isn't in a vehicle.");
+        if (citizen.Seat == null)
+            throw new RefusedException("The player isn't in a vehicle.");
+        PutOut(citizen);
+    }
+
+    /// <summary>
+    /// Frees the seat of a player who is in a vehicle. The player's own movements count again as soon as they are near the vehicle, or a
+    /// little farther away after a jump out of a fast one.
+    /// </summary>
+    internal void PutOut(Citizen citizen)
+    {
+        var seat = citizen.Seat!;
         seat.Free();
         Silence(seat);
         seat.Vehicle.LeftAt = Now;
