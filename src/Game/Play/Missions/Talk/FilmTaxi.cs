@@ -60,7 +60,8 @@ public sealed class FilmTaxi : Behaviour
     static async Task LetGo(EntityWorld world, Entity car)
     {
         await Frame.Delay(Patience);
-        if (world == DefaultWorldUtils.DefaultWorld && world.Exists(car))
+        // The player may be indoors by now, which hides the world.
+        if (world.Exists(car))
             world.System<TrafficCustomPathService>().ChangeIdleState(car, false);
     }
 }
