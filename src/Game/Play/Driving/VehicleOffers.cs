@@ -34,6 +34,8 @@ public sealed class VehicleOffers : EventListener
         Listen(DrivingEvents.RepairBegins, static vehicle => ShowRepair(vehicle).Forget());
         Listen(VehicleEvents.TrailerHitched, static isHitched =>
             MuiUtil.ShowNotification(isHitched ? "#拖车挂上了，按 H 松开" : "#拖车松开了", true));
+        Listen(HudMsg.Shown, static notice => MuiUtil.ShowCommonTips(new TextTipInfo
+            { TipId = "Aircraft", tip = Phrase.Of(notice.Text), ShowTime = notice.Seconds }));
         Listen(DrivingEvents.CannotGetOff, static () =>
             MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "CanGetOffCar", tip = Phrase.Of("这里无法下车"), ShowTime = 3.5f }));
     }

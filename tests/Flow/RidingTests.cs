@@ -7,16 +7,16 @@ using Vehicle = Veyra.World.Vehicles.Vehicle;
 
 namespace FlowTests;
 
-public class WreckTests
+public class RidingTests
 {
     const int Motorbike = 8, Boat = 11, Helicopter = 13;
 
     /// <summary>
-    /// Vehicles are destroyed while their driver holds the throttle. A helicopter's rotor no longer carries it, and neither tyres nor water
-    /// are heard.
+    /// A motorbike's leap counts as a stunt. Vehicles are destroyed while their driver holds the throttle: a helicopter's rotor no longer
+    /// carries it, and neither tyres nor water are heard.
     /// </summary>
     [Fact]
-    public void A_wreck_neither_flies_nor_sounds()
+    public void A_motorbike_can_leap_and_a_wreck_neither_flies_nor_sounds()
     {
         using var server = new NearServer();
         PlatformService.Address = server.Address;
@@ -35,6 +35,8 @@ public class WreckTests
         {
             var vehicle = Board(kind, place);
             game.RestUntil(() => IsHeard(vehicle) && vehicle.speed > 20, () => $"Vehicle {kind} moves at {vehicle.speed} km/h.");
+            if (kind == Motorbike)
+                Leap(vehicle);
             Destroy(vehicle);
             for (var frame = 0; frame < 50; frame++)
             {
@@ -69,6 +71,19 @@ public class WreckTests
                 static () => $"The player's state is {PlayerManager.Controller!.FsmComp.CurrentState}.");
             Marksman.Press(Key.W, true);
             return Stroller.Vehicle!;
+        }
+
+        void Leap(Vehicle motorbike)
+        {
+            motorbike.Transform.Position += Vector3.UnitY * 6;
+            motorbike.rb.Velocity = motorbike.Transform.Forward * 20;
+            var leaps = 0;
+            game.RestUntil(() =>
+            {
+                server.Meet(1, (all, citizen) => leaps = all.Features.Get<Stunts>().CountsOf(citizen.Role.Id).Leaps);
+                return leaps > 0;
+            }, () => $"The server knows of no leap; the motorbike is at {motorbike.Transform.Position}.");
+            game.RestUntil(() => motorbike.VehicleEngineComp.IsALLWheelGrounded() && IsHeard(motorbike));
         }
 
         void Destroy(Vehicle vehicle)
