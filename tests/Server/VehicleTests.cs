@@ -269,6 +269,31 @@ public sealed class VehicleTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task The_car_of_a_rescued_driver_stays_for_a_while()
+    {
+        var car = await FindCar();
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = car });
+        ada.Tell(SceneCmd.DriveVehicle, Pose(near with { X = near.X - 40 }, speed: 0));
+        for (var i = 0; i < 20; i++)
+        {
+            await ada.Ask(GatewayCmd.PingToGateway, new Ping());
+            clock.Turn(TimeSpan.FromSeconds(20));
+        }
+        await ada.Ask(SceneCmd.TeleportToNearestRebornPoint, new TeleportToNearestRebornPointReq());
+        ada.Dispose();
+        bo.Dispose();
+        foreach (var (seconds, x) in new[] { (250, near.X - 40), (100, near.X) })
+        {
+            for (var i = 0; i < seconds; i++)
+            {
+                clock.Turn(TimeSpan.FromSeconds(1));
+                server.Step();
+            }
+            Assert.Equal(x, server.Universe.City.Entities.Find<Veyra.Server.World.Vehicle>(car)!.Place.X);
+        }
+    }
+
+    [Fact]
     public async Task A_car_taken_from_the_traffic_is_shown_to_everyone()
     {
         await FindCar();

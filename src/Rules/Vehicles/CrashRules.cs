@@ -33,9 +33,16 @@ public static class CrashRules
         angle <= ends ? front : angle >= 180 - ends ? rear : side;
 
     /// <summary>
-    /// Returns the health that a pedestrian loses at this speed in kilometres per hour. The result is <c>double.MaxValue</c> if the crash
-    /// is always deadly, and negative if it is harmless.
+    /// Returns the health that somebody loses by jumping out of a vehicle at this speed in kilometres per hour. The result is
+    /// <c>double.MaxValue</c> if the jump is always deadly, and negative if it is harmless.
     /// </summary>
-    public static double HarmToPerson(CrashEvent row, float speed) =>
+    public static double HarmOfJump(CrashEvent row, float speed) =>
         speed >= row.deathSpeed ? double.MaxValue : (speed - row.minDamageSpeed) * row.damagePerKmh;
+
+    /// <summary>
+    /// Returns the health that a pedestrian loses when a vehicle hits them at this speed in kilometres per hour. The result is
+    /// <c>double.MaxValue</c> if the hit is always deadly.
+    /// </summary>
+    public static double HarmOfHit(CrashEvent row, float speed) =>
+        speed < row.minDamageSpeed ? 0 : row.minDamageSpeed + HarmOfJump(row, speed);
 }

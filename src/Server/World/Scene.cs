@@ -178,7 +178,11 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
     /// <summary>Moves a player at once. The caller sends the returned message to the player's client.</summary>
     internal TeleportToPointNtf Teleport(Citizen citizen, Vector3 place, Vector3 turn = default)
     {
-        citizen.Seat?.Free();
+        if (citizen.Seat is { } seat)
+        {
+            seat.Vehicle.LeftAt = universe.Now;
+            seat.Free();
+        }
         citizen.Trail.Clear();
         Put(citizen, place, turn, citizen.Clock.Stamp(universe.Stamp), citizen.Move.MoveList[0].State);
         citizen.Expect(within: 5);

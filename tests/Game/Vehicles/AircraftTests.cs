@@ -5,7 +5,7 @@ using Veyra.World.Vehicles;
 
 namespace GameTests.Vehicles;
 
-/// <summary>Tests the parts that an aeroplane can have besides its wings.</summary>
+/// <summary>Tests the parts that an aeroplane can have besides its wings, and whether a helicopter has landed.</summary>
 public sealed class AircraftTests : IDisposable
 {
     readonly ManualClock clock = new();
@@ -39,6 +39,14 @@ public sealed class AircraftTests : IDisposable
             plane.Step(0.04f);
             return (plane.Flap.W, plane.IsGearDown);
         }
+    }
+
+    /// <summary>A passenger's client doesn't simulate the flight, but mustn't let the passenger get out in the air.</summary>
+    [Fact]
+    public void A_helicopter_that_another_client_flies_is_not_on_the_ground()
+    {
+        body.Transform.SetPose(new Vector3(0, 300, 0), Quaternion.Identity);
+        Assert.False(new RotaryController(new HelicopterConfigHolder(), body).IsGrounded);
     }
 
     [Fact]

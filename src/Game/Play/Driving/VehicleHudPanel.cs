@@ -17,8 +17,6 @@ public sealed class VehicleHudPanel : UIPanel<VehicleHudView>
         dashBoard = await UIManager.CreateWidget<DashBoardWidget>();
         brand = await UIManager.CreateWidget<CarBrandWidget>();
         radio = await UIManager.CreateWidget<VehicleRadioWidget>();
-        Listen(HudMsg.Shown, static notice => MuiUtil.ShowCommonTips(new TextTipInfo
-            { TipId = "Aircraft", tip = Phrase.Of(notice.Text), ShowTime = notice.Seconds }));
         if (!HasView)
             return;
         if (dashBoard?.RootElement is { } gauge)

@@ -16,6 +16,9 @@ public sealed class VehicleOffers : EventListener
     /// <summary>Text of the prompt for driving, or null if there is none.</summary>
     string? drive;
 
+    /// <summary>The vehicle that the prompts belong to.</summary>
+    Vehicle? offered;
+
     public VehicleOffers()
     {
         IsListening = false;
@@ -31,6 +34,8 @@ public sealed class VehicleOffers : EventListener
         Listen(DrivingEvents.RepairBegins, static vehicle => ShowRepair(vehicle).Forget());
         Listen(VehicleEvents.TrailerHitched, static isHitched =>
             MuiUtil.ShowNotification(isHitched ? "#拖车挂上了，按 H 松开" : "#拖车松开了", true));
+        Listen(HudMsg.Shown, static notice => MuiUtil.ShowCommonTips(new TextTipInfo
+            { TipId = "Aircraft", tip = Phrase.Of(notice.Text), ShowTime = notice.Seconds }));
         Listen(DrivingEvents.CannotGetOff, static () =>
             MuiUtil.ShowCommonTips(new TextTipInfo { TipId = "CanGetOffCar", tip = Phrase.Of("这里无法下车"), ShowTime = 3.5f }));
     }
@@ -62,7 +67,7 @@ public sealed class VehicleOffers : EventListener
         Take(ref rideTip);
         Take(ref repairTip);
         Take(ref trunkTip);
-        drive = null;
+        (offered, drive) = (null, null);
 
         static void Take(ref int tip)
         {
@@ -82,16 +87,16 @@ public sealed class VehicleOffers : EventListener
         }
         var driving = player.InteractCompNew.DrivingComp;
         var words = vehicle.VehicleStatusComp.IsLocked || driving.FindSeat(vehicle, ride: false) == null ? null
-            : Phrase.Of(vehicle.Kind.IsRidden ? "骑行" : vehicle.Data?.VehicleOwner == null ? "租用" : "驾驶");
+            : Phrase.Of(vehicle.Kind.IsRidden ? "骑行" : vehicle.Data?.VehicleOwner is not { OwnerId: not 0 } ? "租用" : "驾驶");
         var canRide = !vehicle.VehicleStatusComp.IsLocked && driving.FindSeat(vehicle, ride: true) != null;
         var canRepair = player.FsmComp.CurrentState is MoveState or CrouchState && PlayerInteractWithVehicleComp.IsNeedRepairing(vehicle)
             && StoreManager.Backpack.Data.HasItem(PlayerInteractWithVehicleComp.RepairToolItemCfgId, 1);
         var canOpen = player.FsmComp.CurrentState is MoveState && VehicleTrunkPanel.IsAtTrunk(vehicle, player);
         trafficCar.GivesWay = words != null || canRide || canRepair || canOpen;
-        if (words == drive && canRide == rideTip > 0 && canRepair == repairTip > 0 && canOpen == trunkTip > 0)
+        if (vehicle == offered && words == drive && canRide == rideTip > 0 && canRepair == repairTip > 0 && canOpen == trunkTip > 0)
             return;
         Withdraw();
-        drive = words;
+        (offered, drive) = (vehicle, words);
         // A player behind the vehicle is offered the trunk first.
         if (canOpen)
             trunkTip = MuiUtil.AddInteractTip(Phrase.Of("后备箱"), TrunkIcon, () => VehicleTrunkPanel.Open(vehicle).Forget(),

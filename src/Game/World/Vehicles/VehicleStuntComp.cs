@@ -3,7 +3,7 @@ using Veyra.Protocol;
 
 namespace Veyra.World.Vehicles;
 
-/// <summary>Reports the local player's driving stunts to the server: jumps, near misses and tailgating.</summary>
+/// <summary>Reports the local player's stunts by car or motorbike to the server: jumps, near misses and tailgating.</summary>
 public sealed class VehicleStuntComp : VehicleComp, IUpdate
 {
     /// <summary>Speed in kilometres per hour that a jump or near miss needs.</summary>
@@ -42,7 +42,8 @@ public sealed class VehicleStuntComp : VehicleComp, IUpdate
 
     void IUpdate.OnUpdate(float dt)
     {
-        if (OwnerVehicle.Driver is not { EntityType: EntityType.Player } || !OwnerVehicle.IsCarVehicle())
+        if (OwnerVehicle.Driver is not { EntityType: EntityType.Player }
+            || OwnerVehicle.VehiclePrefabConfig.vehicleType is not (VehicleType.Car or VehicleType.Motorcycle))
             return;
         CountLeap(dt);
         if (sinceMiss >= 0 && (sinceMiss += dt) > Unhurt)

@@ -136,7 +136,7 @@ sealed class Crashes : Feature
         if (fall.Height != 1 || citizen.Left is not var (vehicle, left) || Now - vehicle.LeftAt > Landing || Rule is not { } rule)
             return null;
         var speed = MathF.Min(fall.Speed, left * 3.6f);
-        return (int)Math.Clamp(CrashRules.HarmToPerson(rule, speed), 0, int.MaxValue);
+        return (int)Math.Clamp(CrashRules.HarmOfJump(rule, speed), 0, int.MaxValue);
     }
 
     /// <summary>Hurts a player on foot, who falls and may get up again.</summary>
@@ -167,7 +167,7 @@ sealed class Crashes : Feature
 
     /// <summary>Returns the damage to a person on foot.</summary>
     static Harm HarmOf(CrashData crash, CrashEvent rule, Citizen by) =>
-        new(HarmKind.Crash, Math.Max(CrashRules.HarmToPerson(rule, crash.Speed), 1), by.Entity);
+        new(HarmKind.Crash, Math.Max(CrashRules.HarmOfHit(rule, crash.Speed), 1), by.Entity);
 
     /// <summary>
     /// Kills the people in a vehicle that has exploded. Players are spared if the attacker may not hurt them, and a sunk vehicle kills

@@ -155,7 +155,7 @@ public sealed class DrivingComp : Comp, IUpdate
 
     /// <summary>Returns true if the vehicle has no owner or belongs to the player.</summary>
     bool MayDrive(Vehicle vehicle) =>
-        vehicle.Data?.VehicleOwner is not { } owner || owner.OwnerId == Controller.Data?.BaseInfo?.RoleId;
+        vehicle.Data?.VehicleOwner is not { OwnerId: not 0 and var owner } || owner == Controller.Data?.BaseInfo?.RoleId;
 
     void FellOffCar(float collisionSpeed)
     {

@@ -190,7 +190,7 @@ public abstract class VehicleStateBase : PlayerStateBase
     {
         if (!Config.ConfigLoader.CrashEventMap.TryGetValue(CrashRules.PeopleRow, out var row) || speed < row.minDamageSpeed)
             return;
-        var damage = (int)Math.Min(CrashRules.HarmToPerson(row, speed), Deadly);
+        var damage = (int)Math.Min(CrashRules.HarmOfJump(row, speed), Deadly);
         PlayerManager.CollectLocalFallDamageData(new FallDamageInfo(Owner.NetId, damage, Owner.Transform.Position, speed, 1));
     }
 

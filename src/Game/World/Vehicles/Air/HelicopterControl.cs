@@ -53,9 +53,10 @@ public sealed class HelicopterControl : VehicleControlBase, IAircraft
             AudioManager.UpdateHelicopterAudio(Vehicle.vehicleConfigId, Vehicle.Object, Vehicle, engineRPM);
     }
 
+    /// <summary>Flies the helicopter. A wreck falls, since its rotor no longer carries it.</summary>
     protected override void Move(float length)
     {
-        if (Body.IsKinematic || rotor.Revs <= 0)
+        if (Body.IsKinematic || rotor.Revs <= 0 || Vehicle.VehicleStatusComp.IsDead)
             return;
         rotor.Step(length);
         ThinAir.Weaken(Body, length);

@@ -1,6 +1,6 @@
 namespace Veyra.World.Vehicles;
 
-/// <summary>Sends messages from an aircraft to its pilot, which the HUD shows.</summary>
+/// <summary>Sends messages from an aircraft to the player aboard, which the HUD shows.</summary>
 public static class HudMsg
 {
     /// <summary>Arguments: the text and the duration in seconds.</summary>

@@ -26,7 +26,9 @@ sealed class RotaryController(HelicopterConfigHolder config, RigidBody body)
     /// <summary>Rotor speed from 0 to 1.</summary>
     public float Revs { get; private set; }
 
-    public bool IsGrounded { get; private set; } = true;
+    /// <summary>True if the helicopter stands on the ground. Passengers' clients ask too, though they don't simulate the flight.</summary>
+    public bool IsGrounded => PhysicsWorld.Ray(body.Position + Vector3.UnitY * 0.4f, -Vector3.UnitY, out _, 0.6f,
+        VehicleManager.GroundLayers, TriggerRule.Ignore, body);
 
     public void StartEngine() => runs = true;
 
@@ -40,14 +42,12 @@ sealed class RotaryController(HelicopterConfigHolder config, RigidBody body)
 
     public void Step(float length)
     {
-        IsGrounded = PhysicsWorld.Ray(body.Position + Vector3.UnitY * 0.4f, -Vector3.UnitY, out _, 0.6f, VehicleManager.GroundLayers,
-            TriggerRule.Ignore, body);
         var strength = Math.Clamp((Revs - Carries) / (1 - Carries), 0, 1);
         if (strength <= 0)
             return;
         // With little collective, the helicopter rests on the ground.
         var climb = (collective - 0.5f) * 2 * config.climbSpeed;
-        if (IsGrounded && climb <= 0.2f)
+        if (climb <= 0.2f && IsGrounded)
             return;
         var lift = Gravity + (climb - body.Velocity.Y) * Climb;
         var up = body.Up;

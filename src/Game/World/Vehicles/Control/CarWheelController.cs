@@ -121,7 +121,7 @@ public sealed class CarWheelController : Component
     {
         if (usualRadius == 0)
             usualRadius = wheelCollider.Radius;
-        wheelCollider.Radius = usualRadius * factor;
+        wheelCollider.Radius = usualRadius * factor * (deflated ? deflateRadiusMultiplier : 1);
         wheelModel.Alive()?.LocalScale = new Vector3(factor);
     }
 

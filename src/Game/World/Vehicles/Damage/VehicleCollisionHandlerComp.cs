@@ -296,8 +296,7 @@ public sealed class VehicleCollisionHandlerComp : VehicleComp, IUpdate, IFixedUp
         var victim = person.Transform;
         var row = ConfigLoader.CrashEventMap[CrashRules.PeopleRow];
         var speed = OwnerVehicle.speed;
-        var damage = speed >= row.deathSpeed ? Deadly
-            : speed >= row.minDamageSpeed ? row.minDamageSpeed + (speed - row.minDamageSpeed) * row.damagePerKmh : 0;
+        var damage = Math.Min(CrashRules.HarmOfHit(row, speed), Deadly);
         if (damage <= 0.1f || !CanStrike(id, row.coolDown))
             return;
         var way = Vector3.Normalize(OwnerVehicle.rb.Velocity);

@@ -94,10 +94,17 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         SetSupports(true);
     }
 
+    /// <summary>Frees the wheels for a ride. Without a rider, the sounds of brakes and tyres end.</summary>
     protected override void OnEngineChanged()
     {
         if (engineRunning)
+        {
             SetSupports(false);
+            return;
+        }
+        AudioManager.StopBreakSound(Vehicle.vehicleConfigId, Vehicle.Object);
+        AudioManager.StopTireNoiseSound(Vehicle.vehicleConfigId, Vehicle.Object);
+        SoundSliding(false);
     }
 
     protected override void Show(float deltaTime)
@@ -129,6 +136,7 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         if (!IsGrounded)
         {
             dust.Throw(0, null);
+            SoundSliding(false);
             return;
         }
         HoldLine(length);
@@ -241,6 +249,11 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         var isBlocked = Inputs.handbrakeInput > 0.5f && Vehicle.speed > 10;
         var slides = rear.Slide(isBlocked || IsDoingBurnout ? 0.6f + side : side, TireWidth, Body.Velocity * Time.StepLength);
         dust.Throw(rear.Ground, slides ? rear.Point : null);
+        SoundSliding(slides);
+    }
+
+    void SoundSliding(bool slides)
+    {
         if (slides)
             AudioManager.PlayTireFrictionSound(Vehicle.vehicleConfigId, Vehicle.Object, Vehicle.speed);
         else if (isSliding)

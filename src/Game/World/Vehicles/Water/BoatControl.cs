@@ -36,6 +36,12 @@ public sealed class BoatControl : VehicleControlBase
         wheelAtRest = config.SteeringWheel?.LocalRotation ?? System.Numerics.Quaternion.Identity;
     }
 
+    protected override void OnEngineChanged()
+    {
+        if (!engineRunning)
+            Rush(false);
+    }
+
     /// <summary>Updates steering, motor and sound. The steering returns to the centre at once; the wheel follows more slowly.</summary>
     protected override void Show(float deltaTime)
     {
