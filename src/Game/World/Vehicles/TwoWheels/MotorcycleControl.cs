@@ -97,7 +97,12 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
     protected override void OnEngineChanged()
     {
         if (engineRunning)
+        {
             SetSupports(false);
+            return;
+        }
+        AudioManager.StopBreakSound(Vehicle.vehicleConfigId, Vehicle.Object);
+        AudioManager.StopTireNoiseSound(Vehicle.vehicleConfigId, Vehicle.Object);
     }
 
     protected override void Show(float deltaTime)
