@@ -36,6 +36,13 @@ public sealed class BoatControl : VehicleControlBase
         wheelAtRest = config.SteeringWheel?.LocalRotation ?? System.Numerics.Quaternion.Identity;
     }
 
+    /// <summary>A destroyed boat isn't updated any more, so its sound must end with the engine.</summary>
+    protected override void OnEngineChanged()
+    {
+        if (!engineRunning)
+            Rush(false);
+    }
+
     /// <summary>Updates steering, motor and sound. The steering returns to the centre at once; the wheel follows more slowly.</summary>
     protected override void Show(float deltaTime)
     {
