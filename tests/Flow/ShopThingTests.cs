@@ -61,18 +61,25 @@ public class ShopThingTests
             var (entity, place, turn) = server.Find(kind);
             server.Teleport(place + Vector3.Transform(new Vector3(0, 0.1f, 1.3f), Angles.ToRotation(new Vector3(0, turn, 0))));
             var interaction = PlayerManager.Controller!.PlayerNewInteractComp;
-            game.RestUntil(() => interaction.Offers.Any(offer => offer.Thing.NetId == entity), () => $"{kind} offers nothing.");
+            // The thing may be in reach already before the teleport.
+            game.RestUntil(static () => InputManager.IsOff);
+            game.RestUntil(() => !InputManager.IsOff && interaction.Offers.Any(offer => offer.Thing.NetId == entity),
+                () => $"{kind} offers nothing.");
             var before = Cash;
             interaction.Take(interaction.Offers.First(offer => offer.Thing.NetId == entity));
             if (button != "")
-                game.RestUntil(() => game.Press(button), () => $"{kind} has no {button}.");
+                game.RestUntil(() => leaves ? PlayedGame.IsSeen(button) : game.Press(button), () => $"{kind} has no {button}.");
+            // At a shelf the arrow keys choose a good, and Enter buys it.
+            if (leaves)
+            {
+                game.Run(seconds: 1);
+                game.Click(Key.Right);
+                game.Click(Key.Left);
+                game.Click(Key.Enter);
+            }
             game.RestUntil(() => price > 0 ? Cash == before - price : Cash < before, () => $"{kind} hasn't sold anything.");
             if (leaves)
-                foreach (var press in new[] { InputKind.KeyDown, InputKind.KeyUp })
-                {
-                    Devices.Feed(new InputEvent(press, (int)Key.Escape));
-                    game.Step();
-                }
+                game.Click(Key.Escape);
             game.RestUntil(static () => !InputManager.IsOff && InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled
                 && CameraManager.CurrentMode == CameraMode.ThirdPerson, () => $"{kind} doesn't release the player.");
         }

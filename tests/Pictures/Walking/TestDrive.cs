@@ -32,7 +32,7 @@ static class TestDrive
         for (var i = 0; i < 600 && !VehicleManager.Contains(Id); i++)
             TestGround.Hold("", 1 / 60d);
         Vehicle.seats[0].OccupySeat(TestGround.Player);
-        Car.EnterVehicleTest();
+        (Vehicle.VehicleEngineComp.CurrentVehicleControl as CarControl)?.EnterVehicleTest();
         InputManager.EnterMode<Veyra.Base.Input.VehicleMode>();
     }
 

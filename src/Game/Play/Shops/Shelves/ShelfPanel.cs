@@ -1,4 +1,5 @@
 using Engine.Input;
+using Engine.Interface;
 using Veyra.Config;
 
 namespace Veyra.Play.Shops;
@@ -61,6 +62,8 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
         Visit!.Film(eye, Angles.Looking(Vector3.Normalize(middle - aside * (0.22f * Distance) - eye), Vector3.UnitY));
         MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#选择", ["←", "→"]), new KeyGuide(KeyGuideType.Enter, "#购买", []),
             new KeyGuide(KeyGuideType.Letter, "#返回", [KeyCaps.Back]));
+        // The arrow keys choose a good. Enter must stay with the button that buys it.
+        Focus.LeavesArrows = true;
         ListenInput(InputEventId.CommonUIOnUpArrow, () => Step(-Columns));
         ListenInput(InputEventId.CommonUIOnDownArrow, () => Step(Columns));
         ListenInput(InputEventId.CommonUIOnLeftArrow, () => Step(-1));
@@ -84,6 +87,7 @@ public abstract class ShelfPanel<TView> : ServedPanel<TView>, IShelfPanel where 
     protected override void OnClose()
     {
         base.OnClose();
+        Focus.LeavesArrows = false;
         MuiUtil.ClearGuideTip();
         shelf?.Clear();
     }

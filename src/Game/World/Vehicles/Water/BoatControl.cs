@@ -36,6 +36,7 @@ public sealed class BoatControl : VehicleControlBase
         wheelAtRest = config.SteeringWheel?.LocalRotation ?? System.Numerics.Quaternion.Identity;
     }
 
+    /// <summary>A destroyed boat isn't updated any more, so its sound must end with the engine.</summary>
     protected override void OnEngineChanged()
     {
         if (!engineRunning)
