@@ -34,7 +34,9 @@ public sealed class FallingState : PlayerStateBase
 
     public override void OnUpdate(float deltaTime)
     {
-        timeFromActive += deltaTime;
+        // While a teleport holds the player in the air, the new place may take long to load.
+        if (Owner.Motor.IsEnabled)
+            timeFromActive += deltaTime;
         if (timeFromActive > TimeToTeleport && !isAsking)
         {
             if (Math.Abs(Owner.Transform.Position.Y - startHeight) > HighLandHeight)
