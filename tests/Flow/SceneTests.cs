@@ -19,7 +19,13 @@ public class SceneTests
         using var line = new GoBetween(server.Address);
         PlatformService.Address = line.Address;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
-        game.GoOnUntil(() => PlayedGame.IsPlaying);
+        // The server names another scene before the player has seen the city. No flight over the city may hide the loading screen.
+        game.GoOnUntil(static () => LaunchManager.GetCurrentState() is PlayEnterGame);
+        server.Send(Room);
+        game.RestUntil(static () => SceneManager.MainSceneCfgId == Room);
+        Assert.False(TeleportToPointManager.IsTeleporting());
+        AssertIsIn(Room);
+        server.Send(City);
         AssertIsIn(City);
         var corner = Place;
 

@@ -26,6 +26,9 @@ public sealed class PlayEnterGame : SceneEntry
             throw new IOException(NetManager.IsLost);
         LaunchManager.Fire("PlayEnterGameFinished");
         HeartBeatManager.OpenPing();
+        // The server may have named another scene in the meantime. Its loading has begun then, behind the same loading screen.
+        if (LaunchManager.GetCurrentState() is SwitchScene)
+            return;
         // The player first sees the city from above.
         var entrance = TeleportToPointManager.TeleportView();
         await UIManager.Close(PanelEnum.LoadingNew);
