@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Map;
@@ -19,6 +20,9 @@ static class Teleport
 
     static Task last = Task.CompletedTask;
 
+    /// <summary>Waits until no teleport is running, whether or not the last one succeeded.</summary>
+    internal static ConfiguredTaskAwaitable End => WaitFor(last);
+
     /// <summary>Starts a teleport. If another one is running, this one follows it.</summary>
     internal static void Start(TeleportToPointNtf request)
     {
@@ -36,7 +40,7 @@ static class Teleport
 
     static async Task Travel(Task before, Vector3 place, System.Numerics.Quaternion turn)
     {
-        await before.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+        await WaitFor(before);
         var isBlink = SceneManager.UniverseType == SceneTypeEnumProto.Dungeon && PlayerManager.PlayerTransform.Alive() is { } player
             && Vector3.Distance(player.Position, place) < BlinkReach;
         MuiUtil.ClearClientInteractTip(0);
@@ -76,6 +80,9 @@ static class Teleport
         }
         NetCmd.TeleportFinish(new TeleportFinishReq { TargetPos = place.ToNetVec3() });
     }
+
+    static ConfiguredTaskAwaitable WaitFor(Task teleport) =>
+        teleport.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
 
     static async Task Arrive(Vector3 place, System.Numerics.Quaternion turn, bool isBlink)
     {
