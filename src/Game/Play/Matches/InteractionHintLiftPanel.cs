@@ -88,7 +88,9 @@ public sealed class InteractionHintLiftPanel : UIPanel<InteractionHintLiftView>
         MuiUtil.ShowBlackFadeIn(FadeTime);
         await Frame.Delay(FadeTime);
         NetCmd.TreasureSwitchFloor(new TreasureSwitchFloorReq { FloorId = floor });
-        for (var end = Time.UnscaledNow + Patience; Time.UnscaledNow < end && TouchGoldManager.SelfTreasurePlayer?.NowFloorId == before;)
+        // The lifts stop if the alarm becomes full in the meantime.
+        for (var end = Time.UnscaledNow + Patience; Time.UnscaledNow < end && !TouchGoldManager.IsAlarmFull
+            && TouchGoldManager.SelfTreasurePlayer?.NowFloorId == before;)
             await Frame.Next();
         await Map.Teleport.End;
         InputManager.ExitMode<DisableAllMode>();
