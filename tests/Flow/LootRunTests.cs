@@ -119,8 +119,16 @@ public class LootRunTests
         lift!.View.itemHintContainerScrollView.Walk().OfType<MButton>().First().onClick!();
         game.RestUntil(static () => PlayedGame.IsSeen("btn-confirm"));
         Press("btn-confirm");
-        game.RestUntil(static () => Player.Transform.Position.X > 190 && !IsOpen(PanelEnum.LoadingNew),
-            static () => $"The lift has left the player at {Player.Transform.Position}.");
+        var wasDark = false;
+        game.RestUntil(() =>
+        {
+            // The screen stays black until the player is on the other floor.
+            var darkness = Darkness();
+            Assert.False(wasDark && darkness < 1 && Player.Transform.Position.X < 190, $"The old floor is seen again at {darkness:P0}.");
+            wasDark |= darkness == 1;
+            return Player.Transform.Position.X > 190 && darkness == 0;
+        }, static () => $"The lift has left the player at {Player.Transform.Position}, with the screen at {Darkness():P0}.");
+        Assert.True(wasDark);
 
         server.Teleport(new Vector3(194.4f, 0.1f, -2));
         game.RestUntil(static () => PlayedGame.IsSeen("widget-escapeProgress"));
@@ -172,6 +180,9 @@ public class LootRunTests
 
         void Press(string button) => Assert.True(game.Press(button), $"{button} can't be pressed.");
     }
+
+    /// <summary>Returns how black the screen is, from 0 to 1.</summary>
+    static float Darkness() => UIManager.TryGetPanel<FadeInOutPanel>(PanelEnum.FadeInOut, out var fade) ? fade!.Opacity : 0;
 
     /// <summary>Removes the guards, who would shoot the player.</summary>
     static void SendGuardsAway(Veyra.Server.GameServer running, Veyra.Server.World.Citizen citizen)

@@ -3,6 +3,9 @@ namespace Veyra.Play.Hud;
 /// <summary>Covers the whole screen with a colour.</summary>
 public sealed class FadeInOutPanel : UIPanel<FadeInOutView>
 {
+    /// <summary>How much the colour covers of the screen, from 0 to 1.</summary>
+    public float Opacity { get; private set; }
+
     public void SetColor(Color color, float opacity) => Lay(true, color, opacity);
 
     public void ClearColor() => Lay(false, Color.Clear, 0);
@@ -23,6 +26,7 @@ public sealed class FadeInOutPanel : UIPanel<FadeInOutView>
     {
         if (!HasView)
             return;
+        Opacity = opacity;
         RootElement!.IsShown = isShown;
         View.FadeInOutCanvas.Style.BackgroundColor = color;
         View.FadeInOutCanvas.Style.Opacity = opacity;

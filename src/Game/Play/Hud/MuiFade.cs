@@ -21,17 +21,21 @@ public static class MuiFade
                 panel!.SetColor(color, opacity);
         }
 
-        public static void ShowBlackFadeIn(float duration, Action? fadeInEndCallBack = null) => Fade(0, 1, duration, fadeInEndCallBack);
+        public static void ShowBlackFadeIn(float duration, Action? fadeInEndCallBack = null) => Fade(1, duration, fadeInEndCallBack);
 
-        public static void HideBlackFadeOut(float duration, Action? fadeOutEndCallBack = null) => Fade(1, 0, duration, fadeOutEndCallBack);
+        public static void HideBlackFadeOut(float duration, Action? fadeOutEndCallBack = null) => Fade(0, duration, fadeOutEndCallBack);
     }
 
-    /// <summary>Starts a fade. A fade that is still running ends at once, and its callback is called now.</summary>
-    static void Fade(float from, float to, float duration, Action? end)
+    /// <summary>
+    /// Starts a fade from the current opacity, so that a dark screen stays dark. A fade that is still running ends at once, and its
+    /// callback is called now.
+    /// </summary>
+    static void Fade(float to, float duration, Action? end)
     {
         while (fading != null)
             End();
         ended = end;
+        var from = UIManager.TryGetPanel<FadeInOutPanel>(PanelEnum.FadeInOut, out var panel) ? panel!.Opacity : 0;
         if (duration > 0)
             fading = Tween.CreateAndPlay(from, to, duration)
                 .OnUpdate(static value => MuiUtil.RefreshScreenFadeInOut(Color.Black, value.Value))

@@ -77,7 +77,9 @@ public sealed class InteractionHintLiftPanel : UIPanel<InteractionHintLiftView>
         }, PopupManager.Hide));
     }
 
-    /// <summary>Takes the lift to a floor. The screen becomes visible again even if the server doesn't answer.</summary>
+    /// <summary>
+    /// Takes the lift to a floor. The screen stays black until the player is there, or until the server has failed to answer.
+    /// </summary>
     static async Task Ride(int floor)
     {
         var before = TouchGoldManager.SelfTreasurePlayer?.NowFloorId;
@@ -86,8 +88,11 @@ public sealed class InteractionHintLiftPanel : UIPanel<InteractionHintLiftView>
         MuiUtil.ShowBlackFadeIn(FadeTime);
         await Frame.Delay(FadeTime);
         NetCmd.TreasureSwitchFloor(new TreasureSwitchFloorReq { FloorId = floor });
-        for (var end = Time.UnscaledNow + Patience; Time.UnscaledNow < end && TouchGoldManager.SelfTreasurePlayer?.NowFloorId == before;)
+        // The lifts stop if the alarm becomes full in the meantime.
+        for (var end = Time.UnscaledNow + Patience; Time.UnscaledNow < end && !TouchGoldManager.IsAlarmFull
+            && TouchGoldManager.SelfTreasurePlayer?.NowFloorId == before;)
             await Frame.Next();
+        await Map.Teleport.End;
         InputManager.ExitMode<DisableAllMode>();
         MuiUtil.HideBlackFadeOut(FadeTime);
     }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Veyra.Protocol;
 
 namespace Veyra.Play.Map;
@@ -18,6 +19,9 @@ static class Teleport
     const float BlinkTime = 0.25f;
 
     static Task last = Task.CompletedTask, current = Task.CompletedTask;
+
+    /// <summary>Waits until no teleport is running, whether or not the last one succeeded.</summary>
+    internal static ConfiguredTaskAwaitable End => WaitFor(last);
 
     /// <summary>
     /// Whether the player is being moved, or sees the city from above. A change of the scene waits for the end, because both affect its
@@ -42,7 +46,7 @@ static class Teleport
 
     static async Task Travel(Task before, Vector3 place, System.Numerics.Quaternion turn)
     {
-        await before.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
+        await WaitFor(before);
         while (LaunchManager.GetCurrentState() is SwitchScene)
             await Frame.Next();
         // The player may have logged out in the meantime.
@@ -90,6 +94,9 @@ static class Teleport
         }
         NetCmd.TeleportFinish(new TeleportFinishReq { TargetPos = place.ToNetVec3() });
     }
+
+    static ConfiguredTaskAwaitable WaitFor(Task teleport) =>
+        teleport.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
 
     static async Task Arrive(Vector3 place, System.Numerics.Quaternion turn, bool isBlink)
     {
