@@ -37,6 +37,12 @@ public sealed class KeyActionWidget : UIWidget<KeyActionWidgetView>
     {
         if (key?.RootElement is not { } root)
             return;
+        // The guide may be closed before its keys have loaded.
+        if (!HasView)
+        {
+            key.Clear();
+            return;
+        }
         View.keyGroup.Add(root);
         keys.Add(key);
     }
