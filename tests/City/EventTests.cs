@@ -71,6 +71,8 @@ public sealed class EventTests : IDisposable
         }
         city.Run();
         Assert.Equal(kills, StateOf(person) == ActionState.Fallen);
+        // Not everybody looks around in each frame.
+        city.Run(8);
         Assert.Equal(kills, StateOf(witness) == ActionState.ScaryRunning);
         car.Object.DestroyNow();
     }
