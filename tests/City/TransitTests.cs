@@ -116,8 +116,9 @@ public class TransitTests
             city.Run();
             foreach (var rows in vehicles)
                 foreach (var row in rows)
-                    if (rows.Read<TrafficPublicIdleComponent>()[row] is { StationState: StationState.Proccesing, CurrentPedestrianExitCount: 0 }
-                        && Time.Now - rows.Read<TrafficPublicIdleComponent>()[row].OpenSince < 15
+                    if (rows.Read<TrafficPublicIdleComponent>()[row]
+                            is { StationState: StationState.Proccesing, CurrentPedestrianExitCount: 0 } stop
+                        && Time.Now - stop.OpenSince < 15
                         && IsAwaitedBy(rows.Read<LocalTransform>()[row].Position))
                         bus = rows.Entities[row];
         }

@@ -16,8 +16,8 @@ public sealed class Interrupted
         Stage.IsUnseen = true;
         TestGround.Box(new(0, -0.5f, 0), new(200, 1, 200), 0x6B6E7A);
         TestGround.Enter(content, new Vector3(0, 0.1f, 0));
-        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(), EffectManager.CreateInstance(), NetManager.CreateInstance(),
-            ObjectPoolUtility.CreateInstance()));
+        TestGround.WaitFor(Task.WhenAll(FlagData.Init(), EditorConfigManager.Init(), EffectManager.CreateInstance(),
+            NetManager.CreateInstance(), ObjectPoolUtility.CreateInstance()));
         TestGround.WaitFor(NetObjectManager.CreateInstance());
         DataManager.EnterScene(new EnterSceneRes { EntityId = 1, SelfInfo = new PlayerDataUpdate { EntityId = 1 } });
         UsefulThings.Tell(10, kind: 2, x: 0, z: 0.72f);

@@ -1,4 +1,3 @@
-using Engine.Drawing;
 using Engine.Input;
 using Engine.Interface;
 using Veyra.Protocol;
@@ -9,7 +8,7 @@ namespace Veyra.Play.Hud;
 public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
 {
     WantedStatusData? wantedStatus;
-    Texture? head;
+    Portrait? portrait;
 
     protected override Task OnCreate()
     {
@@ -35,19 +34,16 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
         UpdatePassiveMode();
         if (player.BaseInfo is { } info)
         {
-            Listen(AvatarEvents.HeadIconTaken, account =>
-            {
-                if (account == info.Id)
-                    ShowHead(account).Forget();
-            });
-            Listen<Dictionary<int, AvatarPartData>>(info, DataSignalType.AvatarPartListUpdate, parts => TakeHead(info.Id, parts));
-            ShowHead(info.Id).Forget();
-            TakeHead(info.Id, info.PartList);
+            portrait = new Portrait(View.avatarImage);
+            Listen<Dictionary<int, AvatarPartData>>(info, DataSignalType.AvatarPartListUpdate, Show);
+            Show(info.PartList);
+
+            void Show(Dictionary<int, AvatarPartData> parts) => portrait.Show(info.Id, parts.Values.Select(static part => part.ItemId));
         }
         return Task.CompletedTask;
     }
 
-    protected override void OnClear() => head?.Dispose();
+    protected override void OnClear() => portrait?.Dispose();
 
     /// <summary>
     /// Closes the menu when the player presses beside it or the cursor disappears. The button that opens the menu doesn't count as beside
@@ -81,23 +77,6 @@ public sealed class HudPlayerInfoWidget : UIWidget<HudPlayerInfoWidgetView>
         PopupManager.Hide();
         NetCmd.TeamDisband(new TeamDisbandReq());
     }, PopupManager.Hide));
-
-    static void TakeHead(ulong account, Dictionary<int, AvatarPartData> parts) =>
-        AvatarManager.TryTakeAvatar(account, parts.Values.Select(static part => part.ItemId));
-
-    async Task ShowHead(ulong account)
-    {
-        if (await AvatarManager.GetAvatar(account) is not { } picture)
-            return;
-        if (!HasView)
-        {
-            picture.Dispose();
-            return;
-        }
-        View.avatarImage.Style.BackgroundImage = new TexturePicture(picture);
-        head?.Dispose();
-        head = picture;
-    }
 
     void UpdateLevel(int last, int level) => View.levelLabelPro.value = Phrase.Of("等级{0}", level);
 

@@ -1,4 +1,3 @@
-using Engine.Drawing;
 using Engine.Interface;
 using Veyra.Protocol;
 using Flag = Veyra.Config.ConfigConst.GameplayFlag;
@@ -11,7 +10,7 @@ public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
     ulong role, account;
     int floor;
     bool isDown;
-    Texture? picture;
+    Portrait? portrait;
 
     public void Refresh(TreasurePlayerProto player)
     {
@@ -29,15 +28,11 @@ public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
 
     protected override Task OnCreate()
     {
-        Listen(AvatarEvents.HeadIconTaken, taken =>
-        {
-            if (taken == account)
-                ShowFace().Forget();
-        });
+        portrait = new Portrait(View.pedImage);
         return Task.CompletedTask;
     }
 
-    protected override void OnClear() => picture?.Dispose();
+    protected override void OnClear() => portrait?.Dispose();
 
     protected override void OnUpdate(float deltaTime)
     {
@@ -59,27 +54,11 @@ public sealed class HudPedStatusWidget : UIWidget<HudPedStatusWidgetView>
                 if (account != ped.BaseInfo.Id)
                 {
                     account = ped.BaseInfo.Id;
-                    ShowFace().Forget();
-                    AvatarManager.TryTakeAvatar(account, ped.BaseInfo.PartList.Values.Select(static part => part.ItemId));
+                    portrait!.Show(account, ped.BaseInfo.PartList.Values.Select(static part => part.ItemId));
                 }
                 return;
             }
     }
 
     void ShowDown(bool isShown) => View.hudPedStatusWidget.SetClass("dying", isDown = isShown);
-
-    async Task ShowFace()
-    {
-        var whose = account;
-        if (await AvatarManager.GetAvatar(whose) is not { } face)
-            return;
-        if (!HasView || whose != account)
-        {
-            face.Dispose();
-            return;
-        }
-        View.pedImage.Style.BackgroundImage = new TexturePicture(face);
-        picture?.Dispose();
-        picture = face;
-    }
 }

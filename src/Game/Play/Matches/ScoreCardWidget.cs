@@ -1,4 +1,3 @@
-using Engine.Drawing;
 using Engine.Interface;
 using Veyra.Protocol;
 
@@ -8,7 +7,7 @@ namespace Veyra.Play.Matches;
 public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
 {
     ulong account, role;
-    Texture? picture;
+    Portrait? portrait;
 
     public void SetPlayerInfo(TreasurePlayerProto player, HumanBaseInfo who)
     {
@@ -25,8 +24,7 @@ public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
         };
         View.statusLabelPro.SetTextColor(ColorEx.FromHex(color));
         ShowFollowed();
-        AvatarManager.TryTakeAvatar(account, who.PartList.Select(static part => part.ItemId));
-        ShowFace().Forget();
+        portrait!.Show(account, who.PartList.Select(static part => part.ItemId));
     }
 
     /// <summary>Shows the result of a race.</summary>
@@ -45,35 +43,16 @@ public sealed class ScoreCardWidget : UIWidget<ScoreCardWidgetView>
         View.followButton.SetClickInterval(1);
         View.followButton.onClick = () => StoreManager.Social.Op.ToggleFollow(account, FollowEntry.GameSettle);
         Listen(SocialEvents.RefreshFollowListUI, ShowFollowed);
-        Listen(AvatarEvents.HeadIconTaken, taken =>
-        {
-            if (taken == account)
-                ShowFace().Forget();
-        });
+        portrait = new Portrait(View.avatarImage);
         return Task.CompletedTask;
     }
 
-    protected override void OnClear() => picture?.Dispose();
+    protected override void OnClear() => portrait?.Dispose();
 
     void ShowFollowed()
     {
         var isFollowed = StoreManager.Social.Data.FollowDict.ContainsKey(account);
         View.followButton.SetClass("followed", isFollowed);
         View.followButton.Walk().OfType<MLabel>().First().text = isFollowed ? "#已关注" : "#关注";
-    }
-
-    async Task ShowFace()
-    {
-        var whose = account;
-        if (await AvatarManager.GetAvatar(whose) is not { } face)
-            return;
-        if (!HasView || whose != account)
-        {
-            face.Dispose();
-            return;
-        }
-        View.avatarImage.Style.BackgroundImage = new TexturePicture(face);
-        picture?.Dispose();
-        picture = face;
     }
 }
