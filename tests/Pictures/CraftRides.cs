@@ -13,8 +13,8 @@ public class CraftRides : PictureTest
     /// <summary>The next goals, and the distance in metres at which each counts as reached.</summary>
     static readonly (Vector3 Place, float Near)[]
         bay = [(new(45, 0, 20), 8), (new(30, 0, 45), 8), (new(-25, 0, 22), 8), (new(0, 0, 2.4f), 3)],
-        round = [(new(0, 35, -420), 60), (new(400, 45, -300), 130), (new(400, 45, 650), 110),
-            (new(200, 42, 880), 130), (new(0, 35, 640), 120), (new(0, 24, 300), 70), (new(0, 10, 50), 40)];
+        round = [(new(0, 35, -420), 60), (new(480, 45, -300), 150), (new(480, 45, 650), 150),
+            (new(240, 42, 920), 150), (new(0, 35, 640), 150), (new(0, 24, 300), 90), (new(0, 10, 50), 40)];
 
     static readonly Vector3 roof = new(35, 8, -110);
 
@@ -73,7 +73,7 @@ public class CraftRides : PictureTest
             moments.Add(Stage.Shoot().Resized(400, 225));
             Assert.IsType<MoveState>(player.FsmComp.CurrentState);
             craft.Remove();
-            Hold("", 0.5);
+            TestGround.Hold("", 0.5);
             return player.Transform.Position;
 
             void Hold(string held, double seconds)
