@@ -119,6 +119,8 @@ public sealed class SceneService : Behaviour
         var props = propFile == null ? null : await propFile;
         var poses = await crowded;
         var transit = await transits;
+        // Systems and phases can only be added before a frame begins.
+        await Frame.Next();
         if (world != DefaultWorldUtils.DefaultWorld)
             return;
         if (cars == null || await mapping is not { } roads)
