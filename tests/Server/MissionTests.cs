@@ -685,6 +685,12 @@ public sealed class MissionTests : IDisposable
         Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.AcceptMission, accept)).Kind);
         Put(server, ada, juice.main.activatePos);
         await ada.Ask(SceneCmd.AcceptMission, accept);
+        // If it fails, she can try again at once.
+        lock (server.Universe.Door)
+            runs.Of(role)!.Fail("");
+        await ada.Ask(SceneCmd.AcceptMission, accept);
+        server.Step(10);
+        Assert.True(runs.Of(role) is { Result: null });
 
         // The server checks once per second whether to call, and ends a call after a minute without an answer.
         async Task BeFree()

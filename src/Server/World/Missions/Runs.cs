@@ -37,8 +37,11 @@ sealed class Runs : Feature
     /// <summary>Returns the mission that a role plays, or null.</summary>
     internal MissionRun? Of(ulong role) => byRole.TryGetValue(role, out var known) ? known.Run : null;
 
-    /// <summary>Tells whether a player has a mission or job.</summary>
-    internal bool IsBusy(Citizen citizen) => Of(citizen.Role.Id) != null || WorldQuests.IsBusy(citizen);
+    /// <summary>
+    /// Tells whether a player has a mission or job. A mission that is over doesn't count, although it is only removed with its next update:
+    /// the player may already try again.
+    /// </summary>
+    internal bool IsBusy(Citizen citizen) => Of(citizen.Role.Id) is { Result: null } || WorldQuests.IsBusy(citizen);
 
     /// <summary>Throws if the player has a mission or job that must be finished first.</summary>
     internal void CheckIsFree(Citizen citizen)
@@ -65,7 +68,7 @@ sealed class Runs : Feature
         var run = new MissionRun(Server, scene, mission, unique, players) { HasDone = hasDone ?? (static (_, _) => false) };
         foreach (var player in players)
         {
-            player.Died += () => Of(player.Role)?.CountDeath();
+            player.Died += run.CountDeath;
             if (player.Citizen is { } citizen)
                 citizen.Vitals.Died += player.Die;
             else
@@ -189,7 +192,9 @@ sealed class Runs : Feature
 
     void Forget(RunPlayer player)
     {
-        byRole.Remove(player.Role);
+        // The player may have begun another mission by now.
+        if (byRole.TryGetValue(player.Role, out var known) && known.Player == player)
+            byRole.Remove(player.Role);
         if (player.Citizen is { } citizen)
             citizen.Vitals.Died -= player.Die;
     }
