@@ -239,6 +239,30 @@ public class WorkshopTests
         Assert.True(left.Count >= 3, $"{came.Count} cars came, {left.Count} left again");
     }
 
+    /// <summary>
+    /// The crossroad's lights wait for vehicles. People get green while no vehicle comes, and together with the cars of their direction.
+    /// </summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(12)]
+    public void People_cross_at_lights_that_wait_for_vehicles(int cars)
+    {
+        var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator { TriggerDistance = 30 }] });
+        using var city = new DrivenCity(0, cars, usesWorkers: false, network: network);
+        city.AddPeople(30, talking: 0);
+        var people = city.World.Query().All<StateComponent>();
+        var crossed = new HashSet<Entity>();
+        for (var frame = 0; frame < 7500 && crossed.Count < 15; frame++)
+        {
+            city.Run();
+            foreach (var rows in people)
+                foreach (var i in rows)
+                    if (rows.Read<StateComponent>()[i].ActionState == ActionState.CrossingTheRoad)
+                        crossed.Add(rows.Entities[i]);
+        }
+        Assert.True(crossed.Count >= 15, $"Only {crossed.Count} of 30 people have crossed a road.");
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(10)]
