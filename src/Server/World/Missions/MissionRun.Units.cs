@@ -162,12 +162,10 @@ sealed partial class MissionRun
             TakeDown(unit);
     }
 
-    /// <summary>Removes the units that belong to a stage. At the end of the mission they stay until the result is known.</summary>
-    internal void TakeDown(RunStage stage)
+    /// <summary>Removes the units of levels whose stage has ended.</summary>
+    void TakeDownLevels()
     {
-        if (Result != null)
-            return;
-        foreach (var put in units.FindAll(put => put.Stage == stage))
+        foreach (var put in units.FindAll(put => put.Stage != null && !stages.Contains(put.Stage)))
         {
             units.Remove(put);
             TakeDown(put.Unit);

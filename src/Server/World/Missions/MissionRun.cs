@@ -310,6 +310,9 @@ sealed partial class MissionRun
     /// <summary>Begins the stages for which players wait, if no running stage leads there. Without any, the mission is won.</summary>
     void GoOn()
     {
+        // The units of the last stage stay until the result is known.
+        if (stages.Count + waiting.Count > 0)
+            TakeDownLevels();
         foreach (var (number, players) in waiting.ToArray())
             if (!stages.Exists(running => running.What.nextStages.Any(next => next.nextStageID == number)))
             {

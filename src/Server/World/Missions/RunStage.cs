@@ -142,11 +142,7 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
         busy.Remove(player);
     }
 
-    internal void Close()
-    {
-        run.Close(this);
-        run.TakeDown(this);
-    }
+    internal void Close() => run.Close(this);
 
     /// <summary>Shows the player the goal, marks and levels of the stage, but not the conversation again.</summary>
     internal void Show(RunPlayer player)
