@@ -255,6 +255,15 @@ sealed class Vehicles : Feature
         citizen.Expect(within: Reach + seat.Vehicle.Speed.Length(), until: Now + Landing);
     }
 
+    /// <summary>Removes a vehicle. Players who sit in it get out first, and stand where it was.</summary>
+    internal void Remove(Vehicle vehicle)
+    {
+        foreach (var seat in vehicle.Seats)
+            if (seat.Rider is { } rider)
+                PutOut(rider);
+        vehicle.Scene?.Entities.Remove(vehicle);
+    }
+
     void Drive(Citizen citizen, DriveVehicleReq request)
     {
         if (citizen.Seat is not { Index: 0, Vehicle: var vehicle })
