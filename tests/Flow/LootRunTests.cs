@@ -56,6 +56,7 @@ public class LootRunTests
 
         var counter = Before("Counter", 1.1f);
         game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer => offer.Thing == counter) && PlayedGame.IsSeen("btn-hint"));
+        MeetFallenMate(game);
         game.Run(0.3);
         game.ClickUntil(static () => IsOpen(PanelEnum.QTE));
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.F));
@@ -161,6 +162,28 @@ public class LootRunTests
                 static () => $"{MissionManager.entrancePrefab.Count} jobs, and the rings of all are hidden.");
         }
 
+        // A team member goes down beside the player, who can then help him up or still open the case.
+        static void MeetFallenMate(PlayedGame game)
+        {
+            const ulong mate = 1_000_000;
+            // The player has just been put before the case, and still has to land.
+            game.Run(1);
+            var place = (Player.Transform.Position - 1.8f * Player.Transform.Forward).ToNetVec3();
+            DataManager.UpdateFrameData(new FrameDataUpdate
+            {
+                Players = { new PlayerDataUpdate
+                {
+                    EntityId = mate, BaseInfo = new HumanBaseInfo { Id = 9, RoleId = 9, Gender = 1, Name = "Leo" },
+                    Transform = new() { Position = place, Rotate = new() }, RevivalInfo = new() { DeadStamp = 1 },
+                } },
+            }, false);
+            game.RestUntil(static () => Hints("Help Leo up") == 1);
+            game.Run(0.3);
+            Assert.Equal(2, Hints());
+            DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { mate } });
+            game.RestUntil(static () => Hints() == 1);
+        }
+
         NetObject Before(string kind, float metres)
         {
             ulong found = 0;
@@ -180,6 +203,10 @@ public class LootRunTests
 
         void Press(string button) => Assert.True(game.Press(button), $"{button} can't be pressed.");
     }
+
+    /// <summary>Returns the number of visible offers, or only of those with this text.</summary>
+    static int Hints(string? text = null) => UIManager.RootView.Walk().OfType<MButton>().Count(button => button.Name == "btn-hint"
+        && PlayedGame.IsSeen(button) && (text == null || button.Walk().OfType<MLabelPro>().Any(label => label.value == text)));
 
     /// <summary>Returns how black the screen is, from 0 to 1.</summary>
     static float Darkness() => UIManager.TryGetPanel<FadeInOutPanel>(PanelEnum.FadeInOut, out var fade) ? fade!.Opacity : 0;
