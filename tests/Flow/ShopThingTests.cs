@@ -40,6 +40,21 @@ public class ShopThingTests
         game.RestUntil(() => Cash == before - 800_00 && StoreManager.Vehicle.Data.OwnVehicleProductIds.Count == 2);
         game.RestUntil(static () => !UIManager.TryGetPanel<VehicleStorePanel>(PanelEnum.VehicleStore, out _) && !InputManager.IsOff);
 
+        // Enter buys no second gun of the same kind, but another one.
+        void PressAgain()
+        {
+            game.RestUntil(static () => PlayedGame.IsSeen("txt-tip"));
+            var left = Cash;
+            game.Click(Key.Enter);
+            game.Run(seconds: 1);
+            Assert.Equal(left, Cash);
+            server.Earn(5000_00);
+            game.RestUntil(() => Cash == left + 5000_00);
+            game.Click(Key.Right);
+            game.Click(Key.Enter);
+            game.RestUntil(() => Cash < left + 5000_00, static () => "The next gun can't be bought.");
+        }
+
         void LookAtGoodsOnThePad()
         {
             var (entity, place, turn) = server.Find("OrderStand");
@@ -78,6 +93,8 @@ public class ShopThingTests
                 game.Click(Key.Enter);
             }
             game.RestUntil(() => price > 0 ? Cash == before - price : Cash < before, () => $"{kind} hasn't sold anything.");
+            if (kind == "GunWall")
+                PressAgain();
             if (leaves)
                 game.Click(Key.Escape);
             game.RestUntil(static () => !InputManager.IsOff && InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled
