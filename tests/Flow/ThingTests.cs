@@ -45,6 +45,18 @@ public class ThingTests
         hands.IsCalledAway("PearTree", 1, Handyman.End.Escape);
         var tree = hands.GoTo("PearTree", 1);
         Press(static () => UIManager.TryGetPanel<GatherQtePanel>(PanelEnum.GatherQte, out _));
+        // A player who has missed shakes the tree again at once.
+        game.Click(Key.F);
+        Assert.True(PlayedGame.IsSeen("gp-gatherResultLevel"));
+        var frame = 0;
+        game.RestUntil(() =>
+        {
+            var isShaking = PlayedGame.IsSeen("gp-gatherLine1") && !PlayedGame.IsSeen("gp-gatherResultLevel");
+            Marksman.Press(Key.F, !isShaking && frame++ % 8 < 4);
+            return isShaking;
+        });
+        game.Run(1);
+        Assert.True(UIManager.TryGetPanel<GatherQtePanel>(PanelEnum.GatherQte, out _), "The second game ends with the first.");
         game.RestUntil(static () => PlayedGame.IsSeen("gp-gatherLineExcellent"));
         game.Click(Key.F);
         game.Run(0.3);
