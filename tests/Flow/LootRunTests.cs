@@ -69,6 +69,7 @@ public class LootRunTests
         game.RestUntil(static () => UIManager.RootView.Find("prob-weight") is MProgressBar { Value: > 0 });
         Press("btn-adPocket");
         game.RestUntil(static () => IsOpen(PanelEnum.Inventory));
+        LookAtWeapon();
         game.Run(0.5);
         game.Click(Key.Escape);
         game.RestUntil(static () => !IsOpen(PanelEnum.Inventory));
@@ -149,6 +150,10 @@ public class LootRunTests
             && !IsOpen(PanelEnum.GameResultSuccess) && PlayedGame.IsSeen("widget-scoreCard"));
         GoHome();
         Assert.True(StoreManager.Backpack.Data.HasItem(3011, 1) && StoreManager.Backpack.Data.HasItem(3023, 1));
+        // The lost connection doesn't count as a second run.
+        var sent = LogUploader.Flush();
+        game.RestUntil(() => sent.IsCompleted);
+        Assert.Single(server.Reports()["events.jsonl"].Split('\n'), static line => line.Contains("\"content\":\"TouchGoldStart\""));
 
         void GoHome()
         {
@@ -160,6 +165,18 @@ public class LootRunTests
             game.RestUntil(() => WaysOut.Hold == before, () => $"{WaysOut.Hold} instead of {before}");
             game.RestUntil(static () => MissionManager.entrancePrefab.Values.Any(static ring => ring.Object.IsActiveInTree),
                 static () => $"{MissionManager.entrancePrefab.Count} jobs, and the rings of all are hidden.");
+        }
+
+        // The bag's title names the weight, also after a look at a weapon.
+        void LookAtWeapon()
+        {
+            const int pistol = 14110;
+            game.RestUntil(static () => Title.EndsWith("kg", StringComparison.Ordinal));
+            SupplyWeaponStorePanel.Open(pistol, good: null).Forget();
+            game.RestUntil(static () => IsOpen(PanelEnum.SupplyWeaponStore) && !Title.EndsWith("kg", StringComparison.Ordinal));
+            game.Run(0.5);
+            game.Click(Key.Escape);
+            game.RestUntil(static () => Title.EndsWith("kg", StringComparison.Ordinal), static () => $"The bag's title is '{Title}'.");
         }
 
         // A team member goes down beside the player, who can then help him up or still open the case.
@@ -203,6 +220,8 @@ public class LootRunTests
 
         void Press(string button) => Assert.True(game.Press(button), $"{button} can't be pressed.");
     }
+
+    static string Title => UIManager.RootView.Find("txtpro-pageTitle") is MLabelPro title ? title.value : "";
 
     /// <summary>Returns the number of visible offers, or only of those with this text.</summary>
     static int Hints(string? text = null) => UIManager.RootView.Walk().OfType<MButton>().Count(button => button.Name == "btn-hint"

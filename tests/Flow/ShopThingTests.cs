@@ -20,8 +20,9 @@ public class ShopThingTests
         PlatformService.Address = server.Address;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
-        server.Earn(2000_00);
-        game.RestUntil(static () => Cash == 2500_00);
+        // Which guns are on the wall depends on chance, and some are expensive.
+        server.Earn(20_000_00);
+        game.RestUntil(static () => Cash == 20_500_00);
 
         Use("VendingMachine", "btn-buy", 5_00, leaves: false);
         Use("MarketShelf", "btn-curItem", 0, leaves: true);
@@ -48,11 +49,9 @@ public class ShopThingTests
             game.Click(Key.Enter);
             game.Run(seconds: 1);
             Assert.Equal(left, Cash);
-            server.Earn(5000_00);
-            game.RestUntil(() => Cash == left + 5000_00);
             game.Click(Key.Right);
             game.Click(Key.Enter);
-            game.RestUntil(() => Cash < left + 5000_00, static () => "The next gun can't be bought.");
+            game.RestUntil(() => Cash < left, static () => "The next gun can't be bought.");
         }
 
         void LookAtGoodsOnThePad()
