@@ -121,7 +121,7 @@ public class ThingTests
         {
             Player.FsmComp.ChangeState<NewInteractState>();
             Shake();
-            game.RestUntil(static () => PlayedGame.IsSeen("gp-gatherLine1"));
+            game.RestUntil(static () => InputManager.CurrentModeNames.Contains("QTEMode"));
             game.Click(Key.F);
             Assert.True(PlayedGame.IsSeen("gp-gatherResultLevel"));
             Shake();
