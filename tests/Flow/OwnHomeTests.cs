@@ -36,6 +36,7 @@ public class OwnHomeTests
         AssertIsIn(Room);
         Assert.True(HouseManager.IsAtHome);
         GetReady();
+        LookForJobs();
         UIManager.Open<PlaceTreasurePanel>().Forget();
         game.RestUntil(() => game.Press("btn-treasure"));
         game.RestUntil(static () => Scene.FindByName("Finds")!.Transform.Children[0].Children.Count > 0,
@@ -64,6 +65,27 @@ public class OwnHomeTests
         Take("Go out");
         AssertIsIn(City);
         Assert.True(Vector3.Distance(house.enterPosition, PlayerManager.PlayerTransform!.Position) < 5);
+
+        // At home there is no job nearby, and the phone says so.
+        void LookForJobs()
+        {
+            Press(Key.Escape);
+            game.RestUntil(static () => Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk())
+                .FirstOrDefault(static app => app.HasClass("Mission"))?.Find("btn-appIcon") is MButton { onClick: { } open } && Open(open));
+            game.RestUntil(static () => PlayedGame.IsSeen("txt-empty"), static () => "The phone's page of missions doesn't open.");
+            game.RestUntil(() =>
+            {
+                if (MuiPhoneTool.IsOpen)
+                    Press(Key.Escape);
+                return MuiPhoneTool.IsAway && !InputManager.IsOff;
+            });
+
+            static bool Open(Action open)
+            {
+                open();
+                return true;
+            }
+        }
 
         // A friend in the street leads a team and has chosen a game. The player accepts both with a key.
         void GetReady()

@@ -39,7 +39,7 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
             View.stickLabel.text = "#操纵杆_飞机";
         if (kind is { HasDoors: false } and ({ Flies: true } or { Floats: true }))
             View.brakeGroup.IsShown = View.hornGroup.IsShown = false;
-        if (DrivenVehicle.Find()?.Data?.VehicleStatus?.AudioRadioCfgId is not > 0)
+        if (vehicle?.Data?.VehicleStatus?.AudioRadioCfgId is not > 0)
             View.radioGroup.IsShown = false;
         View.radioButton.onClick = OpenRadio;
         ListenInput(InputEventId.OpenRadioWheel, OpenRadio);

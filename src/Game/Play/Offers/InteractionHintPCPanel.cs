@@ -63,10 +63,10 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
 
     public void ClearServerInteractTip() => ClearAll(serverInteractionHintWidgetList);
 
-    /// <summary>Removes an offer. An id below 1 removes all.</summary>
+    /// <summary>Removes an offer. The id 0 removes all; -1, the id of an offer that couldn't be shown, removes none.</summary>
     public void ClearClientInteractTip(int id)
     {
-        if (id < 1)
+        if (id == 0)
         {
             ClearAll(clientInteractionWidgetList);
             return;
