@@ -47,7 +47,10 @@ public abstract class InSight
             {
                 Turn(turn + view);
                 TestGround.Hold("", 0.5);
-                Look($"{name} at {TestGround.Player.Transform.Position:0.0}, view {view}");
+                var place = $"{name} at {TestGround.Player.Transform.Position:0.0}, view {view}";
+                if (MathF.Abs(Angles.Difference(TPSCameraController.Instance.Yaw, turn + view)) > 1)
+                    hidden.Add($"{place}: the view has turned by itself");
+                Look(place);
             }
         }
     }

@@ -25,7 +25,7 @@ public sealed partial class TPSCameraController
     const float NearHead = 1.5f;
 
     /// <summary>Degrees by which the field of view grows right behind the head, so that it shows the player and what is ahead.</summary>
-    const float Widening = 20;
+    const float Widening = 28;
 
     /// <summary>Radius of the head in metres.</summary>
     const float HeadRadius = 0.14f;
@@ -101,16 +101,17 @@ public sealed partial class TPSCameraController
         Follow(CameraControlBridge.GetFollowTargetPos());
         FollowIntoWater();
 
+        Swing();
         Tilt();
         var turn = Angles.ToRotation(new Vector3(shownPitch + tilt, shownYaw, 0));
         var forward = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, shownYaw, 0)));
         var right = Vector3.Transform(Vector3.UnitX, turn);
         // The smoothing is reduced in front of walls, so that the player can't run past the camera.
         var lag = (follow - followed) * (1 - pulled);
-        right *= 1 - Math.Min(tilt / SteepTilt, 1);
+        right *= 1 - Math.Min(Math.Max(tilt / SteepTilt, Math.Abs(swing) / FurthestSwing), 1);
         var pivot = OnHisSideOfWater(PivotAt(lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset
             + Vector3.UnitY * current.UpTargetOffset));
-        var arm = ArmAt(turn);
+        var arm = ArmAt(tilt, swing);
         arm.Y *= float.Lerp(HeadRoomAt(pivot, arm), 1, Math.Min(tilt / FirstTilt, 1));
         (pivot, var outlook) = Sidestep(pivot, arm, right * -current.RightTargetOffset);
         kit.OriginalArmLength = Reach(arm.Length(), outlook);
@@ -127,9 +128,12 @@ public sealed partial class TPSCameraController
         lens.Subject = FilmedPlayer.Vehicle == null && !isHidden ? new Vector4(followed - Vector3.UnitY * BelowHead, BodyRadius) : default;
     }
 
-    /// <summary>Returns the vector from the point beside the player's head to the camera, without obstacles.</summary>
-    Vector3 ArmAt(System.Numerics.Quaternion turn) => Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset,
-        current.ForwardCameraOffset - current.Distance * distanceFactor), turn);
+    /// <summary>
+    /// Returns the vector from the point beside the player's head to the camera, without obstacles. The camera is this many degrees further
+    /// up and to the side than the view requires.
+    /// </summary>
+    Vector3 ArmAt(float up, float aside) => Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset,
+        current.ForwardCameraOffset - current.Distance * distanceFactor), Angles.ToRotation(new Vector3(shownPitch + up, shownYaw + aside, 0)));
 
     /// <summary>Hides the player if the camera is too close or looks through a scope.</summary>
     void HideHimFromNear()
