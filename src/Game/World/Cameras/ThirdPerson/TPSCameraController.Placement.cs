@@ -27,6 +27,9 @@ public sealed partial class TPSCameraController
     /// <summary>Degrees by which the field of view grows right behind the head, so that it shows the player and what is ahead.</summary>
     const float Widening = 28;
 
+    /// <summary>Share of <see cref="Widening"/> that a camera above the player adds, so that it also shows what is ahead.</summary>
+    const float WideningAbove = 0.6f;
+
     /// <summary>Radius of the head in metres.</summary>
     const float HeadRadius = 0.14f;
 
@@ -119,7 +122,7 @@ public sealed partial class TPSCameraController
         eye.Position = LeanPastPosts(eye.Position, right);
         // If walls push the camera so close that the head would fill the picture, it looks over the player.
         var nearness = Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1);
-        tightness = FilmedPlayer.Vehicle == null && !IsAiming ? nearness : 0;
+        tightness = FilmedPlayer.Vehicle == null && !IsAiming ? Math.Max(nearness, Math.Min(tilt / SteepTilt, 1) * WideningAbove) : 0;
         var above = Vector3.UnitY * (OverHead * nearness);
         eye.Position = OnHisSideOfWater(eye.Position + above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0));
         KeepInPicture();

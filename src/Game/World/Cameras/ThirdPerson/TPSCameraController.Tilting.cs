@@ -62,9 +62,7 @@ public sealed partial class TPSCameraController
             return;
         var least = Math.Min(DownTo(-BelowHead / 2) - lens.FieldOfView / 2 + EdgeGap, Math.Max(SteepestOnFoot, shownPitch));
         var most = DownTo(AboveFollowed) + lens.FieldOfView / 2 - EdgeGap / 2;
-        var pitch = Math.Max(Math.Min(shownPitch + tilt, most), least);
-        if (pitch != shownPitch + tilt)
-            eye.Rotation = Angles.ToRotation(new Vector3(pitch, shownYaw, 0));
+        eye.Rotation = Angles.ToRotation(new Vector3(Math.Max(Math.Min(shownPitch, most), least), shownYaw, 0));
     }
 
     /// <summary>Returns how many degrees below the horizon the camera sees a place this far above the followed point.</summary>
