@@ -8,7 +8,7 @@ namespace FlowTests;
 /// <summary>Buys a home and uses it. Also opens and closes the phone.</summary>
 public class OwnHomeTests
 {
-    const int City = 1, Room = 2, Watch = 210;
+    const int City = 1, Room = 2, Watch = 210, Rainy = 3;
 
     [Fact]
     public void A_player_buys_a_home_displays_an_item_and_leaves_by_its_door()
@@ -32,9 +32,12 @@ public class OwnHomeTests
         game.RestUntil(static () => StoreManager.House.Data.OwnHouseIds.Contains(Room));
         Assert.Equal(500_00, MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash));
 
+        WeatherProxy.ChangeWeather(Rainy);
+        game.RestUntil(static () => Scene.FindByName(nameof(Engine.Drawing.Rain)) != null);
         Take("Go home");
         AssertIsIn(Room);
         Assert.True(HouseManager.IsAtHome);
+        Assert.True(WeatherProxy.Now.Rain > 0 && Scene.FindByName(nameof(Engine.Drawing.Rain)) == null, "It rains in the room.");
         GetReady();
         UIManager.Open<PlaceTreasurePanel>().Forget();
         game.RestUntil(() => game.Press("btn-treasure"));
