@@ -34,7 +34,11 @@ public class OwnHomeTests
 
         WeatherProxy.ChangeWeather(Rainy);
         game.RestUntil(static () => Scene.FindByName(nameof(Engine.Drawing.Rain)) != null);
-        Take("Go home");
+        // A stranger's bicycle stands nearer than the door, but F opens the door.
+        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Vehicles>()
+            .Put(citizen.Scene, "Bicycle", PlayerManager.PlayerTransform!.Position + Vector3.UnitX, 0));
+        game.RestUntil(static () => PlayedGame.IsRead("Ride") && PlayedGame.IsRead("Go home"));
+        game.Click(Key.F);
         AssertIsIn(Room);
         Assert.True(HouseManager.IsAtHome);
         Assert.True(WeatherProxy.Now.Rain > 0 && Scene.FindByName(nameof(Engine.Drawing.Rain)) == null, "It rains in the room.");
