@@ -79,7 +79,7 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(item.CfgId));
         MuiUtil.ShowPicture(View.consumableImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
         var isEaten = IsEaten(item);
-        View.displayLabelPro.value = Allows(item, ItemActions.Drink) ? "#喝" : IsFood(item) ? "#吃" : isEaten ? "#使用" : "#展示";
+        View.displayLabelPro.value = isEaten ? UseWords.Of(item.CfgId) : "#展示";
         var canHold = Allows(item, Hold) || item is ItemWeapon && !isBroken;
         View.holdButton.IsShown = canHold;
         View.displayButton.IsShown = isEaten || Allows(item, Display);
@@ -89,9 +89,6 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
     static bool Allows(Item item, int action) => item.ItemBase?.actionArray.Contains(action) == true;
 
     static bool IsEaten(Item item) => Allows(item, ItemActions.Use) || Allows(item, ItemActions.Drink);
-
-    /// <summary>Returns true for items with an effect on the player, which is all food.</summary>
-    static bool IsFood(Item item) => Allows(item, ItemActions.Use) && item.ItemBase?.useEffect > 0;
 
     /// <summary>Uses the item, which keeps the bag open, or closes the bag so that the player is seen showing the item.</summary>
     void UseOrDisplay()
