@@ -62,8 +62,11 @@ public abstract class InSight
         }
     }
 
-    static void Turn(float yaw, float pitch = 8) =>
-        TPSCameraController.Instance.Turn(pitch - TPSCameraController.Instance.Pitch, Angles.Difference(TPSCameraController.Instance.Yaw, yaw));
+    static void Turn(float yaw, float pitch = 8)
+    {
+        var eyes = TPSCameraController.Instance;
+        eyes.Turn(pitch - eyes.Pitch, Angles.Difference(eyes.Yaw, yaw));
+    }
 
     /// <summary>
     /// Returns false, and keeps the picture, if the player can't be seen or the hair is cut off. At a wheel, the head is enough.
@@ -85,7 +88,8 @@ public abstract class InSight
         if (!isCut && headShare >= Visible && (isSeated || chestShare >= Visible))
             return true;
         with.Save(Path.Combine(PictureTest.FindRoot(), "artifacts/pictures/InSight", $"{hidden.Count}.png"));
-        hidden.Add($"{hidden.Count}: {place}: head {headShare:0.00}{(isCut ? " cut off" : "")}, chest {chestShare:0.00}, eye {camera.Transform.Position:0.0}");
+        hidden.Add($"{hidden.Count}: {place}: head {headShare:0.00}{(isCut ? " cut off" : "")}, chest {chestShare:0.00}, "
+            + $"eye {camera.Transform.Position:0.0}");
         return false;
     }
 

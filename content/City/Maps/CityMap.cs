@@ -56,7 +56,8 @@ public static class CityMap
                     + $"{(place.Kind == PlaceKind.Home ? HomeIcon : (int)place.Kind + 1)},1,{(int)place.Kind}\n");
         var id = Math.Max(100, city.Places.Max(static place => place.Id));
         foreach (var (name, place) in Areas(city.Streets))
-            rows.Append(CultureInfo.InvariantCulture, $"{++id},#{name},{place.X:0.#} 0.1 {place.Y:0.#},0 0 0,{(name == Airfield ? AirfieldIcon : AreaIcon)},1,0\n");
+            rows.Append(CultureInfo.InvariantCulture,
+                $"{++id},#{name},{place.X:0.#} 0.1 {place.Y:0.#},0 0 0,{(name == Airfield ? AirfieldIcon : AreaIcon)},1,0\n");
         return rows.ToString();
     }
 

@@ -14,7 +14,9 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
     /// <summary>Radius in metres around the tuning frame that stays free.</summary>
     const float FrameRoom = 2.8f;
 
-    /// <summary>Distance in metres from the door of a place to the next two-wheeler, whose prompt would come before that of the door.</summary>
+    /// <summary>
+    /// Distance in metres from the door of a place to the next two-wheeler, whose prompt would come before that of the door.
+    /// </summary>
     const float DoorRoom = 5;
 
     /// <summary>Temporary number of drivable vehicles that don't stand at a kerb. They get their final one after all others.</summary>

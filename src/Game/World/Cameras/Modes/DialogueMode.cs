@@ -9,7 +9,9 @@ public sealed class DialogueMode : CameraModeBase
     DialogueCameraConfig dialogueCameraConfig = new();
     CameraView? chosen;
 
-    /// <summary>Position of the speaker's head relative to the speaker when the view was chosen, so that nods don't move the camera.</summary>
+    /// <summary>
+    /// Position of the speaker's head relative to the speaker. It was measured when the view was chosen, so that nods don't move the camera.
+    /// </summary>
     Vector3 head;
 
     public DialogueMode(CameraKit cameraKit) : base(cameraKit) => Listen(CameraEvents.SwitchCameraView, SwitchCameraView);

@@ -128,15 +128,25 @@ public sealed partial class TPSCameraController
         KeepInPicture();
         ApplyShake();
         HideHimFromNear();
-        lens.Subject = FilmedPlayer.Vehicle == null && !isHidden ? new Vector4(followed - Vector3.UnitY * BelowHead, BodyRadius) : default;
+        lens.Subject = FilmedPlayer.Vehicle == null && !isHidden && !HasFallen
+            ? new Vector4(followed - Vector3.UnitY * BelowHead, BodyRadius) : default;
     }
+
+    /// <summary>
+    /// True while the player is thrown to the ground. Objects then aren't cut open to show the body: it often lies on the car that hit it.
+    /// </summary>
+    static bool HasFallen => PlayerManager.Controller.Alive()?.FsmComp.CurrentState is CrashState or RagdollState;
 
     /// <summary>
     /// Returns the vector from the point beside the player's head to the camera, without obstacles. The camera is this many degrees further
     /// up and to the side than the view requires.
     /// </summary>
-    Vector3 ArmAt(float up, float aside) => Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset,
-        current.ForwardCameraOffset - current.Distance * distanceFactor), Angles.ToRotation(new Vector3(shownPitch + up, shownYaw + aside, 0)));
+    Vector3 ArmAt(float up, float aside)
+    {
+        var turn = Angles.ToRotation(new Vector3(shownPitch + up, shownYaw + aside, 0));
+        return Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset,
+            current.ForwardCameraOffset - current.Distance * distanceFactor), turn);
+    }
 
     /// <summary>Hides the player if the camera is too close or looks through a scope.</summary>
     void HideHimFromNear()

@@ -1,7 +1,7 @@
 namespace Veyra.World.Cameras;
 
 /// <summary>
-/// With a wall behind the player that leads past the view, the camera moves along the wall instead of up, so that the way ahead stays in the
+/// If the player looks along a wall at an angle, the camera moves along the wall instead of up it, so that the way ahead stays in the
 /// picture. The direction of the view doesn't change.
 /// </summary>
 public sealed partial class TPSCameraController
