@@ -17,7 +17,7 @@ public class KeyGames : InterfacePicture
             var group = game.Find("gp-content")!;
             group.Style.Left = Length.Percent(x);
             group.Style.Top = Length.Percent(30);
-            var widget = Place("Control/" + name, game, "gp-content");
+            var widget = Place("Controls/" + name, game, "gp-content");
             if (widget.Find("arcp-hold") is MArcProgress arc)
                 arc.value = 0.65f;
             if (widget.Find("gp-mask") is { } mask)

@@ -68,7 +68,7 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
     Task Show(int held)
     {
         shown = held;
-        View.useHeldLabelPro.value = Thrown.IsThrowable(held) ? "#扔出" : "#享用";
+        View.useHeldLabelPro.value = Thrown.IsThrowable(held) ? "#扔出" : UseWords.Of(held);
         return MuiUtil.ShowPicture(View.heldItemIconImage, MuiUtil.GetItemIcon(held));
     }
 
