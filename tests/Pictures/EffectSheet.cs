@@ -15,7 +15,7 @@ public class EffectSheet : PictureTest
     static readonly (string Name, float Distance, bool IsOnGround)[] effects =
     [
         ("Splash", 6, true), ("Plunge", 14, true), ("Dust", 5, true), ("Smoke", 11, true), ("Effect/Perfab/Boom/Boom", 18, true),
-        ("GroundFire", 11, true), ("Flare", 12, true), ("ChargeBang", 7, true),
+        ("GroundFire", 11, true), ("Flare", 12, true), ("ChargeBang", 7, false),
         ("Muzzle", 2.5f, false), ("Sparks", 4, false), ("HitStone", 2.5f, false), ("HitMetal", 2.5f, false),
         ("Effect/Perfab/Vehicle/fx_SmallCarGlasshit", 2.5f, false), ("HitWood", 2.5f, false), ("HitBody", 2.5f, false),
     ];
