@@ -29,13 +29,16 @@ public class LootRunScreens : MatchPages
         foreach (var item in new[] { 3011, 3023, 3030, 3005, 3016 })
             won.RewardList.Add(new ItemProto { Item = new NormalItemProto { PropId = item, Quantity = item == 3005 ? 3 : 1 } });
         TouchGoldManager.HandleSettle(won);
+        TestGround.Hold("", 1);
+        CutSceneManager.StopTimeline();
         Shoot(Task.CompletedTask, PanelEnum.GameResult);
         Shoot(UIManager.Open<GameResultSuccessPanel>(), PanelEnum.GameResultSuccess);
         won.IsWin = false;
         won.Reason = PlaySettleReason.TimeOut;
         won.LoseItemList.Add(won.RewardList[1]);
         TouchGoldManager.HandleSettle(won);
-        Stage.Pass(UIManager.Close(PanelEnum.GameResult));
+        TestGround.Hold("", 0.5);
+        TestGround.WaitFor(UIManager.Close(PanelEnum.GameResult));
         Shoot(UIManager.Open<GameResultDefeatPanel>(), PanelEnum.GameResultDefeat);
         Shoot(UIManager.Open<ModeMapPanel>(), PanelEnum.ModeMap);
     }

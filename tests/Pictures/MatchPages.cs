@@ -1,29 +1,20 @@
+using Engine.Interface;
 using PicturesTests.Walking;
-using Veyra.Config;
 using Veyra.Play.Matches;
 
 namespace PicturesTests;
 
-/// <summary>Base of sheets that show the pages of matches.</summary>
-public abstract class MatchPages : PictureTest
+/// <summary>Base of sheets that show the pages of matches over the player's HUD.</summary>
+public abstract class MatchPages() : GroundPicture(1000, 1000)
 {
     readonly List<Picture> pictures = [];
 
-    protected override void Build()
-    {
-        ShowGround();
-        Stage.Pass(GameInterface.Start(BuildContent()));
-        ConfigBuilder.BuildCommonColor();
-        Stage.Pass(Talk.Begin());
-        Stage.Pass(MoneyManager.CreateInstance());
-        Stage.Pass(MapManager.CreateInstance());
-        Stage.Pass(TimeManager.CreateInstance());
-        Stage.Pass(TeamManager.CreateInstance());
-        Stage.Pass(TouchGoldManager.CreateInstance());
-    }
-
     protected override Picture Take()
     {
+        Camera.Object.DestroyNow();
+        TestGround.Enter(content, new Vector3(160, 0.02f, -150));
+        TestGround.WaitFor(PlayHud.Open());
+        TestGround.WaitFor(Task.WhenAll(MuiModelTool.CreateInstance(), TeamManager.CreateInstance(), TouchGoldManager.CreateInstance()));
         ShowAll();
         return Sheet.Of(pictures, 2);
     }
@@ -33,9 +24,9 @@ public abstract class MatchPages : PictureTest
     /// <summary>Takes the page's picture a moment after it has opened, and closes it.</summary>
     protected void Shoot(Task opening, PanelEnum panel)
     {
-        Stage.Pass(opening);
-        Stage.Pass(1.5f);
+        TestGround.WaitFor(opening);
+        TestGround.Hold("", 1.5, Roots.Update);
         pictures.Add(Graphics.Read().Resized(960, 540));
-        Stage.Pass(UIManager.Close(panel));
+        TestGround.WaitFor(UIManager.Close(panel));
     }
 }

@@ -11,13 +11,6 @@ namespace PicturesTests;
 /// <summary>The screens of a race and of the club: the ranking, the pages after the race, and the dancers.</summary>
 public class NightScreens : MatchPages
 {
-    protected override void Build()
-    {
-        base.Build();
-        BodyParts.InitPartCfg();
-        Stage.Pass(MissionManager.CreateInstance());
-    }
-
     protected override void ShowAll()
     {
         var known = new ContactProto { ContactInfo = { new ContactInfoProto { ContactId = 11 } } };
@@ -26,7 +19,7 @@ public class NightScreens : MatchPages
         StoreManager.Contact.Op.UpdateFromNetData(known);
         Shoot(UIManager.Open<ClubChooseDancerPanel>(), PanelEnum.ClubChooseDancer);
         var floor = UIManager.Open<ClubSupportPanel>(showPanel: false);
-        Stage.Pass(floor);
+        TestGround.WaitFor(floor);
         floor.Result!.DancerId = 31;
         Shoot(UIManager.Show(PanelEnum.ClubSupport), PanelEnum.ClubSupport);
         Shoot(UIManager.Open<ClubSupport2Panel>(), PanelEnum.ClubSupport2);
@@ -44,7 +37,7 @@ public class NightScreens : MatchPages
         MissionManager.UpdateCurMissionData(31, "",
             new Veyra.Base.Authored.MissionProperties { missionType = Veyra.Base.Authored.MissionType.Race });
         var hud = UIManager.Open<GameplayHudPanel>();
-        Stage.Pass(hud);
+        TestGround.WaitFor(hud);
         hud.Result!.ShowMissionData([new MissionUiPanelData
             {
                 variableGuid = "rank", UiShowType = MissionUiShowType.RacePlayerRank, IntList = [2, 1, 3],
@@ -60,8 +53,10 @@ public class NightScreens : MatchPages
         Shoot(UIManager.Open<IndividualSettlementPanel>(), PanelEnum.IndividualSettlement);
         Shoot(UIManager.Open<FinishBannerPanel>(), PanelEnum.FinishBanner);
         Shoot(UIManager.Open<DungeonFailedPanel>(), PanelEnum.DungeonFailed);
+        // The title belongs to a cut scene, which hides the HUD.
+        UIManager.HideLayer(UIEnum.UILayer.Hud, UIEnum.UIRoot.Plane);
         var title = UIManager.Open<RaceModeTitlePanel>();
-        Stage.Pass(title);
+        TestGround.WaitFor(title);
         title.Result!.SetTitleCfg(ConfigLoader.CutsceneTitleMap[1]);
         Shoot(Task.CompletedTask, PanelEnum.RaceModeTitle);
     }
