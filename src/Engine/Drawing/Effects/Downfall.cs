@@ -12,6 +12,12 @@ public abstract class Downfall : QuadSource
     /// <summary>Height of the block of air in metres.</summary>
     protected const float Height = 12;
 
+    /// <summary>Distance from the camera in metres within which no drops are shown.</summary>
+    const float Nearest = 1;
+
+    /// <summary>Metres beyond <see cref="Nearest"/> over which drops gain their full opacity.</summary>
+    const float ThinWithin = 3;
+
     readonly Vector3 fall;
     readonly Vector3[] places;
 
@@ -49,13 +55,17 @@ public abstract class Downfall : QuadSource
             var place = places[i] + fallen + Drift(i, time);
             var at = new Vector3(Within(place.X, corner.X, Width), Within(place.Y, corner.Y, Height), Within(place.Z, corner.Z, Width));
             var distance = Vector3.Distance(at, quads.Eye);
-            if (distance > 1)
+            if (distance > Nearest)
                 Write(quads, i, at, distance, at.Y - (roofs?.HeightAt(at) ?? 0));
         }
     }
 
     /// <summary>Writes one drop. Distance is measured from the camera, height from the ground or roof below, both in metres.</summary>
     protected abstract void Write(QuadWriter quads, int number, Vector3 at, float distance, float height);
+
+    /// <summary>Makes a drop's opacity smaller near the camera, where the drop would cover much of the view.</summary>
+    protected static byte ThinNear(float alpha, float distance) =>
+        (byte)(alpha * Math.Clamp((distance - Nearest) / ThinWithin, 0, 1));
 
     /// <summary>Returns a drop's offset from its straight path, in metres.</summary>
     protected virtual Vector3 Drift(int number, float time) => default;

@@ -18,8 +18,8 @@ public sealed class Hail() : Downfall(1800, fall * 15)
 
     protected override void Write(QuadWriter quads, int number, Vector3 at, float distance, float height)
     {
-        var size = MathF.Max(0.02f, distance * 0.0024f);
-        var shown = color.WithAlpha((byte)(240 - 9 * distance));
+        var size = MathF.Max(0.01f, distance * 0.0024f);
+        var shown = color.WithAlpha(ThinNear(240 - 9 * distance, distance));
         if (number % 2 == 1)
         {
             var way = HopOf(number, (float)(Time.Now % 3600)) % 1;

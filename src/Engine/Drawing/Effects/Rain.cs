@@ -9,9 +9,10 @@ public sealed class Rain() : Downfall(1600, fall * 11)
     {
         if (height < 0)
             return;
-        // Drops are at least as wide as a pixel; otherwise they would appear broken.
-        var side = Vector3.Normalize(Vector3.Cross(fall, at - quads.Eye)) * MathF.Max(0.004f, distance * 0.001f);
+        // Drops are as wide as a pixel at any distance. Narrower ones would appear broken, wider ones like bars.
+        var side = Vector3.Normalize(Vector3.Cross(fall, at - quads.Eye)) * (distance * 0.001f);
         var length = fall * 0.55f;
-        quads.Add(at + length - side, at - side, at + side, at + length + side, color.WithAlpha((byte)(150 - 5 * distance)), glow: 70);
+        quads.Add(at + length - side, at - side, at + side, at + length + side,
+            color.WithAlpha(ThinNear(150 - 5 * distance, distance)), glow: 70);
     }
 }
