@@ -75,6 +75,7 @@ public sealed class FocusKeysTests : IDisposable
             list.Content.Add(new Button { Name = $"{i}", Style = { Height = 60 } });
         foreach (var other in stage.Root.Children.Where(static other => other.HasClass("primary")))
             other.RemoveClass("primary");
+        stage.Add(new Button { Name = "tab" }, 560, 220, 60, 40);
         var buy = stage.Add(new Button { Name = "buy" }, 400, 160, 200, 40);
         buy.AddClass("primary");
         buy.AddClass("pays");

@@ -90,8 +90,9 @@ static class FocusKeys
         // Prefers the next row of a list to elements below the list, even if that row is scrolled out of view.
         if (list != null && !list.Holds(nearest) && direction.X != 0 == (list.Mode == ScrollMode.Horizontal))
             nearest = FindNearest(current, direction, FindStops(list)) ?? nearest;
-        // The main button is often below a long list. Leaving the list sideways leads there, too.
-        else if (list != null && nearest == null && FindMain() is { } main && !list.Holds(main))
+        // The main button is often below a long list. Where nothing is beside the list, it can be left sideways to that button.
+        else if (list?.Holds(nearest) == false && (nearest == null || Gap(current, nearest, direction) >= 0)
+            && FindMain() is { } main && !list.Holds(main))
             nearest = main;
         if (nearest != null)
         {
@@ -125,15 +126,12 @@ static class FocusKeys
     {
         var nearest = (Element?)null;
         var shortest = float.PositiveInfinity;
-        var start = from.WorldBox;
+        var start = from.WorldBox.Center;
         foreach (var stop in all)
         {
-            var box = stop.WorldBox;
-            var way = box.Center - start.Center;
-            var ahead = Vector2.Dot(way, direction);
+            var ahead = Vector2.Dot(stop.WorldBox.Center - start, direction);
             // Elements in the same row or column are preferred.
-            var aside = Vector2.Abs(way) - (box.Size + start.Size) / 2;
-            var gap = direction.X != 0 ? aside.Y : aside.X;
+            var gap = Gap(from, stop, direction);
             var length = gap < 0 ? ahead : ahead + 3 * gap + 2000;
             if (stop != from && ahead > 1 && length < shortest)
             {
@@ -142,6 +140,14 @@ static class FocusKeys
             }
         }
         return nearest;
+    }
+
+    /// <summary>Returns the distance between two elements across a direction. It is negative if they are in the same row or column.</summary>
+    static float Gap(Element one, Element other, Vector2 direction)
+    {
+        var (box, start) = (other.WorldBox, one.WorldBox);
+        var aside = Vector2.Abs(box.Center - start.Center) - (box.Size + start.Size) / 2;
+        return direction.X != 0 ? aside.Y : aside.X;
     }
 
     static ScrollView? ListAround(Element element)
