@@ -1,23 +1,23 @@
 using Engine.Assets;
 using Engine.Input;
 using Engine.Interface;
-using Veyra.Protocol;
-using Veyra.World.Interaction;
 
 namespace FlowTests;
 
 /// <summary>A player without keys and mouse.</summary>
 public sealed class PadTests : IDisposable
 {
-    const int Pad = 3, SubmachineGun = 2002, Pear = 201, Lemonade = 202, OutfitStore = 3, Film = 1;
+    const int SubmachineGun = 2002, Pear = 201, Lemonade = 202, OutfitStore = 3, Film = 1;
 
     readonly NearServer server = new();
     readonly PlayedGame game;
+    readonly Gamepad pad;
 
     public PadTests()
     {
         PlatformService.Address = server.Address;
         game = new PlayedGame(new ContentFolder(FlowContent.Build()));
+        pad = new Gamepad(game);
     }
 
     static PlayerController Player => PlayerManager.Controller!;
@@ -30,21 +30,21 @@ public sealed class PadTests : IDisposable
     [Fact]
     public void The_game_can_be_played_with_a_gamepad_alone()
     {
-        Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = Pad });
+        pad.Connect();
         ReadTheTerms();
         GoOnUntil(() => PlayedGame.IsPlaying && !InputManager.IsOff, PadButton.South);
         ReadTheSigns();
         WalkAndJump();
         TakeAGun();
-        BuyClothes();
-        UseThePhone();
-        UseTheMenu();
         SkipAFilm();
         AnswerQuestions();
         PickUpTheSecondFind();
-        ChangeSeats();
-        TipTheDancer();
         UseTheMap();
+        UseThePhone();
+        UseTheMenu();
+        ChangeSeats();
+        BuyClothes();
+        TipTheDancer();
         Leave();
     }
 
@@ -53,9 +53,9 @@ public sealed class PadTests : IDisposable
         game.RestUntil(static () => PlayedGame.IsSeen("btn-agree"));
         game.Run(seconds: 0.5);
         var terms = Roots.Shown.SelectMany(static root => root.Walk()).OfType<ScrollView>().Last(static list => PlayedGame.IsSeen(list));
-        Push(PadAxis.RightY, 1);
+        pad.Push(PadAxis.RightY, 1);
         game.Run(seconds: 3);
-        Push(PadAxis.RightY, 0);
+        pad.Push(PadAxis.RightY, 0);
         Assert.Equal(terms.ContentContainer.Box.Height, terms.Offset.Y + terms.Viewport.Box.Height, 1f);
         Assert.True(terms.Offset.Y > 0);
     }
@@ -75,13 +75,13 @@ public sealed class PadTests : IDisposable
     void WalkAndJump()
     {
         var start = Player.Transform.Position;
-        Push(PadAxis.LeftY, -1);
+        pad.Push(PadAxis.LeftY, -1);
         game.Run(seconds: 1);
-        Push(PadAxis.LeftY, 0);
+        pad.Push(PadAxis.LeftY, 0);
         game.Run(seconds: 1);
         Assert.InRange(Vector3.Distance(start, Player.Transform.Position), 2, 8);
         var ground = Player.Transform.Position.Y;
-        Click(PadButton.South);
+        pad.Click(PadButton.South);
         game.RestUntil(() => Player.Transform.Position.Y > ground + 0.3f);
         game.Run(seconds: 2);
     }
@@ -91,32 +91,32 @@ public sealed class PadTests : IDisposable
     {
         server.Give(SubmachineGun);
         game.RestUntil(static () => Bag.HasItem(SubmachineGun, 1));
-        Click(PadButton.DpadLeft);
+        pad.Click(PadButton.DpadLeft);
         game.RestUntil(static () => IsOpen(PanelEnum.HandheldWheel));
         game.Run(seconds: 0.5);
         Assert.True(PlayedGame.IsRead("Choose"), "The wheel doesn't say how to choose.");
-        Push(PadAxis.RightX, 0.7f);
-        Push(PadAxis.RightY, -0.7f);
+        pad.Push(PadAxis.RightX, 0.7f);
+        pad.Push(PadAxis.RightY, -0.7f);
         game.Run(seconds: 0.2);
-        Click(PadButton.South);
-        Push(PadAxis.RightX, 0);
-        Push(PadAxis.RightY, 0);
+        pad.Click(PadButton.South);
+        pad.Push(PadAxis.RightX, 0);
+        pad.Push(PadAxis.RightY, 0);
         game.RestUntil(static () => Player.WeaponComp.InHandWeapon is RemoteWeapon);
-        Click(PadButton.East);
+        pad.Click(PadButton.East);
         game.RestUntil(static () => !IsOpen(PanelEnum.HandheldWheel));
 
-        Push(PadAxis.LeftTrigger, 1);
+        pad.Push(PadAxis.LeftTrigger, 1);
         game.RestUntil(static () => Player.GunFightComp.Aiming);
         var gun = Player.GunFightComp.HeldGun!.Gun;
         var mode = gun.FireMode;
-        Click(PadButton.DpadUp);
+        pad.Click(PadButton.DpadUp);
         game.Run(seconds: 0.2);
         Assert.NotEqual(mode, gun.FireMode);
         Assert.False(IsOpen(PanelEnum.Inventory));
-        Feed(InputKind.PadButtonDown, PadButton.LeftStickPress);
+        pad.Feed(InputKind.PadButtonDown, PadButton.LeftStickPress);
         Assert.True(Player.InputComp.IsSprintHeld, "The player can't hold his breath.");
-        Feed(InputKind.PadButtonUp, PadButton.LeftStickPress);
-        Push(PadAxis.LeftTrigger, 0);
+        pad.Feed(InputKind.PadButtonUp, PadButton.LeftStickPress);
+        pad.Push(PadAxis.LeftTrigger, 0);
     }
 
     void SkipAFilm()
@@ -124,7 +124,7 @@ public sealed class PadTests : IDisposable
         var film = CutSceneManager.Play(Film);
         game.RestUntil(static () => CutSceneManager.IsPlaying && PlayedGame.IsSeen("btn-skip"));
         game.Run(seconds: 0.3);
-        Click(PadButton.South);
+        pad.Click(PadButton.South);
         game.Run(seconds: 0.3);
         Assert.True(film.IsCompleted, "The film goes on.");
         game.RestUntil(static () => !InputManager.IsOff);
@@ -144,10 +144,10 @@ public sealed class PadTests : IDisposable
             game.Run(seconds: 0.3);
             Assert.True(PlayedGame.IsRead("Accept"));
             Assert.Equal(["Hold Y", "Y"], new[] { "btn-decline", "btn-accept" }.Select(static button =>
-                LocalizationManager.GetString(Seen(button)!.Walk().OfType<MLabel>().First().Text)));
-            Feed(InputKind.PadButtonDown, PadButton.North);
+                LocalizationManager.GetString(Gamepad.Seen(button)!.Walk().OfType<MLabel>().First().Text)));
+            pad.Feed(InputKind.PadButtonDown, PadButton.North);
             game.Run(seconds);
-            Feed(InputKind.PadButtonUp, PadButton.North);
+            pad.Feed(InputKind.PadButtonUp, PadButton.North);
             game.RestUntil(static () => !PlayedGame.IsSeen("btn-accept"));
         }
         listener.StopListening();
@@ -167,11 +167,11 @@ public sealed class PadTests : IDisposable
         game.Run(seconds: 0.5);
         // The wheel of the mouse would choose another one.
         var first = Chosen();
-        Click(PadButton.DpadRight);
+        pad.Click(PadButton.DpadRight);
         game.Run(seconds: 0.2);
         var second = Chosen();
         Assert.NotEqual(first, second);
-        Click(PadButton.West);
+        pad.Click(PadButton.West);
         game.RestUntil(() => Find(second) == null, static () => "The chosen item stays on the ground.");
         Assert.NotNull(Find(first));
 
@@ -191,11 +191,11 @@ public sealed class PadTests : IDisposable
         server.Seat(1, entity, 1);
         game.RestUntil(static () => Player.FsmComp.CurrentState is PassengerCarState && PlayedGame.IsRead("Change seat"));
         game.Run(seconds: 0.5);
-        Feed(InputKind.PadButtonDown, PadButton.DpadLeft);
+        pad.Feed(InputKind.PadButtonDown, PadButton.DpadLeft);
         game.RestUntil(static () => (int)Player.InteractCompNew.DrivingComp.SittingPosition != 1);
-        Feed(InputKind.PadButtonUp, PadButton.DpadLeft);
+        pad.Feed(InputKind.PadButtonUp, PadButton.DpadLeft);
         game.Run(seconds: 1);
-        Click(PadButton.West);
+        pad.Click(PadButton.West);
         game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState && !InputManager.IsOff);
     }
 
@@ -209,19 +209,19 @@ public sealed class PadTests : IDisposable
         game.RestUntil(static () => PlayedGame.IsSeen("btn-clothingSlot"));
         game.Run(seconds: 1);
         var cash = Cash;
-        Click(PadButton.South);
+        pad.Click(PadButton.South);
         game.Run(seconds: 0.5);
         Assert.Equal(cash, Cash);
         // The first good is what the player wears.
-        Reach(static () => Seen("btn-clothingSlot"));
-        Click(PadButton.DpadRight);
-        Click(PadButton.South);
+        pad.Reach(static () => Gamepad.Seen("btn-clothingSlot"));
+        pad.Click(PadButton.DpadRight);
+        pad.Click(PadButton.South);
         game.Run(seconds: 0.5);
         for (var i = 0; i < 4 && Focus.Current?.Name != "btn-confirm"; i++)
-            Click(PadButton.DpadRight);
-        Press("btn-confirm", atMost: 0);
+            pad.Click(PadButton.DpadRight);
+        pad.Press("btn-confirm", atMost: 0);
         game.RestUntil(() => Cash < cash);
-        Click(PadButton.East);
+        pad.Click(PadButton.East);
         game.RestUntil(static () => !IsOpen(PanelEnum.OutfitStore) && !InputManager.IsOff);
     }
 
@@ -235,7 +235,7 @@ public sealed class PadTests : IDisposable
         CursorManager.ShowCursor();
         game.RestUntil(static () => PlayedGame.IsSeen("btn-tipSmall"));
         game.Run(seconds: 0.5);
-        Reach(static () => Seen("btn-tipSmall"), atMost: 4);
+        pad.Reach(static () => Gamepad.Seen("btn-tipSmall"), atMost: 4);
         UIManager.Close(PanelEnum.ClubSupport).Forget();
         CursorManager.HideCursor();
         game.RestUntil(static () => !IsOpen(PanelEnum.ClubSupport));
@@ -243,32 +243,32 @@ public sealed class PadTests : IDisposable
 
     void UseTheMap()
     {
-        Click(PadButton.Select);
+        pad.Click(PadButton.Select);
         game.RestUntil(static () => IsOpen(PanelEnum.Map));
         game.Run(seconds: 1);
-        Press("btn-legendList");
-        Press("btn-navToGame");
+        pad.Press("btn-legendList");
+        pad.Press("btn-navToGame");
         Assert.True(MapManager.HasCustomDestination);
-        Click(PadButton.East);
+        pad.Click(PadButton.East);
         game.RestUntil(static () => !IsOpen(PanelEnum.Map));
     }
 
     void UseThePhone()
     {
-        Click(PadButton.Start);
+        pad.Click(PadButton.Start);
         game.RestUntil(static () => MuiPhoneTool.IsOpen);
         game.Run(seconds: 0.5);
-        Reach(static () => Roots.Shown.SelectMany(static root => root.Walk())
+        pad.Reach(static () => Roots.Shown.SelectMany(static root => root.Walk())
             .FirstOrDefault(static app => app.HasClass("LockIn"))?.Find("btn-appIcon"));
-        Click(PadButton.South);
+        pad.Click(PadButton.South);
         game.RestUntil(static () => IsOpen(PanelEnum.JobHunt) && PlayedGame.IsSeen("widget-JobHuntInfo"));
         game.Run(seconds: 0.5);
-        Press("widget-JobHuntInfo");
+        pad.Press("widget-JobHuntInfo");
         game.RestUntil(static () => IsOpen(PanelEnum.JobHuntDetail));
         game.Run(seconds: 0.5);
-        Click(PadButton.East);
+        pad.Click(PadButton.East);
         game.RestUntil(static () => !IsOpen(PanelEnum.JobHuntDetail));
-        Click(PadButton.East);
+        pad.Click(PadButton.East);
         game.RestUntil(static () => !IsOpen(PanelEnum.JobHunt) && !InputManager.IsOff);
     }
 
@@ -280,16 +280,16 @@ public sealed class PadTests : IDisposable
         {
             TakeMenu();
             game.Run(seconds: 0.5);
-            Press(button);
+            pad.Press(button);
             game.RestUntil(() => IsOpen(page) && !IsOpen(PanelEnum.SettingsPopUp), () => $"{page} isn't in front.");
             game.Run(seconds: 0.5);
-            Click(PadButton.East);
+            pad.Click(PadButton.East);
             game.RestUntil(() => !IsOpen(page), () => $"{page} stays open.");
             game.Run(seconds: 0.5);
         }
         TakeMenu();
         game.Run(seconds: 0.5);
-        Click(PadButton.Start);
+        pad.Click(PadButton.Start);
         game.RestUntil(static () => !IsOpen(PanelEnum.SettingsPopUp));
         game.Run(seconds: 0.5);
         Assert.False(InputManager.IsOff);
@@ -299,21 +299,21 @@ public sealed class PadTests : IDisposable
     {
         TakeMenu();
         game.Run(seconds: 0.5);
-        Press("btn-abandonGame");
+        pad.Press("btn-abandonGame");
         game.RestUntil(static () => PopupManager.IsAnyPopupShowing);
         game.Run(seconds: 0.5);
-        Click(PadButton.South);
+        pad.Click(PadButton.South);
         game.RestUntil(static () => !PlayedGame.IsPlaying && PlayedGame.IsSeen("btn-continue"));
     }
 
     /// <summary>The menu is the last of the phone's apps.</summary>
     void TakeMenu()
     {
-        Click(PadButton.Start);
+        pad.Click(PadButton.Start);
         game.RestUntil(static () => MuiPhoneTool.IsOpen);
         game.Run(seconds: 0.5);
         foreach (var button in new[] { PadButton.DpadDown, PadButton.DpadDown, PadButton.DpadDown, PadButton.South })
-            Click(button);
+            pad.Click(button);
         game.RestUntil(static () => IsOpen(PanelEnum.SettingsPopUp));
     }
 
@@ -321,7 +321,7 @@ public sealed class PadTests : IDisposable
     {
         for (var i = 0; i < 400 && !isTrue(); i++)
         {
-            Click(buttons[i % buttons.Length]);
+            pad.Click(buttons[i % buttons.Length]);
             // Pressing too early must not open the chat.
             Assert.False(IsOpen(PanelEnum.Chat));
             game.Run(seconds: 0.3);
@@ -330,45 +330,7 @@ public sealed class PadTests : IDisposable
         Assert.True(isTrue(), $"The game doesn't get past {state} with the focus on {Focus.Current}.");
     }
 
-    void Press(string name, int atMost = 30)
-    {
-        Reach(() => Seen(name), atMost);
-        Click(PadButton.South);
-        game.Run(seconds: 0.5);
-    }
-
-    /// <summary>Moves the focus to an element with the directional pad.</summary>
-    void Reach(Func<Element?> find, int atMost = 30)
-    {
-        for (var i = 0; i < atMost && Focus.Current != find(); i++)
-        {
-            var way = find()!.WorldBox.Center - (Focus.Current?.WorldBox.Center ?? default);
-            // Change the direction sometimes: where two buttons are side by side, the focus would move between them for ever.
-            var isAcross = Math.Abs(way.X) > Math.Abs(way.Y) == (i < 10 || i % 2 == 0);
-            Click(isAcross ? way.X > 0 ? PadButton.DpadRight : PadButton.DpadLeft : way.Y > 0
-                ? PadButton.DpadDown : PadButton.DpadUp);
-        }
-        Assert.Equal(find(), Focus.Current);
-    }
-
-    void Click(PadButton button)
-    {
-        Feed(InputKind.PadButtonDown, button);
-        Feed(InputKind.PadButtonUp, button);
-    }
-
-    void Feed(InputKind kind, PadButton button)
-    {
-        Devices.Feed(new InputEvent(kind, (int)button) { Device = Pad });
-        game.Step();
-    }
-
-    void Push(PadAxis axis, float way) => Devices.Feed(new InputEvent(InputKind.PadAxis, (int)axis) { Device = Pad, Amount = new Vector2(way, 0) });
-
     static long Cash => MoneyManager.GetMoney(Veyra.Config.ConfigEnum.MoneyType.Cash);
-
-    static Element? Seen(string name) => Roots.Shown.SelectMany(static root => root.Walk())
-        .FirstOrDefault(element => element.Name == name && PlayedGame.IsSeen(element));
 
     static bool IsOpen(PanelEnum panel) => UIManager.TryGetPanel<UIPanel>(panel, out _);
 }

@@ -142,7 +142,7 @@ static class FocusKeys
         return nearest;
     }
 
-    /// <summary>Returns the distance between two elements across a direction. It is negative if they are in the same row or column.</summary>
+    /// <summary>Returns the distance between two elements across a direction; negative if they are in the same row or column.</summary>
     static float Gap(Element one, Element other, Vector2 direction)
     {
         var (box, start) = (other.WorldBox, one.WorldBox);
@@ -171,7 +171,7 @@ static class FocusKeys
         return stops;
     }
 
-    /// <summary>Returns the element that the focus can't leave: one around the focused element, or the topmost such root, or null.</summary>
+    /// <summary>Returns the element that the focus can't leave: one around the focused element, the topmost such root, or null.</summary>
     static Element? FindRoom()
     {
         for (var above = Focus.Current; above != null; above = above.Parent)

@@ -12,7 +12,7 @@ public sealed class HeldItemPanel : UIPanel<HeldItemView>
     /// <summary>Seconds after which the panel no longer explains its keys for an object.</summary>
     const float Lesson = 12;
 
-    /// <summary>Time in seconds for which the player could read the explanation for each kind of object since the start of the game.</summary>
+    /// <summary>Seconds for which the player could read the explanation since the start of the game, by kind of object.</summary>
     static readonly Dictionary<int, float> read = [];
 
     /// <summary>Hints for the keys; empty on touch screens.</summary>

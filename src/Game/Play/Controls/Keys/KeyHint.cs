@@ -18,7 +18,7 @@ sealed class KeyHint
     readonly KeyHint? before;
     KeyHint? next;
 
-    /// <param name="onPads">The action for gamepads, if they have one of their own. The hint is hidden on them while it is disabled.</param>
+    /// <param name="onPads">The action for gamepads, if they have their own. The hint is hidden on them while it is disabled.</param>
     internal KeyHint(Element hint, InputAction action, KeyHint? before = null, InputAction? onPads = null)
     {
         this.onPads = onPads;
