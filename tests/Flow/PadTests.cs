@@ -174,6 +174,9 @@ public sealed class PadTests : IDisposable
         pad.Click(PadButton.West);
         game.RestUntil(() => Find(second) == null, static () => "The chosen item stays on the ground.");
         Assert.NotNull(Find(first));
+        game.Run(seconds: 1);
+        pad.Click(PadButton.West);
+        game.RestUntil(() => Find(first) == null);
 
         static int Chosen() => UIManager.RootView.Walk().OfType<MButton>()
             .First(static row => row.Name == "btn-itemHint" && row.HasClass("selected") && PlayedGame.IsSeen(row))
@@ -195,7 +198,8 @@ public sealed class PadTests : IDisposable
         game.RestUntil(static () => (int)Player.InteractCompNew.DrivingComp.SittingPosition != 1);
         pad.Feed(InputKind.PadButtonUp, PadButton.DpadLeft);
         game.Run(seconds: 1);
-        pad.Click(PadButton.West);
+        // Without a question, this button has its usual meaning again.
+        pad.Click(PadButton.North);
         game.RestUntil(static () => Player.FsmComp.CurrentState is MoveState && !InputManager.IsOff);
     }
 
