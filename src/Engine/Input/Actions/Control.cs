@@ -25,6 +25,9 @@ sealed class Control
     /// <summary>Buttons of the gamepad, by number, that belong to one action alone.</summary>
     static readonly bool[] owned = new bool[Enum.GetValues<PadButton>().Length];
 
+    /// <summary>Those of them that were down in the last frame.</summary>
+    static readonly bool[] held = new bool[owned.Length];
+
     readonly Func<Vector2> read;
 
     Control(Func<Vector2> read, bool isMovement = false)
@@ -52,8 +55,12 @@ sealed class Control
     /// Gives a button to the bindings that want it alone, or back to all. A button that is held goes back when it is released, so that it
     /// doesn't act twice.
     /// </summary>
-    internal static void Own(PadButton button, bool isWanted) =>
-        owned[(int)button] = isWanted || owned[(int)button] && Devices.Pads.Count > 0 && Devices.Pads[0].IsDown(button);
+    internal static void Own(PadButton button, bool isWanted)
+    {
+        var isDown = Devices.Pads.Count > 0 && Devices.Pads[0].IsDown(button);
+        owned[(int)button] = isWanted || owned[(int)button] && held[(int)button] && isDown;
+        held[(int)button] = isDown;
+    }
 
     /// <summary>
     /// Returns the control, or null if the device or control is unknown. <paramref name="isAlone"/> is true for a binding that no other may
