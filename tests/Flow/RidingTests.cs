@@ -46,31 +46,13 @@ public class RidingTests
             Assert.False(IsHeard(vehicle), $"The wreck of vehicle {kind} still sounds as if it moved.");
         }
 
-        // Puts the player into a new vehicle at the place of a parked one, with the throttle open.
+        // The throttle is open from the start.
         Vehicle Board(int kind, string place)
         {
-            var entity = 0ul;
-            server.Meet(1, (all, citizen) =>
-            {
-                citizen.Vitals.IsInvincible = true;
-                var standing = all.Tables.Standing.First(one => one.Model == place);
-                foreach (var other in citizen.Scene.Entities.Near<Veyra.Server.World.Vehicle>(standing.Place, 9).ToArray())
-                    citizen.Scene.Entities.Remove(other);
-                entity = all.Features.Get<Vehicles>().Put(citizen.Scene, kind, standing.Place, standing.Turn).Entity;
-                citizen.Session.Push(Veyra.Protocol.SceneCmd.TeleportToPointNtf,
-                    citizen.Scene.Teleport(citizen, standing.Place + new Vector3(0, 1, 0)));
-            });
-            game.RestUntil(() => VehicleManager.Contains(entity) && !TeleportToPointManager.IsTeleporting());
-            game.Run(2);
-            // A swimmer climbs aboard. In all other cases the server seats the player.
-            if (PlayerManager.Controller!.FsmComp.CurrentState is SwimmingState && VehicleManager.TryQuery(entity, out var boat))
-                PlayerManager.Controller.PlayerGetOnVehicleComp.GetOn(boat, ride: false);
-            else
-                server.Seat(1, entity, 0);
-            game.RestUntil(() => Stroller.Vehicle?.NetId == entity,
-                static () => $"The player's state is {PlayerManager.Controller!.FsmComp.CurrentState}.");
+            server.Meet(1, static (_, citizen) => citizen.Vitals.IsInvincible = true);
+            var vehicle = game.Board(server, kind, place);
             Marksman.Press(Key.W, true);
-            return Stroller.Vehicle!;
+            return vehicle;
         }
 
         void Leap(Vehicle motorbike)
