@@ -130,6 +130,18 @@ public class ReturnTests
         Assert.True(PlayerManager.Controller!.FsmComp.CurrentState is MoveState && Place.Y < 1 && Health() > 99,
             $"The pilot is at {Place}, in the state {PlayerManager.Controller.FsmComp.CurrentState}, with a health of {Health()}.");
 
+        // The player dies during an arrest. The hospital lets him go, and nobody takes him to the police afterwards.
+        server.Meet(2, static (all, citizen) => citizen.WantedAt = all.Universe.Now);
+        PlayerManager.PlayerArrestFsm.Start();
+        game.Run(seconds: 2);
+        server.Meet(2, static (_, citizen) => citizen.Vitals.Hurt(new(Veyra.Server.World.HarmKind.Fall, double.MaxValue)));
+        game.RestUntil(static () => DataManager.Player is { BaseStatus.IsDead: true });
+        game.RestUntil(static () => DataManager.Player is { BaseStatus.IsDead: false } && !InputManager.IsOff
+            && !UIManager.TryGetPanel<UIPanel>(PanelEnum.LoadingNew, out _));
+        var hospital = Place;
+        game.Run(seconds: 6);
+        Assert.InRange(Vector3.Distance(hospital, Place), 0, 1);
+
         double Health()
         {
             var health = 0.0;
