@@ -15,6 +15,7 @@ public sealed class CarSurfMode()
 public sealed class ChatMode() : InputMode("-* +Chat");
 public sealed class CommonInteractMode() : InputMode("-* +CameraInput");
 public class CommonUiMode() : InputMode("-* +CommomUIOperation +Cursor");
+public sealed class CountDownMode() : InputMode("-* +Cursor");
 public sealed class CutsceneMode()
     : InputMode("-PlayerAction -PlayerMovement -Dungeon -CommomUIOperation -UIOperation +CommomUIOperation/ESC "
         + "+CommomUIOperation/Enter +UIOperation/OpenMap +Login/SkipCutscene");
