@@ -386,6 +386,7 @@ public sealed class CheatTests : IAsyncLifetime
             Assert.InRange(now[bottles], 19_000, 19_999);
             now[bottles] += server.Universe.City.Entities.All<Thing>().Count(static thing => thing.Item == Bottle);
             Assert.Equal(before, now);
+            Assert.False(server.Features.Get<Ledger>().Give(CitizenOf(ada), [new MailItem { Id = Bottle, Num = int.MaxValue }]));
         }
     }
 
