@@ -126,6 +126,9 @@ sealed class Citizen
 
     internal Estate Estate { get; set; } = null!;
 
+    /// <summary>The weapons on the player's belt. Null after the player has left the scene, and if the tables have no weapons.</summary>
+    internal Arms? Arms { get; set; }
+
     /// <summary>Contacts, current job and weapon wheel.</summary>
     internal UserDataProto Affairs { get; set; } = new();
 
