@@ -121,6 +121,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         return citizens.Remove(citizen.Entity);
     }
 
+    /// <summary>Tells whether a player can get to a place by walking, however long it takes.</summary>
+    internal virtual bool CanReach(Citizen citizen, Vector3 place) => true;
+
     /// <summary>Tells whether enemies may attack a player: false if the match is over for this player.</summary>
     internal virtual bool IsInPlay(Citizen citizen) => true;
 

@@ -87,7 +87,7 @@ sealed class Moves : Feature
                 citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, citizen.Role.Place, citizen.Role.Turn));
             return;
         }
-        var time = citizen.IsExpected ? 0 : TimeFor(citizen, to);
+        var time = !citizen.Scene.CanReach(citizen, to) ? double.PositiveInfinity : citizen.IsExpected ? 0 : TimeFor(citizen, to);
         if (!Universe.Ways.Spend(citizen.Role.Id, time))
         {
             citizen.NoteCheating("reports an impossible movement");
