@@ -21,6 +21,7 @@ sealed class Citizen
     /// <summary>Entities other than players that this client has been told of.</summary>
     internal readonly HashSet<SceneEntity> SeenEntities = [];
     internal readonly SenderClock Clock = new();
+    internal readonly OpenWay OpenWay = new();
     internal readonly Vitals Vitals = new(most: 100);
     internal readonly MoveControlProto Move = new() { MoveList = { new MoveProto() } };
 

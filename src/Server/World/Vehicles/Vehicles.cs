@@ -368,8 +368,13 @@ sealed class Vehicles : Feature
             && pace.LengthSquared() < vehicle.Limits.Fastest * vehicle.Limits.Fastest
             && vehicle.Way.Spend(Vector3.Distance(vehicle.Place, to)))
         {
-            vehicle.Move(to, angles, pace, Now);
-            return;
+            if (vehicle.Driver == null || vehicle.OpenWay.Follow(vehicle.Scene!.Terrain, vehicle.Place, to))
+            {
+                vehicle.Move(to, angles, pace, Now);
+                return;
+            }
+            // The reported way leads through a house, so the vehicle stands in front of it.
+            vehicle.Move(vehicle.OpenWay.Last, angles, default, Now);
         }
         Refuse(citizen, vehicle, $"drives from {vehicle.Place} to {to} at {pace} m/s");
     }
