@@ -145,13 +145,13 @@ public sealed class CheatTests : IAsyncLifetime
         await ada.Ask(GatewayCmd.PingToGateway, new Ping());
         Assert.Equal(back, PlaceOf(ada));
 
-        // Sprint on a connection that is interrupted for five seconds.
-        var at = Teleport(bo, start + new Vector3(-80, 0, 0));
+        // Sprint on a connection that is interrupted for five seconds. No house stands in this direction.
+        var (at, ahead) = (Teleport(bo, start), Vector3.Normalize(new(0.09f, 0, 1)));
         for (var second = 0; second < 3; second++)
         {
             clock.Turn(TimeSpan.FromSeconds(5));
             for (var i = 0; i < 50; i++)
-                bo.Walk(at += new Vector3(0, 0, 0.67f));
+                bo.Walk(at += ahead * 0.67f);
             await Arrives();
         }
         // Fall from a roof 80 metres high.
@@ -163,7 +163,8 @@ public sealed class CheatTests : IAsyncLifetime
             bo.Walk(at += new Vector3(0.3f, -speed * 0.1f, 0));
         }
         await Arrives();
-        // Drive the fastest car with all its upgrades, then jump out and slide.
+        // Drive the fastest car with all its upgrades, above the houses, then jump out and slide.
+        at.Y = 200;
         Vehicle car;
         lock (server.Universe.Door)
         {
@@ -213,7 +214,9 @@ public sealed class CheatTests : IAsyncLifetime
         }
     }
 
-    /// <summary>A client reports a straight way to the door, through houses. Then it takes the shortest way round them, over pavements and yards.</summary>
+    /// <summary>
+    /// A client reports a straight way to the door, through houses. Then it takes the shortest way round them, over pavements and yards.
+    /// </summary>
     [Fact]
     public async Task Only_a_way_round_the_houses_leads_to_a_delivery()
     {

@@ -146,8 +146,8 @@ public sealed class HomeTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// Ada puts three watches down on the floor. They are in her bag again when the server has stopped. A minute after she has gone out they
-    /// come by letter, since her bag is full.
+    /// Ada puts three watches down on the floor. They are in her bag again when the server has stopped. A minute after she has gone out,
+    /// they come by letter, since her bag is full.
     /// </summary>
     [Fact]
     public async Task Things_left_on_the_floor_at_home_come_back()

@@ -483,8 +483,8 @@ public sealed class LootRunTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// The floors lie side by side. A client reports a walk from the first to the next one. Even if it gets to another floor, its player can
-    /// open nothing there and can't escape.
+    /// The floors lie side by side. A client reports a walk from the first to the next one. Even if it gets to another floor, its player
+    /// can open nothing there and can't escape.
     /// </summary>
     [Fact]
     public async Task Only_the_lift_leads_to_another_floor()
@@ -508,7 +508,8 @@ public sealed class LootRunTests : IAsyncLifetime
 
         var strongbox = run.ThingsOn(3).First(static thing => thing.Kind.DropGroup > 0);
         Go(strongbox.Place);
-        Assert.Equal(Refusal.TooFar, await ada.Refused(SceneCmd.StartAbility, new StartAbilityReq { Target = new() { Entity = strongbox.Entity } }));
+        Assert.Equal(Refusal.TooFar,
+            await ada.Refused(SceneCmd.StartAbility, new StartAbilityReq { Target = new() { Entity = strongbox.Entity } }));
         Go(run.WayOut);
         server.Step(2);
         Assert.Null(run.Of(citizen)!.InRingSince);
@@ -521,7 +522,7 @@ public sealed class LootRunTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// A player has two pistols, one with a silencer. After a shot she leaves the run, and loot from the locker takes the cell of the first.
+    /// A player has two pistols, one with a silencer. After a shot she leaves the run, and loot from the locker takes the first one's cell.
     /// </summary>
     [Fact]
     public async Task A_player_who_leaves_a_run_has_the_same_guns_and_the_same_car_as_before()

@@ -23,7 +23,7 @@ sealed class Shelf<T>(Database database, string name, params Action<JsonObject>[
     /// <summary>Owners whose damaged records have been logged by <see cref="Peek"/>.</summary>
     readonly ConcurrentDictionary<ulong, bool> damaged = [];
 
-    /// <summary>Returns the record, or null if there is none. Throws if it can't be read, so that nobody replaces it by a new one.</summary>
+    /// <summary>Returns the record, or null if there is none. Throws if it can't be read, so that no new one replaces it.</summary>
     internal T? Find(ulong owner) => database.Find(name, owner) is not { } saved ? null
         : Read(owner, saved) ?? throw new IOException($"The record {name} of {owner} can't be read.");
 

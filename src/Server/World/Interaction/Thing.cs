@@ -84,7 +84,7 @@ sealed class Thing : SceneEntity
     internal ulong DroppedBy { get; init; }
 
     /// <summary>
-    /// True if the thing goes back to the role that has dropped it when it would disappear. In the city and in loot runs it is gone instead.
+    /// True if the thing goes back to the role that has dropped it instead of disappearing, as it would in the city and in loot runs.
     /// </summary>
     internal bool Returns { get; set; }
 

@@ -160,8 +160,8 @@ sealed class LootRuns : Feature
     }
 
     /// <summary>
-    /// Tells whether a role's goods are those of a run that isn't settled yet. Also true if the run was lost with the server, and the player
-    /// hasn't returned since.
+    /// Tells whether a role has only the goods of a run that isn't settled yet. Also true if the run was lost with the server, until the
+    /// player returns.
     /// </summary>
     internal bool IsOut(ulong role) => before.Find(role)?.Goods != null;
 

@@ -50,13 +50,12 @@ sealed class Letters : Feature
                 TellOfNews(session, role.Id);
     }
 
-    /// <summary>
-    /// Sends a letter to one role. This happens on another thread, since callers hold Universe.Door.
-    /// </summary>
+    /// <summary>Sends a letter to one role. This happens on another thread, since callers hold Universe.Door.</summary>
     /// <param name="role">The receiver.</param>
     /// <param name="letter">The letter.</param>
     /// <param name="keep">Stores other records in the same transaction, with Universe.Door held. It must not throw.</param>
-    internal void SendLater(ulong role, OwnersLetter letter, System.Action? keep = null) => Task.Run(() => Send(role, letter, keep)).Forget();
+    internal void SendLater(ulong role, OwnersLetter letter, System.Action? keep = null) =>
+        Task.Run(() => Send(role, letter, keep)).Forget();
 
     void Send(ulong role, OwnersLetter letter, System.Action? keep)
     {
