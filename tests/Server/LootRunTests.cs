@@ -517,7 +517,7 @@ public sealed class LootRunTests : IAsyncLifetime
         void Go(Vector3 to)
         {
             lock (server.Universe.Door)
-                run.Teleport(citizen, to);
+                citizen.Stand(to, default);
         }
     }
 
@@ -692,9 +692,7 @@ public sealed class LootRunTests : IAsyncLifetime
         lock (server.Universe.Door)
         {
             var citizen = server.Online[player.Account].Citizen!;
-            var run = (LootRun)citizen.Scene;
-            citizen.Scene.Teleport(citizen, where(run));
-            run.Of(citizen)!.Floor = run.Rules.floorList.MinBy(floor => Vector3.Distance(run.LiftOf(floor), citizen.Role.Place));
+            citizen.Scene.Teleport(citizen, where((LootRun)citizen.Scene));
         }
     }
 }

@@ -190,8 +190,11 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         Put(citizen, place, turn, citizen.Clock.Stamp(universe.Stamp), citizen.Move.MoveList[0].State);
         citizen.Expect(within: 5);
         universe.Ways.Empty(citizen.Role.Id);
+        Teleported(citizen);
         return new TeleportToPointNtf { PlayerInfo = citizen.State };
     }
+
+    protected virtual void Teleported(Citizen citizen) { }
 
     internal static Protocol.Vector3 Of(Vector3 vector) => new() { X = vector.X, Y = vector.Y, Z = vector.Z };
 

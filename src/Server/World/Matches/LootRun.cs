@@ -157,7 +157,16 @@ sealed class LootRun : MatchScene
 
     internal int FloorAt(Vector3 place) => Rules.floorList.MinBy(floor => Vector3.DistanceSquared(MiddleOf(floor), place));
 
-    /// <summary>Only the lift leads to another floor.</summary>
+    /// <summary>Notes the floor of a player whom the server has moved, for example with the lift or after a rescue.</summary>
+    protected override void Teleported(Citizen citizen)
+    {
+        if (Of(citizen) is not { } runner || FloorAt(citizen.Role.Place) is var floor && floor == runner.Floor)
+            return;
+        (runner.Floor, runner.InRingSince) = (floor, null);
+        Changed();
+    }
+
+    /// <summary>Nobody can walk from one floor to another.</summary>
     internal override bool CanReach(Citizen citizen, Vector3 place) => Of(citizen) is not { } runner || FloorAt(place) == runner.Floor;
 
     /// <summary>Sends the new state of the run to all players with the next frame.</summary>
@@ -248,7 +257,7 @@ sealed class LootRun : MatchScene
             Changed();
     }
 
-    /// <summary>Takes a player to another floor and returns the place of its lift. Throws if the player can't go there.</summary>
+    /// <summary>Returns the place of the lift on another floor. Throws if the player can't go there now.</summary>
     internal Vector3 Ride(Citizen citizen, int floor)
     {
         if (Of(citizen) is not { Result: PlaySettleResult.None } runner || !Rules.floorList.Contains(floor) || floor == runner.Floor)
@@ -261,9 +270,6 @@ sealed class LootRun : MatchScene
             throw new RefusedException("The lifts have stopped because of the alarm.", Refusal.LiftsStill);
         if (!IsOpen(floor))
             throw new RefusedException("The floor is locked.", Refusal.FloorLocked);
-        runner.Floor = floor;
-        runner.InRingSince = null;
-        Changed();
         return tables.TreasureFloor[floor].transferLocation;
     }
 
