@@ -11,6 +11,7 @@ sealed class OpenWay
     /// <summary>Distance in metres between two places that are checked.</summary>
     const float Step = 1;
 
+    /// <summary>Metres of the way within solid objects since the last place outside of them.</summary>
     float inside;
 
     /// <summary>The last place outside of solid objects.</summary>
@@ -19,8 +20,8 @@ sealed class OpenWay
     /// <summary>Follows a movement. Returns false if it leads through a house, in front of which <see cref="Last"/> then is.</summary>
     internal bool Follow(Terrain terrain, Vector3 from, Vector3 to)
     {
-        if (inside == 0)
-            Last = from;
+        if (inside == 0 || !terrain.IsSolid(from))
+            (inside, Last) = (0, from);
         var steps = (int)(Vector3.Distance(from, to) / Step) + 1;
         for (var step = 1; step <= steps; step++)
         {

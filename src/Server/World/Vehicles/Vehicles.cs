@@ -337,6 +337,7 @@ sealed class Vehicles : Feature
         vehicle.LastDriver is { } last && last.Session.Citizen == last && vehicle.Speed.Length() > Standstill ? last == citizen
             : IsNearest(citizen, vehicle);
 
+    /// <summary>Applies the same rule as the clients. Bodies of players without a connection don't count.</summary>
     static bool IsNearest(Citizen citizen, Vehicle vehicle)
     {
         var (nearestOther, nearestDriver) = (float.MaxValue, float.MaxValue);
@@ -349,8 +350,8 @@ sealed class Vehicles : Feature
             if (Drives(other))
                 nearestDriver = MathF.Min(nearestDriver, away);
         }
-        return EmptyVehicleRules.IsNearest(Vector3.Distance(citizen.Role.Place, vehicle.Place), Drives(citizen), nearestOther,
-            nearestDriver);
+        return vehicle.IsFor(citizen) && EmptyVehicleRules.IsNearest(Vector3.Distance(citizen.Role.Place, vehicle.Place), Drives(citizen),
+            nearestOther, nearestDriver);
 
         static bool Drives(Citizen somebody) => somebody.Seat is { Index: 0 };
     }
