@@ -8,7 +8,7 @@ namespace FlowTests;
 /// <summary>Buys a home and uses it. Also opens and closes the phone.</summary>
 public class OwnHomeTests
 {
-    const int City = 1, Room = 2, Watch = 210;
+    const int City = 1, Room = 2, Watch = 210, Rainy = 3;
 
     [Fact]
     public void A_player_buys_a_home_displays_an_item_and_leaves_by_its_door()
@@ -32,10 +32,18 @@ public class OwnHomeTests
         game.RestUntil(static () => StoreManager.House.Data.OwnHouseIds.Contains(Room));
         Assert.Equal(500_00, MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash));
 
-        Take("Go home");
+        WeatherProxy.ChangeWeather(Rainy);
+        game.RestUntil(static () => Scene.FindByName(nameof(Engine.Drawing.Rain)) != null);
+        // A stranger's bicycle stands nearer than the door, but F opens the door.
+        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Vehicles>()
+            .Put(citizen.Scene, "Bicycle", PlayerManager.PlayerTransform!.Position + Vector3.UnitX, 0));
+        game.RestUntil(static () => PlayedGame.IsRead("Ride") && PlayedGame.IsRead("Go home"));
+        game.Click(Key.F);
         AssertIsIn(Room);
         Assert.True(HouseManager.IsAtHome);
+        Assert.True(WeatherProxy.Now.Rain > 0 && Scene.FindByName(nameof(Engine.Drawing.Rain)) == null, "It rains in the room.");
         GetReady();
+        LookForJobs();
         UIManager.Open<PlaceTreasurePanel>().Forget();
         game.RestUntil(() => game.Press("btn-treasure"));
         game.RestUntil(static () => Scene.FindByName("Finds")!.Transform.Children[0].Children.Count > 0,
@@ -64,6 +72,27 @@ public class OwnHomeTests
         Take("Go out");
         AssertIsIn(City);
         Assert.True(Vector3.Distance(house.enterPosition, PlayerManager.PlayerTransform!.Position) < 5);
+
+        // At home there is no job nearby, and the phone says so.
+        void LookForJobs()
+        {
+            Press(Key.Escape);
+            game.RestUntil(static () => Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk())
+                .FirstOrDefault(static app => app.HasClass("Mission"))?.Find("btn-appIcon") is MButton { onClick: { } open } && Open(open));
+            game.RestUntil(static () => PlayedGame.IsSeen("txt-empty"), static () => "The phone's page of missions doesn't open.");
+            game.RestUntil(() =>
+            {
+                if (MuiPhoneTool.IsOpen)
+                    Press(Key.Escape);
+                return MuiPhoneTool.IsAway && !InputManager.IsOff;
+            });
+
+            static bool Open(Action open)
+            {
+                open();
+                return true;
+            }
+        }
 
         // A friend in the street leads a team and has chosen a game. The player accepts both with a key.
         void GetReady()
