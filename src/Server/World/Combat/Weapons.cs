@@ -205,7 +205,7 @@ sealed partial class Weapons : Feature
             citizen.FiredAt = Universe.Now;
             arms.Remember(Universe.Now, PelletsOf(weapon));
         }
-        citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
+        citizen.TellSelf(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
         var isLoud = !(ValueOf(weapon, Property.HideFlame) > 0);
         var earshot = isLoud ? 25 : 6;

@@ -80,7 +80,7 @@ sealed class WorldQuests : Feature
             throw new RefusedException("The player reached the door faster than possible.", Refusal.TooOften);
         last[citizen.Role.Id] = (citizen.Role.Place, Universe.Now);
         var pizza = Server.Tables.DeliveryPizza[quest.QuestCfgId];
-        Server.Database.Things.Together(() =>
+        Server.Database.SavedThings.Together(() =>
         {
             door.IsArrived = true;
             var money = pizza.money;
