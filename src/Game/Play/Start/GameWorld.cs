@@ -90,7 +90,6 @@ static class GameWorld
             return;
         player.SetNetId(scene.EntityId);
         player.Motor.SetPosition(scene.SelfInfo!.Transform!.Position.ToVec3());
-        player.HoldComp.TakeOutAgain();
     }
 
     /// <summary>

@@ -41,7 +41,7 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<QTEMode>();
+        TakeInput<QTEMode>(showsCursor: false);
         ListenInput(InputEventId.QteClick, FinishQTE);
         ListenInput(InputEventId.QteEsc, Leave);
         Listen(InteractionEvents.GameEnds, Leave);
@@ -49,11 +49,7 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
         return Task.CompletedTask;
     }
 
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<QTEMode>();
-        Tell(GatherQualityLevel.Miss);
-    }
+    protected override void OnClose() => Tell(GatherQualityLevel.Miss);
 
     protected override void OnUpdate(float deltaTime)
     {
@@ -94,7 +90,7 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
             Levels[i].IsShown = i + 1 == (int)level;
         Tell(level);
         // The player can already walk on while the result is shown.
-        InputManager.ExitMode<QTEMode>();
+        ReturnInput();
         await Frame.Delay(ResultTime);
         if (isOpen)
             await UIManager.Close(PanelEnum.GatherQte);

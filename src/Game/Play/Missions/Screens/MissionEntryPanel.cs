@@ -21,8 +21,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         ListenInput(InputEventId.CommonUIOnEsc, Leave);
         MuiUtil.ShowGuideTip(new KeyGuide(KeyGuideType.Letter, "#返回", [KeyCaps.Back]));
         View.startTaskButton.onClick = () => OnClickStart().Forget();
@@ -55,12 +54,7 @@ public sealed class MissionEntryPanel : UIPanel<MissionEntryView>
             }
     }
 
-    protected override void OnClose()
-    {
-        MuiUtil.ClearGuideTip();
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
-    }
+    protected override void OnClose() => MuiUtil.ClearGuideTip();
 
     protected override void OnClear() => MuiUtil.ClearWidgets(allMissionTeamMemberWidgets);
 

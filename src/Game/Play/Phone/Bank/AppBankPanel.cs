@@ -21,8 +21,7 @@ public sealed class AppBankPanel : UIPanel<AppBankView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         View.backButton.onClick = View.themeButton.onClick = () => GoBack();
         View.withDrawalButton.onClick = () => Choose(isOut: true);
         View.depositButton.onClick = () => Choose(isOut: false);
@@ -48,8 +47,6 @@ public sealed class AppBankPanel : UIPanel<AppBankView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         if (MuiPhoneTool.CanOpen)
             MuiPhoneTool.TryOpenPhone().Forget();
     }
