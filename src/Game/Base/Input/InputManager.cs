@@ -61,8 +61,9 @@ public sealed partial class InputManager : BaseManager<InputManager>
     public override int Priority => ManagerPriority.Input;
 
     /// <summary>
-    /// Enters an input mode for an owner, such as a panel. Owners don't share modes: each can leave its own without affecting the others. If
-    /// the owner is already in this mode, it moves to the top.
+    /// Enters an input mode. Panels and questions own their modes: each can leave its own without affecting the others. Modes without an
+    /// owner belong to the player's body and situation. They stay below the others, so that no key acts behind an open screen when, for
+    /// example, the player is put into a car. A mode that is already active moves to its top.
     /// </summary>
     public static void EnterMode<T>(object? owner = null) where T : InputMode, new()
     {
@@ -73,8 +74,9 @@ public sealed partial class InputManager : BaseManager<InputManager>
         }
         var snapshots = p_instance!.snapshots;
         var mode = new T();
-        var at = mode.CoversOthers ? snapshots.Count : snapshots.FindLastIndex(static snapshot => !snapshot.Mode.CoversOthers) + 1;
-        snapshots.Insert(at, new InputStateSnapshot(mode, owner));
+        var made = new InputStateSnapshot(mode, owner);
+        var at = snapshots.FindLastIndex(snapshot => snapshot.Level <= made.Level) + 1;
+        snapshots.Insert(at, made);
         RebuildFrom(at);
     }
 

@@ -9,8 +9,11 @@ sealed class InputStateSnapshot(InputMode mode, object? owner)
 
     internal InputMode Mode => mode;
 
-    /// <summary>Who has entered the mode; null if nobody else can enter it at the same time.</summary>
+    /// <summary>The panel or question that has entered the mode; null for the player's body and situation.</summary>
     internal object? Owner => owner;
+
+    /// <summary>Modes with a higher level are above all others, however late those are entered.</summary>
+    internal int Level => mode.CoversOthers ? 2 : owner != null ? 1 : 0;
 
     /// <summary>Whether all actions are disabled, apart from those of the cursor.</summary>
     internal bool IsOff => !states.Any(static state => state.Value && state.Key.Map.Name != nameof(PlayerControls.Cursor));

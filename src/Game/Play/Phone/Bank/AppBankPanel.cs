@@ -19,6 +19,20 @@ public sealed class AppBankPanel : UIPanel<AppBankView>
 
     MoneyType Target => isWithDrawal ? MoneyType.Cash : MoneyType.BankDeposit;
 
+    /// <summary>Returns to the phone, from which the bank was opened.</summary>
+    public override bool GoBack()
+    {
+        Return().Forget();
+        return true;
+
+        async Task Return()
+        {
+            await UIManager.Close(this);
+            if (MuiPhoneTool.CanOpen)
+                await MuiPhoneTool.TryOpenPhone();
+        }
+    }
+
     protected override async Task OnOpen()
     {
         TakeInput<CommonUiMode>();
@@ -43,12 +57,6 @@ public sealed class AppBankPanel : UIPanel<AppBankView>
                 }
         ShowBalance();
         Choose(isOut: true);
-    }
-
-    protected override void OnClose()
-    {
-        if (MuiPhoneTool.CanOpen)
-            MuiPhoneTool.TryOpenPhone().Forget();
     }
 
     protected override void OnClear() => MuiUtil.ClearWidgets(amounts);
