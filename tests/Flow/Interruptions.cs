@@ -58,11 +58,10 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
             foreach (var (name, happen, mayStay) in events)
             {
                 row = $"{name} {place}";
-                var t = System.Diagnostics.Stopwatch.GetTimestamp();
                 begin();
                 OpenEverything();
                 happen();
-                Until(() => IsThere && Opened.All(mayStay));
+                PassUntil(() => IsThere && Opened.All(mayStay));
                 if (name == "teleport")
                     Until(() => Array.TrueForAll(placeless, UIManager.IsOpen) && MuiPhoneTool.IsOpen == (place == "on foot"));
                 // Whatever is still open has its keys and the cursor.
@@ -71,11 +70,17 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
                     && InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled != isAnythingOpen);
                 CloseEverything();
                 TryKeys();
-                Console.WriteLine($"{row} {System.Diagnostics.Stopwatch.GetElapsedTime(t).TotalSeconds:0.0}");
             }
 
         static bool IsMenu(UIPanel panel) => panel.info.layer == UILayer.Pop;
     }
+
+    /// <summary>Waits with long frames, since an arrest or a death takes many seconds.</summary>
+    void PassUntil(Func<bool> isTrue) => Until(() =>
+    {
+        game.Sleep(seconds: 0.1);
+        return isTrue();
+    });
 
     void Until(Func<bool> isTrue) => game.RestUntil(isTrue, () => $"{row}: {WaysOut.Hold}. Open: {string.Join(' ', Opened)}");
 
@@ -136,14 +141,14 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
     {
         server.Meet(1, static (all, citizen) => citizen.WantedAt = all.Universe.Now);
         PlayerManager.PlayerArrestFsm.Start();
-        Until(static () => !InputManager.CurrentModeNames.Contains(nameof(ArrestMode)) && CameraManager.CurrentMode == CameraMode.ThirdPerson);
+        PassUntil(static () => !InputManager.CurrentModeNames.Contains(nameof(ArrestMode)) && CameraManager.CurrentMode == CameraMode.ThirdPerson);
     }
 
     void Die()
     {
         server.Meet(1, static (_, citizen) => citizen.Vitals.IsInvincible = false);
         server.Kill();
-        Until(static () => Player.Data!.BaseStatus!.IsDead);
+        Until(static () => Player.FsmComp.CurrentState is DeadState);
     }
 
     void Move() => Bring(Player.Transform.Position + Vector3.UnitX);
