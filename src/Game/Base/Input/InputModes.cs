@@ -61,11 +61,9 @@ public sealed class ReconnectMode() : InputMode("-*")
     /// <summary>The modes below stay, so that whatever is still open has its keys again when the connection is restored.</summary>
     internal override bool CoversOthers => true;
 }
-public sealed class ResultUiMode : CommonUiMode;
 public sealed class RevivalMode() : InputMode("-* +CameraInput +GameMaster +Cursor");
 public sealed class RevivalNoMove() : InputMode("-* +CameraInput +Interaction +GameMaster");
 public sealed class RoleCreateCutSceneMode() : InputMode("-* +Login/SkipCutscene");
-public sealed class ScoreBoardUiMode : CommonUiMode;
 public sealed class SettingMode() : InputMode("-* +Setting");
 public sealed class SkillMode() : InputMode("-* +CameraInput");
 public sealed class SocialUiMode() : InputMode("-* +CommomUIOperation +UIOperation/OpenRelationship +Cursor");

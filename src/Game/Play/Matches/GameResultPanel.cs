@@ -20,7 +20,7 @@ public sealed class GameResultPanel : UIPanel<GameResultView>
 
     protected override Task OnOpen()
     {
-        TakeInput<ResultUiMode>();
+        TakeInput<CommonUiMode>();
         // The run is over, so the screen is no longer red because of low health.
         MuiTool.EffectTool?.ToggleLowHealthEffect(false);
         View.checkoutButton.SetClickInterval(1);

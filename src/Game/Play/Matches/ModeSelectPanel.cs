@@ -165,6 +165,8 @@ public sealed class ModeSelectPanel : UIPanel<ModeSelectView>
     async Task ShowTeam()
     {
         var turn = ++teams;
+        // The current widgets listen to the event that leads here, so they must exist until it has been sent.
+        await Frame.Next();
         var made = new List<UIWidget>();
         if (await UIManager.CreateWidget<MatchPlayerInfoWidget>() is { } self)
             made.Add(self);

@@ -34,7 +34,7 @@ public sealed class ScoreBoardPanel : UIPanel<ScoreBoardView>
 
     protected override async Task OnOpen()
     {
-        TakeInput<ScoreBoardUiMode>();
+        TakeInput<CommonUiMode>();
         MuiTool.EffectTool?.ToggleDeathEffect(false);
         // The cards show which of the players are friends.
         StoreManager.Social.Op.GetFollowList().Forget();

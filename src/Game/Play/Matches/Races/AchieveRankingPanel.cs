@@ -15,7 +15,7 @@ public sealed class AchieveRankingPanel : UIPanel<AchieveRankingView>
 
     protected override Task OnOpen()
     {
-        TakeInput<ResultUiMode>();
+        TakeInput<CommonUiMode>();
         var rank = MissionManager.gameSettle.teamList.Find(static team =>
             team.playerList.Exists(static player => player.entityId == DataManager.PlayerEntityId))?.rank ?? 0;
         View.rankingNumberLabelPro.value = rank > 0 ? $"{rank}" : "–";
