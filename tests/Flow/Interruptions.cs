@@ -101,30 +101,12 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
         MuiPhoneTool.TryOpenPhone().Forget();
     }
 
-    /// <summary>Puts the player into a new vehicle at the place of a parked one.</summary>
     void Board(int kind, string place)
     {
-        var (entity, shore) = (0ul, default(Vector3));
-        server.Meet(1, (all, citizen) =>
-        {
-            citizen.Vitals.IsInvincible = true;
-            var standing = all.Tables.Standing.First(one => one.Model == place);
-            foreach (var other in citizen.Scene.Entities.Near<Veyra.Server.World.Vehicle>(standing.Place, 9).ToArray())
-                citizen.Scene.Entities.Remove(other);
-            entity = all.Features.Get<Vehicles>().Put(citizen.Scene, kind, standing.Place, standing.Turn).Entity;
-            shore = standing.Place + Vector3.UnitY;
-        });
-        Bring(shore);
-        Until(() => IsThere && VehicleManager.Contains(entity));
-        game.Run(0.5);
-        // A swimmer climbs aboard. In all other cases the server seats the player.
-        if (Player.FsmComp.CurrentState is SwimmingState && VehicleManager.TryQuery(entity, out var boat))
-            Player.PlayerGetOnVehicleComp.GetOn(boat, ride: false);
-        else
-            server.Seat(1, entity, 0);
-        Until(() => Stroller.Vehicle?.NetId == entity);
+        server.Meet(1, static (_, citizen) => citizen.Vitals.IsInvincible = true);
+        var vehicle = game.Board(server, kind, place);
         if (kind == Helicopter)
-            Stroller.Vehicle!.Transform.Position += Vector3.UnitY * Airborne;
+            vehicle.Transform.Position += Vector3.UnitY * Airborne;
     }
 
     void OpenEverything()

@@ -526,6 +526,42 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal(PushSystemMessageType.ServerMaintenance, (await ada.Hear()).Item1);
     }
 
+    /// <summary>
+    /// A player who loses the connection while a race is being prepared keeps the place for half a minute, and reads on return how things
+    /// stand. Whoever joins a team while searching alone takes part once.
+    /// </summary>
+    [Fact]
+    public async Task A_player_who_returns_in_time_still_takes_part_in_the_race()
+    {
+        const int race = 11, hall = 11, city = 1;
+        using var bo = await Enter("Bo");
+        var ada = await Enter("Ada");
+        await bo.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = race, CanAddOther = true });
+        ada.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = bo.Account });
+        await bo.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = ada.Account });
+        Assert.Equal(hall, (await bo.HearWhereTo()).SceneCfgId);
+        await bo.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        ada.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = race });
+        bo.Tell(LogicCmd.TeamMatchReady, new TeamReadyReq { IsReady = true });
+        await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = race, CanAddOther = true });
+        Assert.Equal([bo.Account, ada.Account], (await Hear(ada, MatchStateProto.Waiting)).CampInfo.SelectMany(static camp => camp.PlayerList)
+            .Select(static one => one.AccountId).Order());
+        Assert.Equal(hall, (await ada.HearWhereTo()).SceneCfgId);
+        await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+
+        // The first time Ada is back for the race; the second time it has begun without her.
+        foreach (var (away, state, last) in new[] { (20, MatchStateProto.Waiting, hall), (40, MatchStateProto.None, city) })
+        {
+            ada.Dispose();
+            server.Step(away * 30);
+            ada = await Player.Login(server, "Ada");
+            await ada.EnterCity(0);
+            await Hear(ada, state);
+            await server.StepUntil(() => server.Online[ada.Account].Citizen is { Scene.Number: var scene } && scene == last);
+        }
+        ada.Dispose();
+    }
+
     Cell[] Loaded(Player player) => [.. server.Online[player.Account].Citizen!.Goods.Trunk.Cells.Where(static cell => !cell.IsEmpty)];
 
     Task<GameServer> Start() => GameServer.Start(new ServerOptions(folder) { GamePort = 0, WebPort = 0 }.SteppedBy(clock));
@@ -566,10 +602,11 @@ public sealed class LootRunTests : IAsyncLifetime
         }
     }
 
-    static async Task Hear(Player player, MatchStateProto state)
+    static async Task<Veyra.Protocol.UserMatchData> Hear(Player player, MatchStateProto state)
     {
-        while ((await player.Next(LogicCmd.UpdateUserLogicData)).MatchInfo?.State?.State != state)
-            continue;
+        while (true)
+            if ((await player.Next(LogicCmd.UpdateUserLogicData)).MatchInfo is { State: { } told } match && told.State == state)
+                return match;
     }
 
     static Task<FrameDataUpdate> Await(Player player, PlayStage stage) => player.Wait(frame => frame.PlayInfo?.Stage == stage);

@@ -58,6 +58,7 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         lastFrame = Time.Now;
         if (OwnerVehicle.IsFake || OwnerVehicle.ExternalDisableNetTransform)
             return;
+        var wasPiloted = MarkerState == VehicleNetMarkerState.Player;
         authority.Update(dt);
         // The client that moved a wreck last continues until it lies still or has sunk.
         if (MarkerState != VehicleNetMarkerState.None)
@@ -65,6 +66,9 @@ public sealed class VehicleNetTransformComp : VehicleComp, IUpdate, IFixedUpdate
         else
             follows |= OwnerVehicle.VehicleStatusComp.WasFoundDead;
         LetGo(!follows && !IsLeftAlone());
+        // An aeroplane that appears in the air with its pilot would fall without its speed.
+        if (!wasPiloted && MarkerState == VehicleNetMarkerState.Player && OwnerVehicle.Kind.Flies)
+            OwnerVehicle.rb.Velocity = OwnerVehicle.Data?.VehicleStatus?.Speed ?? default;
         OwnerVehicle.rb.ExcludedLayers = MarkerState == VehicleNetMarkerState.Player ? people : 0;
         if (follows)
             TakeInputs();
