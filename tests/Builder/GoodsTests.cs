@@ -31,6 +31,24 @@ public sealed class GoodsTests : IOutput, IDisposable
         60,Money,,6000
         61,Item,1,
         62,Money,,500
+        Gun
+        id,defaultAppendixId
+        10001,100011
+        GunAppendix
+        id,itemId
+        100011,9
+        GunFeature
+        id,scatterCount
+        10001,1
+        AudioWeapon
+        id,name
+        10001,Pistol
+        AudioWeaponRemote
+        id,fireSound_Single
+        10001,Bang
+        Weapon
+        id,itemId
+        10001,9
         """;
 
     readonly string content = Directory.CreateTempSubdirectory("goods").FullName;
@@ -53,6 +71,10 @@ public sealed class GoodsTests : IOutput, IDisposable
     [InlineData("7,14,", "7,140,", "Item(2): item 7 is the part 140, which is missing")]
     [InlineData("8,15,", "", "AvatarPart(3): part 15 can't be owned: it has no item")]
     [InlineData("15,Bottom,true", "15,Bottom,false", "AvatarPart(3): part 15 can't be obtained: it is neither free nor sold")]
+    [InlineData("10001,Bang", "10002,Bang", "Gun(2): gun 10001 has no row 10001 in AudioWeaponRemote")]
+    [InlineData("9,3", "", "Gun(2): gun 10001 has no row 9 in ItemBaseAttribute")]
+    [InlineData("9,Apple", "9,Pear",
+        "ItemBase(2): gun 10001 has no model: its unitAssetFlag isn't in Config/AssetConfig/SO_PrefabDB.asset.json")]
     public void A_row_that_breaks_a_chain_of_tables_is_reported(string from, string to, string? fault)
     {
         var folder = Directory.CreateDirectory(Path.Combine(content, "Config/Tables")).FullName;
@@ -62,7 +84,10 @@ public sealed class GoodsTests : IOutput, IDisposable
                 name = line;
             else
                 File.AppendAllText(Path.Combine(folder, $"{name}.csv"), line + "\n");
+        var models = Directory.CreateDirectory(Path.Combine(content, "Config/AssetConfig")).FullName;
+        File.WriteAllText(Path.Combine(models, "SO_PrefabDB.asset.json"), """{ "flag": { "id": Apple } }""");
         new GoodsRecipe(content).Make(this);
+        new GunRecipe(content).Make(this);
         if (fault == null)
             Assert.Empty(faults);
         else

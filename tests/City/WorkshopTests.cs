@@ -239,6 +239,30 @@ public class WorkshopTests
         Assert.True(left.Count >= 3, $"{came.Count} cars came, {left.Count} left again");
     }
 
+    /// <summary>
+    /// The crossroad's lights wait for vehicles. People get green while no vehicle comes, and together with the cars of their direction.
+    /// </summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(12)]
+    public void People_cross_at_lights_that_wait_for_vehicles(int cars)
+    {
+        var (network, _) = FieldBuilder.Build(new RoadField { Segments = [new RoadSegmentCreator { TriggerDistance = 30 }] });
+        using var city = new DrivenCity(0, cars, usesWorkers: false, network: network);
+        city.AddPeople(30, talking: 0);
+        var people = city.World.Query().All<StateComponent>();
+        var crossed = new HashSet<Entity>();
+        for (var frame = 0; frame < 7500 && crossed.Count < 15; frame++)
+        {
+            city.Run();
+            foreach (var rows in people)
+                foreach (var i in rows)
+                    if (rows.Read<StateComponent>()[i].ActionState == ActionState.CrossingTheRoad)
+                        crossed.Add(rows.Entities[i]);
+        }
+        Assert.True(crossed.Count >= 15, $"Only {crossed.Count} of 30 people have crossed a road.");
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(10)]
@@ -250,6 +274,58 @@ public class WorkshopTests
         var (before, after) = (new LightCycle([.. cycle]), new LightCycle([.. LightTimes.Shift(cycle, shift)]));
         for (var time = 0.5; time < 70; time++)
             Assert.Equal(before.StateAt(time + 6600 - shift), after.StateAt(time));
+    }
+
+    /// <summary>The lights on the road are red for 15 s, green for 10 s and yellow for 3 s.</summary>
+    [Theory]
+    [InlineData(0, 10, "Red 15, Green 10, Red 3")]
+    [InlineData(5, 10, "Green 2, Red 18, Green 8")]
+    [InlineData(-5, 4, "Red 10, Green 4, Red 14")]
+    [InlineData(-20, 10, "Green 5, Red 18, Green 5")]
+    [InlineData(300, 2, "Red 7, Green 2, Red 19")]
+    [InlineData(0, 100, "Green 15, Green 13")]
+    public void A_turn_arrow_has_its_own_times_in_the_cycle_of_its_road(float later, float duration, string expected)
+    {
+        var arrow = LightTimes.Arrow([new(LightState.Red, 15), new(LightState.Green, 10), new(LightState.Yellow, 3)], later, duration);
+        Assert.Equal(expected, string.Join(", ", arrow.Select(static phase => $"{phase.State} {phase.Duration}")));
+    }
+
+    /// <summary>The arrows are green in the second half of the roads' green, and the inner lanes only lead to the left.</summary>
+    [Fact]
+    public void Cars_turn_left_when_their_arrow_is_green()
+    {
+        var (network, _) = FieldBuilder.Build(new RoadField
+            { Segments = [new RoadSegmentCreator { LaneCount = 2, LeftArrows = true, ArrowShift = 9, ArrowDuration = 9 }] });
+        RoadChecks.CheckLanes(network, 300);
+        int[] arrows = [.. network.Paths.Index().Where(static path => path.Item.LightGroup >= 0).Select(static path => path.Index)];
+        Assert.Equal(4, arrows.Length);
+        using var city = new DrivenCity(0, 25, usesWorkers: false, network: network);
+        var (turning, on) = (new HashSet<Entity>(), city.World.System<TrafficObstacleSystem>().Cars);
+        for (var frame = 0; frame < 7500 && turning.Count < 6; frame++)
+        {
+            city.Run();
+            foreach (var arrow in arrows)
+                foreach (var car in on.On(arrow))
+                    if (turning.Add(car.Entity))
+                        Assert.Equal(LightState.Green, city.Graph.LightOf(arrow));
+        }
+        Assert.True(turning.Count >= 6, $"Only {turning.Count} cars have turned left.");
+    }
+
+    [Fact]
+    public void Each_road_of_a_roundabout_has_its_own_number_of_lanes()
+    {
+        var ring = new RoundaboutSettings
+            { Entrances = [new() { LaneCount = 3 }, new(), new() { LaneCount = 2, Type = EntranceType.OnewayOut }] };
+        var (network, _) = FieldBuilder.Build(new RoadField
+            { Segments = [new() { RoadSegmentType = RoadSegmentType.Roundabout, Roundabout = ring }] });
+        TrafficNode[] roads = [.. network.Nodes.Where(node => node.Crossroad == network.Crossroads[0].Id)];
+        Assert.Equal([(3, 3), (1, 1), (0, 2), (1, 1)], roads.Select(static road => (road.RightLanes, road.LeftLanes)));
+        RoadChecks.CheckLanes(network, 300);
+        // Cars can also get onto the additional lanes.
+        Assert.All(Enumerable.Range(0, 3),
+            lane => Assert.Contains(network.Paths, path => (path.TargetNode, path.TargetLane) == (roads[0].Id, lane)
+                && path.SourceSide == LaneSide.Left && !path.EndsOnOppositeSide));
     }
 
     /// <summary>
@@ -426,7 +502,8 @@ public class WorkshopTests
         field.Segments.Add(new RoadSegmentCreator
         {
             Position = new Vector3(110, 0, 110), RoadSegmentType = RoadSegmentType.Roundabout,
-            Roundabout = new RoundaboutSettings { EntranceNodeCount = 5, Offsets = [0, 0.05f, 0.1f, 0.15f, -0.175f] },
+            Roundabout = new RoundaboutSettings { EntranceNodeCount = 5, Entrances =
+                [new(), new() { Offset = 0.05f }, new() { Offset = 0.1f }, new() { Offset = 0.15f }, new() { Offset = -0.175f }] },
         });
         // This road leads from the fifth arm of the roundabout to the edge of the town.
         var (sin, cos) = MathF.SinCos((0.8f - 0.175f) * MathF.Tau);

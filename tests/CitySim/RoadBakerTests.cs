@@ -208,6 +208,38 @@ public class RoadBakerTests
         Assert.False(graph.RemoveForceLightState(4711));
     }
 
+    /// <summary>
+    /// People cross the main road with the second group, and the side road with the first. Lights of groups with a trigger distance are red
+    /// until a vehicle comes, the others green.
+    /// </summary>
+    [Theory]
+    [InlineData(20, 20, LightState.Green, LightState.Green)]
+    [InlineData(20, 0, LightState.Red, LightState.Green)]
+    public void People_may_cross_red_roads_until_a_vehicle_comes(float main, float side, LightState withMain, LightState withSide)
+    {
+        var crossroad = street.Roads.Crossroads[0];
+        crossroad.LightGroups[0] = crossroad.LightGroups[0] with { TriggerDistance = main };
+        crossroad.LightGroups.Add(crossroad.LightGroups[0] with { TriggerDistance = side });
+        street.Roads.Nodes.Add(street.Near with { Id = street.Roads.NewId(), LightGroup = 1 });
+        foreach (var (group, road) in new[] { (0, street.Roads.Nodes[^1].Id), (1, street.Near.Id) })
+        {
+            PedestrianNode[] ends = [.. new[] { -9, 9 }.Select(x => new PedestrianNode(street.Roads.NewId(), new Vector3(x, 0, group),
+                PedestrianNodeType.Default, road, crossroad.Id, group))];
+            ends[0].Connections.Add(ends[1].Id);
+            ends[1].Connections.Add(ends[0].Id);
+            street.Roads.PedestrianNodes.AddRange(ends);
+        }
+        using var world = Bake();
+        var (graph, people) = (GraphOf(world), world.Read<PedestrianGraphReference>(world.EntityOf<PedestrianGraphReference>()).Graph);
+        LightState[] ForPeople() => [graph.StateOf(people[0].Light), graph.StateOf(people[2].Light)];
+
+        Assert.Equal([withMain, withSide], ForPeople());
+        graph.ForceLightState(crossroad.Id, 0, LightState.Green);
+        Assert.Equal([LightState.Green, LightState.Red], ForPeople());
+        graph.RemoveForceLightState(crossroad.Id);
+        Assert.Equal([withMain, withSide], ForPeople());
+    }
+
     [Fact]
     public void Incomplete_bus_lines_and_stops_are_left_out()
     {

@@ -54,6 +54,22 @@ public class FlexLayoutTests
         Assert.Equal("0,0,54,58", Describe(row.Box));
     }
 
+    [Theory]
+    [InlineData("position: absolute; max-width: 100px; flex-direction: row")]
+    [InlineData("max-width: 100px; flex-direction: row; align-self: flex-start")]
+    public void A_box_of_limited_width_is_as_high_as_its_wrapped_content(string style)
+    {
+        var outer = Make("");
+        var box = Make(style);
+        outer.Add(box);
+        var wrapped = Make("flex-direction: row; flex-wrap: wrap; flex-shrink: 1");
+        box.Add(wrapped);
+        for (var i = 0; i < 3; i++)
+            wrapped.Add(Make("width: 45px; height: 20px"));
+        Lay(outer);
+        Assert.Equal((100, 40), (box.Box.Width, box.Box.Height));
+    }
+
     static Element Make(string style) =>
         new() { WrittenStyle = StyleSheetReader.ReadDeclarations(style, 0, style.Length, (_, fault) => Assert.Fail(fault)) };
 

@@ -7,7 +7,9 @@ namespace FlowTests;
 static class Boarding
 {
     /// <summary>Puts a player at the wheel of a new vehicle, at the place of a parked vehicle of the named model.</summary>
-    internal static Vehicle Board(this PlayedGame game, NearServer server, int kind, string place, ulong account = 1)
+    /// <param name="rest">Seconds before the player gets in, in which the vehicle comes to rest and the player falls into the water.</param>
+    internal static Vehicle Board(this PlayedGame game, NearServer server, int kind, string place, ulong account = 1,
+        double rest = 2)
     {
         var (entity, there) = (0ul, default(Vector3));
         server.Meet(account, (all, citizen) =>
@@ -22,7 +24,7 @@ static class Boarding
         game.RestUntil(static () => UIManager.IsOpen(PanelEnum.LoadingNew));
         game.RestUntil(() => VehicleManager.Contains(entity) && Vector3.Distance(PlayerManager.PlayerTransform!.Position, there) < 9
             && !UIManager.IsOpen(PanelEnum.LoadingNew));
-        game.Run(0.5);
+        game.Run(rest);
         // A swimmer climbs aboard. In all other cases the server seats the player.
         if (PlayerManager.Controller!.FsmComp.CurrentState is SwimmingState && VehicleManager.TryQuery(entity, out var boat))
             PlayerManager.Controller.PlayerGetOnVehicleComp.GetOn(boat, ride: false);

@@ -104,7 +104,7 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
     void Board(int kind, string place)
     {
         server.Meet(1, static (_, citizen) => citizen.Vitals.IsInvincible = true);
-        var vehicle = game.Board(server, kind, place);
+        var vehicle = game.Board(server, kind, place, rest: 0.5);
         if (kind == Helicopter)
             vehicle.Transform.Position += Vector3.UnitY * Airborne;
     }

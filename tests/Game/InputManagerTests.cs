@@ -11,6 +11,7 @@ public sealed class InputManagerTests
     {
         Devices.ReleaseAll();
         Frame();
+        InputManager.ExitMode<ReconnectMode>();
         InputManager.ResetToDefaultMode();
     }
 

@@ -4,15 +4,21 @@ using SceneObject = Engine.SceneObject;
 
 namespace PicturesTests;
 
-/// <summary>Makes the icons of items: PicturesTests --goods content/UI/Goods. Run it when an item is new or looks different.</summary>
+/// <summary>
+/// Makes the icons of items: PicturesTests --goods content/UI/Goods. Run it when an item is new or looks different. Numbers of items behind
+/// the folder limit it to these.
+/// </summary>
 static class ItemPhotos
 {
     const int Size = 192;
 
-    internal static void Take(string folder)
+    /// <summary>Size of a weapon's photo, which also fills the weapon's own page.</summary>
+    const int WeaponSize = 768;
+
+    internal static void Take(string folder, string[] items)
     {
         Graphics.Quality = Quality.High;
-        Stage.Open(2 * Size, 2 * Size);
+        Stage.Open(2 * WeaponSize, 2 * WeaponSize);
         AssetStore.Open("Content", new ContentFolder(PictureTest.BuildContent())).LoadNow("Layers.asset").Get<LayerTable>()!.Define();
         ConfigLoader.RegLoader(static name => AssetStore.Default.Read($"Config/Data/{name}"));
         var flags = Veyra.Base.Authored.FlagData.Init();
@@ -20,7 +26,7 @@ static class ItemPhotos
             Stage.Step();
         Directory.CreateDirectory(folder);
         foreach (var item in ConfigLoader.ItemMap.Values)
-            if (item.icon.StartsWith("UI/Goods/", StringComparison.Ordinal)
+            if (item.icon.StartsWith("UI/Goods/", StringComparison.Ordinal) && (items.Length == 0 || items.Contains($"{item.id}"))
                 && Veyra.Base.Authored.FlagData.PrefabDB.TryGetValue(ConfigLoader.ItemBaseMap[item.id].unitAssetFlag, out var model))
                 PartPhotos.Save(Photograph(model, item.itemType == ConfigEnum.ItemType.Weapon),
                     Path.Combine(folder, Path.GetFileName(item.icon)));
@@ -44,9 +50,27 @@ static class ItemPhotos
         camera.FlatHeight = bounds.Size.Length() * (isFlat ? 0.95f : 1.02f);
         camera.Transform.Position = bounds.Center + direction * 3;
         camera.Transform.LookAt(bounds.Center);
-        var photo = StartViews.CutOut(camera, Size, Size);
+        if (isWeapon)
+            Fill(camera, parts);
+        var photo = StartViews.CutOut(camera, isWeapon ? WeaponSize : Size, isWeapon ? WeaponSize : Size);
         thing.DestroyNow();
         camera.Object.DestroyNow();
         return photo;
+    }
+
+    /// <summary>
+    /// Lets a weapon fill the width of the picture, but at most the middle half of its height, because screens with wide pictures show only
+    /// that half.
+    /// </summary>
+    static void Fill(Camera camera, List<MeshRenderer> parts)
+    {
+        var (right, up) = (camera.Transform.Right, camera.Transform.Up);
+        var places = parts.SelectMany(static part => part.Mesh!.Data.Vertices
+            .Select(vertex => Vector3.Transform(vertex.Position, part.Transform.World))).ToArray();
+        var (left, end) = (places.Min(place => Vector3.Dot(place, right)), places.Max(place => Vector3.Dot(place, right)));
+        var (low, high) = (places.Min(place => Vector3.Dot(place, up)), places.Max(place => Vector3.Dot(place, up)));
+        var from = camera.Transform.Position;
+        camera.Transform.Position += right * ((left + end) / 2 - Vector3.Dot(from, right)) + up * ((low + high) / 2 - Vector3.Dot(from, up));
+        camera.FlatHeight = 1.06f * MathF.Max(end - left, 2 * (high - low));
     }
 }

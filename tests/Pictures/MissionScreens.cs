@@ -44,7 +44,7 @@ public class MissionScreens : CoursePicture
             new MissionPresentationNtf { MissionUnique = Unique, SubMissionGuid = $"{Guid}/Stage2", PresentationCfgId = 2 });
         Tell(new MissionDisplayNtf
         {
-            GoalTip = new() { Text = "#LikeNew_Bring" }, DialogInfo = new() { DialogCfgId = 21, NeedShowPhone = true, NpcCfgId = 2 },
+            GoalTip = new() { Text = "#Race_Drive" }, DialogInfo = new() { DialogCfgId = 21, NeedShowPhone = true, NpcCfgId = 2 },
             GoalInfo = new()
             {
                 TimerList =

@@ -8,7 +8,7 @@ namespace PicturesTests;
 
 /// <summary>
 /// Makes the icons of looks and clothes for the wardrobe: PicturesTests --photos content/UI/Parts. Run it when a part is new or looks
-/// different.
+/// different. Kinds of parts behind the folder, such as NewNose, limit it to these.
 /// </summary>
 static class PartPhotos
 {
@@ -19,7 +19,7 @@ static class PartPhotos
     /// </summary>
     static readonly Dictionary<PartType, (float Height, float Middle)> closeness = new()
     {
-        [PartType.NewEye] = (.155f, -.004f), [PartType.NewEyeBrow] = (.155f, .014f), [PartType.NewNose] = (.115f, -.022f),
+        [PartType.NewEye] = (.155f, -.004f), [PartType.NewEyeBrow] = (.155f, .014f), [PartType.NewNose] = (.105f, -.026f),
         [PartType.NewMouth] = (.115f, -.060f), [PartType.Beard] = (.25f, -.060f), [PartType.Earrings] = (.13f, -.040f),
         [PartType.Glasses] = (.25f, -.005f),
     };
@@ -30,7 +30,7 @@ static class PartPhotos
         [PartType.NewNose] = "Button", [PartType.NewMouth] = "Smile",
     };
 
-    internal static void Take(string folder)
+    internal static void Take(string folder, string[] kinds)
     {
         Graphics.Quality = Quality.High;
         Stage.Open(2 * Size, 2 * Size);
@@ -39,7 +39,7 @@ static class PartPhotos
         BodyParts.InitPartCfg();
         Directory.CreateDirectory(folder);
         foreach (var part in ConfigLoader.AvatarPartMap.Values)
-            if (part.model != "" && part.icon != "")
+            if (part.model != "" && part.icon != "" && (kinds.Length == 0 || kinds.Contains($"{part.partType}")))
                 Save(Take(part), Path.Combine(folder, Path.GetFileName(part.icon)));
     }
 
@@ -58,6 +58,9 @@ static class PartPhotos
                 if (slot != part.partType)
                     worn.Add(ConfigLoader.AvatarPartMap.Values.First(other => other.partType == slot && other.gender == part.gender
                         && other.model.Contains(name, StringComparison.Ordinal)).id);
+        // A knot of hair leaves the ears free.
+        if (part.partType == PartType.Earrings)
+            worn.Add(isMan ? 5103 : 5203);
         foreach (var id in worn)
             body.ChangePart(id).Forget();
         Stage.Run(0.3f);
@@ -92,8 +95,13 @@ static class PartPhotos
             (.36f, part.partType is PartType.HairStyle or PartType.Headwear ? .01f : -.01f));
         camera.FlatHeight = height;
         var head = body.Transform.FindDeep("Head")!.Position + new Vector3(0, .132f + above, .012f);
-        return part.partType == PartType.Earrings ? (head + new Vector3(.10f, 0, 0), 62)
-            : (head, part.partType switch { PartType.NewNose => 40, PartType.HairStyle => 46, _ => 16 });
+        return part.partType switch
+        {
+            PartType.Earrings => (head + new Vector3(.10f, 0, 0), 62),
+            PartType.NewNose => (head + new Vector3(0, 0, .105f), 84),
+            PartType.HairStyle => (head, 46),
+            _ => (head, 16),
+        };
     }
 
     internal static void Save(Picture picture, string path)

@@ -19,6 +19,7 @@ public class PhoneApps : CoursePicture
             known.ContactInfo.Add(new ContactInfoProto { ContactId = contact });
         StoreManager.UserData_Update(new UserDataProto { ContactInfo = known });
         Stage.Run(0.5f);
+        RedDotManager.SetMailRedDot(true);
         MuiPhoneTool.Toggle();
         Stage.Pass(1.5f);
         var moments = new List<Picture> { Graphics.Read() };

@@ -6,9 +6,9 @@ if (args is ["--view", var view, var folder])
     StartViews.Take(view, folder);
     return 0;
 }
-if (args is ["--photos", var photos])
+if (args is ["--photos", var photos, .. var kinds])
 {
-    PartPhotos.Take(photos);
+    PartPhotos.Take(photos, kinds);
     return 0;
 }
 if (args is ["--vehicles", var vehicles])
@@ -16,9 +16,9 @@ if (args is ["--vehicles", var vehicles])
     VehiclePhotos.Take(vehicles);
     return 0;
 }
-if (args is ["--goods", var goods])
+if (args is ["--goods", var goods, .. var items])
 {
-    ItemPhotos.Take(goods);
+    ItemPhotos.Take(goods, items);
     return 0;
 }
 if (args is ["--places", var places])

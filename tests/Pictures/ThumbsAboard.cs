@@ -16,7 +16,7 @@ public class ThumbsAboard : InterfacePicture
         {
             var screen = Place($"Driving/VehicleMobile{layout}");
             if (screen.Find("gp-joystick" + layout.Replace("Stick", "")) is { } area)
-                area.Add(Layouts.Get("UI/Group_PC/Control/JoystickAreaWidget.uxml").Make());
+                area.Add(Layouts.Get("UI/Group_PC/Controls/JoystickAreaWidget.uxml").Make());
             Stage.Run(0.2f);
             moments.Add(Graphics.Read().Resized(640, 360));
             screen.Parent!.Remove(screen);

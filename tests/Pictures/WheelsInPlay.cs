@@ -113,7 +113,7 @@ public class WheelsInPlay : PictureTest
 
         TView Read<TView>(string name) where TView : UIView, new()
         {
-            var root = Layouts.Get($"UI/Group_PC/Control/{name}.uxml").Make();
+            var root = Layouts.Get($"UI/Group_PC/Controls/{name}.uxml").Make();
             root.AddClass("screen");
             screen.Add(root);
             var view = new TView();

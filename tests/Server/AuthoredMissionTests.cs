@@ -13,7 +13,12 @@ public sealed class AuthoredMissionTests : IDisposable
     const string Written = """
         [{ "main": { "Guid": "Mission99", "missionID": 99, "activatePos": [-172, 0.15, -229],
                      "missionProperties": { "missionName": "#Test" } },
-           "areas": [{ "unitguid": "Far", "position": [-172, 0.15, -200], "Volume": [6, 6, 6] }],
+           "areas": [{ "unitguid": "Far", "position": [-172, 0.15, -200], "Volume": [6, 6, 6] },
+                     { "unitguid": "Farther", "position": [-172, 0.15, -190], "Volume": [6, 6, 6] }],
+           "units": [{ "unitguid": "Lamp", "thing": "Buoy", "position": [-170, 0.15, -229] }],
+           "levels": [{ "Guid": "Level7", "units": [
+             { "$type": "MissionUnit", "unitguid": "Stall", "thing": "Buoy", "position": [-170, 0.15, -200] },
+             { "$type": "MissionUnit", "unitguid": "Seller", "person": "Kira", "position": [-168, 0.15, -200] }] }],
            "stages": [
              { "missionID": 1, "Guid": "Mission99/Stage1", "nextStages": [{ "nextStageID": 2 }],
                "completionConditions": [{ "$type": "AnyTeamMemberEnterAreaCondition", "AreaGUID": "Far" }],
@@ -24,8 +29,9 @@ public sealed class AuthoredMissionTests : IDisposable
                  { "$type": "DynamicGoalHint", "text": "Time", "variableName": "time", "displayType": "Timer" },
                  { "$type": "StartLevel", "levelGUID": "Level7" }] },
              { "missionID": 2, "Guid": "Mission99/Stage2",
-               "completionConditions": [{ "$type": "AnyTeamMemberEnterAreaCondition", "AreaGUID": "Far" }],
-               "presentationContents": [{ "$type": "VictoryDefeatOutcome", "result": "Victory", "text": "Well done" }] },
+               "completionConditions": [{ "$type": "AnyTeamMemberEnterAreaCondition", "AreaGUID": "Farther" }],
+               "presentationContents": [{ "$type": "TargetHint", "text": "Go on" },
+                 { "$type": "VictoryDefeatOutcome", "result": "Victory", "text": "Well done" }] },
              { "missionID": 3, "Guid": "Mission99/Stage3" }] }]
         """;
 
@@ -61,9 +67,19 @@ public sealed class AuthoredMissionTests : IDisposable
         Assert.Equal(("Rounds", 0, 3, false), (round.Text, round.FinishCount, round.TotalCount, round.IsDisappear));
         Assert.Equal("Time", Assert.Single(goals.TimerList).Title);
         Assert.Equal("Level7", (await ada.Next(SceneCmd.LevelTriggerInfoNtf)).TriggerGroupGuid);
-
+        // The units of the level exist only during the first stage.
+        SceneEntity[] placed;
+        lock (server.Universe.Door)
+            placed = [.. new[] { "Lamp", "Stall", "Seller" }.SelectMany(server.Features.Get<Runs>().All.Single().Units)];
+        Assert.Equal([false, false, false], placed.Select(static unit => unit.IsGone));
         Go(-200);
         MissionDisplayNtf told;
+        do
+            told = await ada.Next(SceneCmd.MissionDisplayNtf);
+        while (told.GoalTip?.Text != "Go on");
+        Assert.Equal([false, true, true], placed.Select(static unit => unit.IsGone));
+
+        Go(-190);
         do
             told = await ada.Next(SceneCmd.MissionDisplayNtf);
         while (told.EndInfo == null);

@@ -96,6 +96,9 @@ public sealed class MissionTests : IDisposable
         foreach (var run in runs)
         {
             Assert.Equal((RunResult.Won, ""), (run.Result, run.Reason));
+            // Friends who come with the last stage stay for a while.
+            if (name == "AllOfIt")
+                Assert.False(Assert.Single(run.Units("ViktorHere")).IsGone);
             Assert.All(run.Players,
                 player => Assert.Equal(mission.main.missionProperties.missionType == MissionType.Race, player.Best > 0));
         }

@@ -12,13 +12,13 @@ sealed class MissionSource
     static readonly HashSet<string> unitFields = ["SceneUnitGUID", "UnitGUID", "SceneUnitGroupGUID", "Targets", "parentUnitGuid", "by"];
     static readonly HashSet<string> areaFields = ["AreaGUID", "AreaGroupGUID", "Gates"];
     static readonly HashSet<string> placeFields = ["at", "activatePos", "way"];
-    static readonly HashSet<string> own = ["$type", "stages", "areas", "units", "reward"];
+    static readonly HashSet<string> own = ["$type", "stages", "areas", "units", "levels", "reward"];
 
     readonly string path;
     readonly IOutput output;
     readonly MissionNames names;
     readonly DataNode root;
-    readonly HashSet<string> units, areas;
+    readonly HashSet<string> units, areas, levels;
 
     /// <summary>Places of the city that goals use as areas.</summary>
     readonly Dictionary<string, Vector3> found = [];
@@ -29,8 +29,9 @@ sealed class MissionSource
         root = DataNode.Parse(text);
         Number = int.TryParse(root["missionID"]?.Text, out var number) && number > 0 ? number
             : throw new DataException(root.Line, "\"missionID\" must be a number of its own");
-        units = NamesOf("units");
-        areas = NamesOf("areas");
+        levels = NamesOf(Items("levels"));
+        units = [.. NamesOf(Items("units")), .. Items("levels").SelectMany(static level => NamesOf(level["units"]?.Items ?? []))];
+        areas = NamesOf(Items("areas"));
     }
 
     internal int Number { get; }
@@ -122,6 +123,8 @@ sealed class MissionSource
         {
             if (name is "areas" or "units")
                 writer.Member(name, value.Line, $"[{string.Join(',', value.Items.Select(Unit).Concat(name == "areas" ? Found() : []))}]");
+            else if (name == "levels")
+                writer.Member(name, value.Line, $"[{string.Join(',', value.Items.Select(Level))}]");
             else if (name == "reward")
                 writer.Member(name, value, Change);
         }).ToString();
@@ -132,11 +135,31 @@ sealed class MissionSource
         $$"""{"$type":"SceneAreaInstance","unitguid":{{JsonSerializer.Serialize(place.Key)}}"""
         + $$""","position":{{MissionWriter.Numbers(place.Value)}}}""");
 
-    string Unit(DataNode unit)
+    /// <summary>Returns the JSON of a level for the server, and adds the files in which the game finds its units.</summary>
+    string Level(DataNode level)
+    {
+        var guid = GuidOf(level["name"]?.Text ?? throw new DataException(level.Line, "a level needs a \"name\""));
+        var wanted = level["units"]?.Items ?? [];
+        foreach (var unit in wanted)
+            if (unit["stage"] is { } stage)
+                output.Fault(path, stage.Line, "the units of a level appear with the stage that starts it, so they can't have a \"stage\"");
+        var placed = string.Join(',', wanted.Select(unit => Unit(unit, [("$type", "\"MissionUnit\"")])));
+        var text = JsonSerializer.Serialize(guid);
+        output.AddText($"Missions/{guid}.asset", $$"""{"$type":"Scene","Guid":{{text}}}""", "data");
+        output.AddText($"Missions/{guid}/SceneUnit/Unit.asset", $$"""{"$type":"SceneCharacterItem","unitlist":[{{placed}}]}""", "data");
+        return $$"""{"Guid":{{text}},"units":[{{placed}}]}""";
+    }
+
+    /// <summary>Returns the GUID of a level, by which the game and the server know it.</summary>
+    string GuidOf(string level) => $"{Guid}/Levels/{level}";
+
+    string Unit(DataNode unit) => Unit(unit, []);
+
+    string Unit(DataNode unit, (string, string)[] more)
     {
         names.Check(unit, path, output);
         var writer = new MissionWriter();
-        return writer.Object(unit, [], (name, value) =>
+        return writer.Object(unit, more, (name, value) =>
         {
             if (name == "name")
                 writer.Member("unitguid", value);
@@ -160,6 +183,10 @@ sealed class MissionSource
             output.Need(node.Text, path, node.Line);
         else if (placeFields.Contains(field))
             return Place(node);
+        else if (field == "levelGUID" && levels.Contains(node.Text))
+            return JsonSerializer.Serialize(GuidOf(node.Text));
+        else if (field == "levelGUID")
+            output.Fault(path, node.Line, $"the mission has no level '{node.Text}'");
         else if (unitFields.Contains(field) && !units.Contains(node.Text))
             output.Fault(path, node.Line, $"the mission has no unit '{node.Text}'");
         else if (areaFields.Contains(field) && !areas.Contains(node.Text))
@@ -218,6 +245,6 @@ sealed class MissionSource
 
     IReadOnlyList<DataNode> Items(string member) => root[member]?.Items ?? [];
 
-    HashSet<string> NamesOf(string list) =>
-        [.. Items(list).SelectMany(static unit => new[] { unit["name"]?.Text, unit["clusterName"]?.Text }).OfType<string>()];
+    static HashSet<string> NamesOf(IReadOnlyList<DataNode> list) =>
+        [.. list.SelectMany(static unit => new[] { unit["name"]?.Text, unit["clusterName"]?.Text }).OfType<string>()];
 }

@@ -1,4 +1,4 @@
-using Engine.Assets;
+using Content.Tables;
 
 namespace Content.Recipes;
 
@@ -8,23 +8,22 @@ namespace Content.Recipes;
 /// </summary>
 sealed class GoodsRecipe(string content) : IRecipe
 {
-    const string Folder = "Config/Tables/";
     const string Goods = "ShopGood", Items = "Item", Parts = "AvatarPart", Costs = "Cost", Things = "ItemBase",
         Worths = "ItemBaseAttribute";
     const string Cash = "10000";
 
     static readonly HashSet<string> clothes = ["Headwear", "Top", "Bottom", "Shoes", "Glasses", "Earrings"];
 
-    public IEnumerable<string> Sources => new[] { Goods, Items, Parts, Costs, Things, Worths }.Select(PathOf);
+    public IEnumerable<string> Sources => new[] { Goods, Items, Parts, Costs, Things, Worths }.Select(TableRows.PathOf);
 
     public void Make(IOutput output)
     {
-        var goods = Read(Goods);
-        var items = Read(Items);
-        var parts = Read(Parts);
-        var costs = Read(Costs);
-        var things = Read(Things);
-        var worths = Read(Worths);
+        var goods = TableRows.Read(content, Goods);
+        var items = TableRows.Read(content, Items);
+        var parts = TableRows.Read(content, Parts);
+        var costs = TableRows.Read(content, Costs);
+        var things = TableRows.Read(content, Things);
+        var worths = TableRows.Read(content, Worths);
         foreach (var (id, item) in items)
             if (item.Cells["avaterId"] is not "" and var part && !parts.ContainsKey(part))
                 Fault(Items, item.Line, $"item {id} is the part {part}, which is missing");
@@ -76,18 +75,6 @@ sealed class GoodsRecipe(string content) : IRecipe
                 Fault(Goods, line, $"good {id} lists the same cost twice");
         }
 
-        void Fault(string table, int line, string text) => output.Fault(PathOf(table), line, text);
-    }
-
-    static string PathOf(string table) => $"{Folder}{table}.csv";
-
-    /// <summary>Returns the rows of a table by id. Broken rows are left out; the table's own step reports them.</summary>
-    Dictionary<string, (int Line, Dictionary<string, string> Cells)> Read(string table)
-    {
-        var rows = Csv.Read(File.ReadAllText(Path.Combine(content, PathOf(table)))).ToArray();
-        return rows.Skip(1).Where(row => row.Cells.Count == rows[0].Cells.Count)
-            .Select(row => (row.Line,
-                Cells: rows[0].Cells.Zip(row.Cells).ToDictionary(static cell => cell.First, static cell => cell.Second)))
-            .DistinctBy(static row => row.Cells["id"]).ToDictionary(static row => row.Cells["id"]);
+        void Fault(string table, int line, string text) => output.Fault(TableRows.PathOf(table), line, text);
     }
 }

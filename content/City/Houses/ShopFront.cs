@@ -56,6 +56,9 @@ sealed class ShopFront(Shaper shaper, Detail detail, Random random)
         shaper.Rect(side, 0, WindowTop, side.Width, height, 0, 0.92f, 0.95f);
         if (!isDeep)
             shaper.Rect(side, 0, 0, side.Width, WindowTop, 0, 0.84f, 0.92f);
+        else // Only faces turned away from the sun cast shadows: without this one, it would shine through the wall into the windows.
+            shaper.Quad(side[side.Width, WindowTop, -0.1f], side[side.Width, height, -0.1f], side[0, height, -0.1f],
+                side[0, WindowTop, -0.1f]);
         for (var i = 0; i < cells && detail <= Detail.Middle; i++)
         {
             var (left, right) = (i * cell + gap / 2, (i + 1) * cell - gap / 2);

@@ -16,7 +16,8 @@ public sealed class Finds : IRecipe
         ["Cloth"] = DrawCloth, ["Screws"] = DrawScrews, ["Rope"] = DrawRope, ["Radio"] = DrawRadio, ["Watch"] = DrawWatch,
         ["ToyCar"] = DrawToyCar, ["Postcards"] = DrawPostcards, ["Birdhouse"] = DrawBirdhouse, ["ToyBoat"] = DrawToyBoat,
         ["Kite"] = DrawKite,
-        ["Plan"] = DrawPlan, ["Painting"] = DrawPainting, ["Diamond"] = DrawDiamond, ["Sneakers"] = DrawSneakers,
+        ["Plan"] = static s => DrawPlan(s, Paints.Coral), ["KitePlan"] = static s => DrawPlan(s, Paints.Teal),
+        ["Painting"] = DrawPainting, ["Diamond"] = DrawDiamond, ["Sneakers"] = DrawSneakers,
         ["MedicalBag"] = DrawMedicalBag, ["SoupBox"] = DrawSoupBox,
     };
 
@@ -206,10 +207,10 @@ public sealed class Finds : IRecipe
             new Vector3(-0.36f, 0.008f, -0.38f));
     }
 
-    static void DrawPlan(Shaper s)
+    static void DrawPlan(Shaper s, int ribbon)
     {
         s.With(0x8FB7D9).Tube(12, 0.035f, 0.035f, new Vector3(-0.16f, 0.036f, 0), new Vector3(0.16f, 0.036f, 0));
-        s.With(Paints.Coral).Tube(12, 0.037f, 0.037f, new Vector3(-0.015f, 0.036f, 0), new Vector3(0.015f, 0.036f, 0));
+        s.With(ribbon).Tube(12, 0.037f, 0.037f, new Vector3(-0.015f, 0.036f, 0), new Vector3(0.015f, 0.036f, 0));
     }
 
     static void DrawPainting(Shaper s)

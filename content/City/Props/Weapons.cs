@@ -45,6 +45,10 @@ public sealed class Weapons : IRecipe
         ("Silencer", static s => s.With(Dark).Tube(Sides, .016f, .016f, default, new(0, 0, .16f))),
         ("HeavyRounds", static s => s.With(Grey).Box(new(0, .03f, 0), new(.09f, .05f, .06f), .003f)
             .With(Paints.Coral).Box(new(0, .03f, 0), new(.0915f, .014f, .0615f), .003f)),
+        ("Rounds", static s => s.With(Grey).Box(new(0, .03f, 0), new(.09f, .05f, .06f), .003f)
+            .With(Paints.Teal).Box(new(0, .03f, 0), new(.0915f, .014f, .0615f), .003f)),
+        ("Cash", static s => s.With(0x8FBF9A).Box(new(0, .02f, 0), new(.15f, .03f, .07f), .002f)
+            .With(Paints.Cream).Box(new(0, .02f, 0), new(.03f, .0315f, .0715f), .002f)),
         ("Bottle", static s => s.With(0x4F8A6A)
             .Lathe(default, Sides, (0, 0), (.036f, 0), (.038f, .15f), (.014f, .21f), (.014f, .27f), (0, .27f))
             .With(Paints.Cream).Lathe(default, Sides, (.039f, .05f), (.039f, .11f))),
@@ -92,7 +96,7 @@ public sealed class Weapons : IRecipe
         foreach (var (name, draw) in others)
             AddMesh(output, name, draw);
         // Found weapons lie on their side.
-        foreach (var name in guns.Select(static gun => gun.Name).Concat(["Bat", "Scope", "Silencer", "HeavyRounds"]))
+        foreach (var name in guns.Select(static gun => gun.Name).Concat(["Bat", "Scope", "Silencer", "HeavyRounds", "Rounds", "Cash"]))
             Write(output, $"{name}Found", new
             {
                 name, children = new[] { new { name = "Lying", position = new[] { 0, .03f, 0 }, angles = new[] { 0, 30, 90 },
@@ -188,7 +192,7 @@ public sealed class Weapons : IRecipe
         Grip(s);
         Guard(s);
         s.With(Grey).Box(new(0, .056f, .06f), new(.042f, .062f, .22f), .007f).Box(new(0, .058f, .25f), new(.038f, .046f, .18f), .008f)
-            .Box(new(0, .03f, -.19f), new(.034f, .075f, .22f), .008f, topShift: new(0, 0, .02f));
+            .Box(new(0, .03f, -.17f), new(.034f, .075f, .26f), .008f, topShift: new(0, 0, .02f));
         s.With(Dark).Tube(Sides, .010f, .010f, new(0, .062f, .33f), new(0, .062f, .50f))
             .Box(new(0, -.025f, .10f), new(.025f, .12f, .055f), .005f, topShift: new(0, 0, -.02f))
             .Box(new(0, .09f, .04f), new(.016f, .008f, .17f), 0).Box(new(0, .102f, .31f), new(.006f, .026f, .012f), 0);

@@ -17,8 +17,6 @@ public abstract class EntityCustomPathServiceBase : GameSystem
     /// </summary>
     public event Action<Entity, PathStatus>? OnStatusUpdated;
 
-    public IReadOnlyList<Entity> Agents => agents;
-
     /// <summary>
     /// Sends an agent to a target, which replaces an earlier one. Returns false if the agent can't be sent anywhere at the moment.
     /// </summary>

@@ -44,6 +44,8 @@ public sealed class DrawnLamps
                 if (Vector3.DistanceSquared(places[i].Position, eye) < reach * reach)
                     if (heads[i].IsForWalkers)
                         AddForWalkers(places[i], graph.StateOf(heads[i].Light) == LightState.Green);
+                    else if (heads[i].IsArrow)
+                        AddArrow(places[i], graph.StateOf(heads[i].Light) == LightState.Green);
                     else
                         Add(places[i], graph.StateOf(heads[i].Light));
         }
@@ -56,6 +58,21 @@ public sealed class DrawnLamps
         place.Translation = foot.Position + Vector3.Transform(lamp, foot.Rotation);
         var color = mayGo ? green : red;
         copies.Add(new MovingCopy(place, color, color));
+    }
+
+    /// <summary>Adds an arrow that points to the left of approaching drivers. It consists of two narrow lamps.</summary>
+    void AddArrow(in LocalTransform foot, bool mayGo)
+    {
+        const float narrow = 0.35f, aside = 0.08f;
+        var color = mayGo ? green : red;
+        foreach (var side in (ReadOnlySpan<int>)[1, -1])
+        {
+            var place = Matrix4x4.CreateScale(1, narrow, 1) * Matrix4x4.CreateRotationZ(-side * MathF.PI / 4)
+                * Matrix4x4.CreateFromQuaternion(foot.Rotation);
+            var lamp = catalogue.Arrow + new Vector3(0, (mayGo ? -catalogue.Step : catalogue.Step) + side * aside, 0);
+            place.Translation = foot.Position + Vector3.Transform(lamp, foot.Rotation);
+            copies.Add(new MovingCopy(place, color, color));
+        }
     }
 
     void Add(in LocalTransform foot, LightState state)

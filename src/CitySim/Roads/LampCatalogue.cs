@@ -15,6 +15,9 @@ public sealed class LampCatalogue : DataAsset
     /// <summary>Positions of the yellow lamps, relative to the foot of the traffic light.</summary>
     public Vector3[] Heads { get; private set; } = [];
 
+    /// <summary>Position between the red and the green arrow for left turns. They hang beside the lamps on the post.</summary>
+    public Vector3 Arrow => Heads.Length == 0 ? default : Heads[0] + new Vector3(0.5f, 0, 0);
+
     /// <summary>Distance in metres from a yellow lamp up to the red one and down to the green one.</summary>
     public float Step { get; private set; }
 

@@ -59,8 +59,8 @@ public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, i
     public bool IsClosed(int path) => isClosed[path];
 
     /// <summary>
-    /// Holds one group of lights at a crossroad in a state; unless that state is red, all its other lights turn red. Returns false if there
-    /// is no such group.
+    /// Holds one group of lights at a crossroad in a state; unless that state is red, all its other lights turn red. People get green
+    /// together with the cars of their group. Returns false if there is no such group.
     /// </summary>
     public bool ForceLightState(int crossroad, int group, LightState state)
     {
@@ -69,7 +69,7 @@ public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, i
         RemoveForceLightState(crossroad);
         foreach (var light in lights)
             if (light.Crossroad == crossroad && (light.Group == group || state != LightState.Red))
-                light.Held = light.Group == group ? state : LightState.Red;
+                light.Held = light.Group == group && (state == LightState.Green || !light.IsForWalkers) ? state : LightState.Red;
         return true;
     }
 
@@ -113,6 +113,7 @@ public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, i
             writer.Write(light.Crossroad);
             writer.Write(light.Group);
             writer.Write(light.TriggerDistance);
+            writer.Write(light.IsForWalkers);
         }
         writer.WriteAll(places);
     }
@@ -122,6 +123,6 @@ public sealed partial class PathGraph(PathData[] paths, RouteNodeData[] nodes, i
             reader.ReadAll<int>(), reader.ReadAll<IntersectPathInfo>(),
             [.. Enumerable.Range(0, reader.ReadInt32())
                 .Select(_ => new LightCycle(reader.ReadAll<LightPhase>(), reader.ReadInt32(), reader.ReadInt32(),
-                    reader.ReadSingle()))],
+                    reader.ReadSingle(), reader.ReadBoolean()))],
             reader.ReadAll<ParkingPlace>());
 }

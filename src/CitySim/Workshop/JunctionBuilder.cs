@@ -14,6 +14,9 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
 
     const float KerbHeight = 0.15f;
 
+    /// <summary>The arrows for left turns, one group for each group of the roads' other lights. Empty if there are none.</summary>
+    readonly List<LightGroup> arrows = [];
+
     RoadSegmentCreator Settings => junction.Settings;
 
     internal void Build()
@@ -37,10 +40,22 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         var count = groups.Length == 0 ? 0 : groups.Max() + 1;
         var crossroad = new Crossroad(network.NewId(), junction.Middle, [], [.. Enumerable.Range(0, count).Select(group =>
             new LightGroup(LightTimes.Shift(LightTimes.Cycle(group, count), Settings.LightShift),
-                [.. junction.Ends.Where((_, i) => groups[i] == group).SelectMany(HeadsOf)], Settings.TriggerDistance))]);
+                [.. junction.Ends.Where((_, i) => groups[i] == group).SelectMany(HeadsOf)], Settings.TriggerDistance)
+            {
+                WalkerHeads = [.. junction.Ends.Where((end, i) => Settings.AddPedestrianNodes && end.HasCrosswalk
+                    && WalkersWith(groups[i], count) == group).SelectMany(WalkerHeadsOf)],
+            })]);
+        if (Settings is { LeftArrows: true, HasTimedLights: true })
+            arrows.AddRange(Enumerable.Range(0, count).Select(group => new LightGroup(LightTimes.Shift(
+                LightTimes.Arrow(LightTimes.Cycle(group, count), Settings.ArrowShift, Settings.ArrowDuration), Settings.LightShift), [])
+                { IsArrow = true }));
+        crossroad.LightGroups.AddRange(arrows);
         network.Crossroads.Add(crossroad);
         return crossroad;
     }
+
+    /// <summary>Returns the group with which people cross the roads of another group: the next one.</summary>
+    static int WalkersWith(int group, int count) => (group + 1) % count;
 
     internal void AddNodes(Crossroad crossroad, int[] groups)
     {
@@ -61,7 +76,8 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         // Where a road only bends, all of its lanes follow the bend.
         var isBend = junction.Ends.Count == 2;
         RoadArm[] arms = [.. junction.Ends.Select(end => new RoadArm(end.Outward, end.In, end.Out)
-            { LeftTurns = isBend ? end.In : end.LeftTurns, RightTurns = isBend ? end.In : end.RightTurns })];
+            { LeftTurns = isBend ? end.In : end.LeftTurns, RightTurns = isBend ? end.In : end.RightTurns,
+                HasLeftLanes = arrows.Count > 0 })];
         var planned = new List<LaneTurn>();
         for (var from = 0; from < arms.Length; from++)
         {
@@ -92,7 +108,21 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
             [.. points.Select((point, i) => new Waypoint(
                 new Vector3(point.X, float.Lerp(start.Y, end.Y, i / (points.Length - 1f)), point.Y),
                 turn.IsTurn ? Settings.TurnRoadPathSpeedLimit : Settings.StraightRoadPathSpeedLimit))],
-            turn.IsTurn, turn.IsTurn ? turn.Angle < 0 ? -1 : 0 : 1));
+            turn.IsTurn, turn.IsTurn ? turn.Angle < 0 ? -1 : 0 : 1,
+            LightGroup: turn is { IsTurn: true, Angle: < 0 } ? ArrowFor(from) : -1));
+    }
+
+    /// <summary>
+    /// Returns the group of the arrow for left turns from a road, and puts the arrow beside the road's light. -1 if there are no arrows.
+    /// </summary>
+    int ArrowFor(End end)
+    {
+        if (arrows.Count == 0)
+            return -1;
+        var heads = arrows[end.Node.LightGroup].Heads;
+        if (HeadsOf(end).First() is var head && !heads.Contains(head))
+            heads.Add(head);
+        return arrows.Count + end.Node.LightGroup;
     }
 
     /// <summary>Adds a half circle from a lane to the opposite one.</summary>
@@ -116,7 +146,7 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
     {
         foreach (var (i, end) in junction.Ends.Index())
         {
-            var light = groups.Length == 0 ? -1 : (groups[i] + 1) % crossroad.LightGroups.Count;
+            var light = groups.Length == 0 ? -1 : WalkersWith(groups[i], groups.Max() + 1);
             var aside = new Vector2(end.Outward.Y, -end.Outward.X) * (end.HalfWidth(Settings.LaneWidth) + OnPavement);
             var middle = end.Place - end.Outward * (end.HasCrosswalk ? ToCrosswalk : 0);
             end.AtRight = AddPavement(middle + aside);
@@ -186,6 +216,21 @@ sealed class JunctionBuilder(RoadNetwork network, Junction junction)
         var right = new Vector2(-end.Outward.Y, end.Outward.X) * side;
         var place = end.Place + end.Outward * (0.6f + offset.Z) + right * (end.HalfWidth(Settings.LaneWidth) + 0.7f + offset.X);
         return new LightHead(new Vector3(place.X, end.Position.Y + KerbHeight + offset.Y, place.Y), heading);
+    }
+
+    /// <summary>
+    /// Returns the lamps for pedestrians: at both ends of the crosswalk, slightly beside it, each facing the opposite side.
+    /// </summary>
+    IEnumerable<LightHead> WalkerHeadsOf(End end)
+    {
+        const float beside = 1.6f, fromKerb = 0.6f;
+        var middle = end.Place - end.Outward * (ToCrosswalk - beside);
+        var across = new Vector2(end.Outward.Y, -end.Outward.X);
+        foreach (var side in new[] { across, -across })
+        {
+            var place = middle + side * (end.HalfWidth(Settings.LaneWidth) + fromKerb);
+            yield return new LightHead(new Vector3(place.X, end.Position.Y + KerbHeight, place.Y), HeadingOf(-side));
+        }
     }
 
     static Vector2 Flat(Vector3 place) => new(place.X, place.Z);

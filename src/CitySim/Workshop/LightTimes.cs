@@ -5,7 +5,10 @@ namespace CitySim.Workshop;
 /// <summary>Calculates the cycles of traffic lights. Opposite roads are green together, and the groups take turns.</summary>
 public static class LightTimes
 {
-    const float Green = 18, Yellow = 3, RedYellow = 1;
+    /// <summary>Seconds for which each group is green.</summary>
+    internal const float Green = 18;
+
+    const float Yellow = 3, RedYellow = 1;
     const float Slot = RedYellow + Green + Yellow;
 
     /// <summary>Returns the group number of each road by its direction.</summary>
@@ -34,6 +37,18 @@ public static class LightTimes
         new(LightState.Yellow, Yellow),
         new(LightState.Red, (count - 1 - group) * Slot),
     }.Where(static phase => phase.Duration > 0)];
+
+    /// <summary>
+    /// Returns the cycle of a turn arrow, which is as long as the cycle of the other lights on its road. The arrow is green for
+    /// <paramref name="duration"/> seconds and begins <paramref name="later"/> seconds after their green, or before it if negative.
+    /// </summary>
+    public static List<LightPhase> Arrow(List<LightPhase> road, float later, float duration)
+    {
+        var length = road.Sum(static phase => phase.Duration);
+        var start = road.TakeWhile(static phase => phase.State != LightState.Green).Sum(static phase => phase.Duration);
+        var green = Math.Min(duration, length);
+        return Shift([new(LightState.Green, green), new(LightState.Red, length - green)], start + later);
+    }
 
     /// <summary>Returns the same cycle shifted by this many seconds, which can create a green wave.</summary>
     public static List<LightPhase> Shift(List<LightPhase> cycle, float seconds)

@@ -5,7 +5,7 @@ namespace CitySim.Workshop;
 /// <summary>All settings of a road segment, in metres, degrees and km/h. The roads are built again from these after each change.</summary>
 public sealed partial class RoadSegmentCreator
 {
-    const int MostLanes = 8;
+    internal const int MostLanes = 8;
 
     public string Name { get; set; } = "";
 
@@ -87,6 +87,22 @@ public sealed partial class RoadSegmentCreator
     /// <summary>Distance in metres at which an approaching vehicle turns the lights green; 0 for lights that follow the clock.</summary>
     [ShowIf(nameof(AddTrafficLights))]
     public float TriggerDistance { get; set; }
+
+    /// <summary>Whether lights follow the clock.</summary>
+    [ShowIf(nameof(AddTrafficLights))]
+    public bool HasTimedLights => TriggerDistance <= 0;
+
+    /// <summary>Whether left turns have an arrow with its own times, and a lane of their own if the road has several.</summary>
+    [ShowIf(nameof(HasTimedLights))]
+    public bool LeftArrows { get; set; }
+
+    /// <summary>Seconds from the green of the road's other lights to that of the arrows; negative if the arrows come first.</summary>
+    [ShowIf(nameof(LeftArrows))]
+    public float ArrowShift { get; set; }
+
+    /// <summary>Seconds for which the arrows are green.</summary>
+    [ShowIf(nameof(LeftArrows))]
+    public float ArrowDuration { get; set; } = LightTimes.Green;
 
     /// <summary>Side of the road on which the lights stand, seen by approaching cars.</summary>
     [ShowIf(nameof(AddTrafficLights))]
@@ -171,13 +187,16 @@ public sealed partial class RoadSegmentCreator
     {
         float[] sizes = [LaneWidth, CrossroadWidth, SubTrafficNodeDistanceFromCenter,
             StraightRoadPathSpeedLimit, TurnRoadPathSpeedLimit, NodeSpacing];
-        var sum = Position.Length() + Heading + LightShift + TriggerDistance + BendRadius + ChanceToSpawn + TrafficLightOffset.Length();
+        var sum = Position.Length() + Heading + LightShift + ArrowShift + TriggerDistance + BendRadius + ChanceToSpawn
+            + TrafficLightOffset.Length();
         if (!float.IsFinite(sum) || DividerWidth is not (>= 0 and <= 20))
             return "has a number that is none";
         if (sizes.FirstOrDefault(static size => !(size is > 0 and < 10_000), 1) is var wrong && wrong != 1)
             return $"has a size of {wrong}";
         if (LaneCount is < 1 or > MostLanes || BackwardLaneCount > MostLanes || SubLaneCount is < 1 or > MostLanes)
             return $"can't have so many lanes: there are 1 to {MostLanes}";
+        if (!(ArrowDuration > 0))
+            return "has arrows that are never green";
         if (RoadSegmentType == RoadSegmentType.CustomStraightRoad && (Points.Count < 2 || Points.Zip(Points.Skip(1),
             static (a, b) => Vector3.Distance(a, b)).Any(static length => !(length is > 0.5f and < 100_000))))
             return "needs a line of two points or more, each half a metre from the next";

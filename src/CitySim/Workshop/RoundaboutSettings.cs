@@ -8,10 +8,10 @@ public sealed class RoundaboutSettings
     /// <summary>For two nodes per road, their distance from the road as a share of the circle.</summary>
     public float InnerBaseOffset { get; set; } = 0.05f;
 
-    /// <summary>Driving direction of each road. Roads without an entry lead both ways.</summary>
-    public List<EntranceType> RoadTypes { get; set; } = [];
-
     public int EntranceNodeCount { get; set; } = 4;
+
+    /// <summary>Settings of single roads, counterclockwise. Roads without an entry have the usual ones.</summary>
+    public List<RoundaboutEntrance> Entrances { get; set; } = [];
 
     public float OuterRadius { get; set; } = 26;
 
@@ -26,18 +26,20 @@ public sealed class RoundaboutSettings
     /// <summary>Rotation of the whole roundabout, as a share of the circle.</summary>
     public float BaseCircularOffset { get; set; }
 
-    /// <summary>Offset of each road, as a share of the circle. Roads without an entry have none.</summary>
-    public List<float> Offsets { get; set; } = [];
-
     internal string? FindFault() =>
         EntranceNodeCount is < 2 or > 12 ? $"can't have {EntranceNodeCount} roads: a ring has 2 to 12"
         : !(InnerRadius > 3 && OuterRadius > InnerRadius + 3 && OuterRadius < 1000) ? "needs a ring of 3 m, and roads 3 m outside of it"
         : Type == RoundaboutType.DoubleInnerNodes && !(InnerBaseOffset > 0.01f && InnerBaseOffset < 0.49f / EntranceNodeCount)
             ? "has nodes in its ring that don't lie between its roads"
         : InnerLaneCount is < 1 or > 4 ? "has 1 to 4 lanes in its ring"
+        : Entrances.Exists(static road => road.LaneCount is < 0 or > RoadSegmentCreator.MostLanes || !float.IsFinite(road.Offset))
+            ? $"has a road without a sound place or number of lanes: there are 0 to {RoadSegmentCreator.MostLanes}"
         : null;
 
-    /// <summary>Returns the position of a road, as a share of the circle.</summary>
-    internal float PlaceOf(int entrance) =>
-        BaseCircularOffset + (float)entrance / EntranceNodeCount + (entrance < Offsets.Count ? Offsets[entrance] : 0);
+    /// <summary>Returns the position of a road, as a share of the circle, and its settings.</summary>
+    internal (float Place, RoundaboutEntrance Road) EntranceAt(int number)
+    {
+        var road = number < Entrances.Count ? Entrances[number] : new RoundaboutEntrance();
+        return (BaseCircularOffset + (float)number / EntranceNodeCount + road.Offset, road);
+    }
 }

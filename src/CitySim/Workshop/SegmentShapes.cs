@@ -53,10 +53,11 @@ public static class SegmentShapes
         })],
         RoadSegmentType.Roundabout => [.. Enumerable.Range(0, segment.Roundabout.EntranceNodeCount).Select(i =>
         {
-            var (sin, cos) = MathF.SinCos(segment.Roundabout.PlaceOf(i) * MathF.Tau);
-            var type = i < segment.Roundabout.RoadTypes.Count ? segment.Roundabout.RoadTypes[i] : EntranceType.Default;
+            var (place, road) = segment.Roundabout.EntranceAt(i);
+            var (sin, cos) = MathF.SinCos(place * MathF.Tau);
+            var lanes = road.LaneCount > 0 ? road.LaneCount : segment.LaneCount;
             return EndAt(segment, number, new Vector2(cos, sin), segment.Roundabout.OuterRadius,
-                type == EntranceType.OnewayOut ? 0 : segment.LaneCount, type == EntranceType.OnewayIn ? 0 : segment.LaneCount);
+                road.Type == EntranceType.OnewayOut ? 0 : lanes, road.Type == EntranceType.OnewayIn ? 0 : lanes);
         })],
         _ => [.. Enumerable.Range(0, segment.DirectionCount < 4 ? 3 : 4).Select(i =>
         {

@@ -38,8 +38,7 @@ sealed class StretchBuilder(RoadNetwork network, Road road)
     {
         var lanes = new List<LanePath>();
         // Where the lane count changes, the outermost lane leads into all additional ones.
-        var isMerging = road.Settings.RoadSegmentType == RoadSegmentType.MergeStraightRoad;
-        var count = from.Out == 0 || to.In == 0 ? 0 : isMerging ? Math.Max(from.Out, to.In) : from.Out;
+        var count = from.Out == 0 || to.In == 0 ? 0 : Math.Max(from.Out, to.In);
         for (var number = 0; number < count; number++)
         {
             var (lane, target) = (Math.Min(number, from.Out - 1), Math.Min(number, to.In - 1));

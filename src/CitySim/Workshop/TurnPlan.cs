@@ -2,7 +2,7 @@ namespace CitySim.Workshop;
 
 /// <summary>
 /// Decides which lanes are connected at a crossroad: all lanes lead straight on, the outermost ones to the right, and the innermost ones to
-/// the left.
+/// the left. Roads can also have lanes only for left turns.
 /// </summary>
 public static class TurnPlan
 {
@@ -16,12 +16,14 @@ public static class TurnPlan
         var others = Enumerable.Range(0, arms.Length).Where(i => i != from && arms[i].LanesOut > 0).ToArray();
         if (others.Length == 0)
             yield break;
+        var leftLanes = own.HasLeftLanes && own.LeftTurns < own.LanesIn && Array.Exists(others, to => Angle(own, arms[to]) <= -Straight)
+            ? own.LeftTurns : 0;
         for (var lane = 0; lane < own.LanesIn; lane++)
         {
             var isUsed = false;
             foreach (var to in others)
-                if (Angle(own, arms[to]) is var angle && (MathF.Abs(angle) < Straight
-                    || angle > 0 && lane >= own.LanesIn - own.RightTurns || angle < 0 && lane < own.LeftTurns))
+                if (Angle(own, arms[to]) is var angle && (MathF.Abs(angle) < Straight && lane >= leftLanes
+                    || angle >= Straight && lane >= own.LanesIn - own.RightTurns || angle <= -Straight && lane < own.LeftTurns))
                 {
                     yield return Into(arms, from, lane, to);
                     isUsed = true;

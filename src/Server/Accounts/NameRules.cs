@@ -6,12 +6,6 @@ namespace Veyra.Server.Accounts;
 /// <summary>Checks names of roles and lines of chat. Forbidden words are read from a file with one word a line.</summary>
 sealed class NameRules
 {
-    /// <summary>Minimum length of a name in UTF-16 code units.</summary>
-    const int Shortest = 2;
-
-    /// <summary>Maximum length of a name in UTF-16 code units.</summary>
-    const int Longest = 20;
-
     /// <summary>Maximum number of combining marks on one letter. No script needs more, and taller piles cover the lines above.</summary>
     const int MostMarks = 3;
 
@@ -39,10 +33,10 @@ sealed class NameRules
     /// <summary>Checks a name, and normalises it so that names that look the same are stored the same.</summary>
     internal NameVerdict Judge(ref string name)
     {
-        if (name.Length > 4 * Longest || name.EnumerateRunes().Contains(Rune.ReplacementChar))
+        if (name.Length > 4 * SocialLimits.LongestName || name.EnumerateRunes().Contains(Rune.ReplacementChar))
             return NameVerdict.BadForm;
         name = name.Normalize(NormalizationForm.FormKC);
-        if (name.Length is < Shortest or > Longest || name != name.Trim())
+        if (name.Length is < SocialLimits.ShortestName or > SocialLimits.LongestName || name != name.Trim())
             return NameVerdict.BadForm;
         if (!name.EnumerateRunes().All(IsVisible) || IsMark(name.EnumerateRunes().First()) || WithoutPiles(name) != name)
             return NameVerdict.BadForm;

@@ -20,7 +20,7 @@ sealed class Feedback(GameServer server, ReportFolder folder)
     const int MostReports = 10;
 
     /// <summary>Pictures that one account may send in a day.</summary>
-    const int MostPictures = 6 * MostReports;
+    const int MostPictures = FeedbackLimits.Pictures * MostReports;
 
     /// <summary>Reports that one address may send in a day. Several accounts can share an address.</summary>
     const int MostReportsOfHouse = 5 * MostReports;

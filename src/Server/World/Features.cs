@@ -9,13 +9,14 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class Features : IEnumerable<Feature>
 {
-    readonly Dictionary<Type, Feature> all;
+    readonly Feature[] all;
+    readonly Dictionary<Type, Feature> byType;
     readonly Dictionary<(ModuleCmd, ushort), Answer> answers;
 
     internal Features(GameServer server)
     {
         Things things;
-        Feature[] list =
+        all =
         [
             new Appraisals(server),
             new Bags(server),
@@ -84,16 +85,16 @@ sealed class Features : IEnumerable<Feature>
             new Workbenches(server),
             new WorldQuests(server),
         ];
-        all = list.ToDictionary(static feature => feature.GetType());
-        answers = all.Values.SelectMany(static feature => feature.Answers).ToDictionary();
+        byType = all.ToDictionary(static feature => feature.GetType());
+        answers = all.SelectMany(static feature => feature.Answers).ToDictionary();
     }
 
     /// <summary>Returns null if no feature answers this message.</summary>
     internal Answer? To(in MessageHeader asked) => answers.GetValueOrDefault(((ModuleCmd)asked.Module, asked.Command));
 
-    internal T Get<T>() where T : Feature => (T)all[typeof(T)];
+    internal T Get<T>() where T : Feature => (T)byType[typeof(T)];
 
-    public IEnumerator<Feature> GetEnumerator() => all.Values.GetEnumerator();
+    public IEnumerator<Feature> GetEnumerator() => ((IEnumerable<Feature>)all).GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

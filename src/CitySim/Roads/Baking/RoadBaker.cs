@@ -24,6 +24,10 @@ public sealed class RoadBaker
     readonly AreaBaker areas;
     readonly Dictionary<(int Crossroad, int Group), int> lightNumbers = [];
     readonly Dictionary<int, int> walkerLights = [];
+
+    /// <summary>For each light that people obey, the nodes whose roads they cross.</summary>
+    readonly ILookup<(int Crossroad, int Group), int> crossed;
+
     readonly List<LightCycle> lights = [];
     readonly List<RouteNodeData> nodes = [];
     readonly List<int> related = [];
@@ -37,6 +41,7 @@ public sealed class RoadBaker
         roads = new UsableRoads(network, report, sections);
         areas = new AreaBaker(roads, report);
         areas.AddGates(network, lights);
+        crossed = network.PedestrianNodes.ToLookup(static node => (node.Crossroad, node.LightGroup), static node => node.TrafficNode);
         foreach (var crossroad in network.Crossroads)
             foreach (var (index, group) in crossroad.LightGroups.Index())
                 if (CycleOf(group, crossroad) is var cycle && Array.Exists(cycle, static phase => phase.Duration > 0))
@@ -93,7 +98,7 @@ public sealed class RoadBaker
                 if (baker.lightNumbers.TryGetValue((crossroad.Id, index), out var light))
                 {
                     foreach (var head in group.Heads)
-                        AddFrame(head, new LightFrameData { Light = light });
+                        AddFrame(head, new LightFrameData { Light = light, IsArrow = group.IsArrow });
                     // Lamps for pedestrians are left out at a light that no crosswalk uses.
                     if (baker.walkerLights.TryGetValue(light, out var walkers))
                         foreach (var head in group.WalkerHeads)
@@ -120,9 +125,17 @@ public sealed class RoadBaker
             return -1;
         if (walkerLights.TryGetValue(cars, out var light))
             return light;
-        var phases = lights[cars].Phases;
+        lights.Add(new LightCycle(PhasesForWalkers(lights[cars].Phases, crossroad, group), crossroad, group, isForWalkers: true));
+        return walkerLights[cars] = lights.Count - 1;
+    }
+
+    LightPhase[] PhasesForWalkers(LightPhase[] phases, int crossroad, int group)
+    {
+        // A light with a single phase only changes when a vehicle comes. Until then, people may cross roads that are red as well.
+        if (phases.Length == 1)
+            return [new LightPhase(crossed[(crossroad, group)].All(IsRed) ? LightState.Green : LightState.Red, 1)];
         // The green phase at the end of a cycle continues at its start.
-        var left = phases is [_, .., { State: LightState.Green } last] ? MathF.Max(SettingOut - last.Duration, 0) : SettingOut;
+        var left = phases[^1] is { State: LightState.Green } last ? MathF.Max(SettingOut - last.Duration, 0) : SettingOut;
         var cycle = new List<LightPhase>();
         foreach (var phase in phases)
         {
@@ -130,8 +143,10 @@ public sealed class RoadBaker
             left = phase.State == LightState.Green ? left - green : SettingOut;
             cycle.AddRange([new LightPhase(LightState.Green, green), new LightPhase(LightState.Red, phase.Duration - green)]);
         }
-        lights.Add(new LightCycle([.. cycle], crossroad));
-        return walkerLights[cars] = lights.Count - 1;
+        return [.. cycle];
+
+        bool IsRed(int node) => lightNumbers.TryGetValue((crossroad, roads.LightGroupOf(node)), out var light)
+            && lights[light].Phases is [{ State: LightState.Red }];
     }
 
     void FindPlaces(RoadNetwork network, Dictionary<int, int> pavements)

@@ -47,6 +47,9 @@ sealed class UsableRoads
 
     internal TrafficNode NodeOf(Lane lane) => nodes[lane.Node];
 
+    /// <summary>Returns the light group of a node, or -1 if it has none.</summary>
+    internal int LightGroupOf(int node) => nodes.TryGetValue(node, out var known) ? known.LightGroup : -1;
+
     /// <summary>Returns whether cars disappear at the node.</summary>
     internal static bool IsOutside(TrafficNode node) => node.Type is TrafficNodeType.DestroyVehicle or TrafficNodeType.TriggerAndDestroy;
 

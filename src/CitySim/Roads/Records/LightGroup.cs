@@ -6,6 +6,9 @@ namespace CitySim.Roads.Records;
 /// </summary>
 public sealed record LightGroup(List<LightPhase> Cycle, List<LightHead> Heads, float TriggerDistance = 0)
 {
+    /// <summary>Whether the lights are arrows for left turns, beside the lights of the same road.</summary>
+    public bool IsArrow { get; init; }
+
     /// <summary>Lights for pedestrians who cross together with this group. They have a red lamp above a green one.</summary>
     public List<LightHead> WalkerHeads { get; init; } = [];
 }

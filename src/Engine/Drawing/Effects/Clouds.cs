@@ -1,13 +1,16 @@
 namespace Engine.Drawing;
 
-/// <summary>Draws single clouds that drift with the wind and always surround the main camera.</summary>
+/// <summary>
+/// Draws single clouds that drift with the wind and always surround the main camera. They turn their long side to it: from below, a cloud
+/// that pointed at the camera would seem to stand upright.
+/// </summary>
 public sealed class Clouds : Behaviour
 {
     const float Reach = 1500;
 
     static readonly Material material = new("Cloud") { Order = 2 };
 
-    readonly List<(MeshRenderer Cloud, Vector3 Place)> clouds = [];
+    readonly List<(MeshRenderer Cloud, Vector3 Place, float Turn)> clouds = [];
 
     public int Count { get; set; } = 25;
 
@@ -31,9 +34,9 @@ public sealed class Clouds : Behaviour
             cloud.Material = material;
             cloud.Shadows = ShadowMode.None;
             cloud.Transform.LocalScale = new Vector3(0.8f + random.NextSingle() * 0.9f);
-            cloud.Transform.Turn(0, random.NextSingle() * 360, 0);
+            var turn = (random.NextSingle() - 0.5f) * 50;
             clouds.Add((cloud, new Vector3((i % cells + random.NextSingle()) * 2 * Reach / cells,
-                Height * (0.8f + random.NextSingle() * 0.5f), (i / cells + random.NextSingle()) * 2 * Reach / cells)));
+                Height * (0.8f + random.NextSingle() * 0.5f), (i / cells + random.NextSingle()) * 2 * Reach / cells), turn));
         }
     }
 
@@ -43,8 +46,12 @@ public sealed class Clouds : Behaviour
             return;
         var eye = camera.Transform.Position;
         var drift = Wind * (float)Time.Now;
-        foreach (var (cloud, place) in clouds)
-            cloud.Transform.Position = new Vector3(Around(place.X + drift.X, eye.X), place.Y, Around(place.Z + drift.Y, eye.Z));
+        foreach (var (cloud, place, turn) in clouds)
+        {
+            var position = new Vector3(Around(place.X + drift.X, eye.X), place.Y, Around(place.Z + drift.Y, eye.Z));
+            var away = float.RadiansToDegrees(MathF.Atan2(position.X - eye.X, position.Z - eye.Z));
+            cloud.Transform.SetPose(position, Angles.ToRotation(new Vector3(0, away + turn, 0)));
+        }
     }
 
     /// <summary>Returns the coordinate shifted by whole widths of the cloud field, so that it lies nearest to the camera.</summary>

@@ -84,7 +84,7 @@ static class FlexLayout
             {
                 if (items[i].FitsAcross)
                 {
-                    var space = inner - items[i].Margins;
+                    var space = Vector2.Min(inner - items[i].Margins, items[i].Max);
                     space[main] = items[i].Size[main];
                     var size = Fit(items[i].Element, Vector2.Max(space, Vector2.Zero), 1 << main)[cross];
                     items[i].Size[cross] = Math.Clamp(size, items[i].Min[cross], items[i].Max[cross]);
@@ -119,7 +119,7 @@ static class FlexLayout
         if (float.IsNaN(item.Size[main]))
         {
             var space = new Vector2(float.PositiveInfinity);
-            space[cross] = item.FitsAcross ? MathF.Max(inner[cross] - item.Margins[cross], 0) : item.Size[cross];
+            space[cross] = item.FitsAcross ? Math.Clamp(inner[cross] - item.Margins[cross], 0, item.Max[cross]) : item.Size[cross];
             item.Size[main] = Math.Clamp(Fit(child, space, item.FitsAcross ? 0 : 1 << cross)[main], item.Min[main], item.Max[main]);
         }
         if (itemCount == items.Length)
@@ -238,7 +238,7 @@ static class FlexLayout
         var start = new Vector2(child[P.Left].Length.Of(box.X), child[P.Top].Length.Of(box.Y));
         var end = new Vector2(child[P.Right].Length.Of(box.X), child[P.Bottom].Length.Of(box.Y));
         var exact = 0;
-        var space = Vector2.Max(box - item.Margins, Vector2.Zero);
+        var space = Vector2.Clamp(box - item.Margins, Vector2.Zero, item.Max);
         for (var axis = 0; axis < 2; axis++)
         {
             if (float.IsNaN(item.Size[axis]) && !float.IsNaN(start[axis]) && !float.IsNaN(end[axis]))

@@ -22,8 +22,6 @@ public sealed class Template
 
     public string Address { get; }
 
-    public int ObjectCount => nodes.Length;
-
     /// <summary>
     /// Reads a template. Throws <see cref="DataException"/> if the text isn't a template at all. Unknown types and fields are reported and
     /// ignored.

@@ -5,7 +5,7 @@ namespace Veyra.Play.Feedback;
 /// <summary>Form in which the player reports a fault or a wish, with a text and up to six pictures.</summary>
 public sealed class FeedbackPanel : UIPanel<FeedbackView>
 {
-    const int MaxDescriptionLength = 500, Pictures = 6;
+    const int MaxDescriptionLength = 500;
 
     readonly List<FeedbackUploadWidget> feedbackUploadWidgets = [];
     bool isSending;
@@ -22,7 +22,7 @@ public sealed class FeedbackPanel : UIPanel<FeedbackView>
         View.submitButton.onClick = () => Submit().Forget();
         View.contactButton.onClick = static () => UIManager.Open<SplashAnnouncementPanel>().Forget();
         Count("");
-        for (var i = 0; i < Pictures; i++)
+        for (var i = 0; i < FeedbackLimits.Pictures; i++)
         {
             if (await UIManager.CreateWidget<FeedbackUploadWidget>() is not { RootElement: { } root } slot)
                 continue;

@@ -1,5 +1,6 @@
 using Veyra.Config;
 using Veyra.Protocol;
+using static Veyra.Config.ConfigConst.GameplayFlag;
 
 namespace Veyra.Play.Inventory;
 
@@ -8,15 +9,6 @@ namespace Veyra.Play.Inventory;
 /// </summary>
 public class Item : IReference
 {
-    /// <summary>ID of the attribute that holds the weight in kilograms.</summary>
-    const int Weight = 6059991;
-
-    /// <summary>ID of the attribute that holds the quality.</summary>
-    const int QualityId = 6059992;
-
-    /// <summary>ID of the attribute that holds the price.</summary>
-    const int Price = 6059993;
-
     public int CfgId { get; private set; }
 
     public int Amount { get; private set; }
@@ -82,12 +74,12 @@ public class Item : IReference
     /// Returns what a shop pays for a single item of the stack: the price in the item's attributes, otherwise the one in the table.
     /// </summary>
     public int GetItemPrice() =>
-        AttributeDict.TryGetValue(Price, out var own) ? (int)own.CurrentValue : MuiUtil.GetItemPriceFromTable(CfgId);
+        AttributeDict.TryGetValue(GAS_ATTRIBUTE_ITEM_BASE_PRICE, out var own) ? (int)own.CurrentValue : MuiUtil.GetItemPriceFromTable(CfgId);
 
-    public float GetItemWeight() => (float)(AttributeDict.GetValueOrDefault(Weight)?.CurrentValue ?? 0);
+    public float GetItemWeight() => (float)(AttributeDict.GetValueOrDefault(GAS_ATTRIBUTE_ITEM_BASE_WEIGHT)?.CurrentValue ?? 0);
 
     /// <summary>Returns the quality, which starts at 1, or 0 if the item has none.</summary>
-    public int GetItemQuality() => AttributeDict.TryGetValue(QualityId, out var quality) ? Math.Max(1, (int)quality.CurrentValue) : 0;
+    public int GetItemQuality() => AttributeDict.TryGetValue(GAS_ATTRIBUTE_ITEM_BASE_QUALITY, out var quality) ? Math.Max(1, (int)quality.CurrentValue) : 0;
 
     /// <summary>Replaces the attributes. Removes those that the list lacks; does nothing if the list is null.</summary>
     public virtual void TryUpdateAttributes(PBList<AttributeProto>? attributes)

@@ -5,7 +5,7 @@ namespace Veyra.Play.Social;
 /// <summary>The players whom the player follows, and those in the same scene, as the server last reported them.</summary>
 public sealed class StoreSocialData : StoreData
 {
-    public const int MaxFollowNumber = 100;
+    public const int MaxFollowNumber = SocialLimits.Followed;
 
     /// <summary>Followed players, by account id.</summary>
     public Dictionary<ulong, ScenePlayerData> FollowDict { get; } = [];

@@ -46,7 +46,11 @@ public sealed partial class MuiPanelOpenTool
     /// Closes all full screens and puts the phone or the tablet away, because something happens to the player: he dies, is arrested, loses
     /// the connection or finishes a match.
     /// </summary>
-    public static void CloseScreens() => CloseLayers(UILayer.Full).Forget();
+    public static void CloseScreens()
+    {
+        TakeDevicesAway();
+        UIManager.CloseUIInFullLayer(staying).Forget();
+    }
 
     /// <summary>
     /// Closes everything that belongs to the scene that the player leaves, and a question that he hasn't answered there. Short messages and
@@ -73,9 +77,14 @@ public sealed partial class MuiPanelOpenTool
 
     static Task CloseLayers(params UILayer[] layers)
     {
+        TakeDevicesAway();
+        return Task.WhenAll(layers.Select(static layer => UIManager.CloseLayer(layer, staying)));
+    }
+
+    static void TakeDevicesAway()
+    {
         Phone.MuiPhoneTool.TakeAway();
         Phone.MuiPadTool.TakeAway();
-        return Task.WhenAll(layers.Select(static layer => UIManager.CloseLayer(layer, staying)));
     }
 
     static async Task Open<T>() where T : UIPanel, new()

@@ -6,8 +6,6 @@ namespace Veyra.Play.Wardrobe;
 /// <summary>Lets the player enter the name of a new character and creates it, unless the server refuses the name.</summary>
 public sealed class InputNameWidget : UIWidget<InputNameWidgetView>
 {
-    const int ShortestName = 2, LongestName = 20;
-
     /// <summary>Minimum number of seconds between two random names.</summary>
     const float RandomInterval = 1;
 
@@ -62,13 +60,13 @@ public sealed class InputNameWidget : UIWidget<InputNameWidgetView>
     {
         View.alertGroup.IsShown = false;
         var field = View.typeNameTextField;
-        if (field.Value.Length > LongestName)
+        if (field.Value.Length > SocialLimits.LongestName)
         {
             var caret = field.Caret;
-            field.SetWithoutNotify(field.Value[..(char.IsHighSurrogate(field.Value[LongestName - 1]) ? LongestName - 1 : LongestName)]);
+            field.SetWithoutNotify(field.Value[..(char.IsHighSurrogate(field.Value[SocialLimits.LongestName - 1]) ? SocialLimits.LongestName - 1 : SocialLimits.LongestName)]);
             field.Caret = Math.Min(caret, field.Value.Length);
         }
-        SetEnterButtonEnabled(field.Value.Length >= ShortestName);
+        SetEnterButtonEnabled(field.Value.Length >= SocialLimits.ShortestName);
     }
 
     void SetEnterButtonEnabled(bool isEnabled)

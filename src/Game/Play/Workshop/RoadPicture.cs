@@ -19,7 +19,7 @@ sealed class RoadPicture(SceneObject parent)
         back = Color32.Rgb(0x63C08A), closed = Color32.Rgb(0xE05A4A), pavement = Color32.Rgb(0xB9AE9A), iron = Color32.Rgb(0x2E3640);
 
     readonly SceneObject roads = new("Roads", parent.Transform);
-    readonly Vector3[] lamps = AssetStore.Default.LoadNow(LampCatalogue.Path).Get<LampCatalogue>()?.Heads ?? [];
+    readonly LampCatalogue? lamps = AssetStore.Default.LoadNow(LampCatalogue.Path).Get<LampCatalogue>();
 
     readonly SceneObject sketch = new("Sketch", parent.Transform);
 
@@ -45,9 +45,16 @@ sealed class RoadPicture(SceneObject parent)
             AddBand(picture, path.Waypoints, LineWidth, LineHeight, path.Groups != TrafficGroupType.Road ? closed
                 : path.SourceSide == LaneSide.Right ? through : path.Id % 2 == 0 ? there : back);
         }
-        foreach (var head in network.Crossroads.SelectMany(static crossroad => crossroad.LightGroups)
-            .SelectMany(static group => group.Heads))
-            AddPost(picture, head);
+        foreach (var group in network.Crossroads.SelectMany(static crossroad => crossroad.LightGroups))
+        {
+            foreach (var head in group.Heads)
+                if (group.IsArrow)
+                    AddHousing(picture, head, lamps?.Arrow ?? default);
+                else
+                    AddPost(picture, head);
+            foreach (var head in group.WalkerHeads)
+                AddWalkerPost(picture, head);
+        }
         var nodes = network.PedestrianNodes.ToDictionary(static node => node.Id);
         foreach (var node in nodes.Values)
             foreach (var next in node.Connections.Where(next => next > node.Id && node.Type == PedestrianNodeType.Default
@@ -61,20 +68,40 @@ sealed class RoadPicture(SceneObject parent)
         renderer.Mesh = picture.VertexCount == 0 ? null : new Mesh(picture.ToMesh(), "roads");
     }
 
-    /// <summary>Draws the post of a traffic light. Its lights are drawn by the simulation.</summary>
+    /// <summary>Draws the post of a traffic light, and its arm above the lane. Its lights are drawn by the simulation.</summary>
     void AddPost(MeshBuilder picture, LightHead head)
     {
-        const float thickness = 0.12f;
-        var turn = Angles.ToRotation(new Vector3(0, head.Heading, 0));
-        var foot = head.Position;
-        foreach (var lamp in lamps)
+        const float thickness = 0.12f, above = 0.7f;
+        foreach (var lamp in lamps?.Heads ?? [])
         {
-            var housing = foot + Vector3.Transform(lamp + new Vector3(0, 0, 0.26f), turn);
-            picture.AddBox(housing, new Vector3(0.4f, 1.25f, 0.4f), iron);
-            picture.AddBox(foot + new Vector3(0, (lamp.Y + 0.7f) / 2, 0), new Vector3(thickness, lamp.Y + 0.7f, thickness), iron);
+            AddHousing(picture, head, lamp);
+            AddPart(picture, head, new Vector3(0, (lamp.Y + above) / 2, 0), new Vector3(thickness, lamp.Y + above, thickness));
             if (lamp.X != 0)
-                AddBand(picture, [new(foot), new(housing with { Y = foot.Y })], thickness, lamp.Y + 0.7f, iron);
+                AddPart(picture, head, new Vector3(lamp.X / 2, lamp.Y + above, 0), new Vector3(MathF.Abs(lamp.X), thickness, thickness));
         }
+    }
+
+    static void AddHousing(MeshBuilder picture, LightHead head, Vector3 lamp) =>
+        AddPart(picture, head, lamp + new Vector3(0, 0, 0.14f), new Vector3(0.46f, 1.3f, 0.24f));
+
+    void AddWalkerPost(MeshBuilder picture, LightHead head)
+    {
+        const float thickness = 0.09f;
+        if (lamps == null)
+            return;
+        var housing = lamps.WalkerLamp - new Vector3(0, lamps.WalkerStep / 2, 0);
+        AddPart(picture, head, housing + new Vector3(0, 0, 0.1f), new Vector3(0.32f, 0.62f, 0.18f));
+        AddPart(picture, head, housing / 2, new Vector3(thickness, housing.Y, thickness));
+    }
+
+    /// <summary>Draws a box of a traffic light, relative to its foot and turned with it.</summary>
+    static void AddPart(MeshBuilder picture, LightHead head, Vector3 middle, Vector3 size)
+    {
+        var turn = Angles.ToRotation(new Vector3(0, head.Heading, 0));
+        Vector3[] corners = [.. new MeshBuilder().AddBox(middle, size, iron).ToMesh().Vertices
+            .Select(vertex => head.Position + Vector3.Transform(vertex.Position, turn))];
+        for (var i = 0; i < corners.Length; i += 4)
+            picture.AddQuad(corners[i], corners[i + 1], corners[i + 2], corners[i + 3], iron);
     }
 
     static void AddBand(MeshBuilder picture, List<Waypoint> points, float width, float height, Color32 color)

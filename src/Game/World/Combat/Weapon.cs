@@ -27,8 +27,6 @@ public abstract class Weapon(Controller owner, int slotIndex, WeaponData? data)
 
     public bool IsBroken => data is { MaxDurability: > 0, Durability: <= 0 };
 
-    protected bool IsLocalPlayers => owner.EntityType == EntityType.Player;
-
     public virtual void OnHoldInHand() => IsInHand = true;
 
     public virtual void OnCarryOnBack() => IsInHand = false;

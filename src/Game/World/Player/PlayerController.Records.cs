@@ -5,9 +5,6 @@ namespace Veyra.World.Player;
 /// <summary>Collects hits, crashes, falls and shots for the next upload, each in the order in which they happened.</summary>
 public sealed partial class PlayerController
 {
-    /// <summary>Maximum number of records of all kinds in one message.</summary>
-    const int MostRecords = 50;
-
     int RecordCount => DataForUpload.HitData.Count + DataForUpload.CrashData.Count + DataForUpload.FallData.Count
         + DataForUpload.ShotData.Count;
 
@@ -76,5 +73,5 @@ public sealed partial class PlayerController
 
     /// <summary>Adds a record. Returns null if the message is full, which only happens while the connection is lost.</summary>
     T? Add<T>(ListClientData<T> records) where T : class, IClientData, IReference, new() =>
-        RecordCount < MostRecords ? records.Produce() : null;
+        RecordCount < UploadLimits.Records ? records.Produce() : null;
 }

@@ -260,8 +260,7 @@ sealed class Homes : Feature
         invitations.Remove((request.SourceAccount, guest.Role.AccountId));
     }
 
-    double WeightOf(int item) =>
-        Server.Tables.ItemBaseAttribute.GetValueOrDefault(item)?.GetValueOrDefault(GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT) ?? 0;
+    double WeightOf(int item) => ItemAttributes.WeightOf(Server.Tables.ItemBaseAttribute, item);
 
     /// <summary>
     /// Arranges the finds of the old home in the new one: the heaviest first, each on the smallest free place that it fits. Throws if there

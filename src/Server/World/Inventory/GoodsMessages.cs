@@ -7,8 +7,6 @@ namespace Veyra.Server.World;
 /// <summary>Converts goods into the messages that clients read.</summary>
 sealed class GoodsMessages(GameServer server)
 {
-    const int Weight = ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT;
-
     /// <summary>Value of ItemProto.ItemType for a weapon.</summary>
     const int WeaponItem = 1;
 
@@ -117,7 +115,7 @@ sealed class GoodsMessages(GameServer server)
                     : new ItemProto { ItemType = WeaponItem, Weapon = server.Features.Get<Weapons>().Write(weapon) },
             });
         written.CurrentSize = written.ShowCurrentSize = bag.Cells.Sum(cell => cell.Heap is not { } heap ? 0
-            : heap.Count * (server.Tables.ItemBaseAttribute.GetValueOrDefault(heap.Item)?.GetValueOrDefault(Weight) ?? 0));
+            : heap.Count * ItemAttributes.WeightOf(server.Tables.ItemBaseAttribute, heap.Item));
         return written;
     }
 

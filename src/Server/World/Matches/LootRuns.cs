@@ -180,8 +180,7 @@ sealed class LootRuns : Feature
 
     double WeightOf(Cell cell) => cell.Heap is { } heap ? heap.Count * WeightOf(heap.Item) : 0;
 
-    double WeightOf(int item) => Server.Tables.ItemBaseAttribute.GetValueOrDefault(item)
-        ?.GetValueOrDefault(ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT) ?? 0;
+    double WeightOf(int item) => ItemAttributes.WeightOf(Server.Tables.ItemBaseAttribute, item);
 
     static (LootRun Run, Runner Runner)? In(Citizen citizen) =>
         citizen.Scene is LootRun run && run.Of(citizen) is { Result: PlaySettleResult.None } runner ? (run, runner) : null;

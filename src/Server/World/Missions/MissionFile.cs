@@ -7,7 +7,7 @@ public partial class MissionFile
     public SubMission[] stages = [];
 
     /// <summary>Returns the mission without its units, for callers that put them up themselves.</summary>
-    internal MissionFile WithoutUnits() => new() { main = main, stages = stages, areas = areas, reward = reward };
+    internal MissionFile WithoutUnits() => new() { main = main, stages = stages, areas = areas, levels = levels, reward = reward };
 
     internal int Number => main.missionID;
 

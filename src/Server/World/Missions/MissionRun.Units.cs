@@ -11,8 +11,8 @@ sealed partial class MissionRun
     /// <summary>Roles that can see the units of the mission.</summary>
     readonly HashSet<ulong> roles = [];
 
-    /// <summary>Units that the mission uses, by their description.</summary>
-    readonly List<(MissionUnit What, SceneEntity Unit)> units = [];
+    /// <summary>Units that the mission uses, with their description. Those of a level have the stage with which they disappear.</summary>
+    readonly List<(MissionUnit What, SceneEntity Unit, RunStage? Stage)> units = [];
 
     /// <summary>Things of the city that the mission only borrows.</summary>
     readonly HashSet<SceneEntity> lent = [];
@@ -23,7 +23,7 @@ sealed partial class MissionRun
     /// <summary>Returns the units with this name, or in the group with this name.</summary>
     internal IEnumerable<SceneEntity> Units(string name)
     {
-        foreach (var (what, unit) in units)
+        foreach (var (what, unit, _) in units)
             if (what.unitguid == name || what.clusterName == name)
                 yield return unit;
     }
@@ -57,18 +57,16 @@ sealed partial class MissionRun
 
     Vector3 PlaceOf(SceneAreaInstance area) => CarrierOf(area)?.Place ?? area.position;
 
-    /// <summary>Puts up the units that appear with a stage; stage 0 means the beginning of the mission.</summary>
-    void PutUp(int stage)
+    /// <summary>Puts up units. If a stage is given, they disappear when it ends.</summary>
+    void PutUp(IEnumerable<MissionUnit> wanted, RunStage? stage = null)
     {
-        foreach (var what in Mission.units)
+        foreach (var what in wanted)
         {
-            if (what.stage != stage)
-                continue;
             // If the city already has such a thing at this place, for example a bench or door, the mission uses that instead of creating
             // its own.
             if (what.thing != "" && Server.Features.Get<Things>().Find(Scene, what.thing, what.position) is { } known)
             {
-                units.Add((what, known));
+                units.Add((what, known, stage));
                 lent.Add(known);
                 continue;
             }
@@ -81,7 +79,7 @@ sealed partial class MissionRun
             }
             if (unit.Vitals is { } vitals)
                 vitals.Died += harm => Hear(DeedKind.Killed, harm.By, unit);
-            units.Add((what, unit));
+            units.Add((what, unit, stage));
         }
     }
 
@@ -146,7 +144,7 @@ sealed partial class MissionRun
     /// <summary>Sends people on to the next point of their paths, unless they are busy, and keeps vehicles from being removed.</summary>
     void LeadUnits()
     {
-        foreach (var (what, unit) in units)
+        foreach (var (what, unit, _) in units)
             if (unit is Vehicle car)
                 car.LeftAt = Server.Universe.Now;
             else if (unit is Npc { IsGoing: false, Mind: NeighbourMind { HasTime: true } } npc
@@ -160,25 +158,40 @@ sealed partial class MissionRun
     /// <summary>Removes the units of the mission. After a victory, its people stay for a while.</summary>
     internal void TakeDown()
     {
-        foreach (var (_, unit) in units)
-            if (lent.Contains(unit))
-                continue;
-            else if (unit is Npc npc)
-            {
-                if (Result == RunResult.Won && npc.Vitals is not { IsDead: true })
-                    Server.Features.Get<Runs>().Stay(npc);
-                else
-                    Server.Features.Get<Neighbours>().Remove(npc);
-            }
-            else if (unit is Vehicle { Seats: [{ Person: { } driver }, ..] } driven)
-            {
-                Server.Features.Get<Neighbours>().Remove(driver);
-                driven.Scene?.Entities.Remove(driven);
-            }
-            else if (unit is Vehicle car && car.Seats.Any(static seat => seat.Rider != null))
-                // The vehicle has passengers, so it is removed like any abandoned one when they have left it.
-                car.LeftAt = Server.Universe.Now;
+        foreach (var (_, unit, _) in units)
+            TakeDown(unit);
+    }
+
+    /// <summary>Removes the units of levels whose stage has ended.</summary>
+    void TakeDownLevels()
+    {
+        foreach (var put in units.FindAll(put => put.Stage != null && !stages.Contains(put.Stage)))
+        {
+            units.Remove(put);
+            TakeDown(put.Unit);
+        }
+    }
+
+    void TakeDown(SceneEntity unit)
+    {
+        if (lent.Contains(unit))
+            return;
+        if (unit is Npc npc)
+        {
+            if (Result == RunResult.Won && npc.Vitals is not { IsDead: true })
+                Server.Features.Get<Runs>().Stay(npc);
             else
-                unit.Scene?.Entities.Remove(unit);
+                Server.Features.Get<Neighbours>().Remove(npc);
+        }
+        else if (unit is Vehicle { Seats: [{ Person: { } driver }, ..] } driven)
+        {
+            Server.Features.Get<Neighbours>().Remove(driver);
+            driven.Scene?.Entities.Remove(driven);
+        }
+        else if (unit is Vehicle car && car.Seats.Any(static seat => seat.Rider != null))
+            // The vehicle has passengers, so it is removed like any abandoned one when they have left it.
+            car.LeftAt = Server.Universe.Now;
+        else
+            unit.Scene?.Entities.Remove(unit);
     }
 }

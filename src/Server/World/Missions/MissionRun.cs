@@ -101,7 +101,7 @@ sealed partial class MissionRun
     internal void Begin(int stage = 1)
     {
         Server.Features.Get<Runs>().SendHome(roles);
-        PutUp(0);
+        PutUp(Mission.units.Where(static unit => unit.stage == 0));
         whole = new RunStage(this, new SubMission(), Players);
         dangers = [.. Rules.missionFailConditions.Select(condition => Goal.Make(condition, whole))];
         first = stage;
@@ -310,6 +310,9 @@ sealed partial class MissionRun
     /// <summary>Begins the stages for which players wait, if no running stage leads there. Without any, the mission is won.</summary>
     void GoOn()
     {
+        // The units of the last stage stay until the result is known.
+        if (stages.Count + waiting.Count > 0)
+            TakeDownLevels();
         foreach (var (number, players) in waiting.ToArray())
             if (!stages.Exists(running => running.What.nextStages.Any(next => next.nextStageID == number)))
             {
@@ -336,8 +339,9 @@ sealed partial class MissionRun
     {
         if (players.Count == 0 || Array.Find(Mission.stages, stage => stage.missionID == number) is not { } what)
             return;
-        PutUp(number);
         var stage = new RunStage(this, what, players);
+        PutUp(Mission.units.Where(unit => unit.stage == number));
+        PutUp(Mission.levels.Where(level => stage.Levels.Contains(level.Guid)).SelectMany(static level => level.units), stage);
         stages.Add(stage);
         Advanced?.Invoke(this, number);
         stage.Begin();

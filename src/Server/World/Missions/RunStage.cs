@@ -37,6 +37,9 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
 
     internal IReadOnlyList<RunPlayer> Players => players;
 
+    /// <summary>Levels whose units exist during the stage.</summary>
+    internal IEnumerable<string> Levels => what.presentationContents.OfType<StartLevel>().Select(static level => level.levelGUID);
+
     internal Goal[] Goals { get; private set; } = [];
 
     /// <summary>True when the film at the beginning is over.</summary>
@@ -141,9 +144,10 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
 
     internal void Close() => run.Close(this);
 
-    /// <summary>Shows the player the goal and marks of the stage, but not the conversation again.</summary>
+    /// <summary>Shows the player the goal, marks and levels of the stage, but not the conversation again.</summary>
     internal void Show(RunPlayer player)
     {
+        TellLevels(player);
         run.Tell(player);
         run.TellMarks(player);
     }
@@ -158,15 +162,21 @@ sealed class RunStage(MissionRun run, SubMission what, IReadOnlyList<RunPlayer> 
             run.Open(panel, this);
         foreach (var hint in what.presentationContents.OfType<DynamicGoalHint>())
             run.Open(hint, this);
-        foreach (var level in what.presentationContents.OfType<StartLevel>())
-            foreach (var player in players)
-                player.Push(SceneCmd.LevelTriggerInfoNtf, new LevelTriggerInfoNtf { TriggerGroupGuid = level.levelGUID });
         foreach (var player in players)
+        {
+            TellLevels(player);
             run.Tell(player, notice =>
             {
                 foreach (var content in what.presentationContents)
                     Add(notice, content);
             });
+        }
+    }
+
+    void TellLevels(RunPlayer player)
+    {
+        foreach (var level in Levels)
+            player.Push(SceneCmd.LevelTriggerInfoNtf, new LevelTriggerInfoNtf { TriggerGroupGuid = level });
     }
 
     static void Add(MissionDisplayNtf notice, PresentationContent content)

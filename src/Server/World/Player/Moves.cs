@@ -28,9 +28,6 @@ sealed class Moves : Feature
     /// </summary>
     const int LongestAction = 2048;
 
-    /// <summary>Maximum number of hits, crashes, falls and shots in one message, which covers a tenth of a second.</summary>
-    const int MostRecords = 50;
-
     public Moves(GameServer server) : base(server)
     {
         Answer(SceneCmd.MoveReq, Move);
@@ -102,7 +99,7 @@ sealed class Moves : Feature
 
     void Act(Citizen citizen, ActionReq request)
     {
-        if (request.HitData.Count + request.CrashData.Count + request.FallData.Count + request.ShotData.Count > MostRecords)
+        if (request.HitData.Count + request.CrashData.Count + request.FallData.Count + request.ShotData.Count > UploadLimits.Records)
         {
             citizen.NoteCheating("reports too many actions at once");
             return;

@@ -8,12 +8,6 @@ namespace Veyra.Server.World;
 /// </summary>
 sealed class Chats : Feature
 {
-    /// <summary>Maximum length of a public line.</summary>
-    const int LongestToAll = 50;
-
-    /// <summary>Maximum length of a private line.</summary>
-    const int LongestToOne = 100;
-
     /// <summary>Number of earlier public lines that a player who enters can read.</summary>
     const int LastToAll = 20;
 
@@ -78,7 +72,7 @@ sealed class Chats : Feature
     {
         if (!toAll.Spend(session.Account, 1))
             return TipReason.TooFast;
-        if (Server.Names.JudgeLine(ref text, LongestToAll) is var fault and not TipReason.None)
+        if (Server.Names.JudgeLine(ref text, SocialLimits.PublicLine) is var fault and not TipReason.None)
             return fault;
         lock (Universe.Door)
         {
@@ -106,7 +100,7 @@ sealed class Chats : Feature
             return TipReason.NobodyThere;
         if (!toOne.Spend(session.Account, 1))
             return TipReason.TooFast;
-        if (Server.Names.JudgeLine(ref text, LongestToOne) is var fault and not TipReason.None)
+        if (Server.Names.JudgeLine(ref text, SocialLimits.PrivateLine) is var fault and not TipReason.None)
             return fault;
         var isFirst = LinesOf(role.Id, other, 1).Count == 0;
         if (isFirst && !Server.Features.Get<Follows>().Of(to.AccountId).Contains(role.AccountId)

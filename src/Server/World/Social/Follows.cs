@@ -6,9 +6,6 @@ namespace Veyra.Server.World;
 /// <summary>Manages the list of players whom an account follows.</summary>
 sealed class Follows : Feature
 {
-    /// <summary>Maximum number of accounts that one account can follow.</summary>
-    const int Most = 100;
-
     /// <summary>Limits the notices to one an hour for each pair, however often one follows the other.</summary>
     readonly Budgets<(ulong, ulong)> notices;
 
@@ -25,7 +22,7 @@ sealed class Follows : Feature
     /// </summary>
     FollowRes Add(Session session, FollowReq request)
     {
-        if (Of(session.Account).Count < Most)
+        if (Of(session.Account).Count < SocialLimits.Followed)
             Server.Database.Run("INSERT OR IGNORE INTO follows SELECT $account, id FROM accounts WHERE id = $followed AND id <> $account",
                 ("$account", session.Account), ("$followed", request.AccountId));
         var answer = Describe(session, request);
@@ -49,7 +46,7 @@ sealed class Follows : Feature
     FollowRes Describe(Session session, FollowReq request)
     {
         var all = Of(session.Account);
-        return new FollowRes { IsFollow = all.Contains(request.AccountId), IsFull = all.Count >= Most };
+        return new FollowRes { IsFollow = all.Contains(request.AccountId), IsFull = all.Count >= SocialLimits.Followed };
     }
 
     GetFollowListRes List(Session session, NullReq request)

@@ -5,9 +5,6 @@ namespace Veyra.Server.World;
 /// <summary>A group of players who play together, in whatever scene each of them is.</summary>
 sealed class Team(ulong id)
 {
-    /// <summary>Maximum number of members.</summary>
-    internal const int Most = 4;
-
     internal ulong Id => id;
 
     /// <summary>Account of the leader.</summary>
@@ -21,7 +18,7 @@ sealed class Team(ulong id)
     /// <summary>Accounts of the members who are ready for that game.</summary>
     internal HashSet<ulong> Ready { get; } = [];
 
-    internal bool IsFull => Members.Count >= Most;
+    internal bool IsFull => Members.Count >= SocialLimits.TeamMembers;
 
     internal TeamMemberProto? Find(ulong account) => Members.Find(member => member.BaseInfo!.AccountId == account);
 

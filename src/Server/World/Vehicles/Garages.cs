@@ -197,9 +197,6 @@ sealed partial class Garages : Feature
         return answer;
     }
 
-    /// <summary>Returns the row of the table VehicleProduct for each vehicle of a role, also while its player is offline.</summary>
-    internal IEnumerable<int> ProductsOf(ulong role) => (Ledger.Find(role)?.Vehicles ?? []).Select(static vehicle => vehicle.Product);
-
     static OwnedVehicle Find(Citizen citizen, uint number) => citizen.Goods.FindVehicle(number)
         ?? throw new RefusedException("The player doesn't own this vehicle.", Refusal.OthersThing);
 

@@ -10,8 +10,6 @@ sealed class ObjectPool(string path, Template template)
 
     public int PrewarmCount { get; set; }
 
-    public int FreeCount => free.Count;
-
     public int ActiveCount => active.Count;
 
     /// <summary>Adds a new, inactive copy to the free ones.</summary>

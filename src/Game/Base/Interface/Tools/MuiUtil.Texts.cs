@@ -10,8 +10,6 @@ public static partial class MuiUtil
 {
     const float Money100m = 100_000_000;
 
-    const int WeightAttribute = 6059991, QualityAttribute = 6059992, PriceAttribute = 6059993;
-
     static readonly string[] qualityTexts = ["#COMMON", "#COMMON", "#UNCOMMON", "#RARE", "#EPIC", "#LEGENDARY"];
 
     public static string GetMoneyIntString(int money) => money.ToString("N0", CultureInfo.InvariantCulture);
@@ -45,26 +43,23 @@ public static partial class MuiUtil
             ? color
             : GetQualityColor((ItemQuality)quality);
 
-    public static int GetItemQuality(int cfgId) => (int)GetItemAttributeValue(cfgId, QualityAttribute);
+    public static int GetItemQuality(int cfgId) => (int)GetItemAttributeValue(cfgId, ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_QUALITY);
 
     /// <summary>Returns the path of an item's icon, or null if it has none.</summary>
     public static string? GetItemIcon(int cfgId) =>
         FlagData.IconDB.GetValueOrDefault(ConfigLoader.ItemBaseMap.GetValueOrDefault(cfgId)?.iconAssetFlag ?? 0)
         ?? ConfigLoader.ItemMap.GetValueOrDefault(cfgId)?.icon;
 
-    public static float GetItemWeight(int cfgId) => GetItemAttributeValue(cfgId, WeightAttribute);
+    public static float GetItemWeight(int cfgId) => GetItemAttributeValue(cfgId, ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_WEIGHT);
 
-    public static int GetItemPriceFromTable(int cfgId) => (int)GetItemAttributeValue(cfgId, PriceAttribute);
+    public static int GetItemPriceFromTable(int cfgId) => (int)GetItemAttributeValue(cfgId, ConfigConst.GameplayFlag.GAS_ATTRIBUTE_ITEM_BASE_PRICE);
 
     /// <summary>Returns an attribute of an item, or 1 if the item doesn't have it.</summary>
     static float GetItemAttributeValue(int cfgId, int attributeFlag)
     {
-        if (!ConfigLoader.ItemBaseAttributeMap.TryGetValue(cfgId, out var attributes))
-        {
+        if (!ConfigLoader.ItemBaseAttributeMap.ContainsKey(cfgId))
             MLog.Error?.Log(LogModule.UI + "MuiUtil GetItemAttributeValue: Get item attribute [" + attributeFlag + "] of item [" + cfgId
                 + "] failed");
-            return 1;
-        }
-        return attributes.TryGetValue(attributeFlag, out var value) && value > 0.01 ? (float)value : 1;
+        return (float)ItemAttributes.Of(ConfigLoader.ItemBaseAttributeMap, cfgId, attributeFlag);
     }
 }

@@ -20,7 +20,7 @@ public abstract class UIPanel : UIUnit
     protected bool isHiding;
     protected bool isFreezing;
     bool isFirstShow = true;
-    bool showsCursor;
+    bool hasInput, showsCursor;
     int listenCountOfOpen;
 
     /// <summary>Position in the order of opening. Panels opened later have higher numbers.</summary>
@@ -153,6 +153,7 @@ public abstract class UIPanel : UIUnit
     /// <summary>Enters an input mode and shows the cursor, until <see cref="ReturnInput"/> or the panel's end.</summary>
     protected void TakeInput<TMode>(bool showsCursor = true) where TMode : InputMode, new()
     {
+        hasInput = true;
         InputManager.EnterMode<TMode>(this);
         if (!showsCursor || this.showsCursor)
             return;
@@ -162,6 +163,9 @@ public abstract class UIPanel : UIUnit
 
     protected void ReturnInput()
     {
+        if (!hasInput)
+            return;
+        hasInput = false;
         InputManager.ExitModes(this);
         if (!showsCursor)
             return;

@@ -52,7 +52,7 @@ public sealed class RentVehiclePanel : UIPanel<RentVehicleView>
         // When the time is up, the match starts with a vehicle that costs nothing.
         if (StoreManager.MatchInfo.Data is { State: MatchStateProto.Ready, EndStamp: > 0 and var end })
             clock = TimeManager.StartCountdownByEndTime(end,
-                left => View.startButton.Walk().OfType<MLabel>().First().text = $"{Phrase.Of("开始比赛")}  {left}", null);
+                left => View.startButton.Walk().OfType<MLabel>().First().text = Phrase.Of("{0}秒后开始", left), null);
         // Close the panel when the match starts, even if the player hasn't chosen a vehicle yet.
         Listen(MatchEvents.MatchStateChanged, static state =>
         {

@@ -50,7 +50,8 @@ public abstract class RingTrigger : Behaviour
     protected void Offer(string text, string sign, Action accept)
     {
         keys.ListenInput(InputEventId.ShowTaskInfo, accept);
-        hint = MuiUtil.AddInteractTip(text, sign, accept, static () => 0);
+        // The player's hips: below the card above the ring.
+        hint = MuiUtil.AddInteractTip(text, sign, accept, static () => 0, () => Transform.Position + 0.9f * Vector3.UnitY);
     }
 
     /// <summary>Shows a widget above the ring.</summary>

@@ -5,7 +5,13 @@ namespace Veyra.Play.Social.Chat;
 /// <summary>Messages of the world channel and the private conversations.</summary>
 public sealed class TextChatData : StoreData
 {
-    public const int WORLD_MSG_MAX_LIMIT = 99, WORLD_CHANNEL_LIMIT_COUNT = 50, PRIVATE_CHANNEL_LIMIT_COUNT = 100;
+    public const int WORLD_MSG_MAX_LIMIT = 99;
+
+    /// <summary>Maximum length of a line in the world channel, and the number of its lines that the chat shows.</summary>
+    public const int WORLD_CHANNEL_LIMIT_COUNT = SocialLimits.PublicLine;
+
+    /// <summary>Maximum length of a private line.</summary>
+    public const int PRIVATE_CHANNEL_LIMIT_COUNT = SocialLimits.PrivateLine;
 
     /// <summary>Id of the chat's tab for the world channel.</summary>
     public const int WORLD_CHANNEL = 1;

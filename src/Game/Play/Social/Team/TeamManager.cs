@@ -6,7 +6,7 @@ namespace Veyra.Play.Social.Team;
 /// <summary>Holds the player's team as the server last reported it, and sends team requests.</summary>
 public sealed class TeamManager : BaseManager<TeamManager>
 {
-    public const int MaxMemberNumber = 4;
+    public const int MaxMemberNumber = SocialLimits.TeamMembers;
 
     static readonly PBList<TeamMemberProto> nobody = [];
 

@@ -35,9 +35,6 @@ public static class PrefabRender
             waitingFreePrefabs.Add(data);
     }
 
-    public static bool IsPrefabInstanceExists(PrefabInstance record) =>
-        record.prefabGUID.Length == 0 || usingPrefabs.ContainsKey(record.instanceId);
-
     public static void Update()
     {
         for (var i = waitingFreePrefabs.Count - 1; i >= 0; i--)

@@ -124,8 +124,14 @@ public sealed partial class TPSCameraController
         KeepInPicture();
         ApplyShake();
         HideHimFromNear();
-        lens.Subject = FilmedPlayer.Vehicle == null && !isHidden ? new Vector4(followed - Vector3.UnitY * BelowHead, BodyRadius) : default;
+        lens.Subject = FilmedPlayer.Vehicle == null && !isHidden && !HasFallen
+            ? new Vector4(followed - Vector3.UnitY * BelowHead, BodyRadius) : default;
     }
+
+    /// <summary>
+    /// True while the player is thrown to the ground. Objects then aren't cut open to show the body: it often lies on the car that hit it.
+    /// </summary>
+    static bool HasFallen => PlayerManager.Controller.Alive()?.FsmComp.CurrentState is CrashState or RagdollState;
 
     /// <summary>Returns the vector from the point beside the player's head to the camera, without obstacles.</summary>
     Vector3 ArmAt(System.Numerics.Quaternion turn) => Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset,

@@ -75,8 +75,6 @@ public sealed class VehicleAIComp : VehicleComp, IFixedUpdate
     /// <summary>True if the car has reached its goal.</summary>
     public bool HasArrived { get; private set; }
 
-    public GiveWayActionStates Manners => manners.State;
-
     /// <summary>True if the car stands at a red light or brakes for one.</summary>
     public bool WaitsForLight { get; private set; }
 

@@ -1,0 +1,51 @@
+using Content.Tables;
+
+namespace Content.Recipes;
+
+/// <summary>
+/// Checks the guns and makes no assets. It reports each gun that lacks a row in a table: such a gun would be silent, invisible or
+/// weightless.
+/// </summary>
+sealed class GunRecipe(string content) : IRecipe
+{
+    const string Guns = "Gun", Weapons = "Weapon", Bodies = "GunAppendix", Models = "Config/AssetConfig/SO_PrefabDB.asset.json";
+
+    /// <summary>Tables with a row for each gun.</summary>
+    static readonly string[] ofGuns = ["GunFeature", "AudioWeapon", "AudioWeaponRemote"];
+
+    /// <summary>Tables with a row for the item that stands for a gun in the bag.</summary>
+    static readonly string[] ofItems = ["Item", "ItemBase", "ItemBaseAttribute"];
+
+    public IEnumerable<string> Sources =>
+        [.. new[] { Guns, Weapons, Bodies }.Concat(ofGuns).Concat(ofItems).Select(TableRows.PathOf), Models];
+
+    public void Make(IOutput output)
+    {
+        var weapons = TableRows.Read(content, Weapons);
+        var bodies = TableRows.Read(content, Bodies);
+        var rows = ofGuns.Concat(ofItems).ToDictionary(static table => table, table => TableRows.Read(content, table));
+        var models = File.ReadAllText(Path.Combine(content, Models));
+        foreach (var (id, gun) in TableRows.Read(content, Guns))
+        {
+            if (!bodies.ContainsKey(gun.Cells["defaultAppendixId"]))
+                Miss(id, gun.Line, gun.Cells["defaultAppendixId"], Bodies);
+            foreach (var table in ofGuns)
+                if (!rows[table].ContainsKey(id))
+                    Miss(id, gun.Line, id, table);
+            if (!weapons.TryGetValue(id, out var weapon))
+            {
+                Miss(id, gun.Line, id, Weapons);
+                continue;
+            }
+            var item = weapon.Cells["itemId"];
+            foreach (var table in ofItems)
+                if (!rows[table].ContainsKey(item))
+                    Miss(id, gun.Line, item, table);
+            if (rows["ItemBase"].TryGetValue(item, out var thing) && !models.Contains($"\"id\": {thing.Cells["unitAssetFlag"]} "))
+                output.Fault(TableRows.PathOf("ItemBase"), thing.Line, $"gun {id} has no model: its unitAssetFlag isn't in {Models}");
+        }
+
+        void Miss(string gun, int line, string row, string table) =>
+            output.Fault(TableRows.PathOf(Guns), line, $"gun {gun} has no row {row} in {table}");
+    }
+}
