@@ -38,6 +38,7 @@ public class OwnCarTests
         game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState && RadioManager.Station != null,
             static () => $"The player's state is {Player.FsmComp.CurrentState}, the station is {RadioManager.Station?.name}.");
         Assert.Equal(car.Data!.VehicleStatus!.AudioRadioCfgId, RadioManager.Station!.id);
+        Assert.True(PlayedGame.IsSeen("gp-radio"), "The driver doesn't read how to change the station.");
         server.Seat(account: 2, car.NetId, seat: 1);
         var next = RadioManager.Station.id % 12 + 1;
         other.Tell(SceneCmd.ChangeVehicleAudio, new ChangeVehicleAudioReq { AudioId = next });

@@ -82,6 +82,16 @@ public class ReturnTests
         line.PlugIn();
         AssertIsBack();
 
+        // The line goes silent again while the game returns, which the game must notice before the requests expire.
+        Minimise();
+        game.RestUntil(static () => NetManager.IsConnected);
+        line.Pull();
+        var silentSince = Time.Now;
+        game.RestUntil(static () => !NetManager.IsConnected);
+        Assert.InRange(Time.Now - silentSince, 0, 6);
+        line.PlugIn();
+        AssertIsBack();
+
         // The player doesn't wait, but leaves and comes back later.
         line.Pull();
         game.RestUntil(() => IsTold);
@@ -141,6 +151,17 @@ public class ReturnTests
         var hospital = Place;
         game.Run(seconds: 6);
         Assert.InRange(Vector3.Distance(hospital, Place), 0, 1);
+
+        // A teleport with the chat open.
+        Veyra.Play.Social.Chat.ChatPanel? chat = null;
+        UIManager.Open<Veyra.Play.Social.Chat.ChatPanel>().Forget();
+        game.RestUntil(() => UIManager.TryGetPanel(PanelEnum.Chat, out chat));
+        StoreManager.TextChat.Op.SendWorldMsg("Hello!");
+        game.RestUntil(() => chat!.View.chatDetailScrollView.Count == 1);
+        server.Meet(2, static (_, citizen) => citizen.Session.Push(Veyra.Protocol.SceneCmd.TeleportToPointNtf,
+            citizen.Scene.Teleport(citizen, citizen.Role.Place)));
+        game.Run(seconds: 3);
+        Assert.Equal(1, chat!.View.chatDetailScrollView.Count);
 
         double Health()
         {

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Input;
 using Engine.Sound;
 using Veyra.Config;
@@ -14,7 +15,7 @@ public class RidingTests
 
     /// <summary>
     /// A motorbike's leap counts as a stunt. Vehicles are destroyed while their driver holds the throttle: a helicopter's rotor no longer
-    /// carries it, and neither tyres nor water are heard.
+    /// carries it, neither tyres nor water are heard, and no tyre smokes.
     /// </summary>
     [Fact]
     public void A_motorbike_can_leap_and_a_wreck_neither_flies_nor_sounds()
@@ -39,13 +40,20 @@ public class RidingTests
             var vehicle = Board(kind, place);
             game.RestUntil(() => IsHeard(vehicle) && vehicle.speed > 20, () => $"Vehicle {kind} moves at {vehicle.speed} km/h.");
             if (kind == Motorbike)
+            {
                 Leap(vehicle);
+                Marksman.Press(Key.Space, true);
+                game.RestUntil(() => Smokes(vehicle), () => $"No tyre smokes at {vehicle.speed} km/h.");
+            }
             Destroy(vehicle);
-            for (var frame = 0; frame < 50; frame++)
+            Marksman.Press(Key.Space, false);
+            for (var frame = 0; frame < 80; frame++)
             {
                 game.Step();
                 IsHeard(vehicle);
+                Smokes(vehicle);
             }
+            Assert.False(Smokes(vehicle), "The tyres of the wreck still smoke.");
             Assert.False(IsHeard(vehicle), $"The wreck of vehicle {kind} still sounds as if it moved.");
         }
 
@@ -79,6 +87,15 @@ public class RidingTests
             Marksman.Press(Key.W, false);
         }
 
+        // Smoke only moves on while it is drawn.
+        static bool Smokes(Vehicle vehicle)
+        {
+            Graphics.DrawFrame();
+            var smoke = new List<Particles>();
+            vehicle.Object.GetAllInChildren(smoke);
+            return smoke.Exists(static puffs => puffs.Object.Name.StartsWith("Tyre", StringComparison.Ordinal) && puffs.Count > 0);
+        }
+
         // Sounds only go on while they are rendered.
         bool IsHeard(Vehicle vehicle)
         {
@@ -89,8 +106,8 @@ public class RidingTests
     }
 
     /// <summary>
-    /// A player minimises the window while others are awaited, and still takes part. A driver who holds the throttle from the loading screen
-    /// on doesn't start before the others. Back in the city, the view stays where the mouse has turned it.
+    /// A player minimises the window while others are awaited, and still takes part. A driver who holds the throttle from the loading
+    /// screen on doesn't start before the others. Back in the city, the view stays where the mouse has turned it.
     /// </summary>
     static void Race(PlayedGame game, NearServer server)
     {

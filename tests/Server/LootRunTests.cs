@@ -544,8 +544,8 @@ public sealed class LootRunTests : IAsyncLifetime
         ada.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = race });
         bo.Tell(LogicCmd.TeamMatchReady, new TeamReadyReq { IsReady = true });
         await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = race, CanAddOther = true });
-        Assert.Equal([bo.Account, ada.Account], (await Hear(ada, MatchStateProto.Waiting)).CampInfo.SelectMany(static camp => camp.PlayerList)
-            .Select(static one => one.AccountId).Order());
+        var camps = (await Hear(ada, MatchStateProto.Waiting)).CampInfo;
+        Assert.Equal([bo.Account, ada.Account], camps.SelectMany(static camp => camp.PlayerList).Select(static one => one.AccountId).Order());
         Assert.Equal(hall, (await ada.HearWhereTo()).SceneCfgId);
         await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
 

@@ -302,7 +302,7 @@ public sealed class VehicleTests : IAsyncLifetime
             (7, near + new Vector3(0, 5, 0)) })
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(kind, place))).Kind);
         var car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;
-        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(7, near))).Kind);
+        Assert.Equal(Refusal.TooOften, await ada.Refused(SceneCmd.OnTrafficVehicle, Wish(7, near)));
         // Other players see the car only once Ada gets in.
         await ada.Wait(frame => Car(frame, car) != null);
         Assert.Null(Car(await bo.Wait(static _ => true), car));

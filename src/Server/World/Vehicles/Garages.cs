@@ -225,7 +225,7 @@ sealed partial class Garages : Feature
     Vehicle BringTo(Citizen citizen, OwnedVehicle own, Scene scene, Vector3 place, float turn)
     {
         if (standing.GetValueOrDefault(own.Number) is { } last)
-            last.Vehicle.Scene?.Entities.Remove(last.Vehicle);
+            Server.Features.Get<Vehicles>().Remove(last.Vehicle);
         return Put(citizen.Role.Id, own, scene, place, turn);
     }
 
@@ -272,9 +272,11 @@ sealed partial class Garages : Feature
         });
         if (own.IsWreck)
         {
-            one?.Vehicle.Scene?.Entities.Remove(one.Vehicle);
             if (one != null)
+            {
+                Server.Features.Get<Vehicles>().Remove(one.Vehicle);
                 Forget(one);
+            }
             Arrange();
         }
         else if (one is { Vehicle.IsGone: false })

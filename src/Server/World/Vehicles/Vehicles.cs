@@ -255,6 +255,15 @@ sealed class Vehicles : Feature
         citizen.Expect(within: Reach + seat.Vehicle.Speed.Length(), until: Now + Landing);
     }
 
+    /// <summary>Removes a vehicle. Players who sit in it get out first, and stand where it was.</summary>
+    internal void Remove(Vehicle vehicle)
+    {
+        foreach (var seat in vehicle.Seats)
+            if (seat.Rider is { } rider)
+                PutOut(rider);
+        vehicle.Scene?.Entities.Remove(vehicle);
+    }
+
     void Drive(Citizen citizen, DriveVehicleReq request)
     {
         if (citizen.Seat is not { Index: 0, Vehicle: var vehicle })
@@ -413,8 +422,10 @@ sealed class Vehicles : Feature
         var (place, turn) = (Scene.Of(request.Location), Scene.Of(request.Rotation));
         if (!(Vector3.Distance(place, citizen.Role.Place) <= TrafficReach) || !float.IsFinite(turn.LengthSquared()))
             throw new RefusedException("The car is too far away.");
-        if (citizen.Seat != null || taken.TryGetValue(citizen.Role.Id, out var last) && Now - last.At < TrafficPause)
-            throw new RefusedException("The player is in a vehicle or took a car a moment ago.");
+        if (citizen.Seat != null)
+            throw new RefusedException("The player is already in a vehicle.");
+        if (taken.TryGetValue(citizen.Role.Id, out var last) && Now - last.At < TrafficPause)
+            throw new RefusedException("The player took a car a moment ago.", Refusal.TooOften);
         if (citizen.Scene is City && Server.Tables.Ground.Around(place) is var (lowest, highest)
             && (place.Y < lowest - Slack || place.Y > highest + Slack))
             throw new RefusedException("The car isn't on the ground.");
