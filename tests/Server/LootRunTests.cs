@@ -482,6 +482,83 @@ public sealed class LootRunTests : IAsyncLifetime
         Assert.Equal([(Pear, 2)], Loaded(ada).Select(static cell => (cell.Heap!.Item, cell.Heap.Count)).Order());
     }
 
+    /// <summary>
+    /// The floors lie side by side. A client reports a walk from the first to the next one. Even if it gets to another floor, its player
+    /// can open nothing there and can't escape.
+    /// </summary>
+    [Fact]
+    public async Task Only_the_lift_leads_to_another_floor()
+    {
+        using var ada = await Enter("Ada");
+        await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
+        await BeginTogether([ada]);
+        SendGuardsAway(ada);
+        var citizen = server.Online[ada.Account].Citizen!;
+        var run = (LootRun)citizen.Scene;
+        for (var place = citizen.Role.Place; place.X < run.LiftOf(2).X; place.X += 8)
+        {
+            clock.Turn(TimeSpan.FromSeconds(1));
+            ada.Walk(place);
+        }
+        Assert.InRange(citizen.Role.Place.X, 0, 33);
+        await ada.Next(SceneCmd.TeleportToPointNtf);
+        var back = citizen.Role.Place - Vector3.UnitX;
+        ada.Walk(back);
+        Assert.Equal(back, citizen.Role.Place);
+
+        var strongbox = run.ThingsOn(3).First(static thing => thing.Kind.DropGroup > 0);
+        Go(strongbox.Place);
+        Assert.Equal(Refusal.TooFar,
+            await ada.Refused(SceneCmd.StartAbility, new StartAbilityReq { Target = new() { Entity = strongbox.Entity } }));
+        Go(run.WayOut);
+        server.Step(2);
+        Assert.Null(run.Of(citizen)!.InRingSince);
+
+        void Go(Vector3 to)
+        {
+            lock (server.Universe.Door)
+                citizen.Stand(to, default);
+        }
+    }
+
+    /// <summary>
+    /// A player has two pistols, one with a silencer. After a shot she leaves the run, and loot from the locker takes the first one's cell.
+    /// </summary>
+    [Fact]
+    public async Task A_player_who_leaves_a_run_has_the_same_guns_and_the_same_car_as_before()
+    {
+        const int pistol = 2001, silencer = 900002, muzzle = (int)Veyra.Config.ConfigEnum.GunAppendixPartType.Muzzle;
+        using var ada = await Enter("Ada");
+        Give(ada, (pistol, 2));
+        lock (server.Universe.Door)
+            server.Features.Get<Ledger>().Change(server.Online[ada.Account].Citizen!, static goods =>
+            {
+                var cell = goods.Now.Bag.Cells.Last(static cell => cell.Weapon != null);
+                goods.Put(cell with { Weapon = cell.Weapon! with { Parts = cell.Weapon.Parts.Add(new GunPart(muzzle, silencer)) } });
+            });
+        var guns = Guns();
+        var car = (await ada.Ask(SceneCmd.GetAllSelfVehicle, new GetAllSelfVehicleReq())).VehicleList[0].UniqueId;
+        await ada.Ask(LogicCmd.StartMatch, new StartMatchReq { DungeonCfgId = 1 });
+        await BeginTogether([ada]);
+        SendGuardsAway(ada);
+        Give(ada, (Watch, 1));
+        Put(ada, static thing => thing.Kind.Name == "Locker");
+        ada.Tell(SceneCmd.SubmitTreasure, new SubmitTreasureReq { CellIndex = CellOf(ada, Watch), Count = 1 });
+        await ada.Ask(SceneCmd.SelectCommonWheelSlot, new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = 1 });
+        ada.Tell(SceneCmd.Action, new ActionReq { Action = new(),
+            ShotData = { new ShotData { ShooterEntity = server.Online[ada.Account].Citizen!.Entity, BulletNum = 1 } } });
+        // If the server stopped now, the money from before the run would come back, but neither the car nor the letter's gift.
+        Assert.Equal(Refusal.BusyElsewhere, await ada.Refused(SceneCmd.SellVehicle, new SellVehicleReq { VehicleUnique = car }));
+        Assert.Equal(Refusal.BusyElsewhere, await ada.Refused(SceneCmd.CollectMailReq, new CollectMailReq { Mailid = 1 }));
+        ada.Tell(LogicCmd.StartEnterCity, new EnterCityReq());
+        await ada.HearWhereTo();
+        await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        Assert.Equal(guns, Guns());
+
+        string[] Guns() => [.. server.Online[ada.Account].Citizen!.Goods.Bag.Cells.Select(static cell => cell.Weapon).OfType<OwnedWeapon>()
+            .Select(static gun => string.Join(' ', gun.Parts.Select(static part => part.Part))).Order()];
+    }
+
     /// <summary>The player can carry each of the ordered goods, but not all of them.</summary>
     [Fact]
     public async Task An_order_during_a_run_is_weighed_as_a_whole()
