@@ -7,7 +7,7 @@ namespace FlowTests;
 static class Boarding
 {
     /// <summary>Puts a player at the wheel of a new vehicle, at the place of a parked vehicle of the named model.</summary>
-    /// <param name="rest">Seconds before the player gets in, in which the vehicle comes to rest and the player falls into the water.</param>
+    /// <param name="rest">Seconds before the player gets in, in which the vehicle comes to rest.</param>
     internal static Vehicle Board(this PlayedGame game, NearServer server, int kind, string place, ulong account = 1,
         double rest = 2)
     {

@@ -123,7 +123,8 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
     {
         server.Meet(1, static (all, citizen) => citizen.WantedAt = all.Universe.Now);
         PlayerManager.PlayerArrestFsm.Start();
-        PassUntil(static () => !InputManager.CurrentModeNames.Contains(nameof(ArrestMode)) && CameraManager.CurrentMode == CameraMode.ThirdPerson);
+        PassUntil(static () => !InputManager.CurrentModeNames.Contains(nameof(ArrestMode))
+            && CameraManager.CurrentMode == CameraMode.ThirdPerson);
     }
 
     void Die()
@@ -148,11 +149,12 @@ sealed class Interruptions(PlayedGame game, NearServer server, string[] screens,
         return !Opened.Any() && MuiPhoneTool.IsAway;
     });
 
-    /// <summary>Walks, looks around and opens the map. A player in a vehicle loses it first. A player in a hall returns to the city.</summary>
+    /// <summary>Walks, looks around and opens the map. A player in a vehicle loses it first; one in a hall goes home.</summary>
     void TryKeys()
     {
         if (Stroller.Vehicle is { NetId: var entity })
-            server.Meet(1, (_, citizen) => citizen.Scene.Entities.Remove(citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(entity)!));
+            server.Meet(1, (_, citizen) =>
+                citizen.Scene.Entities.Remove(citizen.Scene.Entities.Find<Veyra.Server.World.Vehicle>(entity)!));
         Until(static () => Player.FsmComp.CurrentState is MoveState or SwimmingState && IsFree);
         var (place, yaw) = (Player.Transform.Position, TPSCameraController.Instance.Yaw);
         Marksman.Press(Key.W, true);

@@ -22,7 +22,7 @@ public sealed class Portrait : IDisposable
         });
     }
 
-    /// <summary>Shows the last portrait of the account. If its player is near, a new one is taken when the appearance has changed.</summary>
+    /// <summary>Shows the last portrait of the account, and has a new one taken if its player is near and looks different.</summary>
     public void Show(ulong account)
     {
         if (account == this.account)
@@ -31,8 +31,8 @@ public sealed class Portrait : IDisposable
             image.Style.BackgroundImage = null;
         picture?.Dispose();
         picture = null;
-        var near = account == DataManager.Player?.BaseInfo?.Id ? DataManager.Player : DataManager.QueryDataByAccountId(account, out var other)
-            ? other : null;
+        var near = account == DataManager.Player?.BaseInfo?.Id ? DataManager.Player
+            : DataManager.QueryDataByAccountId(account, out var other) ? other : null;
         if (near?.BaseInfo is { } info)
             Show(account, info.PartList.Values.Select(static part => part.ItemId));
         else

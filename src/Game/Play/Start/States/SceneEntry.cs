@@ -6,7 +6,7 @@ namespace Veyra.Play.Start;
 /// <summary>Base class for states in which the player enters a scene, from the title or from another scene.</summary>
 public abstract class SceneEntry : GameState
 {
-    /// <summary>Owner of the input mode that disables everything while a scene loads. The states of the way into the game share it.</summary>
+    /// <summary>Owner of the input mode that disables everything while a scene loads. All states that load one share it.</summary>
     static readonly object loading = new();
 
     /// <summary>Reason why the player isn't in the scene that he wanted. It is shown as soon as he can play again.</summary>
