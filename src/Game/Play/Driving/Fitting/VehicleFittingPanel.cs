@@ -50,9 +50,7 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<VehicleInAppendixMode>();
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         // The mission's goal is hidden, because it would cover the name of the vehicle.
         UIManager.RootView.SetClass("titled", true);
         View.closeButton.onClick = Leave;
@@ -70,9 +68,6 @@ public sealed class VehicleFittingPanel : UIPanel<VehicleFittingView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
-        InputManager.ExitMode<VehicleInAppendixMode>();
-        CursorManager.HideCursor();
         UIManager.RootView.SetClass("titled", false);
         if (Fitted is { } comp)
             comp.Tried = null;
