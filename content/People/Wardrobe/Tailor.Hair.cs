@@ -15,7 +15,10 @@ sealed partial class Tailor
     /// <summary>The line at which a cap ends.</summary>
     static readonly (float, float)[] hatLine = [(0, .058f), (60, .052f), (120, .030f), (180, .012f)];
 
-    const float HatThickness = .034f;
+    /// <summary>The line at which a woolly hat ends.</summary>
+    static readonly (float, float)[] beanieLine = [(0, .062f), (60, .050f), (100, .020f), (180, -.010f)];
+
+    const float HatThickness = .034f, BrimThickness = .040f;
 
     /// <summary>Ending of the second mesh that each hairstyle has. It lies flat below a hat.</summary>
     const string UnderHat = "UnderHat";
@@ -42,9 +45,11 @@ sealed partial class Tailor
             tailor.Lock(.074f, .082f, .052f, .026f, .030f, .036f)),
         ["Curls"] = static tailor => tailor.Hair(shortLine, .020f, [.. tailor.Curls()]),
         ["Ponytail"] = static tailor =>
-            tailor.Hair(tiedLine, .016f, tailor.Lock(0, .062f, -.124f, .030f, .030f, .026f),
-            tailor.Strand(new(0, .060f, -.140f), new(0, -.020f, -.172f), .028f, .031f),
-            tailor.Strand(new(0, -.020f, -.172f), new(0, -.140f, -.150f), .031f, .010f)),
+            tailor.Hair(tiedLine, .016f, tailor.wearsHat
+                ? [tailor.Strand(new(0, -.028f, -.126f), new(0, -.140f, -.150f), .027f, .010f)]
+                : [tailor.Lock(0, .062f, -.124f, .030f, .030f, .026f),
+                    tailor.Strand(new(0, .060f, -.140f), new(0, -.020f, -.172f), .028f, .031f),
+                    tailor.Strand(new(0, -.020f, -.172f), new(0, -.140f, -.150f), .031f, .010f)]),
         ["Long"] = static tailor => tailor.Hair([(0, .074f), (26, .068f), (42, .044f), (54, -.040f), (66, -.150f), (110, -.195f),
             (180, -.205f)], .027f),
         ["Braids"] = static tailor => tailor.Hair(tiedLine, .017f, [.. tailor.Braid(1), .. tailor.Braid(-1)]),
@@ -63,19 +68,26 @@ sealed partial class Tailor
         return Start().Add(hair, .0075f, 1040, white, new Surface(SurfaceKind.Matte, Slot.Hair), "Head").ToMesh();
     }
 
-    /// <summary>Removes the hair that would stick out of a hat. A ponytail remains visible behind it.</summary>
+    /// <summary>Removes the hair that would stick out of a cap or of a woolly hat.</summary>
     Shape Flatten(Shape hair)
     {
-        const float room = .007f, behind = -.160f;
-        var hat = AroundSkull(hatLine, HatThickness);
-        var heights = new Curve([.. hatLine.Select(static key => new Vector2(key.Item1, key.Item2))], isSmooth: true);
+        const float room = .007f;
+        var skull = Skull();
+        var (cap, beanie) = (HeightsOf(hatLine), HeightsOf(beanieLine));
         return hair.Keep(place =>
         {
             var from = (place - figure.HeadCenter) / figure.HeadSize;
-            var above = from.Y - heights.Evaluate(MathF.Abs(MathF.Atan2(from.X, from.Z)) * Angles.ToDegrees);
-            return MathF.Min(MathF.Min(above, from.Z - behind) * figure.HeadSize, hat.At(place) + room);
+            var angle = MathF.Abs(MathF.Atan2(from.X, from.Z)) * Angles.ToDegrees;
+            var (aboveCap, aboveBeanie) = (from.Y - cap.Evaluate(angle), from.Y - beanie.Evaluate(angle));
+            var outside = skull.At(place) + room;
+            // A cap is thin at its edge.
+            var underCap = MathF.Min(aboveCap * figure.HeadSize, outside - HatThickness * Math.Clamp(aboveCap / .05f, .2f, 1));
+            return MathF.Max(underCap, MathF.Min(aboveBeanie * figure.HeadSize, outside - BrimThickness));
         }, .003f);
     }
+
+    static Curve HeightsOf((float Angle, float Height)[] line) =>
+        new([.. line.Select(static key => new Vector2(key.Angle, key.Height))], isSmooth: true);
 
     Shape Lock(float x, float y, float z, float width, float height, float depth) =>
         Shape.Ball(figure.HeadCenter + new Vector3(x, y, z) * figure.HeadSize, new Vector3(width, height, depth) * figure.HeadSize);
@@ -92,7 +104,8 @@ sealed partial class Tailor
 
     IEnumerable<Shape> Curls()
     {
-        for (var row = 0; row < 4; row++)
+        // The lowest curls would stick out of a hat.
+        for (var row = 0; row < (wearsHat ? 3 : 4); row++)
             for (var i = 0; i < 4 + row * 2; i++)
             {
                 var around = (i + row % 2 * .5f) / (4 + row * 2) * MathF.Tau;

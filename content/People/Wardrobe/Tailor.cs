@@ -91,10 +91,9 @@ sealed partial class Tailor
 
     internal MeshData Beanie()
     {
-        (float, float)[] line = [(0, .062f), (60, .050f), (100, .020f), (180, -.010f)];
-        var knit = AroundSkull(line, .033f, .020f)
+        var knit = AroundSkull(beanieLine, .033f, .020f)
             .Join(Shape.Ball(figure.HeadCenter + new Vector3(0, .105f, -.030f) * figure.HeadSize, new Vector3(.098f, .082f, .100f)), .04f);
-        var brim = AroundSkull(line, .040f, .034f)
+        var brim = AroundSkull(beanieLine, BrimThickness, .034f)
             .Keep(place => place.Y - figure.HeadCenter.Y - (.086f + (place.Z - figure.HeadCenter.Z) * .28f) * figure.HeadSize, .012f);
         return Start()
             .Add(knit, .011f, 460, white, new Surface(SurfaceKind.Matte, Slot.Top), "Head")
@@ -147,12 +146,15 @@ sealed partial class Tailor
             .ToMeshOn("Head");
     }
 
+    Shape Skull() => Shape.Ball(figure.HeadCenter + new Vector3(0, .012f, -.008f) * figure.HeadSize,
+        new Vector3(.104f, .118f, .114f) * figure.HeadSize);
+
     Shape AroundSkull((float Angle, float Height)[] line, float thickness, float atEdge = .005f)
     {
         var center = figure.HeadCenter;
         var size = figure.HeadSize;
-        var heights = new Curve([.. line.Select(static key => new Vector2(key.Angle, key.Height))], isSmooth: true);
-        var skull = Shape.Ball(center + new Vector3(0, .012f, -.008f) * size, new Vector3(.104f, .118f, .114f) * size);
+        var heights = HeightsOf(line);
+        var skull = Skull();
         return new Shape(place =>
         {
             var from = (place - center) / size;
