@@ -61,13 +61,13 @@ sealed partial class Weapons : Feature
     /// <summary>Gives a player who returns after a lost connection the weapon that the body still has in the hand.</summary>
     void TakeOver(Citizen citizen, Citizen body)
     {
-        var slot = WheelOf(body).NowActiveSlotIndex;
+        var slot = Affairs.WheelOf(body).NowActiveSlotIndex;
         if (SlotOf(body, slot) is not { BackpackCellIndex: var cell } || SlotOf(citizen, slot) is not { } own)
             return;
-        var place = all[citizen.Entity].Cells.FindIndex(known => known.Number == cell);
+        var place = citizen.Arms!.Cells.FindIndex(known => known.Number == cell);
         if (place < 0)
             return;
-        (WheelOf(citizen).NowActiveSlotIndex, own.BackpackCellIndex) = (slot, cell);
+        (Affairs.WheelOf(citizen).NowActiveSlotIndex, own.BackpackCellIndex) = (slot, cell);
         citizen.State.EquipProto!.ActiveWeaponCellIndex = place;
         citizen.State.EquipProto.ActiveHandheldCellIndex = None;
     }
