@@ -24,7 +24,7 @@ public sealed class ChaserController : GameSystem
 
     /// <summary>
     /// Seconds of a chase after which no more cars are sent, and unseen cars no longer drive faster or through other cars. A fast player
-    /// then escapes.
+    /// then escapes, and so does one who stays where no officer gets.
     /// </summary>
     const double Endurance = 60;
 
@@ -71,6 +71,8 @@ public sealed class ChaserController : GameSystem
     Query traffic = null!, templates = null!, player = null!, officers = null!;
     PathSearch? search;
     ChaseTarget target;
+    /// <summary>Where the player stays, and since when.</summary>
+    Rest stay;
     double startedAt, nextSpawnTime, nearAt, firedAt = double.NegativeInfinity;
 
     public bool IsChasing { get; private set; }
@@ -110,6 +112,9 @@ public sealed class ChaserController : GameSystem
         foreach (var car in cars)
             car.State = ChaseState.Leave;
     }
+
+    /// <summary>Called while an officer is beside the player.</summary>
+    internal void KeepContact() => nearAt = Time.Now;
 
     /// <summary>Returns whether an officer sits in this patrol car, or null if the entity isn't a patrol car.</summary>
     internal bool? IsManned(Entity car) => cars.Find(chaser => chaser.Entity == car)?.IsManned;
@@ -152,9 +157,10 @@ public sealed class ChaserController : GameSystem
             var place = World.Read<LocalTransform>(hunted).Position;
             var way = Time.Delta > 0 ? (place - target.Position) / Time.Delta : default;
             target = new ChaseTarget(place, way.Length() > 90 ? default : Vector3.Lerp(target.Velocity, way, MathF.Min(Time.Delta * 8, 1)));
+            stay = stay.At(place, Rest.Wide);
         }
         var isTired = Time.Now - startedAt > Endurance;
-        if (IsChasing && cars.Count < MaxCars && Time.Now > nextSpawnTime && !isTired)
+        if (IsChasing && cars.Count(static car => !car.HasLostOfficer) < MaxCars && Time.Now > nextSpawnTime && !isTired)
             Spawn();
         FindOthers();
         for (var i = cars.Count - 1; i >= 0; i--)
@@ -168,7 +174,8 @@ public sealed class ChaserController : GameSystem
             car.IsBurning = !World.IsOn<HasDriverTag>(car.Entity);
             car.IsTired = isTired;
             car.Update(target, others);
-            if (car.DistanceToTarget < MaxDistanceToTarget)
+            var getsNearer = car.GetsNearer(stay);
+            if (car.DistanceToTarget < MaxDistanceToTarget && !car.HasLostOfficer && (!isTired || getsNearer || IsResisting))
                 nearAt = Time.Now;
             // A car with its officer inside is removed soon; one that was left by its officer stays longer, because the player could
             // notice.

@@ -134,7 +134,7 @@ public sealed class ChaserOfficerSystem : GameSystem
 
     void GetOut(ChasingCarBehaviour car)
     {
-        car.IsManned = false;
+        (car.IsManned, car.OfficerAway) = (false, car.DistanceToTarget);
         Make(car, car.Entity, new LocalTransform(car.Car.Transform.ToWorld(door), car.Car.Transform.Rotation), car.Weapon);
     }
 
@@ -181,6 +181,7 @@ public sealed class ChaserOfficerSystem : GameSystem
     {
         var hunted = chase.Target;
         var away = Vector3.Distance(place, hunted.Position);
+        officer.Car?.OfficerAway = away;
         var car = officer.Car is { IsBurning: false } own ? own.Car.Alive() : null;
         var isAfterHim = chase.IsChasing && (away < LeftBehind || hunted.Speed < 2 && away < LeftBehind * 2 || car == null && away < Lost);
         var grip = isAfterHim ? PlaceToGrip(place, hunted.Position) : hunted.Position;
@@ -196,6 +197,8 @@ public sealed class ChaserOfficerSystem : GameSystem
             officer.ReachedAt = Time.Now;
             MetrovaEvent.SendEvent(CityEvents.OfficerShouts, place);
         }
+        else
+            chase.KeepContact();
         isCaught |= Time.Now - officer.ReachedAt > (his == null ? Caught : CaughtInCar);
         // Officers who are far away and unseen are back in their cars at once.
         var isThere = PoolEntitySystem.IsSeen(place) || car != null && away < Lost;
@@ -245,6 +248,7 @@ public sealed class ChaserOfficerSystem : GameSystem
             return Time.Now < known.LiesUntil || PoolEntitySystem.IsSeen(place);
         }
         known.LiesUntil = Time.Now + Lies;
+        known.Car?.HasLostOfficer = true;
         World.System<PedestrianDeathSystem>().Bodies?.TryFall(officer, health);
         World.System<AreaTriggerSystem>().CreateScaryTrigger(place);
         MetrovaEvent.SendEvent(CityEvents.PedestrianDied, place, health.DamageDealerID);
