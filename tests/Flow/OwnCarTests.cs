@@ -37,6 +37,7 @@ public class OwnCarTests
         game.ClickUntil(static () => Player.PlayerGetOnVehicleComp.IsGettingOn || Player.FsmComp.CurrentState is not MoveState);
         game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState && RadioManager.Station != null,
             static () => $"The player's state is {Player.FsmComp.CurrentState}, the station is {RadioManager.Station?.name}.");
+        HearThePolice(game);
         Assert.Equal(car.Data!.VehicleStatus!.AudioRadioCfgId, RadioManager.Station!.id);
         server.Seat(account: 2, car.NetId, seat: 1);
         var next = RadioManager.Station.id % 12 + 1;
@@ -122,5 +123,26 @@ public class OwnCarTests
         void RestUntilIn(int scene) => game.RestUntil(() => SceneManager.MainSceneCfgId == scene
             && LaunchManager.GetCurrentState() is Veyra.Play.Start.Shutdown && PlayerManager.Controller.Alive() != null,
             static () => $"The player is in scene {SceneManager.MainSceneCfgId}, at {PlayerManager.PlayerTransform?.Position}.");
+    }
+
+    /// <summary>The player has run somebody down, escapes, and is then wanted for a shot.</summary>
+    static void HearThePolice(PlayedGame game)
+    {
+        var news = new List<PoliceNews>();
+        EventManager.Subscribe(PlayerEvents.PoliceIsAfterHim, news.Add);
+        var chase = DefaultWorldUtils.DefaultWorld!.System<CitySim.Police.ChaserController>();
+        foreach (var crime in new Action[]
+        {
+            static () => MetrovaEvent.SendEvent(CitySim.Core.CityEvents.PedestrianDied, default, (int)CitySim.Damage.FactionType.Player),
+            chase.StartChase,
+        })
+        {
+            crime();
+            game.Run(0.1);
+            chase.StopChasing();
+            game.Run(0.1);
+        }
+        EventManager.Unsubscribe(PlayerEvents.PoliceIsAfterHim, news.Add);
+        Assert.Equal([PoliceNews.RanSomebodyDown, PoliceNews.GotAway, PoliceNews.AfterHim, PoliceNews.GotAway], news);
     }
 }

@@ -294,8 +294,8 @@ public sealed class PedestrianMovementSystem : GameSystem
                 step = WithinWalls(step, place.Position, destination);
             var pushed = touchesCar + touchesPlayer;
             step += pushed * MathF.Min(Delta / SlideOut, 1);
-            // Cars and players can force a person off the way, where there may be a house.
-            if (state.ActionState != ActionState.Entering && (next != destination.Value || pushed != default))
+            // Cars, players and blows can force a person off the way, where there may be a house.
+            if (state.ActionState != ActionState.Entering && (next != destination.Value || pushed != default || isStill))
                 step = Walls.Limit(step, place.Position);
             var drop = GroundAt(place.Position, destination) - place.Position.Y;
             step.Y = Math.Clamp(drop, -StepDown * Delta, StepDown * Delta);

@@ -17,6 +17,8 @@ sealed class Pursuit
     int victims, level;
     long told;
     Vehicle? driven;
+
+    /// <summary>The reason for the current chase. Crimes without a message of their own, such as a shot, don't set it.</summary>
     PoliceNews reason;
 
     internal void Begin()
@@ -48,12 +50,14 @@ sealed class Pursuit
         victims = isChased ? Math.Clamp(victims, 1, PeopleRules.MostWanted) : 0;
         if (level != victims)
             BeWanted(victims);
+        if (!isChased)
+            reason = PoliceNews.AfterHim;
     }
 
     /// <summary>Resets the local state outside of a city. The server keeps the wanted level until the player returns.</summary>
     void Forget()
     {
-        (isOver, victims, level, told) = (false, 0, 0, 0);
+        (isOver, victims, level, told, reason) = (false, 0, 0, 0, PoliceNews.AfterHim);
         driven = null;
     }
 
