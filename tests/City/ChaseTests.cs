@@ -1,9 +1,11 @@
 using System.Numerics;
 using CitySim.Core;
 using CitySim.Damage;
+using CitySim.Navigation;
 using CitySim.Police;
 using CitySim.Roads;
 using CitySim.Traffic;
+using Core.Ways;
 using Engine;
 using Engine.Drawing;
 using Engine.Entities;
@@ -121,6 +123,47 @@ public class ChaseTests
         hunt.Run(35);
         Graphics.FromAbove = null;
         Assert.False(hunt.Chase.IsChasing);
+    }
+
+    /// <summary>Nobody can walk within 5 m of the player, until the ground is opened.</summary>
+    [Fact]
+    public void Officers_wait_side_by_side_until_they_can_arrest_the_player()
+    {
+        using var city = new DrivenCity(1024, 0, reach: 300);
+        city.AddPeople(0);
+        var road = city.World.Single<RoadMap>().Places.MinBy(static place => place.Position.Length()).Position;
+        var map = city.World.System<NavMeshObstacleLoader>().Ways = new WayMap();
+        Lay(free: 5);
+        using var hunt = new Hunt(city, road);
+        var isCaught = false;
+        MetrovaEvent.Subscribe(CityEvents.PlayerCaught, () => isCaught = true);
+        hunt.Run(40);
+        var officers = new List<Vector3>();
+        foreach (var rows in city.World.Query().All<ChaserOfficer, LocalTransform>())
+            foreach (var i in rows)
+                officers.Add(rows.Read<LocalTransform>()[i].Position);
+        Assert.Equal((3, false), (officers.Count, isCaught));
+        Assert.All(officers, officer => Assert.InRange(Vector3.Distance(officer, road), 4.5f, 8));
+        Assert.All(officers, officer => Assert.Single(officers, other => Vector3.Distance(officer, other) < 0.5f));
+        Lay(free: 0);
+        hunt.Run(8);
+        MetrovaEvent.Clear();
+        Assert.True(isCaught);
+
+        void Lay(float free)
+        {
+            for (var column = -2; column < 2; column++)
+                for (var row = -2; row < 2; row++)
+                {
+                    var corner = new Vector2(column, row) * WayGround.Size;
+                    var heights = new short[WayGround.Cells * WayGround.Cells];
+                    for (var i = 0; i < heights.Length; i++)
+                        if (Vector2.Distance(corner + new Vector2(i % WayGround.Cells, i / WayGround.Cells) / WayGround.CellsPerMetre,
+                            new Vector2(road.X, road.Z)) < free)
+                            heights[i] = WayGround.Closed;
+                    map.Add(new WayGround(column, row, heights)).Wait();
+                }
+        }
     }
 
     /// <summary>The player shoots every officer who gets out, and stays where he is.</summary>

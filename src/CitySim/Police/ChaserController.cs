@@ -243,7 +243,7 @@ public sealed class ChaserController : GameSystem
         {
             var place = roads.Places[World.Random.Next(roads.Places.Count)];
             var away = Vector3.Distance(place.Position, target.Position);
-            var isAhead = Vector3.Dot(place.Position - target.Position, target.Velocity) > 0;
+            var isAhead = target.Speed > Standing && Vector3.Dot(place.Position - target.Position, target.Velocity) > 0;
             if (isAhead || away is < Nearest or > Farthest || PoolEntitySystem.IsSeen(place.Position) || IsTaken(place.Position)
                 || !search.Find(place.Path, goal, target.Position, trial) || LengthOf(roads, trial) > away * 2 + 130)
                 continue;

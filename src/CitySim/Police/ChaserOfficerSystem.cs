@@ -46,14 +46,20 @@ public sealed class ChaserOfficerSystem : GameSystem
     /// <summary>Speed in metres per second up to which the player can be arrested.</summary>
     const float Slow = 2.5f;
 
-    /// <summary>Distance in metres to the player beyond which an officer runs back to the car.</summary>
-    const float LeftBehind = 16;
+    /// <summary>
+    /// Distance in metres to a moving player beyond which an officer runs back to the car. Officers run twice as far to one who stands,
+    /// which is farther than the place where their cars may have to stop.
+    /// </summary>
+    const float LeftBehind = 18;
 
     /// <summary>Distance in metres beyond which an officer without a car gives up.</summary>
     const float Lost = 60;
 
     /// <summary>Least distance in metres between officers and the player, who may get out of a car right where an officer stands.</summary>
     const float ArmsLength = 0.9f;
+
+    /// <summary>Distance in metres at which an officer stops behind another one.</summary>
+    const float Apart = 0.8f;
 
     /// <summary>Least distance in metres between officers and the sides of cars.</summary>
     const float BesideCar = 0.3f;
@@ -185,7 +191,7 @@ public sealed class ChaserOfficerSystem : GameSystem
         var car = officer.Car is { IsBurning: false } own ? own.Car.Alive() : null;
         var isAfterHim = chase.IsChasing && (away < LeftBehind || hunted.Speed < 2 && away < LeftBehind * 2 || car == null && away < Lost);
         var grip = isAfterHim ? PlaceToGrip(place, hunted.Position) : hunted.Position;
-        target.MovementTargetPosition = isAfterHim ? grip : car?.Transform.ToWorld(door);
+        target.MovementTargetPosition = isAfterHim ? IsBehindOther(place, grip) ? null : grip : car?.Transform.ToWorld(door);
         target.AchieveDistance = !isAfterHim ? AtDoor / 2 : chase.IsResisting ? Standoff : his == null ? AtHim : AtDoor / 2;
         target.ShootingTargetPosition = chase.MayShoot && away < ChaserShootingSystem.Distance ? chase.AimFrom(place) : null;
         var hasHim = officer.ReachedAt < double.MaxValue;
@@ -204,6 +210,17 @@ public sealed class ChaserOfficerSystem : GameSystem
         var isThere = PoolEntitySystem.IsSeen(place) || car != null && away < Lost;
         return isAfterHim
             || isThere && (car == null || Vector3.Distance(place, car.Transform.ToWorld(door) with { Y = place.Y }) > AtDoor);
+    }
+
+    /// <summary>Returns whether another officer stands right before this one, nearer to the goal.</summary>
+    bool IsBehindOther(Vector3 place, Vector3 goal)
+    {
+        foreach (var rows in officers)
+            foreach (var i in rows)
+                if (rows.Read<LocalTransform>()[i].Position is var other && Vector3.DistanceSquared(other, place) < Apart * Apart
+                    && Vector3.DistanceSquared(other, goal) < Vector3.DistanceSquared(place, goal))
+                    return true;
+        return false;
     }
 
     /// <summary>
