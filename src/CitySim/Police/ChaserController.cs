@@ -160,7 +160,7 @@ public sealed class ChaserController : GameSystem
             stay = stay.At(place, Rest.Wide);
         }
         var isTired = Time.Now - startedAt > Endurance;
-        if (IsChasing && cars.Count(static car => !car.HasLostOfficer) < MaxCars && Time.Now > nextSpawnTime && !isTired)
+        if (IsChasing && CountOfficers() < MaxCars && Time.Now > nextSpawnTime && !isTired)
             Spawn();
         FindOthers();
         for (var i = cars.Count - 1; i >= 0; i--)
@@ -184,6 +184,14 @@ public sealed class ChaserController : GameSystem
         }
         if (IsChasing && Time.Now - nearAt > GivesUp)
             StopChasing();
+    }
+
+    int CountOfficers()
+    {
+        var count = 0;
+        foreach (var car in cars)
+            count += car.HasLostOfficer ? 0 : 1;
+        return count;
     }
 
     void Remove(int at)
@@ -271,7 +279,7 @@ public sealed class ChaserController : GameSystem
     int FreeIndex()
     {
         var index = 0;
-        while (cars.Exists(car => car.Index == index))
+        while (cars.Exists(car => car.Index == index && !car.HasLostOfficer))
             index++;
         return index;
     }
