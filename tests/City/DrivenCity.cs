@@ -131,6 +131,40 @@ public sealed class DrivenCity : IDisposable
         World.Write<PreviousTransform>(car) = new PreviousTransform(place, rotation);
     }
 
+    /// <summary>Puts a car onto a parking place, from which it drives off again after its stay.</summary>
+    public Entity Park(int place)
+    {
+        var way = Graph.Places[place].WayIn;
+        var car = Put(way, World.Single<RoadMap>().Distances.Of(way)[^1]);
+        World.Write<TrafficParkingComponent>(car) = new TrafficParkingComponent(place);
+        World.Switch<TrafficParkingComponent>(car, true);
+        return car;
+    }
+
+    /// <summary>
+    /// Puts a vehicle that a player moves onto a path, turned by an angle in degrees. The test moves it with <see cref="Drive"/> and
+    /// removes it.
+    /// </summary>
+    public RigidBody PutPlayer(int path, float progress, float turn = 0)
+    {
+        var (place, car) = (World.Single<RoadMap>().PlaceAt(path, progress), new SceneObject("player", active: false));
+        car.Transform.SetPose(place.Position,
+            Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z) + turn * Angles.ToRadians, 0, 0));
+        (car.Add<BoxCollider>().Center, car.Get<BoxCollider>()!.Size) = (new Vector3(0, 0.7f, 0), new Vector3(1.8f, 1.4f, 4.4f));
+        var body = car.Add<RigidBody>();
+        body.IsKinematic = true;
+        car.Add<CarMarker>();
+        car.IsActive = true;
+        return body;
+    }
+
+    /// <summary>Moves the player's vehicle to this place on a path during the next frame.</summary>
+    public void Drive(RigidBody player, int path, float progress)
+    {
+        var place = World.Single<RoadMap>().PlaceAt(path, progress);
+        player.MoveTo(place.Position, Quaternion.CreateFromYawPitchRoll(MathF.Atan2(place.Direction.X, place.Direction.Z), 0, 0));
+    }
+
     /// <summary>Adds people within reach, in metres, of the camera. The default covers the whole city.</summary>
     public void AddPeople(int count, float talking = 0.04f, float reach = 10_000)
     {

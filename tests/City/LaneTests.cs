@@ -6,6 +6,7 @@ using CitySim.Traffic.Lanes;
 using CitySim.Transit;
 using Engine;
 using Engine.Entities;
+using Engine.Physics;
 
 namespace CityTests;
 
@@ -37,15 +38,17 @@ public class LaneTests
     }
 
     /// <summary>
-    /// A lorry crawls ahead of the car. If <paramref name="hasNeighbour"/> is set, another car drives in the free lane and must be let past
-    /// first.
+    /// A lorry crawls ahead of the car. In the free lane another car may drive, which must be let past first, or the player, who stays
+    /// beside the car for the first second in which it indicates.
     /// </summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_car_signals_and_overtakes_when_there_is_a_gap(bool hasNeighbour)
+    [InlineData("nobody")]
+    [InlineData("a car")]
+    [InlineData("the player")]
+    public void A_car_signals_and_overtakes_when_there_is_a_gap(string neighbour)
     {
         using var city = new DrivenCity(1024, 0);
+        PhysicsWorld.RunIn(GameLoop.Current);
         city.Run();
         var world = city.World;
         var roads = world.Single<RoadMap>();
@@ -55,16 +58,16 @@ public class LaneTests
         var (slow, car) = (city.Put(lane, 24), city.Put(lane, 6));
         world.Write<TrafficSettingsComponent>(slow).MaxSpeed = 2;
         world.Write<SpeedComponent>(car).Value = 8;
-        var neighbour = hasNeighbour ? city.Put(other, 8) : Entity.None;
-        if (hasNeighbour)
-            (world.Write<TrafficSettingsComponent>(neighbour).MaxSpeed, world.Write<SpeedComponent>(neighbour).Value) = (9, 8);
+        var passing = neighbour == "a car" ? city.Put(other, 8) : Entity.None;
+        if (!passing.IsNone)
+            (world.Write<TrafficSettingsComponent>(passing).MaxSpeed, world.Write<SpeedComponent>(passing).Value) = (9, 8);
+        var player = neighbour == "the player" ? city.PutPlayer(other, 8) : null;
         var touching = new HashSet<(Entity, Entity)>();
-        var (indicated, left) = (0, 0);
+        var (indicated, beside, left, overlap, away) = (0, 0, 0, -1f, 0f);
         var side = BlinkerState.None;
         for (var frame = 1; frame < 375 && left == 0; frame++)
         {
-            city.Run();
-            TrafficTests.FindTouching(city, touching);
+            Run();
             side = world.Read<VehicleLightComponent>(car).BlinkerState;
             if (indicated == 0 && world.IsOn<TrafficChangingLaneEventTag>(car))
                 indicated = frame;
@@ -75,15 +78,65 @@ public class LaneTests
             Vector3.Cross(Vector3.UnitY, roads.PlaceAt(lane, 30).Direction)) > 0;
         Assert.Equal(toTheRight ? BlinkerState.Right : BlinkerState.Left, side);
         Assert.InRange((left - indicated) * DrivenCity.Step, 1, 10);
-        if (hasNeighbour)
-            Assert.True(world.Read<TrafficPathComponent>(neighbour).Progress > world.Read<TrafficPathComponent>(car).Progress + 5);
+        if (!passing.IsNone)
+            away = world.Read<TrafficPathComponent>(passing).Progress;
+        if (neighbour != "nobody")
+            Assert.True(away > world.Read<TrafficPathComponent>(car).Progress + 5);
         for (var frame = 0; frame < 250 && world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex == other; frame++)
+            Run();
+        player.Alive()?.Object.DestroyNow();
+        Assert.Empty(touching);
+        Assert.InRange(overlap, -1, 0);
+        Assert.False(world.IsOn<TrafficChangingLaneEventTag>(car));
+
+        void Run()
         {
+            if (player != null)
+                city.Drive(player, other, away = indicated == 0 || ++beside < 30 ? world.Read<TrafficPathComponent>(car).Progress - 3
+                    : away + 12 * DrivenCity.Step);
             city.Run();
             TrafficTests.FindTouching(city, touching);
+            if (player != null)
+                overlap = MathF.Max(overlap, TrafficTests.Overlap(TrafficTests.BoxOf(world, car),
+                    (default, player.Position, player.Forward, new Vector3(0.9f, 0.7f, 2.2f))));
         }
-        Assert.Empty(touching);
-        Assert.False(world.IsOn<TrafficChangingLaneEventTag>(car));
+    }
+
+    /// <summary>
+    /// The player stops in front of a car that is changing lanes. <paramref name="away"/> is the distance in metres between them at that
+    /// moment.
+    /// </summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(7)]
+    public void A_driver_who_is_stopped_between_two_lanes_goes_round(float away)
+    {
+        using var city = new DrivenCity(1024, 0);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        city.Run();
+        var world = city.World;
+        var lane = Enumerable.Range(0, city.Graph.Count).First(path => city.Graph.GetParallelPaths(path).Length == 1
+            && city.Graph.GetPathData(path).PathLength > 76);
+        var (slow, car) = (city.Put(lane, 24), city.Put(lane, 6));
+        world.Write<TrafficSettingsComponent>(slow).MaxSpeed = 2;
+        world.Write<SpeedComponent>(car).Value = 8;
+        while (world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex == lane)
+            city.Run();
+        city.Run(15);
+        world.Destroy(slow);
+        var path = world.Read<TrafficPathComponent>(car);
+        var player = city.PutPlayer(path.CurrentGlobalPathIndex, path.Progress + 4.4f + away);
+        world.CullPoint = player.Position;
+        var (frame, overlap) = (0, -1f);
+        for (; frame < 1500 && Vector3.Dot(world.Read<LocalTransform>(car).Position - player.Position, player.Forward) < 6; frame++)
+        {
+            city.Run();
+            overlap = MathF.Max(overlap, TrafficTests.Overlap(TrafficTests.BoxOf(world, car),
+                (default, player.Position, player.Forward, new Vector3(0.9f, 0.7f, 2.2f))));
+        }
+        player.Object.DestroyNow();
+        Assert.InRange(frame * DrivenCity.Step, 4, 30);
+        Assert.InRange(overlap, -1, 0);
     }
 
     /// <summary>A bus drives in circles, with other cars beside it.</summary>

@@ -196,7 +196,10 @@ public class NearPlayerTests
         bool IsBeyond(Entity car) => Vector3.Dot(world.Read<LocalTransform>(car).Position - there, place.Direction) > 5;
     }
 
-    /// <summary>The obstacle reaches from kerb to kerb, so that no car can pass.</summary>
+    /// <summary>
+    /// The obstacle reaches from kerb to kerb, so that no car can pass. The player has stopped behind the car that waits there, which
+    /// mustn't reverse into them.
+    /// </summary>
     [Fact]
     public void A_vehicle_that_blocks_a_whole_road_is_towed_away()
     {
@@ -217,8 +220,18 @@ public class NearPlayerTests
         MetrovaEvent.Subscribe(CityEvents.VehicleTowed, (_, to) => towed = to);
         city.World.CullPoint = place.Position + place.Direction * 30;
         var car = city.Put(place.Path, 10);
-        for (var frame = 0; frame < 1500 && towed == null; frame++)
+        while (city.World.Read<TrafficPathComponent>(car).Progress < 15 || city.World.Read<SpeedComponent>(car).Value > 0)
             city.Run();
+        var player = city.PutPlayer(place.Path, city.World.Read<TrafficPathComponent>(car).Progress - 4.4f - 1);
+        var overlap = -1f;
+        for (var frame = 0; frame < 1500 && towed == null; frame++)
+        {
+            city.Run();
+            overlap = MathF.Max(overlap, TrafficTests.Overlap(TrafficTests.BoxOf(city.World, car),
+                (default, player.Position, player.Forward, new Vector3(0.9f, 0.7f, 2.2f))));
+        }
+        player.Object.DestroyNow();
+        Assert.InRange(overlap, -1.1f, 0);
         Assert.InRange(Vector3.Distance(towed!.Value.Position, place.Position), 4, 50);
         box.Transform.SetPose(towed.Value.Position, towed.Value.Rotation);
         city.Run(300);

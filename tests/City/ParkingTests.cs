@@ -6,6 +6,7 @@ using CitySim.Traffic;
 using CitySim.Traffic.Parking;
 using Engine;
 using Engine.Entities;
+using Engine.Physics;
 
 namespace CityTests;
 
@@ -55,6 +56,59 @@ public class ParkingTests
         city.Run(25);
         Assert.False(city.World.Exists(person));
         Assert.False(parking.HasWaitingCar(node));
+    }
+
+    /// <summary>
+    /// A driver at the kerb wants to drive off while the player comes along, or while an endless queue of cars creeps past.
+    /// </summary>
+    [Theory]
+    [InlineData("the player", 1, 8)]
+    [InlineData("a queue", 20, 60)]
+    public void A_parked_driver_waits_for_others_but_not_for_ever(string comes, float least, float most)
+    {
+        using var city = new DrivenCity(1024, 0);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        var world = city.World;
+        world.SetConfig(new TrafficParkingConfig { IdleDuration = default, ParkedShare = 0 });
+        city.Run();
+        var roads = world.Single<RoadMap>();
+        var place = Enumerable.Range(0, city.Graph.Places.Length).First(place => city.Graph.Places[place].Area < 0
+            && roads.Distances.LaneUnder(city.Graph.Places[place].WayOut) is var share && share.From + share.Shift is > 40 and < 60
+            && roads.Distances.Of(share.Lane)[^1] > 76);
+        var lane = roads.Distances.LaneUnder(city.Graph.Places[place].WayOut);
+        var car = city.Park(place);
+        while (world.Read<TrafficParkingComponent>(car).State != ParkingState.StartingEngine)
+            city.Run();
+        var player = comes == "the player" ? city.PutPlayer(lane.Lane, 0.1f) : null;
+        var (ready, passed, way, touching) = (0.0, 0.0, 0.1f, new HashSet<(Entity, Entity)>());
+        var last = Entity.None;
+        for (var at = roads.Distances.Of(lane.Lane)[^1] - 6; player == null && at > 9; at -= 7)
+            Join(at);
+        for (var frame = 0; frame < 2500 && world.IsOn<TrafficParkingComponent>(car); frame++)
+        {
+            if (player != null && way < roads.Distances.Of(lane.Lane)[^1])
+                city.Drive(player, lane.Lane, way += 10 * DrivenCity.Step);
+            else if (player != null)
+                player.Object.IsActive = false;
+            else if (Vector3.Distance(world.Read<LocalTransform>(last).Position, roads.PlaceAt(lane.Lane, 2).Position) > 6.5f)
+                Join(2);
+            city.Run();
+            TrafficTests.FindTouching(city, touching);
+            if (ready == 0 && world.Read<TrafficParkingComponent>(car).State != ParkingState.StartingEngine)
+                ready = Time.Now;
+            if (passed == 0 && world.Read<TrafficParkingComponent>(car).State == ParkingState.DrivingOut)
+                passed = Time.Now;
+        }
+        player.Alive()?.Object.DestroyNow();
+        Assert.False(world.IsOn<TrafficParkingComponent>(car));
+        Assert.InRange(passed - ready, least, most);
+        Assert.Empty(touching);
+
+        void Join(float progress)
+        {
+            last = city.Put(lane.Lane, progress);
+            world.Write<TrafficSettingsComponent>(last).MaxSpeed = 2;
+        }
     }
 
     /// <summary>Runs twenty minutes in a city whose drivers choose parking places more often than usual.</summary>

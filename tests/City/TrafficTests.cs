@@ -1,13 +1,16 @@
 using System.Numerics;
 using CitySim.Core;
+using CitySim.Police;
 using CitySim.Roads;
 using CitySim.Traffic;
 using CitySim.Traffic.Avoidance;
+using CitySim.Traffic.Parking;
 using CitySim.Transit;
 using Engine;
 using Engine.Sound;
 using Engine.Drawing;
 using Engine.Entities;
+using Engine.Physics;
 
 namespace CityTests;
 
@@ -252,6 +255,43 @@ public class TrafficTests
         Sounds.Close();
     }
 
+    [Fact]
+    public void An_engine_is_heard_once_its_starter_has_stopped_and_that_of_a_patrol_car_too()
+    {
+        using var city = new DrivenCity(1024, 0);
+        city.PaveAll();
+        var world = city.World;
+        world.SetConfig(new TrafficParkingConfig { IdleDuration = default, ParkedShare = 0 });
+        Sounds.OpenInMemory();
+        world.AddSystem<TrafficSoundSystem, PresentationGroup>().Engine =
+            SoundFile.Read(new MemoryStream(SoundFile.Write(new float[SoundFile.Rate], 1)), "engine");
+        GameLoop.Current.Render += () => Sounds.Update(world.CullPoint, Quaternion.Identity);
+        city.Run();
+        var car = city.Park(0);
+        world.CullPoint = world.Read<LocalTransform>(car).Position;
+        var heard = new List<int>();
+        while (world.Read<TrafficParkingComponent>(car).State != ParkingState.StartingEngine)
+            city.Run();
+        for (; world.Read<TrafficParkingComponent>(car).State == ParkingState.StartingEngine; city.Run())
+            heard.Add(Sounds.PlayingCount);
+        world.Destroy(car);
+        Assert.All(heard[..20], static count => Assert.Equal(0, count));
+        Assert.Equal(1, heard[^1]);
+
+        var player = new SceneObject("player").Add<RuntimeEntityAuthoring>();
+        player.IsLocalPlayer = true;
+        player.Transform.Position = city.World.Single<RoadMap>().Places[0].Position;
+        var chase = world.System<ChaserController>();
+        chase.StartChase();
+        while (chase.Cars.IsEmpty)
+            city.Run();
+        world.CullPoint = chase.Cars[0].Car.Transform.Position;
+        city.Run(2);
+        Assert.Equal(1, Sounds.PlayingCount);
+        player.Object.DestroyNow();
+        Sounds.Close();
+    }
+
     /// <summary>
     /// The player stands in front of three cars. The first driver honks soon; those behind wait in a queue and are patient for longer.
     /// </summary>
@@ -287,6 +327,119 @@ public class TrafficTests
         city.Run(150);
         Assert.All(cars, car => Assert.Equal(0, world.Read<CarHornComponent>(car).NextHornTime));
         Assert.InRange(city.CountDriving(), 3, 3);
+    }
+
+    /// <summary>
+    /// A person stands behind the stop line, in front of a car that waits at a red light, or the player's car waits there, too. When the
+    /// light is green, the driver gives them some seconds.
+    /// </summary>
+    [Theory]
+    [InlineData("person")]
+    [InlineData("player")]
+    public void A_driver_at_a_red_light_neither_honks_nor_goes_round(string before)
+    {
+        using var city = new DrivenCity(1024, 0);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        var (world, graph) = (city.World, city.Graph);
+        city.Run();
+        world.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
+        var roads = world.Single<RoadMap>();
+        var (path, next) = Enumerable.Range(0, graph.Count).Where(path => graph.GetPathData(path).PathLength > 60)
+            .SelectMany(path => graph.GetConnectedPaths(path).ToArray().Select(next => (path, next)))
+            .First(way => graph.GetPathData(way.next) is { EntersCrossroad: true, Light: >= 0 });
+        var light = graph.GetLight(graph.GetPathData(next).Light);
+        var line = roads.Distances.Of(path)[^1];
+        var player = before == "player" ? city.PutPlayer(path, line - 3) : null;
+        var car = city.Put(path, line - 16, next);
+        if (player == null)
+        {
+            var person = world.Create();
+            world.Add(person, new NpcTypeComponent(NpcType.Player));
+            world.Add(person, new LocalTransform(roads.PlaceAt(next, 2).Position, Quaternion.Identity));
+        }
+        graph.ForceLightState(light.Crossroad, light.Group, LightState.Red);
+        city.Run(600);
+        var place = world.Read<LocalTransform>(car).Position;
+        Assert.InRange(Vector3.Distance(place, roads.PlaceAt(path, line).Position), player == null ? 2 : 8, player == null ? 5 : 12);
+        graph.ForceLightState(light.Crossroad, light.Group, LightState.Green);
+        city.Run(75);
+        Assert.Equal(0, world.Read<CarHornComponent>(car).NextHornTime);
+        Assert.InRange(Vector3.Distance(place, world.Read<LocalTransform>(car).Position), 0, 1.5f);
+        city.Run(50);
+        Assert.True(world.Read<CarHornComponent>(car).NextHornTime > 0);
+        player.Alive()?.Object.DestroyNow();
+    }
+
+    /// <summary>The player is indoors for five minutes, in which nothing in the city moves.</summary>
+    [Fact]
+    public void After_a_visit_indoors_the_traffic_goes_on_as_before()
+    {
+        using var city = new DrivenCity(1024, 300);
+        city.World.AddSystem<TrafficHornSoundSystem, PresentationGroup>();
+        city.Run(1000);
+        var cars = new List<Entity>();
+        Visit(city, (car, _) => cars.Add(car));
+        var before = CountHorns();
+        city.Simulation.SetResting(true);
+        for (var end = Time.Now + 300; Time.Now < end;)
+            city.Run();
+        city.Simulation.SetResting(false);
+        city.Run(50);
+        Assert.Empty(cars.Where(car => !city.World.Exists(car)));
+        Assert.InRange(CountHorns(), 0, before);
+
+        int CountHorns() => cars.Count(car => city.World.TryRead<CarHornComponent>(car, out var horn) && horn.NextHornTime > Time.Now);
+    }
+
+    /// <summary>
+    /// A car that wants to turn left and the player, who comes from the opposite direction, both have green. The player drives at 50 km/h,
+    /// <paramref name="away"/> metres before the line, or has also waited there and starts a second later than a car would.
+    /// </summary>
+    [Theory]
+    [InlineData(45)]
+    [InlineData(20)]
+    [InlineData(0)]
+    public void A_car_turns_left_behind_the_oncoming_player(float away)
+    {
+        using var city = new DrivenCity(1024, 0);
+        PhysicsWorld.RunIn(GameLoop.Current);
+        city.Run();
+        var (world, graph) = (city.World, city.Graph);
+        var roads = world.Single<RoadMap>();
+        var before = Enumerable.Range(0, graph.Count).Where(path => roads.Distances.Of(path)[^1] > 55)
+            .SelectMany(path => graph.GetConnectedPaths(path).ToArray().Select(next => (path, next)))
+            .ToLookup(static way => way.next, static way => way.path);
+        var (left, ahead) = Enumerable.Range(0, graph.Count)
+            .Where(path => graph.GetPathData(path) is { EntersCrossroad: true, Light: >= 0 } && roads.Distances.TurnOf(path) < 0)
+            .SelectMany(path => roads.Distances.MeetingsOf(path).Select(meeting => (path, meeting.Path)))
+            .First(way => graph.GetPathData(way.Path) is { EntersCrossroad: true, Light: >= 0 } && before[way.path].Any()
+                && before[way.Path].Any() && roads.Distances.TurnOf(way.Path) == 0
+                && Vector3.Dot(roads.PlaceAt(way.path, 0).Direction, roads.PlaceAt(way.Path, 0).Direction) < -0.9f);
+        var (own, his) = (before[left].First(), before[ahead].First());
+        var line = roads.Distances.Of(his)[^1];
+        var car = city.Put(own, roads.Distances.Of(own)[^1] - 4, left);
+        while (HasGreen())
+            city.Run();
+        while (!HasGreen())
+            city.Run();
+        if (away > 0)
+            city.Run(10);
+        var (at, speed, start) = (line - away - 2.2f, away > 0 ? 50 / 3.6f : 0, Time.Now + 1.25);
+        var player = city.PutPlayer(his, at);
+        var passed = 0f;
+        for (var frame = 0; frame < 500 && passed == 0; frame++)
+        {
+            speed = MathF.Min(speed + (Time.Now > start ? 3 * DrivenCity.Step : 0), 50 / 3.6f);
+            at += speed * DrivenCity.Step;
+            city.Drive(player, at < line ? his : ahead, at < line ? at : at - line);
+            city.Run();
+            if (world.Read<TrafficPathComponent>(car).CurrentGlobalPathIndex == left)
+                passed = at - line;
+        }
+        player.Object.DestroyNow();
+        Assert.InRange(passed, roads.Distances.MeetingsOf(left).Find(meeting => meeting.Path == ahead).End - 4, 100);
+
+        bool HasGreen() => graph.LightOf(left) == LightState.Green && graph.LightOf(ahead) == LightState.Green;
     }
 
     [Fact]

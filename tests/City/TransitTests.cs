@@ -163,7 +163,7 @@ public class TransitTests
     }
 
     [Fact]
-    public void A_tram_that_is_blocked_by_a_car_is_removed_when_out_of_view()
+    public void A_tram_that_is_blocked_by_a_car_is_removed_when_out_of_view_and_the_car_is_towed()
     {
         using var city = new DrivenCity(1024, 0, hasLines: true, change: static network =>
         {
@@ -184,11 +184,15 @@ public class TransitTests
         var car = new SceneObject("car");
         car.Transform.SetPose(place.Position + Vector3.Transform(new Vector3(0, 0.8f, 25), place.Rotation), place.Rotation);
         car.Add<BoxCollider>().Size = new Vector3(1.8f, 1.4f, 4.4f);
-        car.Add<CarMarker>();
+        var (marker, towed) = (car.Add<CarMarker>(), new HashSet<CarMarker>());
+        MetrovaEvent.Subscribe(CityEvents.VehicleTowed, (vehicle, _) => towed.Add(vehicle));
+        world.CullPoint = new Vector3(7000, 0, 0);
         city.Run(500);
         Assert.True(world.Read<TrafficStuckInfoComponent>(tram).HeldSince > 0);
         city.Run(1600);
         Assert.False(world.Exists(tram));
+        Assert.Equal([marker], towed);
+        MetrovaEvent.Clear();
         car.DestroyNow();
     }
 

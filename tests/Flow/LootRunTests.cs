@@ -56,6 +56,7 @@ public class LootRunTests
 
         var counter = Before("Counter", 1.1f);
         game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer => offer.Thing == counter) && PlayedGame.IsSeen("btn-hint"));
+        MeetFallenMate(game);
         game.Run(0.3);
         game.ClickUntil(static () => IsOpen(PanelEnum.QTE));
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.F));
@@ -68,9 +69,12 @@ public class LootRunTests
         game.RestUntil(static () => UIManager.RootView.Find("prob-weight") is MProgressBar { Value: > 0 });
         Press("btn-adPocket");
         game.RestUntil(static () => IsOpen(PanelEnum.Inventory));
+        LookAtWeapon();
         game.Run(0.5);
         game.Click(Key.Escape);
         game.RestUntil(static () => !IsOpen(PanelEnum.Inventory));
+
+        ShopWithAGamepad();
 
         foreach (var isOpened in new[] { true, false })
         {
@@ -148,6 +152,10 @@ public class LootRunTests
             && !IsOpen(PanelEnum.GameResultSuccess) && PlayedGame.IsSeen("widget-scoreCard"));
         GoHome();
         Assert.True(StoreManager.Backpack.Data.HasItem(3011, 1) && StoreManager.Backpack.Data.HasItem(3023, 1));
+        // The lost connection doesn't count as a second run.
+        var sent = LogUploader.Flush();
+        game.RestUntil(() => sent.IsCompleted);
+        Assert.Single(server.Reports()["events.jsonl"].Split('\n'), static line => line.Contains("\"content\":\"TouchGoldStart\""));
 
         void GoHome()
         {
@@ -159,6 +167,40 @@ public class LootRunTests
             game.RestUntil(() => WaysOut.Hold == before, () => $"{WaysOut.Hold} instead of {before}");
             game.RestUntil(static () => MissionManager.entrancePrefab.Values.Any(static ring => ring.Object.IsActiveInTree),
                 static () => $"{MissionManager.entrancePrefab.Count} jobs, and the rings of all are hidden.");
+        }
+
+        // The bag's title names the weight, also after a look at a weapon.
+        void LookAtWeapon()
+        {
+            const int pistol = 14110;
+            game.RestUntil(static () => Title.EndsWith("kg", StringComparison.Ordinal));
+            SupplyWeaponStorePanel.Open(pistol, good: null).Forget();
+            game.RestUntil(static () => IsOpen(PanelEnum.SupplyWeaponStore) && !Title.EndsWith("kg", StringComparison.Ordinal));
+            game.Run(0.5);
+            game.Click(Key.Escape);
+            game.RestUntil(static () => Title.EndsWith("kg", StringComparison.Ordinal), static () => $"The bag's title is '{Title}'.");
+        }
+
+        // A team member goes down beside the player, who can then help him up or still open the case.
+        static void MeetFallenMate(PlayedGame game)
+        {
+            const ulong mate = 1_000_000;
+            // The player has just been put before the case, and still has to land.
+            game.Run(1);
+            var place = (Player.Transform.Position - 1.8f * Player.Transform.Forward).ToNetVec3();
+            DataManager.UpdateFrameData(new FrameDataUpdate
+            {
+                Players = { new PlayerDataUpdate
+                {
+                    EntityId = mate, BaseInfo = new HumanBaseInfo { Id = 9, RoleId = 9, Gender = 1, Name = "Leo" },
+                    Transform = new() { Position = place, Rotate = new() }, RevivalInfo = new() { DeadStamp = 1 },
+                } },
+            }, false);
+            game.RestUntil(static () => Hints("Help Leo up") == 1);
+            game.Run(0.3);
+            Assert.Equal(2, Hints());
+            DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { mate } });
+            game.RestUntil(static () => Hints() == 1);
         }
 
         NetObject Before(string kind, float metres)
@@ -178,8 +220,32 @@ public class LootRunTests
             return NetObjectManager.Query(found)!;
         }
 
+        // The menu leads to the shop, whose button needs a pointer.
+        void ShopWithAGamepad()
+        {
+            var pad = new Gamepad(game);
+            pad.Connect();
+            pad.Click(PadButton.Start);
+            game.RestUntil(static () => IsOpen(PanelEnum.SettingsPopUp));
+            game.Run(0.5);
+            pad.Press("btn-store");
+            game.RestUntil(static () => PlayedGame.IsSeen("btn-storeSlot"));
+            game.Run(1);
+            pad.Press("btn-storeSlot");
+            pad.Reach(static () => Gamepad.Seen("btn-purchase"));
+            pad.Click(PadButton.East);
+            game.RestUntil(static () => MuiPadTool.IsAway && !InputManager.IsOff);
+            pad.Disconnect();
+        }
+
         void Press(string button) => Assert.True(game.Press(button), $"{button} can't be pressed.");
     }
+
+    static string Title => UIManager.RootView.Find("txtpro-pageTitle") is MLabelPro title ? title.value : "";
+
+    /// <summary>Returns the number of visible offers, or only of those with this text.</summary>
+    static int Hints(string? text = null) => UIManager.RootView.Walk().OfType<MButton>().Count(button => button.Name == "btn-hint"
+        && PlayedGame.IsSeen(button) && (text == null || button.Walk().OfType<MLabelPro>().Any(label => label.value == text)));
 
     /// <summary>Returns how black the screen is, from 0 to 1.</summary>
     static float Darkness() => UIManager.TryGetPanel<FadeInOutPanel>(PanelEnum.FadeInOut, out var fade) ? fade!.Opacity : 0;

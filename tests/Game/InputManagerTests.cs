@@ -123,6 +123,8 @@ public sealed class InputManagerTests
         events.Subscribe(InputEventId.CommonUIOnEnter, () => told.Add("enter"));
         events.Subscribe(InputEventId.CommonUIOnEsc, () => told.Add("escape"));
         events.Subscribe(InputEventId.OpenMap, () => told.Add("map"));
+        events.Subscribe(InputEventId.Interact_F, () => told.Add("get in"));
+        events.Subscribe(InputEventId.LittlePopConfirmAccept, () => told.Add("yes"));
         Devices.Feed(new InputEvent(InputKind.PadAdded) { Device = 7 });
         CursorManager.ForceHideCursor();
 
@@ -133,6 +135,11 @@ public sealed class InputManagerTests
         Assert.Equal("jump", Click(PadButton.South));
         Assert.Equal("roll Performed, dive True, dive False, roll Canceled", Click(PadButton.East));
         Assert.Equal("map", Click(PadButton.Select));
+        Assert.Equal("get in", Click(PadButton.North));
+        InputManager.EnterMode<LittlePopMode>();
+        Assert.Equal("yes", Click(PadButton.North));
+        InputManager.ExitMode<LittlePopMode>();
+        Assert.Equal("get in", Click(PadButton.North));
         CursorManager.ShowCursor();
         InputManager.EnterMode<CommonUiMode>();
         Assert.Equal("enter", Click(PadButton.South));

@@ -26,8 +26,8 @@ public class HomeInsides : PictureTest
             if (home == homes[^1])
             {
                 foreach (var (car, x) in new[] { ("Saloon", -25.6f), ("Sports", -18.8f) })
-                    new SceneObject(car) { Transform = { Position = new Vector3(x, 0, 0.4f) } }.Add<MeshRenderer>().Mesh =
-                        store.LoadNow($"City/Vehicles/{car}/Shown.mesh").Get<Mesh>()!;
+                    store.LoadNow($"City/Vehicles/{car}/Shown.prefab").Get<Template>()!.Instantiate().Transform.Position =
+                        new Vector3(x, 0, 0.4f);
                 See(new Vector3(-13, 1.9f, -3.2f), new Vector3(-21.5f, 0.7f, 0.9f));
             }
             shown.DestroyNow();

@@ -67,7 +67,11 @@ public class MarketRoom() : ShopRooms("MARKET");
 
 public class GunRoom() : ShopRooms("GUNS");
 
-public class CarRoom() : ShopRooms("CARS");
+public class CarRoom() : ShopRooms("CARS")
+{
+    protected override (Vector3 Eye, Vector3 Target, float Hour)[] Views =>
+        [.. base.Views[..3], (Showroom.Eye, Showroom.Target, 12), .. base.Views[4..]];
+}
 
 /// <summary>The club with its stage and the room behind the curtain.</summary>
 public class ClubRoom() : ShopRooms("CLUB")

@@ -35,8 +35,8 @@ static class ShopThings
     {
         const float width = 0.95f, height = 1.9f, depth = 0.74f, front = depth / 2;
         s.With(0xC2483F).Box(new Vector3(0, height / 2, 0), new Vector3(width, height, depth), 0.03f);
-        s.With(Paints.Cream).Box(new Vector3(0, height - 0.15f, front), new Vector3(width - 0.08f, 0.2f, 0.03f), 0.01f);
-        s.With(0xC2483F).Letters("COLD", new Vector3(0, height - 0.15f, front + 0.026f), -Vector3.UnitX, Vector3.UnitY, 0.12f);
+        s.With(Paints.Cream).Box(new Vector3(0, height - 0.11f, front), new Vector3(width - 0.08f, 0.16f, 0.03f), 0.01f);
+        s.With(0xC2483F).Letters("COLD", new Vector3(0, height - 0.11f, front + 0.026f), -Vector3.UnitX, Vector3.UnitY, 0.1f);
         s.With(0xE6F3F2, SurfaceKind.Lamp).Box(new Vector3(-0.12f, 1.08f, front), new Vector3(0.6f, 1.14f, 0.02f));
         var drinks = new[] { 0xA8322C, 0xF08A3C, 0xF2CE4B, 0x2F6F73 };
         for (var row = 0; row < 4; row++)

@@ -13,6 +13,9 @@ sealed class Showroom : ShopRoom
     static readonly Vector3 table = new(0.25f, 0.1f, -5.05f);
     const float Radius = 2.35f, Turn = 58;
 
+    /// <summary>Camera of a buyer. The car is at the left of the picture, beside the card with its price.</summary>
+    internal static readonly Vector3 Eye = new(2.2f, 1.75f, -1.4f), Target = new(-0.8f, 0.55f, -5.05f);
+
     protected override int[] ShopIds => [Dealer];
 
     protected override Vector3 Service => new(0.9f, 0, -1.7f);
@@ -25,9 +28,8 @@ sealed class Showroom : ShopRoom
         Put("Beside", new Vector3(0.25f, 1, -3.3f), 0,
             Component("BoxCollider", ("Size", Numbers(new Vector3(4.4f, 2, 1.2f))), ("IsTrigger", true)),
             Component("VehicleProductPlace", ("VehicleShopId", Dealer), ("VehicleProductId", Sports), ("CameraTarget", "Camera"))),
-        Put("Parked", table, Turn,
-            Component("MeshRenderer", ("Mesh", "City/Vehicles/Sports/Shown.mesh"), ("Palette", new[] { "#C2483F" }))),
-        Put("Stand", table, Turn), Film(new Vector3(2.1f, 1.75f, -1.4f), table + new Vector3(0.35f, 0.55f, 0)),
+        Put("Parked", table, Turn, Component("ShownVehicle", ("VehicleProductId", Sports))),
+        Put("Stand", table, Turn), Film(Eye, Target),
     ];
 
     protected override void Draw()

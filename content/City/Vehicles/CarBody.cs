@@ -281,9 +281,10 @@ sealed class CarBody
         }
         body.Place = Matrix4x4.Identity;
 
+        // The edge ends above the sill, where the body curves inwards.
         Vector3 At(float z, int i, float outward)
         {
-            var (sin, cos) = MathF.SinCos(MathF.PI * i / steps);
+            var (sin, cos) = MathF.SinCos(MathF.PI * (0.08f + 0.84f * i / steps));
             var along = z - cos * (car.Arch + outward);
             return new Vector3(plan.HalfWidthAt(along) + proud, car.Sill + sin * (car.Wheel + car.Arch - car.Sill + outward), along);
         }

@@ -173,9 +173,10 @@ sealed class CarModel(CarShape car, Detail detail, bool drives)
             for (var i = 0; i < steps; i++)
                 shaper.Quad(At(z, i, 0), At(z, i, width), At(z, i + 1, width), At(z, i + 1, 0));
 
+        // The edge ends above the sill, where the body curves inwards.
         Vector3 At(float z, int i, float outward)
         {
-            var (sin, cos) = MathF.SinCos(MathF.PI * i / steps);
+            var (sin, cos) = MathF.SinCos(MathF.PI * (0.08f + 0.84f * i / steps));
             var height = car.Wheel + car.Arch - car.Sill;
             var along = z - cos * (car.Arch + outward);
             return new Vector3(Outline.HalfWidthAt(along) + proud, car.Sill + sin * (height + outward), along);

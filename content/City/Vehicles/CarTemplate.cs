@@ -62,14 +62,11 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
             output.AddMesh($"{Folder}/{shape.Name}/{name}.mesh", LampSlots.Switch(shape.Coach == null
                 ? CarModel.Make(shape, detail, drives: true)
                 : CoachModel.MakeVan(detail, drives: true)));
-        // The car as one closed mesh, which dealers show.
-        output.AddMesh($"{Folder}/{shape.Name}/Shown.mesh", shape.Coach == null ? CarModel.Make(shape, Detail.Near)
-            : CoachModel.MakeVan(Detail.Near));
+        output.AddText($"{Folder}/{shape.Name}/Shown.prefab", MakeShown(parts.Keys).Write(), "template");
         var root = new Node(shape.Name) { Layer = "NpcCar" };
         AddSetup(root, parts.Keys);
         root.Hold(parts.Keys.Where(static part => part == CarPart.Body || part.IsPane() && part.Holder() == CarPart.Body).Select(Shown));
-        root.Hold(new Node("SteeringWheel", Cabin.WheelOf(shape), new Vector3(Cabin.WheelAngle, 0, 0))
-            .With("MeshRenderer", ("Mesh", $"{Folder}/SteeringWheel.mesh"), ("Shadows", "None")));
+        root.Hold(MakeSteeringWheel());
         if (HasHitch)
             root.Hold(new Node("Hitch", new Vector3(0, 0, shape.Rear - HitchLength))
                 .With("MeshRenderer", ("Mesh", $"{Folder}/Hitch.mesh"), ("Shadows", "None")));
@@ -94,6 +91,14 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
     internal static void DrawHitch(Shaper s) => s.With(0x23272E, SurfaceKind.Metal)
         .Box(new Vector3(0, 0.36f, HitchLength / 2 + 0.05f), new Vector3(0.07f, 0.06f, HitchLength + 0.2f))
         .With(0xC9CED6, SurfaceKind.Metal).Lathe(new Vector3(0, 0.38f, 0), 8, (0.02f, 0), (0.02f, 0.04f), (0.035f, 0.07f), (0, 0.1f));
+
+    /// <summary>Makes the car as dealers show it: only what is seen of it up close.</summary>
+    Node MakeShown(IEnumerable<CarPart> parts) => new Node(shape.Name)
+        .Hold(parts.Select(part => Look(new Node(part.ToString(), CarBody.PivotOf(shape, part)), part)))
+        .Hold(MakeSteeringWheel()).Hold(Enumerable.Range(0, corners.Length).Select(corner => MakeWheelModel(corner, "Near")));
+
+    Node MakeSteeringWheel() => new Node("SteeringWheel", Cabin.WheelOf(shape), new Vector3(Cabin.WheelAngle, 0, 0))
+        .With("MeshRenderer", ("Mesh", $"{Folder}/SteeringWheel.mesh"), ("Shadows", "None"));
 
     void AddSetup(Node root, IEnumerable<CarPart> parts)
     {
@@ -222,24 +227,29 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
                 .With("PlateNumberHolder", ("signs", Enumerable.Range(0, VehicleRecipe.Signs.Length).Select(VehicleRecipe.SignOf)))));
     }
 
+    float WheelScale => shape.Wheel / Wheel.Radius;
+
+    Vector3 WheelAt(int corner) => new(SideOf(corner) * (shape.HalfWidth - 0.03f - Wheel.Width * WheelScale / 2), shape.Wheel,
+        corner < 2 ? shape.FrontAxle : shape.RearAxle);
+
+    /// <summary>Makes the visible mesh of a wheel, in some of its levels of detail: "Near" and "Middle".</summary>
+    Node MakeWheelModel(int corner, params string[] levels) => new Node($"Model{corners[corner]}", WheelAt(corner))
+        .Hold(levels.Select((level, i) => new Node(level, new Vector3(-SideOf(corner) * Wheel.Width * WheelScale / 2, 0, 0),
+            new Vector3(0, SideOf(corner) > 0 ? 0 : 180, 0)) { Size = new Vector3(WheelScale) }
+            .With("MeshRenderer", ("Mesh", $"City/Cars/Wheel.{i}.asset"))));
+
     /// <summary>Makes a wheel: the one that carries the car, its visible mesh, and a support for the parked car.</summary>
     IEnumerable<Node> MakeWheel(int corner)
     {
         var name = corners[corner];
-        var side = SideOf(corner);
-        var scale = shape.Wheel / Wheel.Radius;
-        var place = new Vector3(side * (shape.HalfWidth - 0.03f - Wheel.Width * scale / 2), shape.Wheel, corner < 2 ? shape.FrontAxle
-            : shape.RearAxle);
+        var place = WheelAt(corner);
         var stiffness = car.Mass * Gravity / 4 / (Travel * Rest);
         yield return new Node(name, place + new Vector3(0, Travel * (1 - Rest), 0))
             .With("Wheel", ("Radius", shape.Wheel), ("SuspensionDistance", Travel), ("SpringTarget", Rest), ("SpringStiffness", stiffness),
                 ("SpringDamper", car.Mass * 3.5f), ("Mass", car.Mass / 15))
             .With("CarWheelController", ("wheelModel", $"Wheels/Model{name}"), ("wheelSupportCollider", $"Wheels/WheelSupport{name}"),
-                ("wheelWidth", Wheel.Width * scale));
-        yield return new Node($"Model{name}", place).Hold(new[] { "Near", "Middle" }.Select((level, i) =>
-            new Node(level, new Vector3(-side * Wheel.Width * scale / 2, 0, 0), new Vector3(0, side > 0 ? 0 : 180, 0)) { Size =
-                new Vector3(scale) }
-                .With("MeshRenderer", ("Mesh", $"City/Cars/Wheel.{i}.asset"))));
+                ("wheelWidth", Wheel.Width * WheelScale));
+        yield return MakeWheelModel(corner, "Near", "Middle");
         yield return new Node($"WheelSupport{name}", place)
             .With("BoxCollider", ("Size", new Vector3(Wheel.Width, shape.Wheel * 2, shape.Wheel * 2)));
     }
@@ -296,11 +306,13 @@ sealed class CarTemplate(IOutput output, DrivenCar car)
             ("Speed", new[] { 1.5f, 2.5f }),
             ("Spread", 6), ("StartSize", 0.16f), ("EndSize", 0.3f), ("StartColor", "#FFE2A0"), ("EndColor", "#FF6A2400"), ("Glow", 255)));
 
-    Node Shown(CarPart part) => part.IsPane() ? Pane(part.ToString(), part) : new Node(part.ToString())
-        .With("MeshRenderer", ("Mesh", MeshOf(part)));
+    Node Shown(CarPart part) => part.IsPane() ? Pane(part.ToString(), part) : Look(new Node(part.ToString()), part);
 
-    Node Pane(string name, CarPart part) => new Node(name)
-        .With("MeshRenderer", ("Mesh", MeshOf(part)), ("Material", $"{Folder}/Pane.mat"), ("Shadows", "None"))
+    Node Look(Node node, CarPart part) => part.IsPane()
+        ? node.With("MeshRenderer", ("Mesh", MeshOf(part)), ("Material", $"{Folder}/Pane.mat"), ("Shadows", "None"))
+        : node.With("MeshRenderer", ("Mesh", MeshOf(part)));
+
+    Node Pane(string name, CarPart part) => Look(new Node(name), part)
         .With("CarGlass", ("glassPosition", part switch
         {
             CarPart.Windscreen => "Front", CarPart.RearWindow => "Back", CarPart.PaneFL => "FrontLeft", CarPart.PaneFR => "FrontRight",

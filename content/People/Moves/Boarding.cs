@@ -54,10 +54,11 @@ sealed partial class Boarding(Figure figure, Recorder recorder, SeatShape seat)
 
     Posture Leaning(float breath) => With(Seated(drives: true), posture =>
     {
-        posture.Hips += new Vector3(-.34f, .30f, .04f);
-        posture.HipsTurn = new Vector3(6, 0, 16);
-        posture.SpineTurn = new Vector3(6 + breath, 0, 22);
-        posture.HeadTurn = new Vector3(0, 0, -22);
+        // The hips are as high as the lower edge of the window, so that the whole upper body passes through it.
+        posture.Hips += new Vector3(-.20f, .44f, .04f);
+        posture.HipsTurn = new Vector3(6, 0, 30);
+        posture.SpineTurn = new Vector3(6 + breath, 0, 26);
+        posture.HeadTurn = new Vector3(0, 0, -34);
         (posture.Right.Wrist, posture.Left.Wrist) = (null, null);
         Choreography.Point(posture);
         (posture.Right.Arm, posture.Left.Arm) = (96, 84);

@@ -10,6 +10,9 @@ public sealed class CarMarker : Component
 {
     internal static readonly List<CarMarker> Running = [];
 
+    /// <summary>Seconds without a reason to wait after which a standing vehicle is expected to stay.</summary>
+    const double Patience = 6;
+
     Vector3 last, seen;
     RigidBody? body;
     bool isNew;
@@ -34,7 +37,15 @@ public sealed class CarMarker : Component
     /// </summary>
     internal Rest Stay { get; private set; }
 
-    /// <summary>Time since which a driver has found no way round the vehicle; 0 if it has moved since then.</summary>
+    /// <summary>Game time at which the vehicle last had a reason to wait, such as a red light or a queue ahead.</summary>
+    internal double WaitedAt { get; set; }
+
+    /// <summary>Whether the vehicle was left on the spot, so that others go round it instead of waiting behind it.</summary>
+    internal bool IsLeft => Stay.Seconds > Patience && Time.Now - WaitedAt > Patience;
+
+    /// <summary>
+    /// Time since which a driver has found no way round the vehicle, or a tram has waited for it; 0 if it has moved since then.
+    /// </summary>
     internal double BlocksSince { get; set; }
 
     /// <summary>Mass in kilograms.</summary>

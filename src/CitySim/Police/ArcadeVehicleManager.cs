@@ -30,6 +30,7 @@ public sealed class ArcadeVehicleManager : GameSystem
         var entity = World.Create();
         World.Add(entity, place);
         World.Add<TrafficMovementComponent>(entity);
+        World.Add<SpeedComponent>(entity);
         World.Add(entity, new BoundsComponent(kind.Center, kind.Size / 2));
         World.Add(entity, new CarModelComponent(World.Read<CarModelComponent>(template).Value, paint));
         World.Add(entity, World.Read<TrafficTypeComponent>(template));
@@ -77,6 +78,7 @@ public sealed class ArcadeVehicleManager : GameSystem
     {
         World.Write<LocalTransform>(entity) = new LocalTransform(car.Transform.Position, car.Transform.Rotation);
         World.Write<TrafficMovementComponent>(entity).LinearVelocity = car.Body.Velocity;
+        World.Write<SpeedComponent>(entity).Value = MathF.Abs(car.Speed);
         car.TickFixed(Time.StepLength);
         car.TakeContacts(contacts);
         foreach (var contact in contacts)

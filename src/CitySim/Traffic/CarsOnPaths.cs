@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+using CitySim.Core;
 using CitySim.Traffic.Avoidance;
 using CitySim.Traffic.Lanes;
 
@@ -6,17 +8,38 @@ namespace CitySim.Traffic;
 /// <summary>
 /// Lists all cars by the path that they are on. A car that changes lanes, or leaves or joins a lane for a parking place or stop, is listed
 /// on both paths, so that others see it in time. The order on a path is the same in every run.
+/// <para>
+/// Drivers who look for room use <see cref="EverybodyOn"/>, which also returns marked vehicles, such as those of players.
+/// </para>
 /// </summary>
 public sealed class CarsOnPaths
 {
+    /// <summary>Distance in metres from the middle of a path within which a vehicle is in the way of cars.</summary>
+    const float HalfWidth = 1;
+
+    readonly List<MarkedOnPath> marked = [];
+
+    /// <summary>All vehicles on those paths that have marked ones, and for each of these paths its part of the list.</summary>
+    readonly List<CarHashData> mixed = [];
+    readonly Dictionary<int, Range> parts = [];
     CarHashData[] cars = [];
     int[] ends = [];
     int count;
 
     public ReadOnlySpan<CarHashData> All => cars.AsSpan(0, count);
 
+    /// <summary>
+    /// Marked vehicles on the roads, sorted by path. Between two lanes or on a crossroad, a vehicle is on several paths.
+    /// </summary>
+    internal ReadOnlySpan<MarkedOnPath> Marked => CollectionsMarshal.AsSpan(marked);
+
+    /// <summary>Returns the cars of the traffic on the path.</summary>
     public ReadOnlySpan<CarHashData> On(int path) =>
         (uint)path < (uint)ends.Length ? cars.AsSpan(StartOf(path), ends[path] - StartOf(path)) : default;
+
+    /// <summary>Returns the cars of the traffic on the path, and after them the marked vehicles, which have no entity.</summary>
+    public ReadOnlySpan<CarHashData> EverybodyOn(int path) =>
+        parts.TryGetValue(path, out var part) ? CollectionsMarshal.AsSpan(mixed)[part] : On(path);
 
     int StartOf(int path) => path == 0 ? 0 : ends[path - 1];
 
@@ -64,6 +87,53 @@ public sealed class CarsOnPaths
                 if (OtherLane(distances, places[i], bounds[i].Extents.Z, changes[i]) is { Path: >= 0 } other)
                     cars[ends[other.Path]++] = car with { Progress = car.Progress + other.Shift };
             }
+        }
+    }
+
+    /// <summary>Lists the marked vehicles as well. Call it after <see cref="Fill"/>.</summary>
+    internal void AddMarked(RoadMap roads)
+    {
+        marked.Clear();
+        mixed.Clear();
+        parts.Clear();
+        foreach (var marker in CarMarker.Running)
+            if (marker.HasSize())
+                Find(roads, marker);
+        marked.Sort(static (a, b) => a.Path != b.Path ? a.Path.CompareTo(b.Path) : a.Car.Progress.CompareTo(b.Car.Progress));
+        for (var i = 0; i < marked.Count;)
+        {
+            var (path, start) = (marked[i].Path, mixed.Count);
+            mixed.AddRange(On(path));
+            for (; i < marked.Count && marked[i].Path == path; i++)
+                mixed.Add(marked[i].Car);
+            parts[path] = start..mixed.Count;
+        }
+    }
+
+    /// <summary>Adds the vehicle to all paths that it blocks.</summary>
+    void Find(RoadMap roads, CarMarker marker)
+    {
+        const float before = 0.5f, above = 2;
+        var place = marker.Transform.ToWorld(marker.Center with { Y = 0 });
+        var (forward, half, first) = (marker.Transform.Forward, marker.Size / 2, marked.Count);
+        foreach (var path in roads.Squares.Around(place, half.Length() + HalfWidth))
+        {
+            var at = roads.PlaceAt(path, roads.Distances.ProgressAt(path, place));
+            var (way, right) = (place - at.Position, new Vector3(at.Direction.Z, 0, -at.Direction.X));
+            var facing = Vector3.Dot(forward, at.Direction);
+            var (along, across) = (MathF.Abs(facing), MathF.Abs(Vector3.Dot(forward, right)));
+            if (MathF.Abs(Vector3.Dot(way, right)) < half.X * along + half.Z * across + HalfWidth
+                && MathF.Abs(Vector3.Dot(way, at.Direction)) < before && MathF.Abs(way.Y) < above && !IsKnown(path))
+                marked.Add(new MarkedOnPath(path, marker, new CarHashData(Entity.None, at.Progress, half.Z * along + half.X * across,
+                    MathF.Max(0, Vector3.Dot(marker.SpeedOverGround, at.Direction))), facing));
+        }
+
+        bool IsKnown(int path)
+        {
+            for (var i = first; i < marked.Count; i++)
+                if (marked[i].Path == path)
+                    return true;
+            return false;
         }
     }
 

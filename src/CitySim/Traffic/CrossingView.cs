@@ -15,7 +15,10 @@ public struct CrossingView
     /// <summary>The car in front that waits at the same line.</summary>
     public Entity Ahead;
 
-    /// <summary>The car that blocks the space behind the crossroad. Only set for cars that request entry.</summary>
+    /// <summary>There is too little space behind the crossroad. Only set for cars that request entry.</summary>
+    public bool IsFull;
+
+    /// <summary>The car that takes the space behind the crossroad; none if it is a marked vehicle.</summary>
     public Entity Behind;
 
     /// <summary>The car that is crossing this car's way. Only set for cars that request entry.</summary>

@@ -7,7 +7,7 @@ namespace CitySim.Traffic;
 struct CrossingViewJob : IJob
 {
     /// <summary>Distance in metres, beyond the stopping distance, at which a car requests entry.</summary>
-    const float Notice = 8;
+    internal const float Notice = 8;
 
     public EntityWorld World;
     public RoadMap Roads;
@@ -40,7 +40,10 @@ struct CrossingViewJob : IJob
             if (IsAtSameLine(paths[i].CurrentGlobalPathIndex, obstacles[i].ObstacleEntity))
                 crossing.View.Ahead = obstacles[i].ObstacleEntity;
             if (crossing.Allowed < 0 && TrafficCrossingSystem.LightAllows(Roads, next))
-                (crossing.View.Behind, crossing.View.Inside) = (LastBehind(next, bounds[i].Extents.Z), FirstInside(next));
+            {
+                crossing.View.IsFull = !HasSpaceBehind(next, bounds[i].Extents.Z, out crossing.View.Behind);
+                crossing.View.Inside = FirstInside(next);
+            }
         }
     }
 
@@ -57,19 +60,35 @@ struct CrossingViewJob : IJob
     }
 
     /// <summary>
-    /// Returns the car that leaves too little space behind the crossroad. Without space, this car would block the crossroad.
+    /// Returns whether there is space behind the crossroad. Without it, the car would block the crossroad. Vehicles that were left there
+    /// don't count, because cars go round them.
     /// </summary>
-    readonly Entity LastBehind(int path, float halfLength)
+    readonly bool HasSpaceBehind(int path, float halfLength, out Entity last)
     {
+        const float slow = 3;
         var needed = halfLength * 2 + 3;
         foreach (ref readonly var car in On.On(path))
             needed += car.HalfLength * 2 + 2;
         foreach (var behind in Roads.Graph.GetConnectedPaths(path))
+        {
             // Cars in a parking place beside the lane don't block it.
-            foreach (ref readonly var car in Roads.Graph.GetPathData(behind).Place < 0 ? On.On(behind) : default)
-                if (car.Speed < 3 && car.Rear < needed)
-                    return car.Entity;
-        return Entity.None;
+            if (Roads.Graph.GetPathData(behind).Place >= 0)
+                continue;
+            foreach (ref readonly var car in On.On(behind))
+                if (car.Speed < slow && car.Rear < needed)
+                {
+                    last = car.Entity;
+                    return false;
+                }
+            foreach (ref readonly var marked in On.Marked)
+                if (marked.Path == behind && marked.Car.Speed < slow && marked.Car.Rear < needed && !marked.Marker.IsLeft)
+                {
+                    last = Entity.None;
+                    return false;
+                }
+        }
+        last = Entity.None;
+        return true;
     }
 
     readonly Entity FirstInside(int path)

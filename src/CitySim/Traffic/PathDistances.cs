@@ -136,7 +136,7 @@ public sealed partial class PathDistances
         return new LaneShare(lane, from, from > 0 ? length : to, ProgressAt(lane, PlaceOn(path, end)) - end);
     }
 
-    Vector3 PlaceOn(int path, float progress)
+    internal Vector3 PlaceOn(int path, float progress)
     {
         var nodes = graph.GetRouteNodes(path);
         var distances = Of(path);

@@ -14,6 +14,7 @@ public readonly struct RoadMap : IComponent
         Graph = graph;
         Distances = new PathDistances(graph);
         Parking = new ParkingPlaces(graph);
+        Squares = new PathSquares(graph, Distances);
         var places = new List<SpawnPlace>();
         for (var path = 0; path < graph.Count; path++)
             if (graph.GetPathData(path) is { EntersCrossroad: false, Lane: < 0, Weight: > 0 })
@@ -34,6 +35,8 @@ public readonly struct RoadMap : IComponent
     public PathDistances Distances { get; }
 
     public ParkingPlaces Parking { get; }
+
+    public PathSquares Squares { get; }
 
     public List<SpawnPlace> Places { get; }
 

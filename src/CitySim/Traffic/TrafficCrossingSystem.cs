@@ -23,7 +23,17 @@ public sealed class TrafficCrossingSystem : GameSystem
     /// <summary>Greatest width of a crossroad in metres.</summary>
     const float Crossroad = 40;
 
+    /// <summary>
+    /// Seconds of driving before a crossroad within which a marked vehicle keeps others from crossing its way. They need about that long to
+    /// cross it.
+    /// </summary>
+    const float Foresight = 5;
+
+    /// <summary>Seconds for which others wait for a marked vehicle that stands and could go.</summary>
+    const double Courtesy = 3;
+
     readonly List<Request> requests = [];
+    readonly List<Outsider> outsiders = [];
     Query cars = null!;
     CarsOnPaths on = null!;
 
@@ -45,6 +55,12 @@ public sealed class TrafficCrossingSystem : GameSystem
 
     readonly record struct Request(Entity Car, int Path, double Since, double Rank, bool IsFull);
 
+    /// <summary>
+    /// A way through a crossroad that a marked vehicle takes or may take. <c>Rear</c> is the place of its rear along the path. Cars on
+    /// paths with a higher priority don't wait for it.
+    /// </summary>
+    readonly record struct Outsider(int Path, float Rear, int Priority);
+
     protected override void OnCreate()
     {
         on = World.System<TrafficObstacleSystem>().Cars;
@@ -62,6 +78,7 @@ public sealed class TrafficCrossingSystem : GameSystem
         Array.Clear(coming);
         Array.Clear(claimed);
         Array.Clear(reserved);
+        FindOutsiders(roads);
         Collect(roads);
         requests.Sort(static (a, b) => a.Rank != b.Rank ? b.Rank.CompareTo(a.Rank) : a.Car.Index.CompareTo(b.Car.Index));
         for (var i = 0; i < requests.Count; i++)
@@ -102,7 +119,7 @@ public sealed class TrafficCrossingSystem : GameSystem
             crossing.Allowed = -1;
             return;
         }
-        if (crossing.Allowed >= 0 && (view.ToLine < shortestStop || LightAllows(roads, next)))
+        if (crossing.Allowed >= 0 && (view.ToLine < shortestStop || LightAllows(roads, next) && !IsInWayOfOutsider(roads, next)))
         {
             coming[next]++;
             return;
@@ -114,7 +131,7 @@ public sealed class TrafficCrossingSystem : GameSystem
             crossing.Since = Time.Now;
         if (LightAllows(roads, next))
             requests.Add(new Request(rows.Entities[row], next, crossing.Since,
-                roads.Graph.GetPathData(next).Priority + Math.Floor((Time.Now - crossing.Since) / Patience), !view.Behind.IsNone));
+                roads.Graph.GetPathData(next).Priority + Math.Floor((Time.Now - crossing.Since) / Patience), view.IsFull));
     }
 
     void Decide(RoadMap roads, in Request request)
@@ -138,7 +155,7 @@ public sealed class TrafficCrossingSystem : GameSystem
         crossing.Blocker = Entity.None;
         if (HasOtherOnTheRight(roads, request))
             return;
-        var isPromised = IsPromised(roads, request.Path);
+        var isPromised = IsPromised(roads, request.Path) || IsInWayOfOutsider(roads, request.Path);
         crossing.Blocker = isPromised ? Entity.None : crossing.View.Inside;
         if (isPromised || !crossing.Blocker.IsNone)
         {
@@ -189,6 +206,73 @@ public sealed class TrafficCrossingSystem : GameSystem
                 return true;
         return false;
     }
+
+    /// <summary>Finds the ways of all marked vehicles that are about to drive through a crossroad or already do.</summary>
+    void FindOutsiders(RoadMap roads)
+    {
+        const float along = 0.7f;
+        outsiders.Clear();
+        foreach (ref readonly var marked in on.Marked)
+        {
+            if (marked.Facing < along)
+                continue;
+            if (roads.Graph.GetPathData(marked.Path).EntersCrossroad)
+            {
+                if (marked.Marker.Rest.Seconds > Courtesy || !IsLikelyWay(roads, marked))
+                    continue;
+                outsiders.Add(new Outsider(marked.Path, marked.Car.Rear, int.MaxValue));
+            }
+            FindCrossroad(roads, marked, marked.Path, roads.Distances.Of(marked.Path)[^1] - marked.Car.Front);
+        }
+    }
+
+    /// <summary>
+    /// Returns whether no other path through the crossroad fits the vehicle better. Where paths begin together, the one with the highest
+    /// priority counts, which leads straight on.
+    /// </summary>
+    bool IsLikelyWay(RoadMap roads, in MarkedOnPath marked)
+    {
+        foreach (ref readonly var other in on.Marked)
+            if (other.Marker == marked.Marker && roads.Graph.GetPathData(other.Path).EntersCrossroad && Fit(other) > Fit(marked))
+                return false;
+        return true;
+
+        float Fit(in MarkedOnPath marked) => marked.Facing * 20 + roads.Graph.GetPathData(marked.Path).Priority;
+    }
+
+    /// <summary>
+    /// Adds the ways through the next crossroad if the vehicle is close and may drive. <paramref name="toEnd"/> is the distance in metres
+    /// from its front to the end of the path.
+    /// </summary>
+    void FindCrossroad(RoadMap roads, in MarkedOnPath marked, int path, float toEnd)
+    {
+        if (toEnd > CrossingViewJob.Notice + marked.Car.Speed * Foresight)
+            return;
+        foreach (var next in roads.Graph.GetConnectedPaths(path))
+            if (roads.Graph.GetPathData(next) is { EntersCrossroad: true, Priority: var priority })
+            {
+                if (LightAllows(roads, next) && (marked.Marker.Rest.Seconds < Courtesy || !LightAllowed(roads, next)))
+                    outsiders.Add(new Outsider(next, float.NegativeInfinity, priority));
+            }
+            else if (roads.Graph.GetPathData(next).Lane < 0)
+                FindCrossroad(roads, marked, next, toEnd + roads.Distances.Of(next)[^1]);
+    }
+
+    /// <summary>Returns whether a car on this path would cross the way of a marked vehicle that goes first.</summary>
+    bool IsInWayOfOutsider(RoadMap roads, int path)
+    {
+        foreach (var outsider in outsiders)
+            if (outsider.Priority >= roads.Graph.GetPathData(path).Priority)
+                foreach (var meeting in roads.Distances.MeetingsOf(path))
+                    if (meeting.Path == outsider.Path && outsider.Rear < meeting.End)
+                        return true;
+        return false;
+    }
+
+    /// <summary>Returns whether the light before the path was already green when a driver who waited there could have seen it.</summary>
+    static bool LightAllowed(RoadMap roads, int path) =>
+        roads.Graph.GetPathData(path).Light is var light
+        && (light < 0 || roads.Graph.StateOf(light, Time.Now - Courtesy) == LightState.Green);
 
     internal static bool LightAllows(RoadMap roads, int path) => roads.Graph.LightOf(path) is LightState.Green or LightState.Uninitialized;
 }

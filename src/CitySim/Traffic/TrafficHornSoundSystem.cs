@@ -42,9 +42,10 @@ public sealed class TrafficHornSoundSystem : GameSystem
             var infos = rows.Read<TrafficStuckInfoComponent>();
             var horns = rows.Write<CarHornComponent>();
             foreach (var i in rows)
-                if (infos[i].HeldSince == 0)
+                if (infos[i].AnnoyedSince == 0)
                     horns[i] = default;
-                else if (Time.Now >= horns[i].NextHornTime && Time.Now - infos[i].HeldSince is var waited && waited > PatienceOf(rows, i))
+                else if (Time.Now >= horns[i].NextHornTime && Time.Now - infos[i].AnnoyedSince is var waited
+                    && waited > PatienceOf(rows, i))
                 {
                     horns[i].NextHornTime = Time.Now + Draw(config.Delay);
                     if (World.Random.NextSingle() < config.ChanceToStart)

@@ -23,6 +23,7 @@ public sealed class TrafficObstacleSystem : GameSystem
     {
         var roads = World.Single<RoadMap>();
         Cars.Fill(cars, roads.Distances, roads.Graph.Count);
+        Cars.AddMarked(roads);
         Parallel(cars, new ObstacleCalcJob
         {
             Graph = roads.Graph, Distances = roads.Distances, Cars = Cars, Config = World.Config<TrafficCarSettingsConfig>(),

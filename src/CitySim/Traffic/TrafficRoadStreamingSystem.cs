@@ -124,6 +124,7 @@ public sealed class TrafficRoadStreamingSystem : GameSystem
         gone.Clear();
         come.Clear();
         touched.Clear();
+        roads.Squares.Forget();
         LookAgain();
     }
 

@@ -67,7 +67,7 @@ public sealed class TrafficSoundSystem : GameSystem
 
     readonly List<(Entity Car, PlayingSound Engine, PlayingSound Tyres)> heard = [];
     readonly List<(float Distance, Entity Car, float Pitch, float Volume)> nearest = [];
-    Query cars = null!;
+    Query cars = null!, patrols = null!;
 
     public SoundClip? Engine { get; set; }
 
@@ -80,12 +80,23 @@ public sealed class TrafficSoundSystem : GameSystem
     {
         Require<CullPointTag>();
         cars = Query().All<TrafficTag, SpeedComponent, LocalTransform, InViewOfCameraTag>().None<TrainComponent>();
+        patrols = Query().All<CarModelComponent, SpeedComponent, LocalTransform>().None<TrafficTag>();
     }
 
     protected override void OnUpdate()
     {
         var ear = World.CullPoint;
         nearest.Clear();
+        Find(cars, ear);
+        Find(patrols, ear);
+        nearest.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+        if (nearest.Count > MostEngines)
+            nearest.RemoveRange(MostEngines, nearest.Count - MostEngines);
+        Play(ear);
+    }
+
+    void Find(Query cars, Vector3 ear)
+    {
         foreach (var rows in cars)
         {
             var transforms = rows.Read<LocalTransform>();
@@ -94,10 +105,6 @@ public sealed class TrafficSoundSystem : GameSystem
                     && HowItRuns(rows, i) is (var pitch, > 0 and var volume))
                     nearest.Add((distance, rows.Entities[i], pitch, volume));
         }
-        nearest.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
-        if (nearest.Count > MostEngines)
-            nearest.RemoveRange(MostEngines, nearest.Count - MostEngines);
-        Play(ear);
     }
 
     protected override void OnStopRunning() => Silence();
@@ -107,16 +114,13 @@ public sealed class TrafficSoundSystem : GameSystem
     /// </summary>
     static (float Pitch, float Volume) HowItRuns(in Rows rows, int row)
     {
-        if (rows.IsOn<HasDriverTag>(row))
-            return (1, 1);
-        if (!rows.IsOn<TrafficParkingComponent>(row))
-            return default;
-        ref readonly var parking = ref rows.Read<TrafficParkingComponent>()[row];
+        var parking = rows.IsOn<TrafficParkingComponent>(row) ? rows.Read<TrafficParkingComponent>()[row] : default;
         var since = (float)(Time.Now - parking.MovedAt);
         return parking.State switch
         {
             ParkingState.StoppingEngine when since < Dies => (float.Lerp(Last, 1, MathF.Exp(-since * Falls)), 1 - since / Dies),
             ParkingState.StartingEngine when since > Fires => (float.Lerp(RunsUp, 1, MathF.Min((since - Fires) / RunsUpFor, 1)), 1),
+            not ParkingState.StartingEngine when rows.IsOn<HasDriverTag>(row) => (1, 1),
             _ => default,
         };
     }

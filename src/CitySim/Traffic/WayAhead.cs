@@ -69,25 +69,32 @@ readonly struct WayAhead(RoadMap roads)
 
     float To(int path, int node, Vector3 place, float side, in Detour detour, out float aside)
     {
+        // A place that is farther beyond the end of a part lies beside a later one.
+        const float beyond = 1.5f;
         var nodes = graph.GetRouteNodes(path);
         var along = distances.Of(path);
+        var found = float.NegativeInfinity;
+        aside = 0;
         for (; node < nodes.Length; node++)
         {
             var from = nodes[node - 1].Position;
             var way = nodes[node].Position - from;
-            var share = Math.Clamp(Vector3.Dot(place - from, way) / MathF.Max(way.LengthSquared(), 0.001f), 0, 1);
+            var share = Vector3.Dot(place - from, way) / MathF.Max(way.LengthSquared(), 0.001f);
+            var isBeyond = (share - 1) * (along[node] - along[node - 1]) > beyond;
+            share = Math.Clamp(share, 0, 1);
             var off = place - from - way * share;
             var progress = float.Lerp(along[node - 1], along[node], share);
             if (detour.IsOn)
                 off -= RightOf(way) * detour.At(progress);
             if (off.X * off.X + off.Z * off.Z < side * side)
-            {
-                aside = Vector3.Dot(off, RightOf(way));
-                return progress;
-            }
+                (found, aside) = (progress, Vector3.Dot(off, RightOf(way)));
+            else
+                isBeyond = false;
+            if (found >= 0 && !isBeyond)
+                return found;
         }
-        aside = 0;
-        return float.NegativeInfinity;
+        return found;
     }
+
     static Vector3 RightOf(Vector3 way) => new Vector3(way.Z, 0, -way.X) / MathF.Max(way.Length(), 0.001f);
 }

@@ -84,7 +84,10 @@ sealed class Database : IDisposable
 
     /// <summary>Held while the reading connection is used.</summary>
     readonly Lock lamp = new();
-    readonly SqliteConnection writer, reader;
+
+    /// <summary>Held while the searching connection is used.</summary>
+    readonly Lock glass = new();
+    readonly SqliteConnection writer, reader, searcher;
 
     internal Database(string file)
     {
@@ -100,9 +103,11 @@ sealed class Database : IDisposable
             Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL;");
             Upgrade(file);
             reader = Open(file, SqliteOpenMode.ReadOnly);
+            searcher = Open(file, SqliteOpenMode.ReadOnly);
         }
         catch (SqliteException fault)
         {
+            reader?.Dispose();
             writer?.Dispose();
             throw new IOException($"{file} can't be used. {fault.Message}", fault);
         }
@@ -119,6 +124,7 @@ sealed class Database : IDisposable
     public void Dispose()
     {
         Things.Dispose();
+        searcher.Dispose();
         reader.Dispose();
         writer.Dispose();
     }
@@ -180,6 +186,16 @@ sealed class Database : IDisposable
     {
         lock (lamp)
             return Read(reader, text, read, values);
+    }
+
+    /// <summary>
+    /// Runs a statement that takes long, such as a search through a whole table. Only other searches wait for it. The result may lack
+    /// changes that aren't written yet.
+    /// </summary>
+    internal List<T> Search<T>(string text, Func<SqliteDataReader, T> read, params ReadOnlySpan<(string, object)> values)
+    {
+        lock (glass)
+            return Read(searcher, text, read, values);
     }
 
     /// <summary>Runs a statement on the writing connection and returns the rows that it yields.</summary>

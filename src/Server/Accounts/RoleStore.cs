@@ -33,10 +33,10 @@ sealed class RoleStore
         database.Read($"SELECT {Columns} FROM roles WHERE id = $id", Read, ("$id", id)).FirstOrDefault();
 
     /// <summary>Finds roles by a part of the name, or by the complete number of the account.</summary>
-    internal List<Role> Search(string word, int most) => database.Read($"""
-        SELECT {Columns} FROM roles WHERE instr(likeness, likeness($word)) > 0 OR account_id = $number
-        ORDER BY length(name), name LIMIT $most
-        """, Read, ("$word", word), ("$number", ulong.TryParse(word, out var number) ? number : 0), ("$most", most));
+    internal List<Role> Search(string word, int most) => [.. database.Search("""
+        SELECT id FROM roles WHERE instr(likeness, likeness($word)) > 0 OR account_id = $number ORDER BY length(name), name LIMIT $most
+        """, static row => (ulong)row.GetInt64(0),
+        ("$word", word), ("$number", ulong.TryParse(word, out var number) ? number : 0), ("$most", most)).Select(Find).OfType<Role>()];
 
     /// <summary>Returns the role that the account played last, or its newest one if it hasn't played yet. Null if it has none.</summary>
     internal Role? Current(ulong account)

@@ -21,6 +21,7 @@ sealed class Citizen
     /// <summary>Entities other than players that this client has been told of.</summary>
     internal readonly HashSet<SceneEntity> SeenEntities = [];
     internal readonly SenderClock Clock = new();
+    internal readonly OpenWay OpenWay = new();
     internal readonly Vitals Vitals = new(most: 100);
     internal readonly MoveControlProto Move = new() { MoveList = { new MoveProto() } };
 
@@ -125,6 +126,9 @@ sealed class Citizen
     internal Goods Goods => Estate.Goods;
 
     internal Estate Estate { get; set; } = null!;
+
+    /// <summary>The weapons on the player's belt. Null after the player has left the scene, and if the tables have no weapons.</summary>
+    internal Arms? Arms { get; set; }
 
     /// <summary>Contacts, current job and weapon wheel.</summary>
     internal UserDataProto Affairs { get; set; } = new();

@@ -1,3 +1,5 @@
+using CitySim.Core;
+
 namespace CitySim.Traffic.Avoidance;
 
 /// <summary>The outline of a car on the ground, as points along its sides.</summary>
@@ -8,6 +10,9 @@ readonly struct CarOutline
 
     readonly Vector3 middle, along, aside;
     readonly int steps;
+
+    internal CarOutline(CarMarker marker) : this(new LocalTransform(marker.Transform.Position, marker.Transform.Rotation),
+        new BoundsComponent(marker.Center, marker.Size / 2)) { }
 
     internal CarOutline(in LocalTransform place, in BoundsComponent bounds)
     {

@@ -1,3 +1,4 @@
+using CitySim.Core;
 using CitySim.Transit;
 
 namespace CitySim.Traffic.Avoidance;
@@ -195,6 +196,10 @@ public sealed class TrafficAvoidanceSystem : GameSystem
                 if (Vector3.DistanceSquared(transforms[i].Position, outline.Position) < 900)
                     room = MathF.Min(room, outline.RoomTo(new CarOutline(transforms[i], somebody), behind: true));
         }
+        foreach (var marker in CarMarker.Running)
+            if (Vector3.DistanceSquared(marker.Transform.Position, outline.Position) < 900 && marker.HasSize()
+                && outline.RoomTo(new CarOutline(marker), behind: true) is var left && left < room)
+                (room, nearest) = (left, Entity.None);
         return room;
     }
 

@@ -14,6 +14,9 @@ public sealed class TrafficCullStuckedSystem : GameSystem
     /// <summary>Distance in metres after which the car is no longer stuck.</summary>
     const float Away = 10;
 
+    /// <summary>Distance in metres to a light within which drivers accept that vehicles before them wait for it, too.</summary>
+    const float NearLight = 30;
+
     /// <summary>Seconds between two searches for stuck cars.</summary>
     const double Pause = 0.1;
 
@@ -29,7 +32,13 @@ public sealed class TrafficCullStuckedSystem : GameSystem
             .None<PooledEventTag, TrafficParkingComponent, TrafficWagonComponent>());
     }
 
-    protected override void OnStartRunning() => last = Time.Now;
+    /// <summary>Measures anew, because cars don't move while the city is paused.</summary>
+    protected override void OnStartRunning()
+    {
+        last = Time.Now;
+        foreach (var rows in cars)
+            rows.Write<TrafficStuckInfoComponent>().Clear();
+    }
 
     protected override void OnUpdate()
     {
@@ -38,7 +47,7 @@ public sealed class TrafficCullStuckedSystem : GameSystem
             return;
         last = Time.Now;
         var config = World.Config<TrafficAntistuckConfig>();
-        var graph = World.Single<RoadMap>().Graph;
+        var roads = World.Single<RoadMap>();
         foreach (var rows in cars)
         {
             var speeds = rows.Read<SpeedComponent>();
@@ -51,7 +60,7 @@ public sealed class TrafficCullStuckedSystem : GameSystem
                 ref var info = ref infos[i];
                 var place = places[i].Position;
                 if (states[i].IsIdle || Vector3.DistanceSquared(info.HeldAt, place) > Away * Away)
-                    info.HeldSince = 0;
+                    (info.HeldSince, info.AnnoyedSince) = (0, 0);
                 if (speeds[i].Value > 0.3f || states[i].IsIdle)
                 {
                     (info.StandsSince, info.PushesSince, info.BeforeLight) = (0, 0, 0);
@@ -63,9 +72,14 @@ public sealed class TrafficCullStuckedSystem : GameSystem
                     info.HeldSince = rows.Read<TrafficAvoidanceComponent>()[i].State == AvoidanceState.Default ? 0 : info.HeldSince;
                 else if (info.HeldSince == 0)
                     (info.HeldSince, info.HeldAt) = (Time.Now, place);
-                if (info.HeldSince == 0 && paths[i].NextGlobalPathIndex is var next and >= 0
-                    && graph.LightOf(next) is LightState.Red or LightState.RedYellow or LightState.Yellow)
+                var waitsForLight = paths[i].NextGlobalPathIndex is var next and >= 0
+                    && roads.Graph.LightOf(next) is LightState.Red or LightState.RedYellow or LightState.Yellow;
+                if (info.HeldSince == 0 && waitsForLight)
                     info.BeforeLight += passed;
+                if (info.HeldSince == 0 || waitsForLight && IsAtLine(rows, i, roads))
+                    info.AnnoyedSince = 0;
+                else if (info.AnnoyedSince == 0)
+                    info.AnnoyedSince = Time.Now;
                 // In view of the player, a blocked queue stays: it must still be there when the player turns round.
                 if ((info.HeldSince > 0 && Time.Now - info.HeldSince > config.ObstacleStuckTime && !rows.IsOn<InViewOfCameraTag>(i)
                     || Time.Now - info.StandsSince - info.BeforeLight > config.LongestWait)
@@ -73,6 +87,17 @@ public sealed class TrafficCullStuckedSystem : GameSystem
                     rows.Switch<PooledEventTag>(i, true);
             }
         }
+    }
+
+    /// <summary>
+    /// Returns whether the car is near the line before a crossroad and nobody on foot stands between them. People beyond the line cross the
+    /// street.
+    /// </summary>
+    static bool IsAtLine(in Rows rows, int row, in RoadMap roads)
+    {
+        ref readonly var path = ref rows.Read<TrafficPathComponent>()[row];
+        var toLine = roads.Distances.Of(path.CurrentGlobalPathIndex)[^1] - path.Progress - rows.Read<BoundsComponent>()[row].Extents.Z;
+        return toLine < MathF.Min(rows.Read<TrafficNpcObstacleComponent>()[row].Gap, NearLight);
     }
 
     bool IsSeen(in Rows rows, int row)

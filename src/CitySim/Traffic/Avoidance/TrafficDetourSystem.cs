@@ -55,13 +55,17 @@ public sealed class TrafficDetourSystem : GameSystem
     /// <summary>Distance in metres from the player within which all parked cars are simulated.</summary>
     const float Known = 90;
 
+    /// <summary>Free distance in metres ahead of a vehicle below which it waits for what is there.</summary>
+    const float Queue = 8;
+
     static readonly BoundsComponent somebody = new(default, new Vector3(0.3f, 1, 0.3f)),
         lying = new(default, somebody.Extents + new Vector3(LyingTag.Reach, 0, LyingTag.Reach));
 
     readonly List<CarOutline> standing = [];
     readonly List<Block> blocks = [];
     TrafficAvoidanceSystem avoidance = null!;
-    Query cars = null!, all = null!, fallen = null!, onPavement = null!;
+    CarsOnPaths on = null!;
+    Query cars = null!, all = null!, fallen = null!, onPavement = null!, trains = null!;
     RoadMap roads;
     double nextLook;
 
@@ -77,11 +81,13 @@ public sealed class TrafficDetourSystem : GameSystem
         Require<CullPointTag>();
         Require<Config<TrafficCarSettingsConfig>>();
         avoidance = World.System<TrafficAvoidanceSystem>();
+        on = World.System<TrafficObstacleSystem>().Cars;
         all = Query().All<TrafficTag, TrafficPathComponent>();
         fallen = Query().All<LyingTag, LocalTransform>();
+        trains = Query().All<TrainComponent, TrafficStuckInfoComponent, TrafficRaycastObstacleComponent>();
         onPavement = Query().All<OnPavementTag, LocalTransform>();
         Require(cars = Query().All<TrafficTag, TrafficPathComponent, HasDriverTag>()
-            .None<TrafficParkingComponent, TrafficOutOfPathTag, TrafficChangingLaneEventTag>()
+            .None<TrafficParkingComponent, TrafficChangingLaneEventTag>()
             .None<TrainComponent, TrafficWagonComponent>());
     }
 
@@ -98,10 +104,12 @@ public sealed class TrafficDetourSystem : GameSystem
         foreach (var person in RuntimeEntityAuthoring.Running)
             if (person.Stay.Seconds > Patience)
                 standing.Add(new CarOutline(new LocalTransform(person.Transform.Position, Quaternion.Identity), somebody));
+        foreach (ref readonly var marked in on.Marked)
+            if (Waits(marked))
+                marked.Marker.WaitedAt = Time.Now;
         foreach (var marker in CarMarker.Running)
-            if ((marker.Stay.Seconds > Patience || IsOnWrongSide(marker)) && marker.HasSize())
-                standing.Add(new CarOutline(new LocalTransform(marker.Transform.Position, marker.Transform.Rotation),
-                    new BoundsComponent(marker.Center, marker.Size / 2)));
+            if ((marker.IsLeft || IsOnWrongSide(marker)) && marker.HasSize())
+                standing.Add(new CarOutline(marker));
         foreach (var rows in cars)
             foreach (var i in rows)
                 if (rows.Read<TrafficRaycastObstacleComponent>()[i].Loose.Alive() is { } thing
@@ -114,6 +122,45 @@ public sealed class TrafficDetourSystem : GameSystem
             foreach (var i in rows)
                 if (IsKeptWaiting(rows, i))
                     rows.Write<TrafficPathComponent>()[i].Detour = FindWayRound(rows, i);
+        // Trams never find a way round.
+        foreach (var rows in trains)
+            foreach (var i in rows)
+                if (Dares(rows, i) && rows.Read<TrafficRaycastObstacleComponent>()[i].Marker is { IsLeft: true })
+                    NoteBlocker(rows, i);
+    }
+
+    /// <summary>Returns whether the vehicle stands in its lane at a light that isn't green, or close behind others.</summary>
+    bool Waits(in MarkedOnPath marked)
+    {
+        const float along = 0.9f;
+        if (marked.Facing < along)
+            return false;
+        var (front, toEnd) = (marked.Car.Front, roads.Distances.Of(marked.Path)[^1] - marked.Car.Front);
+        if (IsQueueOn(marked.Path, front))
+            return true;
+        foreach (var next in roads.Graph.GetConnectedPaths(marked.Path))
+            if (toEnd < Queue && roads.Graph.GetPathData(next).Lane < 0
+                && (!TrafficCrossingSystem.LightAllows(roads, next) || IsQueueOn(next, -toEnd)))
+                return true;
+        foreach (ref readonly var other in on.Marked)
+            if (other.Path == marked.Path && other.Car.Progress > marked.Car.Progress && other.Car.Rear < front + Queue && Waits(other))
+                return true;
+        return false;
+    }
+
+    /// <summary>Returns whether a car with a driver stands or drives close ahead of this place on the path.</summary>
+    bool IsQueueOn(int path, float front)
+    {
+        foreach (ref readonly var car in on.On(path))
+            if (car.Rear > front - 1 && car.Rear < front + Queue && World.IsOn<HasDriverTag>(car.Entity))
+                return true;
+        return false;
+    }
+
+    static void NoteBlocker(in Rows rows, int row)
+    {
+        if (rows.Read<TrafficRaycastObstacleComponent>()[row].Marker is { BlocksSince: 0 } marker)
+            marker.BlocksSince = Time.Now;
     }
 
     /// <summary>Returns whether the vehicle drives against the traffic in its lane.</summary>
@@ -131,15 +178,21 @@ public sealed class TrafficDetourSystem : GameSystem
         return isWrong;
     }
 
-    /// <summary>Returns whether an obstacle blocks the car now or will soon.</summary>
+    /// <summary>
+    /// Returns whether an obstacle blocks the car now or will soon. A car beside its lane first tries for a while to get back.
+    /// </summary>
     bool IsKeptWaiting(in Rows rows, int row)
     {
         var speed = rows.Read<SpeedComponent>()[row].Value;
         var gap = MathF.Min(rows.Read<TrafficNpcObstacleComponent>()[row].Gap, rows.Read<TrafficRaycastObstacleComponent>()[row].Gap);
         return float.IsFinite(gap) && !rows.Read<TrafficStateComponent>()[row].IsIdle
             && rows.Read<TrafficAvoidanceComponent>()[row].State == AvoidanceState.Default
-            && (speed == 0 || !rows.Read<TrafficPathComponent>()[row].Detour.IsOn);
+            && (speed == 0 || !rows.Read<TrafficPathComponent>()[row].Detour.IsOn)
+            && (!rows.IsOn<TrafficOutOfPathTag>(row) || speed == 0 && Dares(rows, row));
     }
+
+    static bool Dares(in Rows rows, int row) =>
+        rows.Read<TrafficStuckInfoComponent>()[row].HeldSince is var since and > 0 && Time.Now - since > Daring;
 
     Detour FindWayRound(in Rows rows, int row)
     {
@@ -160,7 +213,7 @@ public sealed class TrafficDetourSystem : GameSystem
         end += half.Z;
         if (!HasRoomBehind(rows, row, end + Detour.Back))
             return default;
-        var dares = rows.Read<TrafficStuckInfoComponent>()[row].HeldSince is var since and > 0 && Time.Now - since > Daring;
+        var dares = Dares(rows, row);
         var (best, wanted) = (0f, 0f);
         var leader = rows.Read<TrafficObstacleComponent>()[row] is { Gap: var gap, ObstacleEntity: var ahead } && gap < end
             ? World.Read<TrafficPathComponent>(ahead).Detour.Side : 0;
@@ -177,8 +230,8 @@ public sealed class TrafficDetourSystem : GameSystem
         var room = first.From - half.Z - 1;
         // A car that waits for oncoming traffic stops where it can still turn out.
         rows.Write<TrafficAvoidanceComponent>()[row].Room = 2.6f + RoomFor(wanted);
-        if (wanted == 0 && dares && rows.Read<TrafficRaycastObstacleComponent>()[row].Marker is { BlocksSince: 0 } marker)
-            marker.BlocksSince = Time.Now;
+        if (wanted == 0 && dares)
+            NoteBlocker(rows, row);
         if (wanted == 0 && dares || room < RoomFor(best == 0 ? wanted : best))
         {
             avoidance.TryBackUp(rows.Entities[row]);

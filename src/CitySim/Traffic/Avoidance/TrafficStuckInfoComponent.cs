@@ -14,6 +14,11 @@ public struct TrafficStuckInfoComponent : IComponent
     /// <summary>Time since which an obstacle has blocked the car or those ahead of it, as opposed to a red light.</summary>
     public double HeldSince;
 
+    /// <summary>
+    /// Time since which the obstacle has annoyed the driver. Nobody is annoyed by those who cross or wait at a light that isn't green.
+    /// </summary>
+    public double AnnoyedSince;
+
     /// <summary>Place where the blocking began. A car that only creeps and reverses there is still blocked.</summary>
     public Vector3 HeldAt;
 

@@ -21,6 +21,9 @@ public sealed class TrafficChangeLaneSystem : GameSystem
     /// <summary>Least time in seconds to the car ahead.</summary>
     const float Headway = 0.7f;
 
+    /// <summary>Seconds after which a driver who is blocked halfway between two lanes gives up the lane change.</summary>
+    const double Patience = 4;
+
     readonly HashSet<int> entered = [];
     Query cars = null!;
     CarsOnPaths on = null!;
@@ -60,7 +63,29 @@ public sealed class TrafficChangeLaneSystem : GameSystem
                 else if (rows.Read<TrafficPathComponent>()[i] is var path && (path.Progress > changes[i].End
                     || !roads.Graph.GetParallelPaths(changes[i].SourcePath).Contains(path.CurrentGlobalPathIndex)))
                     End(rows, i, ref changes[i], config.BlockDurationAfterChangeLane);
+                else if (IsBlocked(rows, i))
+                    GiveUp(rows, i, ref changes[i]);
         }
+    }
+
+    /// <summary>Returns whether a person or something that isn't part of the traffic has kept the car from moving over.</summary>
+    static bool IsBlocked(in Rows rows, int row) =>
+        rows.Read<TrafficStuckInfoComponent>()[row] is { HeldSince: > 0, StandsSince: > 0 and var since } && Time.Now - since > Patience
+        && (float.IsFinite(rows.Read<TrafficRaycastObstacleComponent>()[row].Gap)
+            || float.IsFinite(rows.Read<TrafficNpcObstacleComponent>()[row].Gap));
+
+    /// <summary>
+    /// Ends a lane change halfway, in the nearer lane, and lets the car reverse so that it can turn out. <see cref="TrafficDetourSystem"/>
+    /// then leads it round the obstacle.
+    /// </summary>
+    void GiveUp(in Rows rows, int row, ref TrafficChangeLaneComponent change)
+    {
+        var place = rows.Read<LocalTransform>()[row].Position;
+        var aside = SideOf(rows.Read<TrafficPathComponent>()[row].CurrentGlobalPathIndex, place, out _);
+        if (MathF.Abs(SideOf(change.SourcePath, place, out var progress)) < MathF.Abs(aside))
+            SwitchTo(rows, row, change.SourcePath, progress);
+        End(rows, row, ref change, config.BlockDurationAfterChangeLane);
+        World.System<TrafficAvoidanceSystem>().TryBackUp(rows.Entities[row]);
     }
 
     void Think(in Rows rows, int row, ref TrafficChangeLaneComponent change)
@@ -134,7 +159,7 @@ public sealed class TrafficChangeLaneSystem : GameSystem
     {
         var count = 0;
         next = new CarHashData(Entity.None, float.MaxValue, 0, float.MaxValue);
-        foreach (ref readonly var car in on.On(lane))
+        foreach (ref readonly var car in on.EverybodyOn(lane))
             if (car.Progress > progress)
             {
                 count++;
@@ -168,7 +193,13 @@ public sealed class TrafficChangeLaneSystem : GameSystem
             return;
         (change.SourcePath, change.Shift) = (old.CurrentGlobalPathIndex, old.Progress - progress);
         (change.Side, change.Start, change.End, change.WaitsAt) = (aside, progress, progress + LengthAt(speed), 0);
-        rows.Write<TrafficPathComponent>()[row] = old with
+        SwitchTo(rows, row, lane, progress);
+    }
+
+    void SwitchTo(in Rows rows, int row, int lane, float progress)
+    {
+        ref var path = ref rows.Write<TrafficPathComponent>()[row];
+        path = path with
         {
             CurrentGlobalPathIndex = lane, NextGlobalPathIndex = -1, Progress = progress,
             LocalPathNodeIndex = roads.Distances.NodeAfter(lane, progress), Detour = default,
@@ -181,12 +212,12 @@ public sealed class TrafficChangeLaneSystem : GameSystem
     /// </summary>
     bool IsFree(int lane, float progress, float halfLength, float speed, bool isImpatient)
     {
-        foreach (ref readonly var car in on.On(lane))
+        foreach (ref readonly var car in on.EverybodyOn(lane))
             if (car.Progress > progress ? car.Rear - progress - halfLength < Gap(speed, car.Speed)
                 : progress - halfLength - car.Front < Gap(car.Speed, speed))
                 return false;
         foreach (var before in roads.Distances.WaysInto(lane))
-            foreach (ref readonly var car in on.On(before))
+            foreach (ref readonly var car in on.EverybodyOn(before))
                 if (progress - halfLength + roads.Distances.Of(before)[^1] - car.Front < Gap(car.Speed, speed))
                     return false;
         return true;

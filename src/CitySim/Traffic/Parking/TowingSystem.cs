@@ -17,7 +17,7 @@ public sealed class TowingSystem : GameSystem
     const float Near = 25;
 
     /// <summary>Greatest distance in metres to the new place.</summary>
-    const float Farthest = 50;
+    const float Farthest = 80;
 
     double nextLook;
 
@@ -25,6 +25,13 @@ public sealed class TowingSystem : GameSystem
     {
         Require<RoadMap>();
         Require<CullPointTag>();
+    }
+
+    /// <summary>Measures anew, because nobody was blocked while the city was paused.</summary>
+    protected override void OnStartRunning()
+    {
+        foreach (var marker in CarMarker.Running)
+            marker.BlocksSince = 0;
     }
 
     protected override void OnUpdate()

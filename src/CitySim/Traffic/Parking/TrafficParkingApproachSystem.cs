@@ -26,6 +26,14 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     /// <summary>Seconds of waiting after which the smaller gap is enough.</summary>
     const float Patience = 15;
 
+    /// <summary>Seconds of waiting after which drivers in the lane stop for the car.</summary>
+    const float Mercy = 30;
+
+    /// <summary>
+    /// Least time in seconds until a car that can't stop in the lane gets there, when drivers in the lane stop for the waiting car.
+    /// </summary>
+    const float ShortestGap = 2;
+
     /// <summary>Least distance in metres between bumpers.</summary>
     const float Room = 2;
 
@@ -67,11 +75,13 @@ public sealed class TrafficParkingApproachSystem : GameSystem
             {
                 if (parkings[i].State is ParkingState.WaitingToLeave)
                     TryToLeave(ref parkings[i], rows.Entities[i], bounds[i].Extents.Z);
+                if (parkings[i] is { IsLetIn: true, WaitsForTurn: false })
+                    StopOthers(paths[i], bounds[i].Extents.Z);
                 lights[i].BlinkerState = SideOf(parkings[i], paths[i]);
                 if (parkings[i].State == ParkingState.WaitingToLeave)
                     speeds[i].CurrentLimit = 0;
                 else if (parkings[i].State is ParkingState.Asking or ParkingState.DrivingIn or ParkingState.DrivingOut)
-                    FollowWay(ref speeds[i], parkings[i], paths[i], rows.Entities[i], bounds[i].Extents.Z);
+                    FollowWay(ref speeds[i], ref parkings[i], paths[i], rows.Entities[i], bounds[i].Extents.Z);
             }
         }
     }
@@ -91,12 +101,13 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         if (parking.WaitsForTurn)
             return;
         var way = roads.Graph.Places[parking.Place].WayOut;
-        if ((HoldAt(way, halfLength) > 0 || IsLaneFree(way, car, halfLength, parking.MovedAt))
+        if ((HoldAt(way, halfLength) > 0 || IsLaneFree(way, car, halfLength, ref parking))
             && roads.Parking.TryToEnterAisle(parking.Place, car))
-            parking.State = ParkingState.DrivingOut;
+            (parking.State, parking.IsLetIn) = (ParkingState.DrivingOut, Time.Now - parking.MovedAt > Mercy);
     }
 
-    void FollowWay(ref SpeedComponent speed, in TrafficParkingComponent parking, in TrafficPathComponent path, Entity car, float halfLength)
+    void FollowWay(ref SpeedComponent speed, ref TrafficParkingComponent parking, in TrafficPathComponent path, Entity car,
+        float halfLength)
     {
         var nodes = roads.Graph.GetRouteNodes(path.CurrentGlobalPathIndex);
         var distances = roads.Distances.Of(path.CurrentGlobalPathIndex);
@@ -110,7 +121,7 @@ public sealed class TrafficParkingApproachSystem : GameSystem
             return;
         var hold = HoldAt(path.CurrentGlobalPathIndex, halfLength) - path.Progress;
         // A car that has rolled a little too far still waits.
-        if (hold > -Room / 2 && !IsLaneFree(path.CurrentGlobalPathIndex, car, halfLength, parking.MovedAt))
+        if (hold > -Room / 2 && !IsLaneFree(path.CurrentGlobalPathIndex, car, halfLength, ref parking))
             speed.Arrive(hold, 0, config);
     }
 
@@ -140,16 +151,39 @@ public sealed class TrafficParkingApproachSystem : GameSystem
     float HoldAt(int way, float halfLength) =>
         roads.Distances.LaneUnder(way).From - halfLength - Room / 2 is var hold && hold > halfLength ? hold : 0;
 
-    bool IsLaneFree(int way, Entity car, float halfLength, double since)
+    bool IsLaneFree(int way, Entity car, float halfLength, ref TrafficParkingComponent parking)
     {
+        var waited = Time.Now - parking.MovedAt;
+        // In a car park, a car needs the aisle first, which one in the lane may be about to use.
+        parking.IsLetIn |= waited > Mercy && (parking.State == ParkingState.DrivingOut || roads.Graph.Places[parking.Place].Area < 0);
         var share = roads.Distances.LaneUnder(way);
         var (from, to) = (share.From + share.Shift, share.To + share.Shift + halfLength);
-        var gap = Time.Now - since > Patience ? LeastGap : Gap;
-        foreach (ref readonly var other in on.On(share.Lane))
-            if (other.Entity != car && other.Rear < to + (other.Speed < 2 ? Room : 0)
-                && from - other.Front < Room + MathF.Max(other.Speed, SettingOut) * gap)
+        var gap = parking.IsLetIn ? ShortestGap : waited > Patience ? LeastGap : Gap;
+        var ahead = parking.IsLetIn ? Room / 2 : Room;
+        foreach (ref readonly var other in on.EverybodyOn(share.Lane))
+        {
+            // Players needn't stop for the car, but neither does it wait for them if they stand.
+            var needed = !parking.IsLetIn ? MathF.Max(other.Speed, SettingOut) * gap
+                : other.Entity.IsNone ? other.Speed * LeastGap : config.StoppingDistance(other.Speed);
+            if (other.Entity != car && other.Rear < to + (other.Speed < 2 ? ahead : 0) && from - other.Front < Room + needed)
                 return false;
+        }
         return IsFreeBefore(share.Lane, from, gap);
+    }
+
+    /// <summary>
+    /// Lets all cars in the lane that can do so stop for another one that is about to enter it. In a car park, that one first has to get
+    /// to the lane.
+    /// </summary>
+    void StopOthers(in TrafficPathComponent path, float halfLength)
+    {
+        const float rolled = 0.5f, near = 3;
+        ref readonly var share = ref roads.Distances.LaneUnder(path.CurrentGlobalPathIndex);
+        if (path.Progress + halfLength > share.From || path.Progress < HoldAt(path.CurrentGlobalPathIndex, halfLength) - near)
+            return;
+        foreach (ref readonly var other in on.On(share.Lane))
+            if (share.From + share.Shift - Room - rolled - other.Front is var left && left > config.ShortestStop(other.Speed) - rolled)
+                World.Write<SpeedComponent>(other.Entity).Arrive(left, 0, config);
     }
 
     /// <summary>
@@ -163,9 +197,9 @@ public sealed class TrafficParkingApproachSystem : GameSystem
         foreach (var way in roads.Distances.WaysInto(path))
         {
             var longer = distance + roads.Distances.Of(way)[^1];
-            foreach (ref readonly var other in on.On(way))
-                if (longer - other.Front < Room + other.Speed * gap
-                    && World.Read<TrafficPathComponent>(other.Entity).NextGlobalPathIndex == path)
+            foreach (ref readonly var other in on.EverybodyOn(way))
+                if (longer - other.Front < Room + other.Speed * gap && (other.Entity.IsNone
+                    || World.Read<TrafficPathComponent>(other.Entity).NextGlobalPathIndex == path))
                     return false;
             if (!IsFreeBefore(way, longer, gap))
                 return false;

@@ -12,6 +12,9 @@ public struct TrafficParkingComponent(int place) : IEnableable
     /// <summary>Whether the car is ready to leave its place but has to let others go first.</summary>
     public bool WaitsForTurn;
 
+    /// <summary>Whether the car has waited so long for a gap in its lane that drivers there let it in.</summary>
+    public bool IsLetIn;
+
     /// <summary>Game time in seconds at which the current state ends, if it ends by itself.</summary>
     public double Until;
 

@@ -28,6 +28,14 @@ public sealed class TrafficParkingSystem : GameSystem
         cars = Query().All<TrafficTag, TrafficParkingComponent, TrafficPathComponent>();
     }
 
+    /// <summary>Measures anew how long cars have stood, because they don't move while the city is paused.</summary>
+    protected override void OnStartRunning()
+    {
+        foreach (var rows in cars)
+            foreach (var i in rows)
+                rows.Write<TrafficParkingComponent>()[i].MovedAt = Time.Now;
+    }
+
     protected override void OnUpdate()
     {
         roads = World.Single<RoadMap>();

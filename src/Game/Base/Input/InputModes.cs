@@ -15,12 +15,14 @@ public sealed class CarSurfMode()
 public sealed class ChatMode() : InputMode("-* +Chat");
 public sealed class CommonInteractMode() : InputMode("-* +CameraInput");
 public class CommonUiMode() : InputMode("-* +CommomUIOperation +Cursor");
+public sealed class CountDownMode() : InputMode("-* +Cursor");
 public sealed class CutsceneMode()
     : InputMode("-PlayerAction -PlayerMovement -Dungeon -CommomUIOperation -UIOperation +CommomUIOperation/ESC "
-        + "+CommomUIOperation/Enter +UIOperation/OpenMap");
+        + "+CommomUIOperation/Enter +UIOperation/OpenMap +Login/SkipCutscene");
 public sealed class DefaultInputMode() : InputMode("-* +PlayerMovement");
 public sealed class DefaultMode()
-    : InputMode("+* -PlayerAction/RepairCar -Vehicle -CarSurf -Map -Login -Popups -GameMaster -Setting -Phone -TeamPanel -Dungeon -Chat");
+    : InputMode("+* -PlayerAction/RepairCar -Vehicle -CarSurf -Map -Login -Popups -GameMaster -Setting -Phone -TeamPanel -Dungeon -Chat "
+        + "-LittlePop");
 public sealed class DialogueInputMode() : InputMode("-PlayerMovement/Jump -PlayerAction/Attack +Dialogue");
 public sealed class DisableAllMode() : InputMode("-* +Cursor");
 public sealed class DisableCameraMode() : InputMode("-CameraInput");

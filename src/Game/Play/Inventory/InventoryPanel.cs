@@ -65,7 +65,7 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
     }
 
     /// <summary>Shows the title. In a loot run it includes the weight carried and the most that the player can carry.</summary>
-    static void ShowTitle()
+    internal static void ShowTitle()
     {
         var weight = StoreManager.Backpack.Data.Items.Values.Sum(ConfigPanel.WeightOf);
         MuiUtil.ShowBackButton(!TouchGoldManager.IsInRun ? "#背包" : string.Create(CultureInfo.InvariantCulture,
@@ -74,7 +74,8 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
 
     void Refresh()
     {
-        if (TouchGoldManager.IsInRun)
+        // While the player looks at a weapon, the title is the weapon's.
+        if (TouchGoldManager.IsInRun && !UIManager.TryGetPanel<SupplyWeaponStorePanel>(PanelEnum.SupplyWeaponStore, out _))
             ShowTitle();
         if (selected < 0)
             return;

@@ -87,6 +87,7 @@ public sealed partial class MapPanel : UIPanel<MapView>
     {
         Cover(Camera.Main);
         ReadPad(deltaTime);
+        SpreadMarks();
         foreach (var legend in legendWidgets)
         {
             legend.CalcMapPosAndMove(-curScale);

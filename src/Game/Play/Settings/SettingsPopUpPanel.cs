@@ -12,6 +12,18 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         View.gameSettingsButton.onClick = static () => GoTo(PanelEnum.Settings);
         View.careerButton.onClick = static () => GoTo(PanelEnum.Career);
         View.socialButton.onClick = static () => GoTo(PanelEnum.Social);
+        View.chatButton.onClick = static () =>
+        {
+            Close();
+            StoreManager.TextChat.Op.Open().Forget();
+        };
+        View.nearbyButton.onClick = static () => GoTo(PanelEnum.NearbyPlayers);
+        View.storeButton.IsShown = IsInRun;
+        View.storeButton.onClick = static () =>
+        {
+            Close();
+            StoreOpenerWidget.OpenStore();
+        };
         View.newsButton.onClick = static () => UIManager.Open<AnnouncementPanel>().Forget();
         View.abandonGameButton.onClick = static () => AskToLeave().Forget();
         View.abandonGameLabelPro.value = IsInRun ? "#放弃行动" : SceneManager.UniverseType == Protocol.SceneTypeEnumProto.Match ? "#取消匹配"

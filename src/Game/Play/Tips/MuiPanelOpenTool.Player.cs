@@ -96,7 +96,9 @@ public sealed partial class MuiPanelOpenTool
             }
             if (step == ArrestStep.TakenAway)
                 await UIManager.Open<BlackPanel>();
-            await UIManager.Close(PanelEnum.Wasted);
+            // A player who has died during the arrest still reads that.
+            if (PlayerManager.Controller.Alive() is not { FsmComp.CurrentState: DeadState })
+                await UIManager.Close(PanelEnum.Wasted);
             if (step == ArrestStep.Released)
                 await UIManager.Close(PanelEnum.Black);
         }

@@ -68,9 +68,9 @@ sealed class Contacts : Feature
         foreach (var row in Server.Tables.Contact.Values)
             if (row.contactType == ContactType.CarDriver && !Knows(citizen, row.id))
                 citizen.Affairs.ContactInfo.ContactInfo.Add(new ContactInfoProto { ContactId = row.id });
-        lock (Universe.Door)
-            Happened(citizen, PhoneBookTriggerEvent.FirstTimeGame, 0);
     }
+
+    internal override void Arrive(Citizen citizen) => Happened(citizen, PhoneBookTriggerEvent.FirstTimeGame, 0);
 
     internal override void Leave(Citizen citizen)
     {

@@ -67,7 +67,7 @@ sealed class Follows : Feature
                 _ => PlayerLocationState.Location,
             },
         PlayerLocationText = PlaceOf(Server.Online.GetValueOrDefault(role.AccountId)?.Citizen),
-        TeamId = Server.Features.Get<Teams>().Of(role.AccountId)?.Id ?? 0, RoleLevel = Server.Features.Get<Levels>().Of(role.Id),
+        TeamId = Server.Features.Get<Teams>().Of(role.AccountId)?.Id ?? 0, RoleLevel = Server.Features.Get<Levels>().Of(role.Id).RoleLevel,
     };
 
     /// <summary>Returns the name of the nearest place on the map.</summary>

@@ -103,6 +103,9 @@ public sealed partial class NetManager : BaseManager<NetManager>
         try
         {
             await Frame.DelayUnscaled(pauses[Math.Min(currentConnectAgainCount, pauses.Length - 1)]);
+            // The player may have left for the title in the meantime, and logged in again.
+            if (!isDisconnected)
+                return;
             if (await Channel.Reconnect())
             {
                 MLog.Info?.Log(LogModule.Reconnect + "Reconnect Success");

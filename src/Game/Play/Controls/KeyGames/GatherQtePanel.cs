@@ -21,6 +21,9 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
     float qteTime, way;
     bool isStopped = true;
 
+    /// <summary>Number of the current game. The next one can begin while the result of the last is still shown.</summary>
+    int round;
+
     /// <summary>Results of the game. The server knows them by these numbers, 1 for the best.</summary>
     public enum GatherQualityLevel { None, Excellent, Great, Good, Miss }
 
@@ -32,6 +35,8 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
     /// </summary>
     public void Begin(float qteTime, Action<int> callback)
     {
+        InputManager.EnterMode<QTEMode>();
+        round++;
         (this.qteTime, this.callback, way, isStopped) = (qteTime, callback, 0, false);
         View.gatherResultLevelGroup.IsShown = View.tipsConGroup.IsShown = false;
         Place();
@@ -41,7 +46,6 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<QTEMode>();
         ListenInput(InputEventId.QteClick, FinishQTE);
         ListenInput(InputEventId.QteEsc, Leave);
         Listen(InteractionEvents.GameEnds, Leave);
@@ -89,6 +93,7 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
         if (isStopped)
             return;
         isStopped = true;
+        var own = round;
         View.gatherResultLevelGroup.IsShown = true;
         for (var i = 0; i < Levels.Length; i++)
             Levels[i].IsShown = i + 1 == (int)level;
@@ -96,7 +101,7 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
         // The player can already walk on while the result is shown.
         InputManager.ExitMode<QTEMode>();
         await Frame.Delay(ResultTime);
-        if (isOpen)
+        if (isOpen && own == round)
             await UIManager.Close(PanelEnum.GatherQte);
     }
 

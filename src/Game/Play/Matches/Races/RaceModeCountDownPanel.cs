@@ -12,8 +12,10 @@ public sealed class RaceModeCountDownPanel : UIPanel<RaceModeCountDownView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<DisableAllMode>();
         isHeld = true;
+        Hold();
+        // A driver who takes the seat late gets the vehicle's keys, which must wait as well.
+        Listen(DrivingEvents.EnterDrivingCar, Hold);
         return Task.CompletedTask;
     }
 
@@ -41,11 +43,15 @@ public sealed class RaceModeCountDownPanel : UIPanel<RaceModeCountDownView>
 
     protected override void OnClose() => Release();
 
+    void Hold()
+    {
+        if (isHeld)
+            InputManager.EnterMode<CountDownMode>();
+    }
+
     void Release()
     {
-        if (!isHeld)
-            return;
         isHeld = false;
-        InputManager.ExitMode<DisableAllMode>();
+        InputManager.ExitMode<CountDownMode>();
     }
 }

@@ -1,4 +1,3 @@
-using Engine.Drawing;
 using Engine.Interface;
 using Veyra.Config;
 using Veyra.Protocol;
@@ -23,8 +22,7 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
     readonly List<VehicleHouseInfo> houses = [];
     StoreRedeemWidget? redeem;
     VehicleStoreData? dealer;
-    SceneObject? model;
-    MeshRenderer? body;
+    ShownVehicle? model;
     int index, ordered = -1;
     float turn;
 
@@ -93,7 +91,7 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
     protected override void OnClose()
     {
         base.OnClose();
-        model.Alive()?.Destroy();
+        model.Alive()?.Object.Destroy();
         SetParked(true);
         UIManager.Close(PanelEnum.VehicleStoreDetail).Forget();
     }
@@ -129,29 +127,12 @@ public sealed class VehicleStorePanel : ServedPanel<VehicleStoreView>
             redeem?.SetCostList(Product.originalPrice.Skip(1), () => Choose().Forget());
         foreach (var (bar, figure) in bars.Zip(car.Figures))
             bar.Show(figure.Name, figure.Value);
-        Show(car).Forget();
+        if (model == null && dealer.Alive()?.Stand.Alive() is { } stand)
+            model = new SceneObject("Shown", stand).Add<ShownVehicle>();
+        model.Alive()?.Show(products[index]).Forget();
     }
 
-    /// <summary>Shows the vehicle on the turntable in its first colour.</summary>
-    async Task Show(VehicleBase car)
-    {
-        if (dealer.Alive()?.Stand.Alive() is not { } stand)
-            return;
-        var name = Path.GetFileNameWithoutExtension(car.prefab);
-        var mesh = await LoaderManager.LoadAssetAsync<Mesh>($"City/Vehicles/{name}/Shown.mesh");
-        if (mesh == null || !isOpen || products.Count == 0 || Product.Car != car)
-            return;
-        model ??= new SceneObject("Shown", stand);
-        body ??= model.Add<MeshRenderer>();
-        body.Mesh = mesh;
-        Paint(0);
-    }
-
-    void Paint(int color)
-    {
-        if (body.Alive() is { } shown)
-            shown.Palette = [.. Product.ColorsOf(color).Select(static color => Color32.Rgb(color.X << 16 | color.Y << 8 | color.Z))];
-    }
+    void Paint(int color) => model.Alive()?.Paint(color);
 
     async Task Choose()
     {

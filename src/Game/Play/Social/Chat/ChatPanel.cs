@@ -70,6 +70,12 @@ public sealed class ChatPanel : UIPanel<ChatView>
         View.chatCanvas.On<PointerDownEvent>(_ => quickMenu?.Hide());
         Listen(ChatEvents.UpdateWorldChatMsg, UpdateWorldChatMsg);
         Listen(ChatEvents.UpdatePrivateChatMsg, UpdatePrivateChatMsg);
+        // The server sends the earlier messages again after a teleport.
+        Listen(ChatEvents.ClearChatWindowMsg, () =>
+        {
+            if (curTabId == WORLD_CHANNEL)
+                ClearLines();
+        });
         OnSelectTab(WORLD_CHANNEL);
     }
 

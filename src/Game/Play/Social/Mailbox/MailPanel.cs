@@ -132,16 +132,15 @@ public sealed class MailPanel : UIPanel<MailView>
     {
         if (selected is not { } mail)
             return;
-        if (StoreManager.Backpack.Data.GetPackageLastCount() < mail.AttachmentList.Count)
-        {
-            MuiUtil.Refuse("#仓库已满");
-            return;
-        }
         var answer = await NetCmd.CollectMailReq(new CollectMailReq { Mailid = mail.MailId });
         var isTaken = answer.IsOk() && answer.Data.Succ;
         if (isTaken && mails.Find(listed => listed.MailId == mail.MailId) is { } taken)
             taken.IsGetAttachment = true;
-        MuiUtil.ShowNotification(isTaken ? "#领取成功" : "#领取失败", true);
+        // The server decides whether the bag has room, since money needs none and things of the same kind share a place.
+        if (!isTaken && StoreManager.Backpack.Data.GetPackageLastCount() < mail.AttachmentList.Count)
+            MuiUtil.Refuse("#仓库已满");
+        else
+            MuiUtil.ShowNotification(isTaken ? "#领取成功" : "#领取失败", true);
         if (HasView)
             Refresh();
     }

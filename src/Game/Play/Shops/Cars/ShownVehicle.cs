@@ -1,0 +1,56 @@
+using Engine.Drawing;
+using Veyra.Config;
+using SceneObject = Engine.SceneObject;
+
+namespace Veyra.Play.Shops;
+
+/// <summary>Shows a vehicle for sale as the player will drive it, in one of its colours.</summary>
+public sealed class ShownVehicle : Behaviour
+{
+    /// <summary>Colours of the lamps, which are off.</summary>
+    static readonly Color32[] lamps = [.. Enumerable.Repeat(new Color32(210, 210, 210), 5)];
+
+    readonly List<MeshRenderer> renderers = [];
+    SceneObject? model;
+    int color;
+
+    /// <summary>Row of the table VehicleProduct.</summary>
+    public int VehicleProductId;
+
+    /// <summary>Shows another vehicle, in its first colour. The last one stays until the new one has loaded.</summary>
+    internal async Task Show(int product)
+    {
+        (VehicleProductId, color) = (product, 0);
+        var name = Path.GetFileNameWithoutExtension(ConfigLoader.VehicleProductMap[product].Car.prefab);
+        var made = await LoaderManager.InstantiateAsync($"City/Vehicles/{name}/Shown.prefab");
+        if (made == null)
+            return;
+        if (this.Alive() == null || VehicleProductId != product)
+        {
+            made.Destroy();
+            return;
+        }
+        model.Alive()?.Destroy();
+        model = made;
+        made.Transform.SetParent(Transform, keepWorldPose: false);
+        renderers.Clear();
+        made.GetAllInChildren(renderers);
+        Paint(color);
+    }
+
+    /// <summary>Paints the vehicle in the colour with this index in its row.</summary>
+    internal void Paint(int index)
+    {
+        color = index;
+        Color32[] palette = [.. ConfigLoader.VehicleProductMap[VehicleProductId].ColorsOf(index)
+            .Select(static part => Color32.Rgb(part.X << 16 | part.Y << 8 | part.Z)).Append(new Color32(255, 255, 255)).Take(2), .. lamps];
+        foreach (var renderer in renderers)
+            renderer.Palette = palette;
+    }
+
+    protected override void Start()
+    {
+        if (VehicleProductId != 0)
+            Show(VehicleProductId).Forget();
+    }
+}
