@@ -80,13 +80,16 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
-    public void A_wounded_pedestrian_winces_and_runs_away()
+    public void A_wounded_pedestrian_staggers_and_runs_away()
     {
         var (person, _, _) = Walker();
         city.Run(25);
-        city.World.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(person, 0, Vector3.UnitZ, default));
+        var before = city.World.Read<LocalTransform>(person);
+        var back = -Vector3.Transform(Vector3.UnitZ, before.Rotation);
+        city.World.System<EntityDamageEventConsumerSystem>().Add(new DamageHitData(person, 0, back, default));
         city.Run(15);
         var place = city.World.Read<LocalTransform>(person).Position;
+        Assert.InRange(Vector3.Dot(place - before.Position, back), 0.2f, 1);
         Assert.Equal(ActionState.ScaryRunning, StateOf(person));
         Assert.InRange(city.World.Read<AnimationStateComponent>(person).FlinchesUntil, Time.Now, Time.Now + 1);
         city.Run(50);

@@ -279,9 +279,9 @@ public sealed class PedestrianMovementSystem : GameSystem
             // sides.
             aside = movement.Aside += (aside - movement.Aside) * MathF.Min(Delta / MakeRoom, 1);
             var wanted = Vector3.Normalize(way + new Vector3(way.Z, 0, -way.X) * aside);
-            // The body turns more slowly than the wanted direction changes.
-            var turn = Facing(wanted);
-            place.Rotation = Quaternion.Slerp(place.Rotation, turn, MathF.Min(Settings.RotationSpeed * Delta, 1));
+            // The body turns more slowly than the wanted direction changes, and not at all while the person staggers.
+            if (!isStill)
+                place.Rotation = Quaternion.Slerp(place.Rotation, Facing(wanted), MathF.Min(Settings.RotationSpeed * Delta, 1));
             var ahead = Vector3.Transform(Vector3.UnitZ, place.Rotation);
             ref var speed = ref movement.CurrentMovementSpeed;
             // A person who has to turn round does so on the spot.
