@@ -102,8 +102,8 @@ public class ChaseTests
     }
 
     /// <summary>
-    /// The player stands in a yard between houses, farther from all streets than the officers leave them. The chase goes on for a while, but
-    /// not for ever.
+    /// The player stands in a yard between houses, farther from all streets than the officers leave them. The chase goes on for a while,
+    /// but not for ever.
     /// </summary>
     [Fact]
     public void A_chase_ends_when_the_player_stays_where_the_police_cannot_get()

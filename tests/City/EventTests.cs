@@ -178,7 +178,7 @@ public sealed class EventTests : IDisposable
         Assert.InRange(farthest, 0.5f, 1.85f);
     }
 
-    /// <summary>A player who walks into a standing person gets past. A person who waits at a crosswalk isn't pushed onto the road.</summary>
+    /// <summary>A player who walks into a standing person gets past, but pushes nobody onto the road at a crosswalk.</summary>
     [Theory]
     [InlineData(ActionState.Talking)]
     [InlineData(ActionState.Waiting)]

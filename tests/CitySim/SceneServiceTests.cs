@@ -22,7 +22,10 @@ public class SceneServiceTests : IDisposable
         assets.Add("Config/EntityAssetCollector.asset", "data",
             """{ "$type": "EntityAssetCollector", "EntityScenes": { "Roads": "Roads.entities", "Damaged": "Damaged.entities" } }""");
         assets.Add("City/Cars.asset", "data",
-            """{ "$type": "CarCatalogue", "Kinds": [{ "Axles": [1, -1], "Size": [2, 1, 4], "Paints": ["#FFFFFF"], "Levels": [{ "Until": 0 }] }] }""");
+            """
+            { "$type": "CarCatalogue",
+              "Kinds": [{ "Axles": [1, -1], "Size": [2, 1, 4], "Paints": ["#FFFFFF"], "Levels": [{ "Until": 0 }] }] }
+            """);
         using var made = new EntityWorld();
         RoadBaker.Bake(new TwoEnds().Roads, made, faults.Add);
         assets.Add("Roads.entities", EntitySceneLoader.FileKind, made.Save());

@@ -30,6 +30,6 @@ public static class DefaultWorldUtils
         world = null;
     }
 
-    /// <summary>Returns whether this is the city's world, also if it is paused. It isn't any more once another city was asked for.</summary>
+    /// <summary>Returns whether this is the world of the current city, even while the city is paused.</summary>
     internal static bool Holds([NotNullWhen(true)] EntityWorld? other) => other != null && other == world;
 }

@@ -45,7 +45,7 @@ public sealed class NpcInputSystem : GameSystem
     }
 
     /// <summary>
-    /// Returns the direction to the target, or to the last place from which nobody can walk on to it. Without a navigation mesh, it leads
+    /// Returns the direction to the target, or to the end of the way if nobody can walk on from there. Without a navigation mesh, it leads
     /// straight to the target.
     /// </summary>
     Vector2 WayTo(in NpcTargetComponent target, Vector3 place, ref NpcMovementComponent movement)

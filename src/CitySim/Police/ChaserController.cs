@@ -24,7 +24,7 @@ public sealed class ChaserController : GameSystem
 
     /// <summary>
     /// Seconds of a chase after which no more cars are sent, and unseen cars no longer drive faster or through other cars. A fast player
-    /// then escapes, and so does one who stays where no officer gets.
+    /// then escapes, and so does one who stays where officers can't get.
     /// </summary>
     const double Endurance = 60;
 
@@ -71,6 +71,7 @@ public sealed class ChaserController : GameSystem
     Query traffic = null!, templates = null!, player = null!, officers = null!;
     PathSearch? search;
     ChaseTarget target;
+
     /// <summary>Where the player stays, and since when.</summary>
     Rest stay;
     double startedAt, nextSpawnTime, nearAt, firedAt = double.NegativeInfinity;

@@ -167,8 +167,8 @@ public sealed class ChasingCarBehaviour
     }
 
     /// <summary>
-    /// Returns whether the car or its officer has come nearer to the player than ever since the player stays at the same place. A car that
-    /// circles around a yard doesn't.
+    /// Returns whether the car or its officer is nearer to the player than at any time since the player stopped. While a car circles around
+    /// a yard, this soon becomes false.
     /// </summary>
     internal bool GetsNearer(in Rest player)
     {

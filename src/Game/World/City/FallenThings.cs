@@ -8,7 +8,7 @@ namespace Veyra.World.City;
 /// </summary>
 sealed class FallenThings
 {
-    /// <summary>Everything that doesn't stand, by number.</summary>
+    /// <summary>All objects that have been knocked over, by number.</summary>
     readonly Dictionary<int, Prop> broken = [];
 
     readonly Dictionary<int, Effect> spouts = [];
