@@ -7,7 +7,9 @@ namespace FlowTests;
 static class Boarding
 {
     /// <summary>Puts a player at the wheel of a new vehicle, at the place of a parked vehicle of the named model.</summary>
-    internal static Vehicle Board(this PlayedGame game, NearServer server, int kind, string place, ulong account = 1)
+    /// <param name="rest">Seconds before the player gets in, in which the vehicle comes to rest.</param>
+    internal static Vehicle Board(this PlayedGame game, NearServer server, int kind, string place, ulong account = 1,
+        double rest = 2)
     {
         var (entity, there) = (0ul, default(Vector3));
         server.Meet(account, (all, citizen) =>
@@ -19,9 +21,10 @@ static class Boarding
             there = standing.Place + Vector3.UnitY;
             citizen.Session.Push(SceneCmd.TeleportToPointNtf, citizen.Scene.Teleport(citizen, there));
         });
+        game.RestUntil(static () => UIManager.IsOpen(PanelEnum.LoadingNew));
         game.RestUntil(() => VehicleManager.Contains(entity) && Vector3.Distance(PlayerManager.PlayerTransform!.Position, there) < 9
-            && !UIManager.TryGetPanel<UIPanel>(PanelEnum.LoadingNew, out _));
-        game.Run(2);
+            && !UIManager.IsOpen(PanelEnum.LoadingNew));
+        game.Run(rest);
         // A swimmer climbs aboard. In all other cases the server seats the player.
         if (PlayerManager.Controller!.FsmComp.CurrentState is SwimmingState && VehicleManager.TryQuery(entity, out var boat))
             PlayerManager.Controller.PlayerGetOnVehicleComp.GetOn(boat, ride: false);

@@ -50,7 +50,7 @@ public sealed class FollowTests : IDisposable
         await Follow(ada, LogicCmd.AddFollow, bo.Account);
         bo.Dispose();
         foreach (var (shelf, owner) in new[] { ("seen", bo.Account), ("levels", role), ("belongings", role) })
-            server.Database.Things.Put((shelf, owner), new SavedThing([1], SavedThing.Record));
+            server.Database.SavedThings.Put((shelf, owner), new SavedThing([1], SavedThing.Record));
         Assert.Equal("Bo", Assert.Single((await ada.Ask(LogicCmd.GetFollowList, new NullReq())).FollowList).UserBase!.RoleName);
         Assert.Equal("Bo", (await ada.Ask(LogicCmd.GetUser, new UserReq { RoleId = role })).User!.Name);
         Assert.Equal("Bo", Assert.Single(server.Roles.Search("b", 9)).Name);

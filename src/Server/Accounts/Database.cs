@@ -80,10 +80,10 @@ sealed class Database : IDisposable
     static long lastWarning = -60_001;
 
     /// <summary>Held while the writing connection is used.</summary>
-    readonly Lock pen = new();
+    readonly Lock writing = new();
 
     /// <summary>Held while the reading connection is used.</summary>
-    readonly Lock lamp = new();
+    readonly Lock reading = new();
 
     /// <summary>Held while the searching connection is used.</summary>
     readonly Lock glass = new();
@@ -111,7 +111,7 @@ sealed class Database : IDisposable
             writer?.Dispose();
             throw new IOException($"{file} can't be used. {fault.Message}", fault);
         }
-        Things = new(this, Write);
+        SavedThings = new(this, Write);
     }
 
     /// <summary>
@@ -119,11 +119,11 @@ sealed class Database : IDisposable
     /// </summary>
     internal const string Looks = "looks";
 
-    internal Things Things { get; }
+    internal SavedThings SavedThings { get; }
 
     public void Dispose()
     {
-        Things.Dispose();
+        SavedThings.Dispose();
         searcher.Dispose();
         reader.Dispose();
         writer.Dispose();
@@ -132,7 +132,7 @@ sealed class Database : IDisposable
     /// <summary>Runs all writes of <paramref name="write"/> in one transaction.</summary>
     internal void Together(Action write)
     {
-        lock (pen)
+        lock (writing)
         {
             Run("BEGIN");
             try
@@ -154,7 +154,7 @@ sealed class Database : IDisposable
     /// </summary>
     internal int Run(string text, params ReadOnlySpan<(string, object)> values)
     {
-        lock (pen)
+        lock (writing)
         {
             using var command = Prepare(writer, text, values);
             try
@@ -184,7 +184,7 @@ sealed class Database : IDisposable
 
     internal List<T> Read<T>(string text, Func<SqliteDataReader, T> read, params ReadOnlySpan<(string, object)> values)
     {
-        lock (lamp)
+        lock (reading)
             return Read(reader, text, read, values);
     }
 
@@ -201,18 +201,18 @@ sealed class Database : IDisposable
     /// <summary>Runs a statement on the writing connection and returns the rows that it yields.</summary>
     internal List<T> Change<T>(string text, Func<SqliteDataReader, T> read, params ReadOnlySpan<(string, object)> values)
     {
-        lock (pen)
+        lock (writing)
             return Read(writer, text, read, values);
     }
 
     /// <summary>Runs <paramref name="act"/> while no other thread is reading.</summary>
     internal T BetweenReadings<T>(Func<T> act)
     {
-        lock (lamp)
+        lock (reading)
             return act();
     }
 
-    internal SavedThing? Find(string shelf, ulong owner) => Things.Find((shelf, owner))
+    internal SavedThing? Find(string shelf, ulong owner) => SavedThings.Find((shelf, owner))
         ?? Read("SELECT thing, format FROM things WHERE shelf = $shelf AND owner = $owner",
             static row => new SavedThing((byte[])row[0], row.GetInt32(1)), ("$shelf", shelf), ("$owner", owner)).FirstOrDefault();
 

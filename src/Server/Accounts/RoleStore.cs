@@ -63,7 +63,7 @@ sealed class RoleStore
         return made is [var id] ? role with { Id = id } : null;
     }
 
-    internal void Dress(ulong id, (int, int)[] parts) => database.Things.Put((Database.Looks, id), new(Bytes(parts), Format: 0));
+    internal void Dress(ulong id, (int, int)[] parts) => database.SavedThings.Put((Database.Looks, id), new(Bytes(parts), Format: 0));
 
     /// <summary>Remembers the player's position. It reaches the disk at the next call of Write.</summary>
     internal void Save(Role role) => moved.Put(role.Id, role);
@@ -87,7 +87,7 @@ sealed class RoleStore
         {
             Model = row.GetInt32(4),
             Voice = (row.GetInt32(5), row.GetInt32(6)),
-            Parts = MemoryMarshal.Cast<byte, (int, int)>(database.Things.Find((Database.Looks, (ulong)row.GetInt64(0)))?.Bytes
+            Parts = MemoryMarshal.Cast<byte, (int, int)>(database.SavedThings.Find((Database.Looks, (ulong)row.GetInt64(0)))?.Bytes
                 ?? (byte[])row[7]).ToArray(),
             Place = new Vector3(row.GetFloat(8), row.GetFloat(9), row.GetFloat(10)),
             Turn = new Vector3(0, row.GetFloat(11), 0),

@@ -53,7 +53,7 @@ sealed class Shelf<T>(Database database, string name, params Action<JsonObject>[
     }
 
     internal void Put(ulong owner, T thing) =>
-        database.Things.Put((name, owner), new(JsonSerializer.SerializeToUtf8Bytes(thing, type), format));
+        database.SavedThings.Put((name, owner), new(JsonSerializer.SerializeToUtf8Bytes(thing, type), format));
 
     /// <summary>Returns null if the record is damaged, or was written by a newer server.</summary>
     T? Read(ulong owner, SavedThing saved)

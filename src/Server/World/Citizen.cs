@@ -156,7 +156,7 @@ sealed class Citizen
     internal void Tell(Action<PlayerDataUpdate> change)
     {
         TellOthers(change);
-        TellHim(change);
+        TellSelf(change);
     }
 
     /// <summary>Tells the player's client of an effect on the player. The client knows what the effect does.</summary>
@@ -171,7 +171,7 @@ sealed class Citizen
         });
         info.EffectList.Clear();
         info.EffectList.Add(new GASEffectInfo { UniqueId = id, PassedStageList = { (int)GASEffectStageType.Start } });
-        TellHim(update => update.GasInfo = info);
+        TellSelf(update => update.GasInfo = info);
     }
 
     /// <summary>Sends an event to the other clients. It isn't added to the state, so players who come later don't hear of it.</summary>
@@ -182,7 +182,7 @@ sealed class Citizen
     }
 
     /// <summary>Sends a change to the player's own client only.</summary>
-    internal void TellHim(Action<PlayerDataUpdate> change)
+    internal void TellSelf(Action<PlayerDataUpdate> change)
     {
         change(OwnNews);
         HasOwnNews = true;

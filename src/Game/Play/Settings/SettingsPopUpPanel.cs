@@ -28,8 +28,7 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
         View.abandonGameButton.onClick = static () => AskToLeave().Forget();
         View.abandonGameLabelPro.value = IsInRun ? "#放弃行动" : SceneManager.UniverseType == Protocol.SceneTypeEnumProto.Match ? "#取消匹配"
             : WorldMissionManager.IsInWorldMission ? "#放弃行动" : "#离开城市";
-        InputManager.EnterMode<PopupMode>();
-        CursorManager.ShowCursor();
+        TakeInput<PopupMode>();
         feedback = await UIManager.CreateWidget<FeedbackBtnWidget>();
         if (feedback?.RootElement is { } root)
             View.feedbackGroup.Add(root);
@@ -100,12 +99,6 @@ public sealed class SettingsPopUpPanel : UIPanel<SettingsPopUpView>
     {
         TryPlay("ShowSettingsPopUp");
         return Task.CompletedTask;
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<PopupMode>();
-        CursorManager.HideCursor();
     }
 
     protected override void OnClear() => feedback?.Clear();

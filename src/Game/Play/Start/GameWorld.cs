@@ -101,7 +101,6 @@ static class GameWorld
         player.SetNetId(scene.EntityId);
         player.Motor.SetPosition(scene.SelfInfo!.Transform!.Position.ToVec3());
         Land(player);
-        player.HoldComp.TakeOutAgain();
     }
 
     /// <summary>

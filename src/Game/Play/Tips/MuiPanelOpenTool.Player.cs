@@ -72,9 +72,9 @@ public sealed partial class MuiPanelOpenTool
             return;
         }
         // If the loot run has ended with the player's death, its result may already be open.
-        if (UIManager.TryGetPanel<UIPanel>(PanelEnum.GameResult, out _))
+        if (UIManager.IsOpen(PanelEnum.GameResult))
             return;
-        UIManager.CloseUIInFullLayer();
+        CloseScreens();
         if (SceneManager.UniverseType == SceneTypeEnumProto.City)
             UIManager.Open<WastedPanel>().Forget();
     }
@@ -91,6 +91,7 @@ public sealed partial class MuiPanelOpenTool
             if (step == ArrestStep.Caught)
             {
                 MuiUtil.HideCommonTips("Police");
+                CloseScreens();
                 (await UIManager.Open<WastedPanel>())?.SetInfoText("#ARRESTED", arrested);
                 return;
             }

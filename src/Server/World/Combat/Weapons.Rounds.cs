@@ -33,7 +33,7 @@ sealed partial class Weapons
             });
         }
         arms.ReloadedAt = Universe.Now;
-        citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
+        citizen.TellSelf(update => update.EquipProto = citizen.State.EquipProto);
     }
 
     /// <summary>

@@ -51,7 +51,7 @@ sealed partial class Weapons : Feature
         lock (Universe.Door)
         {
             citizen.Arms = new Arms();
-            WheelOf(citizen).NowActiveSlotIndex = WeaponWheel.BareHands;
+            Affairs.WheelOf(citizen).NowActiveSlotIndex = WeaponWheel.BareHands;
             Fill(citizen);
         }
     }
@@ -65,7 +65,7 @@ sealed partial class Weapons : Feature
         citizen.Arms = new Arms();
         citizen.State.EquipProto!.WeaponList.Clear();
         citizen.State.EquipProto.ActiveWeaponCellIndex = None;
-        WheelOf(citizen).SlotList.Clear();
+        Affairs.WheelOf(citizen).SlotList.Clear();
         Fill(citizen);
         citizen.Tell(update => update.EquipProto = citizen.State.EquipProto);
     }
@@ -85,7 +85,7 @@ sealed partial class Weapons : Feature
     {
         if (citizen.Arms is not { } arms)
             return default;
-        var (belt, wheel) = (citizen.State.EquipProto!, WheelOf(citizen));
+        var (belt, wheel) = (citizen.State.EquipProto!, Affairs.WheelOf(citizen));
         var (hasWeapons, hasSlots) = (false, false);
         foreach (var cell in citizen.Goods.Bag.Cells)
         {
@@ -205,7 +205,7 @@ sealed partial class Weapons : Feature
             citizen.FiredAt = Universe.Now;
             arms.Remember(Universe.Now, PelletsOf(weapon));
         }
-        citizen.TellHim(update => update.EquipProto = citizen.State.EquipProto);
+        citizen.TellSelf(update => update.EquipProto = citizen.State.EquipProto);
         citizen.Scene.Show(citizen, new SceneEvent { EnumType = SceneEventType.Shot, Shot = shot });
         var isLoud = !(ValueOf(weapon, Property.HideFlame) > 0);
         var earshot = isLoud ? 25 : 6;
@@ -257,14 +257,10 @@ sealed partial class Weapons : Feature
     bool Fits(OwnedWeapon weapon, QuickActionSlot slot) =>
         Server.Tables.ItemBase.GetValueOrDefault(Server.Tables.Weapon[weapon.Kind].itemId) is { } item && WeaponWheel.Takes(slot, item);
 
-    static CommonWheelProto WheelOf(Citizen citizen) =>
-        citizen.Affairs.CommonWheel!.WheelList.Find(static wheel => wheel.WheelCfgId == WeaponWheel.Number)!;
+    static CommonSlotProto? SlotOf(Citizen citizen, int slot) => Affairs.WheelOf(citizen).SlotList.Find(known => known.SlotCfgId == slot);
 
-    static CommonSlotProto? SlotOf(Citizen citizen, int slot) => WheelOf(citizen).SlotList.Find(known => known.SlotCfgId == slot);
-
-    static void TellWheel(Citizen citizen, int slot, int cell)
+    static void TellWheel(Citizen citizen, int slot, int cell) => Affairs.ChangeWheel(citizen, wheel =>
     {
-        var wheel = WheelOf(citizen);
         wheel.NowActiveSlotIndex = slot;
         if (cell != None || slot == WeaponWheel.BareHands)
         {
@@ -272,8 +268,7 @@ sealed partial class Weapons : Feature
                 wheel.SlotList.Add(known = new CommonSlotProto { SlotCfgId = slot });
             known.BackpackCellIndex = cell;
         }
-        citizen.Session.Push(SceneCmd.UpdateUserData, new UserDataProto { CommonWheel = citizen.Affairs.CommonWheel });
-    }
+    });
 
     /// <summary>Gives a new player a pistol, if no shop sells it.</summary>
     void Greet(Citizen citizen)

@@ -232,7 +232,7 @@ sealed class Things : Feature
     {
         if (items.Count > 0)
             OpenFor(tree, tree.Kind.Pause);
-        Server.Database.Things.Together(() =>
+        Server.Database.SavedThings.Together(() =>
         {
             var gift = new PBList<MailItem>();
             foreach (var kind in items.GroupBy(static item => item))

@@ -150,7 +150,7 @@ sealed class Ledger : Feature
     internal long Worth(Heap thing) => Hundredths * (long)(thing.Find(Price)
         ?? Server.Tables.ItemBaseAttribute.GetValueOrDefault(thing.Item)?.GetValueOrDefault(Price) ?? 0);
 
-    GoodsDraft Store(ulong role, Estate estate, Action<GoodsDraft> change, Action? keep) => Server.Database.Things.Together(() =>
+    GoodsDraft Store(ulong role, Estate estate, Action<GoodsDraft> change, Action? keep) => Server.Database.SavedThings.Together(() =>
     {
         var before = estate.Goods;
         var draft = new GoodsDraft(this, before);
@@ -161,7 +161,7 @@ sealed class Ledger : Feature
         return draft;
     });
 
-    Estate? Open(ulong role, bool isForOthers = false) => Server.Database.Things.Together(() =>
+    Estate? Open(ulong role, bool isForOthers = false) => Server.Database.SavedThings.Together(() =>
     {
         if (estates.TryGetValue(role, out var known) && known.TryGetTarget(out var estate))
             return estate;
@@ -175,7 +175,7 @@ sealed class Ledger : Feature
     });
 
     /// <summary>Creates the goods of a new role, which include the clothes that it wears.</summary>
-    Estate Found(Role role) => Server.Database.Things.Together(() =>
+    Estate Found(Role role) => Server.Database.SavedThings.Together(() =>
     {
         var first = new Goods(ImmutableSortedDictionary.Create<MoneyType, long>().Add(MoneyType.Cash, FirstMoney), new Bag(Goods.BagSize),
             new Bag(Goods.TrunkSize), Server.Features.Get<Clothes>().ItemsOf(role), [], [], []);

@@ -64,7 +64,7 @@ sealed class Letters : Feature
             var box = BoxOf(role);
             Add(box, letter);
             lock (Universe.Door)
-                Server.Database.Things.Together(() =>
+                Server.Database.SavedThings.Together(() =>
                 {
                     boxes.Put(role, box);
                     keep?.Invoke();
@@ -120,7 +120,7 @@ sealed class Letters : Feature
                 return false;
             lock (Universe.Door)
                 // The letter and the bag are stored in one transaction, so that the gift is in exactly one of them.
-                return Server.Database.Things.Together(() =>
+                return Server.Database.SavedThings.Together(() =>
                 {
                     if (change(session, letter) is not { } changed)
                         return false;

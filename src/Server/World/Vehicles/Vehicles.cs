@@ -287,7 +287,7 @@ sealed class Vehicles : Feature
     {
         foreach (var correction in upload.CorrectVehicleList)
             if (citizen.Scene.Entities.Find<Vehicle>(correction.EntityId) is { Driver: null } vehicle
-                && (Server.Features.Get<Trailers>().Take(citizen, vehicle) || IsHis(citizen, vehicle)) && correction.Position is { } place)
+                && (Server.Features.Get<Trailers>().Take(citizen, vehicle) || IsMovedBy(citizen, vehicle)) && correction.Position is { } place)
             {
                 if (correction is { LeanAngle: { } lean, Rotator: { } attitude } && IsSound(lean) && IsSound(attitude))
                     vehicle.Lean(lean, attitude);
@@ -341,7 +341,7 @@ sealed class Vehicles : Feature
     /// Tells whether the player's client moves the vehicle. That is the driver's; after the driver has got out, the same one until the
     /// vehicle stands, and then that of the nearest player or driver.
     /// </summary>
-    internal static bool IsHis(Citizen citizen, Vehicle vehicle) => vehicle.Driver is { } driver ? driver == citizen :
+    internal static bool IsMovedBy(Citizen citizen, Vehicle vehicle) => vehicle.Driver is { } driver ? driver == citizen :
         vehicle.Host != null ? vehicle.Host == citizen :
         vehicle.LastDriver is { } last && last.Session.Citizen == last && vehicle.Speed.Length() > Standstill ? last == citizen
             : IsNearest(citizen, vehicle);

@@ -8,14 +8,9 @@ public sealed class RaceModeCountDownPanel : UIPanel<RaceModeCountDownView>
     /// <summary>Time in seconds of the animation at which the players may start.</summary>
     const float Go = 3;
 
-    bool isHeld;
-
     protected override Task OnOpen()
     {
-        isHeld = true;
-        Hold();
-        // A driver who takes the seat late gets the vehicle's keys, which must wait as well.
-        Listen(DrivingEvents.EnterDrivingCar, Hold);
+        TakeInput<DisableAllMode>(showsCursor: false);
         return Task.CompletedTask;
     }
 
@@ -35,23 +30,9 @@ public sealed class RaceModeCountDownPanel : UIPanel<RaceModeCountDownView>
         InitMotionState(Count);
         TryPlay(Count, from: Go - left);
         await Frame.Delay(left);
-        Release();
+        ReturnInput();
         await Frame.Delay(1.2f);
         if (HasView)
             UIManager.Close(this).Forget();
-    }
-
-    protected override void OnClose() => Release();
-
-    void Hold()
-    {
-        if (isHeld)
-            InputManager.EnterMode<CountDownMode>();
-    }
-
-    void Release()
-    {
-        isHeld = false;
-        InputManager.ExitMode<CountDownMode>();
     }
 }

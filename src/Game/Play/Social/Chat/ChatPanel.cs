@@ -45,8 +45,7 @@ public sealed class ChatPanel : UIPanel<ChatView>
     protected override async Task OnOpen()
     {
         SetAsLastSibling();
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         EventManager.SendEvent(HudEvents.CanPlayerClick, false);
         await Task.WhenAll(UIManager.PreloadWidget<ChatTabWidget>(), UIManager.PreloadWidget<ChatTabPlayerListItemWidget>(),
             UIManager.PreloadWidget<ChatPlayerLeftWidget>(), UIManager.PreloadWidget<ChatPlayerRightWidget>(),
@@ -81,8 +80,6 @@ public sealed class ChatPanel : UIPanel<ChatView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         EventManager.SendEvent(HudEvents.CanPlayerClick, true);
         View.chatDetailScrollView.ClearWidgets();
         View.playersScrollView.ClearWidgets();
