@@ -135,7 +135,7 @@ public class OwnCarTests
     static void HearThePolice(PlayedGame game)
     {
         var news = new List<PoliceNews>();
-        EventManager.Subscribe(PlayerEvents.PoliceIsAfterHim, news.Add);
+        EventManager.Subscribe(PlayerEvents.PoliceNewsChanged, news.Add);
         var chase = DefaultWorldUtils.DefaultWorld!.System<CitySim.Police.ChaserController>();
         foreach (var crime in new Action[]
         {
@@ -148,7 +148,7 @@ public class OwnCarTests
             chase.StopChasing();
             game.Run(0.1);
         }
-        EventManager.Unsubscribe(PlayerEvents.PoliceIsAfterHim, news.Add);
-        Assert.Equal([PoliceNews.RanSomebodyDown, PoliceNews.GotAway, PoliceNews.AfterHim, PoliceNews.GotAway], news);
+        EventManager.Unsubscribe(PlayerEvents.PoliceNewsChanged, news.Add);
+        Assert.Equal([PoliceNews.RanSomebodyDown, PoliceNews.GotAway, PoliceNews.Chase, PoliceNews.GotAway], news);
     }
 }

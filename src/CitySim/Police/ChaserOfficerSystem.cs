@@ -26,7 +26,7 @@ public sealed class ChaserOfficerSystem : GameSystem
     const double CaughtInCar = 5;
 
     /// <summary>Distance in metres from the player at which an officer stops.</summary>
-    const float AtHim = 1.1f;
+    const float AtPlayer = 1.1f;
 
     /// <summary>Distance in metres within which an officer has reached the player.</summary>
     const float Reach = 1.4f;
@@ -81,7 +81,7 @@ public sealed class ChaserOfficerSystem : GameSystem
     Query officers = null!, fallen = null!, player = null!, traffic = null!;
 
     /// <summary>The car in which the player sits, or null.</summary>
-    CarMarker? his;
+    CarMarker? playersCar;
 
     protected override void OnCreate()
     {
@@ -98,10 +98,10 @@ public sealed class ChaserOfficerSystem : GameSystem
             if (car is { State: ChaseState.Stop, IsManned: true } && car.Car.Speed < 0.5f && (chase.IsChasing || car.IsBurning)
                 && World.CountOf<Config<CrowdCatalogue>>() > 0)
                 GetOut(car);
-        his = null;
+        playersCar = null;
         foreach (var car in CarMarker.Running)
             if (chase.IsChasing && car.Touches(chase.Target.Position, 0))
-                his = car;
+                playersCar = car;
         var isCaught = false;
         foreach (var rows in officers)
             foreach (var i in rows)
@@ -189,26 +189,26 @@ public sealed class ChaserOfficerSystem : GameSystem
         var away = Vector3.Distance(place, hunted.Position);
         officer.Car?.OfficerAway = away;
         var car = officer.Car is { IsBurning: false } own ? own.Car.Alive() : null;
-        var isAfterHim = chase.IsChasing && (away < LeftBehind || hunted.Speed < 2 && away < LeftBehind * 2 || car == null && away < Lost);
-        var grip = isAfterHim ? PlaceToGrip(place, hunted.Position) : hunted.Position;
-        target.MovementTargetPosition = isAfterHim ? IsBehindOther(place, grip) ? null : grip : car?.Transform.ToWorld(door);
-        target.AchieveDistance = !isAfterHim ? AtDoor / 2 : chase.IsResisting ? Standoff : his == null ? AtHim : AtDoor / 2;
+        var isPursuing = chase.IsChasing && (away < LeftBehind || hunted.Speed < 2 && away < LeftBehind * 2 || car == null && away < Lost);
+        var grip = isPursuing ? PlaceToGrip(place, hunted.Position) : hunted.Position;
+        target.MovementTargetPosition = isPursuing ? IsBehindOther(place, grip) ? null : grip : car?.Transform.ToWorld(door);
+        target.AchieveDistance = !isPursuing ? AtDoor / 2 : chase.IsResisting ? Standoff : playersCar == null ? AtPlayer : AtDoor / 2;
         target.ShootingTargetPosition = chase.MayShoot && away < ChaserShootingSystem.Distance ? chase.AimFrom(place) : null;
-        var hasHim = officer.ReachedAt < double.MaxValue;
-        if (!isAfterHim || !chase.MayArrest || hunted.Speed > Slow
-            || Vector3.Distance(place, grip) > (hasHim ? Away : his == null ? Reach : AtDoor))
+        var holdsPlayer = officer.ReachedAt < double.MaxValue;
+        if (!isPursuing || !chase.MayArrest || hunted.Speed > Slow
+            || Vector3.Distance(place, grip) > (holdsPlayer ? Away : playersCar == null ? Reach : AtDoor))
             officer.ReachedAt = double.MaxValue;
-        else if (!hasHim)
+        else if (!holdsPlayer)
         {
             officer.ReachedAt = Time.Now;
             MetrovaEvent.SendEvent(CityEvents.OfficerShouts, place);
         }
         else
             chase.KeepContact();
-        isCaught |= Time.Now - officer.ReachedAt > (his == null ? Caught : CaughtInCar);
+        isCaught |= Time.Now - officer.ReachedAt > (playersCar == null ? Caught : CaughtInCar);
         // Officers who are far away and unseen are back in their cars at once.
         var isThere = PoolEntitySystem.IsSeen(place) || car != null && away < Lost;
-        return isAfterHim
+        return isPursuing
             || isThere && (car == null || Vector3.Distance(place, car.Transform.ToWorld(door) with { Y = place.Y }) > AtDoor);
     }
 
@@ -229,26 +229,26 @@ public sealed class ChaserOfficerSystem : GameSystem
     /// </summary>
     Vector3 PlaceToGrip(Vector3 officer, Vector3 hunted)
     {
-        if (his == null)
+        if (playersCar == null)
             return hunted;
-        var seat = his.Transform.ToLocal(hunted);
-        var half = his.Size.X / 2 + BeforeDoor;
-        var left = his.Transform.ToWorld(new Vector3(his.Center.X - half, 0, seat.Z));
-        var right = his.Transform.ToWorld(new Vector3(his.Center.X + half, 0, seat.Z));
+        var seat = playersCar.Transform.ToLocal(hunted);
+        var half = playersCar.Size.X / 2 + BeforeDoor;
+        var left = playersCar.Transform.ToWorld(new Vector3(playersCar.Center.X - half, 0, seat.Z));
+        var right = playersCar.Transform.ToWorld(new Vector3(playersCar.Center.X + half, 0, seat.Z));
         var (near, far) = Vector3.DistanceSquared(left, officer) < Vector3.DistanceSquared(right, officer) ? (left, right) : (right, left);
-        return IsFree(near) ? near : IsFree(far) ? far : his.Touches(officer, AtDoor) ? officer : hunted;
+        return IsFree(near) ? near : IsFree(far) ? far : playersCar.Touches(officer, AtDoor) ? officer : hunted;
     }
 
     bool IsFree(Vector3 place)
     {
         foreach (var car in CarMarker.Running)
-            if (car != his && car.Touches(place, Room))
+            if (car != playersCar && car.Touches(place, Room))
                 return false;
         foreach (var rows in traffic)
             foreach (var i in rows)
                 if (new GroundBox(rows.Read<LocalTransform>()[i], rows.Read<BoundsComponent>()[i]).IsOnWay(place, place, Room))
                     return false;
-        var from = his!.Transform.Position + Vector3.UnitY;
+        var from = playersCar!.Transform.Position + Vector3.UnitY;
         var way = place + Vector3.UnitY - from;
         return !PhysicsWorld.Ray(from, Vector3.Normalize(way), out _, way.Length(), houses, TriggerRule.Ignore);
     }

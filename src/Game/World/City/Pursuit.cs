@@ -51,13 +51,13 @@ sealed class Pursuit
         if (level != victims)
             BeWanted(victims);
         if (!isChased)
-            reason = PoliceNews.AfterHim;
+            reason = PoliceNews.Chase;
     }
 
     /// <summary>Resets the local state outside of a city. The server keeps the wanted level until the player returns.</summary>
     void Forget()
     {
-        (isOver, victims, level, told, reason) = (false, 0, 0, 0, PoliceNews.AfterHim);
+        (isOver, victims, level, told, reason) = (false, 0, 0, 0, PoliceNews.Chase);
         driven = null;
     }
 
@@ -82,7 +82,7 @@ sealed class Pursuit
         if (now > told && now > level && !isOver)
         {
             victims = (int)now;
-            reason = PoliceNews.AfterHim;
+            reason = PoliceNews.Chase;
             DefaultWorldUtils.DefaultWorld?.System<ChaserController>().StartChase();
         }
         told = now;
@@ -93,7 +93,7 @@ sealed class Pursuit
         if (dealer != (int)FactionType.Player)
             return;
         victims++;
-        reason = driven.Alive() == null ? PoliceNews.AfterHim : PoliceNews.RanSomebodyDown;
+        reason = driven.Alive() == null ? PoliceNews.Chase : PoliceNews.RanSomebodyDown;
     }
 
     /// <summary>
@@ -102,14 +102,14 @@ sealed class Pursuit
     void BeWanted(int newLevel)
     {
         if (newLevel == 0 ? !isOver : level == 0)
-            EventManager.SendEvent(PlayerEvents.PoliceIsAfterHim, newLevel > 0 ? reason : PoliceNews.GotAway);
+            EventManager.SendEvent(PlayerEvents.PoliceNewsChanged, newLevel > 0 ? reason : PoliceNews.GotAway);
         level = newLevel;
         NetCmd.SetCrimeWantedLevel(new SetCrimeWantedLevelReq { WantedLevel = level }).Forget();
     }
 
     static void OnShout(Vector3 officer)
     {
-        EventManager.SendEvent(PlayerEvents.PoliceIsAfterHim, PoliceNews.AboutToCatch);
+        EventManager.SendEvent(PlayerEvents.PoliceNewsChanged, PoliceNews.AboutToCatch);
         AudioManager.Play3DAudioAtPos("Police_Shout", officer + new Vector3(0, 1.6f, 0));
     }
 
