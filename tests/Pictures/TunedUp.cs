@@ -27,7 +27,9 @@ public class TunedUp() : GroundPicture(300, 300, Asphalt)
         for (var opening = PlayHud.Open(); !opening.IsCompleted;)
             Run(1 / 60d);
         var player = TestGround.Player;
-        player.Data!.UpdateData(new PlayerDataUpdate { BaseInfo = new HumanBaseInfo { RoleId = Role, Gender = 1 } });
+        var self = new PlayerDataUpdate { EntityId = PlayHud.Self, BaseInfo = new HumanBaseInfo { RoleId = Role, Gender = 1 } };
+        player.Data!.UpdateData(self);
+        PlayHud.Tell(self);
 
         var calls = player.GetComp<GlobalDataComp>()!;
         var zone = new Engine.SceneObject("zone");
