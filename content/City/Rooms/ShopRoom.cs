@@ -175,6 +175,7 @@ abstract class ShopRoom(float width = ShopRoom.Opening, float depth = 7)
             {
                 Component("RoomLight", [("Size", Numbers(new Vector3(Width, Height, Depth))), .. Mood]),
                 Component("SoundRoom", ("Size", Numbers(new Vector3(Width, Height, Depth))), ("EchoSeconds", 0.35f), ("Echo", 0.2f)),
+                Component("EmitterSound", ("AudioEvents", new[] { "Room_Shop" })),
             },
         },
         new
