@@ -37,6 +37,7 @@ enum Refusal
     BusyElsewhere = 63,
     TooFewPlayers = 64,
     LooksForMatch = 65,
+    CityOnly = 66,
     GarageFull = 10005,
     LevelTooLow = 70,
     NotLeader = 71,

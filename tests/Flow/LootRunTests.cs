@@ -1,4 +1,6 @@
+using Engine;
 using Engine.Assets;
+using Engine.Drawing;
 using Engine.Input;
 using Veyra.Config;
 using Veyra.Protocol;
@@ -53,9 +55,13 @@ public class LootRunTests
         Assert.False(IsOpen(PanelEnum.RaceModeTitle));
 
         WaysOut.TryMatch(game, server, isRevived: false);
+        ReturnArmed();
+        Marks.Leave(MarkKind.BulletHole, Player.Transform.Position, Vector3.UnitY, Vector3.UnitZ, 0.1f, Color32.Rgb(0xFFFFFF), Vector4.One);
+        Assert.True(HasMarks());
 
         var counter = Before("Counter", 1.1f);
         game.RestUntil(() => Player.PlayerNewInteractComp.Offers.Any(offer => offer.Thing == counter) && PlayedGame.IsSeen("btn-hint"));
+        MeetFallenMate(game);
         game.Run(0.3);
         game.ClickUntil(static () => IsOpen(PanelEnum.QTE));
         Devices.Feed(new InputEvent(InputKind.KeyDown, (int)Key.F));
@@ -68,9 +74,12 @@ public class LootRunTests
         game.RestUntil(static () => UIManager.RootView.Find("prob-weight") is MProgressBar { Value: > 0 });
         Press("btn-adPocket");
         game.RestUntil(static () => IsOpen(PanelEnum.Inventory));
+        LookAtWeapon();
         game.Run(0.5);
         game.Click(Key.Escape);
         game.RestUntil(static () => !IsOpen(PanelEnum.Inventory));
+
+        ShopWithAGamepad();
 
         foreach (var isOpened in new[] { true, false })
         {
@@ -147,7 +156,35 @@ public class LootRunTests
         game.RestUntil(static () => IsOpen(PanelEnum.ScoreBoard)
             && !IsOpen(PanelEnum.GameResultSuccess) && PlayedGame.IsSeen("widget-scoreCard"));
         GoHome();
+        Assert.False(HasMarks(), "The bullet holes of the run are in the city.");
         Assert.True(StoreManager.Backpack.Data.HasItem(3011, 1) && StoreManager.Backpack.Data.HasItem(3023, 1));
+        // The lost connection doesn't count as a second run.
+        var sent = LogUploader.Flush();
+        game.RestUntil(() => sent.IsCompleted);
+        Assert.Single(server.Reports()["events.jsonl"].Split('\n'), static line => line.Contains("\"content\":\"TouchGoldStart\""));
+
+        static bool HasMarks() => Scene.FindAll<Marks>().Any(static marks => marks.WorldBounds.Size.X > 0);
+
+        // The connection breaks while the player has a pistol in the hand, and comes back.
+        void ReturnArmed()
+        {
+            const int pistols = 1, bareHands = 5, pistol = 10001;
+            server.Give(item: 2001);
+            game.Run(0.5);
+            Take(pistols);
+            game.RestUntil(static () => Player.GunFightComp.HeldGun?.CfgId == pistol);
+            var lost = DataManager.PlayerEntityId;
+            server.Meet(1, static (_, citizen) => citizen.Session.Close("The test breaks the connection."));
+            game.RestUntil(() => DataManager.PlayerEntityId != lost && Player.Alive() != null && PlayedGame.IsPlaying
+                && !IsOpen(PanelEnum.LoadingNew));
+            game.RestUntil(static () => Player.GunFightComp.HeldGun?.CfgId == pistol,
+                static () => $"The player holds {Player.GunFightComp.HeldGun?.CfgId} after a lost connection.");
+            Take(bareHands);
+            game.RestUntil(static () => Player.GunFightComp.HeldGun == null);
+        }
+
+        static void Take(int slot) =>
+            NetCmd.SelectCommonWheelSlot(new SelectCommonWheelSlotReq { WheelCfgId = 1, SlotCfgId = slot }).Forget();
 
         void GoHome()
         {
@@ -159,6 +196,40 @@ public class LootRunTests
             game.RestUntil(() => WaysOut.Hold == before, () => $"{WaysOut.Hold} instead of {before}");
             game.RestUntil(static () => MissionManager.entrancePrefab.Values.Any(static ring => ring.Object.IsActiveInTree),
                 static () => $"{MissionManager.entrancePrefab.Count} jobs, and the rings of all are hidden.");
+        }
+
+        // The bag's title names the weight, also after a look at a weapon.
+        void LookAtWeapon()
+        {
+            const int pistol = 14110;
+            game.RestUntil(static () => Title.EndsWith("kg", StringComparison.Ordinal));
+            SupplyWeaponStorePanel.Open(pistol, good: null).Forget();
+            game.RestUntil(static () => IsOpen(PanelEnum.SupplyWeaponStore) && !Title.EndsWith("kg", StringComparison.Ordinal));
+            game.Run(0.5);
+            game.Click(Key.Escape);
+            game.RestUntil(static () => Title.EndsWith("kg", StringComparison.Ordinal), static () => $"The bag's title is '{Title}'.");
+        }
+
+        // A team member goes down beside the player, who can then help him up or still open the case.
+        static void MeetFallenMate(PlayedGame game)
+        {
+            const ulong mate = 1_000_000;
+            // The player has just been put before the case, and still has to land.
+            game.Run(1);
+            var place = (Player.Transform.Position - 1.8f * Player.Transform.Forward).ToNetVec3();
+            DataManager.UpdateFrameData(new FrameDataUpdate
+            {
+                Players = { new PlayerDataUpdate
+                {
+                    EntityId = mate, BaseInfo = new HumanBaseInfo { Id = 9, RoleId = 9, Gender = 1, Name = "Leo" },
+                    Transform = new() { Position = place, Rotate = new() }, RevivalInfo = new() { DeadStamp = 1 },
+                } },
+            }, false);
+            game.RestUntil(static () => Hints("Help Leo up") == 1);
+            game.Run(0.3);
+            Assert.Equal(2, Hints());
+            DataManager.UpdateFrameRemoveEntity(new FrameDataUpdate { RemoveEntity = { mate } });
+            game.RestUntil(static () => Hints() == 1);
         }
 
         NetObject Before(string kind, float metres)
@@ -178,8 +249,32 @@ public class LootRunTests
             return NetObjectManager.Query(found)!;
         }
 
+        // The menu leads to the shop, whose button needs a pointer.
+        void ShopWithAGamepad()
+        {
+            var pad = new Gamepad(game);
+            pad.Connect();
+            pad.Click(PadButton.Start);
+            game.RestUntil(static () => IsOpen(PanelEnum.SettingsPopUp));
+            game.Run(0.5);
+            pad.Press("btn-store");
+            game.RestUntil(static () => PlayedGame.IsSeen("btn-storeSlot"));
+            game.Run(1);
+            pad.Press("btn-storeSlot");
+            pad.Reach(static () => Gamepad.Seen("btn-purchase"));
+            pad.Click(PadButton.East);
+            game.RestUntil(static () => MuiPadTool.IsAway && !InputManager.IsOff);
+            pad.Disconnect();
+        }
+
         void Press(string button) => Assert.True(game.Press(button), $"{button} can't be pressed.");
     }
+
+    static string Title => UIManager.RootView.Find("txtpro-pageTitle") is MLabelPro title ? title.value : "";
+
+    /// <summary>Returns the number of visible offers, or only of those with this text.</summary>
+    static int Hints(string? text = null) => UIManager.RootView.Walk().OfType<MButton>().Count(button => button.Name == "btn-hint"
+        && PlayedGame.IsSeen(button) && (text == null || button.Walk().OfType<MLabelPro>().Any(label => label.value == text)));
 
     /// <summary>Returns how black the screen is, from 0 to 1.</summary>
     static float Darkness() => UIManager.TryGetPanel<FadeInOutPanel>(PanelEnum.FadeInOut, out var fade) ? fade!.Opacity : 0;

@@ -34,10 +34,17 @@ public class OwnCarTests
 
         server.Teleport(car.vehicleEnterPoints[0].Position + new Vector3(0, 0.1f, 0));
         game.RestUntil(() => Player.InteractCompNew.DrivingComp.FindSeat(car, ride: false) != null && PlayedGame.IsSeen("btn-hint"));
+        // The server refuses a push over six metres at once, so this game puts the car back to where others see it.
+        var stands = car.Transform.Position;
+        car.Transform.Position += car.Transform.Forward * 6;
+        game.RestUntil(() => Vector3.Distance(car.Transform.Position, stands) < 0.3f,
+            () => $"The car is {Vector3.Distance(car.Transform.Position, stands)} m away from its place.");
         game.ClickUntil(static () => Player.PlayerGetOnVehicleComp.IsGettingOn || Player.FsmComp.CurrentState is not MoveState);
         game.RestUntil(static () => Player.FsmComp.CurrentState is DrivingCarState && RadioManager.Station != null,
             static () => $"The player's state is {Player.FsmComp.CurrentState}, the station is {RadioManager.Station?.name}.");
+        HearThePolice(game);
         Assert.Equal(car.Data!.VehicleStatus!.AudioRadioCfgId, RadioManager.Station!.id);
+        Assert.True(PlayedGame.IsSeen("gp-radio"), "The driver doesn't read how to change the station.");
         server.Seat(account: 2, car.NetId, seat: 1);
         var next = RadioManager.Station.id % 12 + 1;
         other.Tell(SceneCmd.ChangeVehicleAudio, new ChangeVehicleAudioReq { AudioId = next });
@@ -122,5 +129,26 @@ public class OwnCarTests
         void RestUntilIn(int scene) => game.RestUntil(() => SceneManager.MainSceneCfgId == scene
             && LaunchManager.GetCurrentState() is Veyra.Play.Start.Shutdown && PlayerManager.Controller.Alive() != null,
             static () => $"The player is in scene {SceneManager.MainSceneCfgId}, at {PlayerManager.PlayerTransform?.Position}.");
+    }
+
+    /// <summary>The player has run somebody down, escapes, and is then wanted for a shot.</summary>
+    static void HearThePolice(PlayedGame game)
+    {
+        var news = new List<PoliceNews>();
+        EventManager.Subscribe(PlayerEvents.PoliceNewsChanged, news.Add);
+        var chase = DefaultWorldUtils.DefaultWorld!.System<CitySim.Police.ChaserController>();
+        foreach (var crime in new Action[]
+        {
+            static () => MetrovaEvent.SendEvent(CitySim.Core.CityEvents.PedestrianDied, default, (int)CitySim.Damage.FactionType.Player),
+            chase.StartChase,
+        })
+        {
+            crime();
+            game.Run(0.1);
+            chase.StopChasing();
+            game.Run(0.1);
+        }
+        EventManager.Unsubscribe(PlayerEvents.PoliceNewsChanged, news.Add);
+        Assert.Equal([PoliceNews.RanSomebodyDown, PoliceNews.GotAway, PoliceNews.Chase, PoliceNews.GotAway], news);
     }
 }

@@ -8,7 +8,7 @@ namespace FlowTests;
 /// <summary>Buys a home and uses it. Also opens and closes the phone.</summary>
 public class OwnHomeTests
 {
-    const int City = 1, Room = 2, Watch = 210;
+    const int City = 1, Room = 2, Watch = 210, Rainy = 3;
 
     [Fact]
     public void A_player_buys_a_home_displays_an_item_and_leaves_by_its_door()
@@ -32,10 +32,18 @@ public class OwnHomeTests
         game.RestUntil(static () => StoreManager.House.Data.OwnHouseIds.Contains(Room));
         Assert.Equal(500_00, MoneyManager.GetMoney(ConfigEnum.MoneyType.Cash));
 
-        Take("Go home");
+        WeatherProxy.ChangeWeather(Rainy);
+        game.RestUntil(static () => Scene.FindByName(nameof(Engine.Drawing.Rain)) != null);
+        // A stranger's bicycle stands nearer than the door, but F opens the door.
+        server.Meet(1, static (running, citizen) => running.Features.Get<Veyra.Server.World.Vehicles>()
+            .Put(citizen.Scene, "Bicycle", PlayerManager.PlayerTransform!.Position + Vector3.UnitX, 0));
+        game.RestUntil(static () => PlayedGame.IsRead("Ride") && PlayedGame.IsRead("Go home"));
+        game.Click(Key.F);
         AssertIsIn(Room);
         Assert.True(HouseManager.IsAtHome);
+        Assert.True(WeatherProxy.Now.Rain > 0 && Scene.FindByName(nameof(Engine.Drawing.Rain)) == null, "It rains in the room.");
         GetReady();
+        LookForJobs();
         UIManager.Open<PlaceTreasurePanel>().Forget();
         game.RestUntil(() => game.Press("btn-treasure"));
         game.RestUntil(static () => Scene.FindByName("Finds")!.Transform.Children[0].Children.Count > 0,
@@ -65,17 +73,83 @@ public class OwnHomeTests
         AssertIsIn(City);
         Assert.True(Vector3.Distance(house.enterPosition, PlayerManager.PlayerTransform!.Position) < 5);
 
+        // At home there is no job nearby, and the phone says so.
+        void LookForJobs()
+        {
+            Press(Key.Escape);
+            game.RestUntil(static () => Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk())
+                .FirstOrDefault(static app => app.HasClass("Mission"))?.Find("btn-appIcon") is MButton { onClick: { } open } && Open(open));
+            game.RestUntil(static () => PlayedGame.IsSeen("txt-empty"), static () => "The phone's page of missions doesn't open.");
+            game.RestUntil(() =>
+            {
+                if (MuiPhoneTool.IsOpen)
+                    Press(Key.Escape);
+                return MuiPhoneTool.IsAway && !InputManager.IsOff;
+            });
+
+            static bool Open(Action open)
+            {
+                open();
+                return true;
+            }
+        }
+
         // A friend in the street leads a team and has chosen a game. The player accepts both with a key.
         void GetReady()
         {
             using var friend = server.Join("Friend");
             friend.Tell(LogicCmd.TeamInvite, new TeamInviteReq { TargetAccount = 1 });
-            Answer("invited", static () => TeamManager.MemberList.Count == 2);
+            game.RestUntil(() => Reads("asks you to join"));
+            // The same friend invites him home meanwhile. He reads that next, and declines.
+            server.Meet(1, (all, citizen) => citizen.Session.Push(LogicCmd.UpdateUserLogicData, new UserLogicData
+            {
+                Residence = new() { GetList = { new GetHouseInviteProto { SourceAccount = friend.Account, SourceRoleName = "Friend",
+                    TargetPossession = Room, ValidStamp = all.Universe.Stamp / 1000 + 60 } } },
+            }));
+            game.Run(0.5);
+            Press(Key.Y);
+            game.RestUntil(() => Reads("asks you home"), () => $"He isn't invited home, and reads {Texts()}");
+            Press(Key.N);
+            game.RestUntil(() => !Reads("asks you home") && TeamManager.MemberList.Count == 2);
             friend.Tell(LogicCmd.SelectPlay, new SelectPlayReq { PlayId = 1 });
             Answer("asked to get ready", static () => TeamManager.IsPlayerReady(1));
             friend.Tell(LogicCmd.TeamQuit, new TeamQuitReq());
             game.RestUntil(static () => TeamManager.MemberList.Count < 2);
+
+            // Three players apply to the team that he leads now. He accepts only the second.
+            NetCmd.TeamInvite(new TeamInviteReq { TargetAccount = friend.Account });
+            Task.Run(async () =>
+            {
+                while ((await friend.Next(LogicCmd.UpdateUserLogicData)).TeamData is not { GetInviteList.Count: 1 })
+                    continue;
+                await friend.Ask(LogicCmd.TeamAcceptInvite, new TeamAcceptInviteReq { SourceAccount = 1 });
+            }).Wait();
+            game.RestUntil(static () => TeamManager.MemberList.Count == 2);
+            using var ann = server.Join("Ann");
+            using var ben = server.Join("Ben");
+            using var cid = server.Join("Cid");
+            var team = 0ul;
+            server.Meet(1, (all, _) => team = all.Features.Get<Veyra.Server.World.Teams>().Of(1)!.Id);
+            foreach (var one in new[] { ann, ben, cid })
+                one.Tell(LogicCmd.TeamApply, new TeamApplyReq { TeamId = team });
+            foreach (var (name, key) in new[] { ("Ann", Key.N), ("Ben", Key.Y), ("Cid", Key.N) })
+            {
+                game.RestUntil(() => Reads("would like to join") && Reads(name), () => $"{name} applies, and he reads {Texts()}");
+                game.Run(0.3);
+                Press(key);
+                game.RestUntil(() => !Reads(name) || name == "Ben");
+            }
+            game.Run(1);
+            Assert.Equal(["Ben", "Friend"], TeamManager.MemberList.Select(static one => one.BaseInfo!.RoleName!)
+                .Where(static name => name is "Ann" or "Ben" or "Cid" or "Friend").Order());
+            NetCmd.TeamDisband(new TeamDisbandReq());
+            game.RestUntil(static () => TeamManager.MemberList.Count < 2);
         }
+
+        static bool Reads(string words) => Texts().Contains(words);
+
+        static string Texts() => string.Join(" | ", Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk())
+            .OfType<Engine.Interface.TextElement>().Where(PlayedGame.IsSeen).Select(static text => text.Text));
 
         // Presses Y from time to time until the server has the answer.
         void Answer(string what, Func<bool> isDone)
@@ -86,8 +160,7 @@ public class OwnHomeTests
                 if (frames++ % 100 == 99)
                     Press(Key.Y);
                 return isDone();
-            }, () => $"He was {what}, and reads " + string.Join(" | ", Engine.Interface.Roots.Shown.SelectMany(static root => root.Walk())
-                .OfType<Engine.Interface.TextElement>().Where(PlayedGame.IsSeen).Select(static text => text.Text)));
+            }, () => $"He was {what}, and reads {Texts()}");
         }
 
         void Take(string offer) => game.RestUntil(() => PlayedGame.Press("btn-hint", offer), () =>

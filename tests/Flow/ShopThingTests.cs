@@ -20,8 +20,9 @@ public class ShopThingTests
         PlatformService.Address = server.Address;
         var game = new PlayedGame(new ContentFolder(FlowContent.Build()));
         game.GoOnUntil(static () => PlayedGame.IsPlaying && !InputManager.IsOff);
-        server.Earn(2000_00);
-        game.RestUntil(static () => Cash == 2500_00);
+        // Which guns are on the wall depends on chance, and some are expensive.
+        server.Earn(20_000_00);
+        game.RestUntil(static () => Cash == 20_500_00);
 
         Use("VendingMachine", "btn-buy", 5_00, leaves: false);
         Use("MarketShelf", "btn-curItem", 0, leaves: true);
@@ -39,6 +40,19 @@ public class ShopThingTests
         var before = Cash;
         game.RestUntil(() => Cash == before - 800_00 && StoreManager.Vehicle.Data.OwnVehicleProductIds.Count == 2);
         game.RestUntil(static () => !UIManager.TryGetPanel<VehicleStorePanel>(PanelEnum.VehicleStore, out _) && !InputManager.IsOff);
+
+        // Enter buys no second gun of the same kind, but another one.
+        void PressAgain()
+        {
+            game.RestUntil(static () => PlayedGame.IsSeen("txt-tip"));
+            var left = Cash;
+            game.Click(Key.Enter);
+            game.Run(seconds: 1);
+            Assert.Equal(left, Cash);
+            game.Click(Key.Right);
+            game.Click(Key.Enter);
+            game.RestUntil(() => Cash < left, static () => "The next gun can't be bought.");
+        }
 
         void LookAtGoodsOnThePad()
         {
@@ -69,15 +83,19 @@ public class ShopThingTests
             interaction.Take(interaction.Offers.First(offer => offer.Thing.NetId == entity));
             if (button != "")
                 game.RestUntil(() => leaves ? PlayedGame.IsSeen(button) : game.Press(button), () => $"{kind} has no {button}.");
-            // At a shelf the arrow keys choose a good, and Enter buys it.
+            // At a shelf the arrow keys choose a good, and Enter buys it. The first Enter only marks the button.
             if (leaves)
             {
                 game.Run(seconds: 1);
                 game.Click(Key.Right);
                 game.Click(Key.Left);
                 game.Click(Key.Enter);
+                Assert.Equal(before, Cash);
+                game.Click(Key.Enter);
             }
             game.RestUntil(() => price > 0 ? Cash == before - price : Cash < before, () => $"{kind} hasn't sold anything.");
+            if (kind == "GunWall")
+                PressAgain();
             if (leaves)
                 game.Click(Key.Escape);
             game.RestUntil(static () => !InputManager.IsOff && InputManager.PlayerControls.PlayerMovement.Movement.IsEnabled

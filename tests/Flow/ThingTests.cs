@@ -53,6 +53,7 @@ public class ThingTests
         // The bag changes once the server has saved it.
         game.RestUntil(static () => Bag.GetItemAmount(Pear) > 1, static () => "No pear has fallen into the bag.");
         Assert.DoesNotContain(Interaction.Offers, offer => offer.Thing == tree);
+        ShakeAgain();
 
         var pear = Bag.GetItemByCfgId(Pear)!;
         var (cell, count) = (pear.Index, pear.Amount);
@@ -106,6 +107,33 @@ public class ThingTests
         Assert.True(PlayedGame.IsRead("to get up"), "Nothing tells the player how to get up.");
         hands.Hold(Key.W, static () => Player.FsmComp.CurrentState is MoveState);
         game.RestUntil(static () => !PlayedGame.IsRead("to get up"));
+
+        // The tip ends with the scene as well.
+        const int room = 2;
+        Press(static () => PlayedGame.IsRead("to get up"));
+        server.Send(room);
+        game.RestUntil(static () => SceneManager.MainSceneCfgId == room && Player.Alive()?.FsmComp.CurrentState is MoveState
+            && UIManager.TryGetPanel<Veyra.Play.Controls.ControlPanel>(PanelEnum.Control, out _));
+        Assert.False(PlayedGame.IsRead("to get up"), "The tip comes along into the next scene.");
+
+        // The next game can begin while the result of the last one is still shown, and isn't ended with it.
+        void ShakeAgain()
+        {
+            Player.FsmComp.ChangeState<NewInteractState>();
+            Shake();
+            game.RestUntil(static () => InputManager.CurrentModeNames.Contains("QTEMode"));
+            game.Click(Key.F);
+            Assert.True(PlayedGame.IsSeen("gp-gatherResultLevel"));
+            Shake();
+            game.Run(0.9);
+            Assert.True(PlayedGame.IsSeen("gp-gatherLine1"), "The second game ends with the first.");
+            game.Click(Key.F);
+            Assert.True(PlayedGame.IsSeen("gp-gatherResultLevel"), "The second game doesn't hear its key.");
+            game.RestUntil(static () => !UIManager.TryGetPanel<GatherQtePanel>(PanelEnum.GatherQte, out _));
+            Player.FsmComp.ChangeState<MoveState>();
+
+            static void Shake() => EventManager.SendEvent(InteractionEvents.GatherBegins, new GatherGame(1.3f, static _ => { }));
+        }
 
         void Press(Func<bool> until)
         {

@@ -21,7 +21,7 @@ public class DriversView : InterfacePicture
         var keys = Place("Driving/VehicleControl");
         foreach (var hidden in new[] { "gp-radio", "gp-rudder", "gp-stick", "gp-trick" })
             keys.Find(hidden)!.IsShown = false;
-        var control = Place("Control/Control");
+        var control = Place("Controls/Control");
         foreach (var hidden in new[] { "btn-handheldWheel", "gp-moves" })
             control.Find(hidden)!.IsShown = false;
         Find<MLabelPro>(Place("Driving/VehicleNameWidget", control, "gp-vehicleName"), "txtpro-vehicleName")

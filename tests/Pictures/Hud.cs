@@ -32,20 +32,20 @@ public class Hud : InterfacePicture
         foreach (var hidden in new[] { "img-female", "gp-interact", "gp-unready", "gp-ready" })
             player.Find(hidden)!.IsShown = false;
 
-        var control = Place("Control/Control");
+        var control = Place("Controls/Control");
         // The second button is for touch screens.
         control.Find("vec-fist")!.IsShown = control.Find("btn-fire2")!.IsShown = false;
         control.Find("img-item")!.Style.BackgroundImage = new SignPicture("pistol");
         Find<MLabelPro>(control, "txtpro-weaponBullets").value = "12";
         Find<MLabelPro>(control, "txtpro-currentBullets").value = "48";
-        var crosshair = Place("Control/CrosshairWidget", control, "gp-crosshair");
+        var crosshair = Place("Controls/CrosshairWidget", control, "gp-crosshair");
         crosshair.Find("gp-kill")!.IsShown = crosshair.Find("gp-scopeCrosshair")!.IsShown = false;
 
-        var hints = Place("Interaction/InteractionHintPC");
+        var hints = Place("Offers/InteractionHintPC");
         hints.Find("gp-itemtContainer")!.IsShown = false;
         foreach (var (key, text) in new[] { ("F", "Drive"), ("G", "Open boot") })
         {
-            var hint = Place("Interaction/InteractionHintWidget", hints, "gp-hintContainer");
+            var hint = Place("Offers/InteractionHintWidget", hints, "gp-hintContainer");
             Find<MLabelPro>(hint, "txtpro-key").value = key;
             Find<MLabelPro>(hint, "txtpro-hintText").value = text;
             hint.Find("img-interaction")!.Style.BackgroundImage = new SignPicture("car");
@@ -53,7 +53,7 @@ public class Hud : InterfacePicture
 
         var tips = Place("Tips/TipsFloat");
         Find<MLabelPro>(Place("Tips/NotificationWidget", tips, "gp-notification"), "txtpro-message").value = "Maintenance in ten minutes";
-        var item = Place("Items/NewItemToastWidget", tips, "gp-newItemToast");
+        var item = Place("Inventory/NewItemToastWidget", tips, "gp-newItemToast");
         item.Find("img-item")!.Style.BackgroundImage = new SignPicture("burger");
         Find<MLabelPro>(item, "txtpro-itemName").value = "Beef burger";
         Find<MLabelPro>(item, "txtpro-quantity").value = "x 2";

@@ -20,6 +20,9 @@ public abstract class InSight
     /// <summary>Smallest sum of colour differences that counts as a change: brown hair is hardly darker than a wooden counter.</summary>
     const int Change = 4;
 
+    /// <summary>Height of the player's hair above the ground in metres.</summary>
+    const float Tallest = 1.75f;
+
     readonly List<string> hidden = [];
 
     [Fact]
@@ -35,7 +38,7 @@ public abstract class InSight
 
     /// <summary>
     /// Walks a number of stretches, each with a heading in degrees relative to <paramref name="turn"/> and a duration in seconds. After
-    /// each the player must be visible from eight directions.
+    /// each the player must be visible from eight directions, and with the view turned down.
     /// </summary>
     protected void Walk(string name, float turn, params (float Heading, double Seconds)[] steps)
     {
@@ -47,14 +50,27 @@ public abstract class InSight
             {
                 Turn(turn + view);
                 TestGround.Hold("", 0.5);
-                Look($"{name} at {TestGround.Player.Transform.Position:0.0}, view {view}");
+                var place = $"{name} at {TestGround.Player.Transform.Position:0.0}, view {view}";
+                if (MathF.Abs(Angles.Difference(TPSCameraController.Instance.Yaw, turn + view)) > 1)
+                    hidden.Add($"{place}: the view has turned by itself");
+                Look(place);
             }
+            Turn(turn + heading, 60);
+            TestGround.Hold("", 0.5);
+            Look($"{name} at {TestGround.Player.Transform.Position:0.0}, heading {heading}, from above");
+            Turn(turn + heading, 8);
         }
     }
 
-    static void Turn(float yaw) => TPSCameraController.Instance.Turn(0, Angles.Difference(TPSCameraController.Instance.Yaw, yaw));
+    static void Turn(float yaw, float pitch = 8)
+    {
+        var eyes = TPSCameraController.Instance;
+        eyes.Turn(pitch - eyes.Pitch, Angles.Difference(eyes.Yaw, yaw));
+    }
 
-    /// <summary>Returns false, and keeps the picture, if the player can't be seen. At a wheel, the head is enough.</summary>
+    /// <summary>
+    /// Returns false, and keeps the picture, if the player can't be seen or the hair is cut off. At a wheel, the head is enough.
+    /// </summary>
     protected bool Look(string place, bool isSeated = false)
     {
         var player = TestGround.Player;
@@ -68,10 +84,12 @@ public abstract class InSight
         var without = Graphics.Read();
         player.SetHidden(hidden, false);
         var (headShare, chestShare) = (Share(with, without, seenHead), Share(with, without, seenChest));
-        if (headShare >= Visible && (isSeated || chestShare >= Visible))
+        var isCut = !isSeated && camera.WorldToScreen(player.Transform.Position + Vector3.UnitY * Tallest).Y > Height;
+        if (!isCut && headShare >= Visible && (isSeated || chestShare >= Visible))
             return true;
         with.Save(Path.Combine(PictureTest.FindRoot(), "artifacts/pictures/InSight", $"{hidden.Count}.png"));
-        hidden.Add($"{hidden.Count}: {place}: head {headShare:0.00}, chest {chestShare:0.00}, eye {camera.Transform.Position:0.0}");
+        hidden.Add($"{hidden.Count}: {place}: head {headShare:0.00}{(isCut ? " cut off" : "")}, chest {chestShare:0.00}, "
+            + $"eye {camera.Transform.Position:0.0}");
         return false;
     }
 

@@ -4,7 +4,8 @@ using PicturesTests.Walking;
 namespace PicturesTests;
 
 /// <summary>
-/// The map of the whole screen, zoomed out and in as far as possible, on three screens. The last one is wider than the map's picture.
+/// The map of the whole screen, zoomed out and in as far as possible, on three screens. The last one is wider than the map's picture. Four
+/// jobs begin at the hospital.
 /// </summary>
 public class LargeMap() : GroundPicture(1000, 1000, 0x6E8FA6)
 {
@@ -33,7 +34,10 @@ public class LargeMap() : GroundPicture(1000, 1000, 0x6E8FA6)
 
     static async Task Open()
     {
+        const int hospital = 1, job = 17;
         await PlayHud.Open();
+        for (var i = 1ul; i < 5; i++)
+            MapManager.LegendControl.AddMissionLegend(i, job, Veyra.Config.ConfigLoader.StaticLocationMap[hospital].position, $"Job {i}");
         await UIManager.Open<MapPanel>();
     }
 }

@@ -52,6 +52,38 @@ public sealed class MapByHand : ByHand
         Assert.Equal(Display.None, Find("gp-detail").Resolved.Display);
     }
 
+    /// <summary>Four jobs begin at the door of the hospital. The map is dragged until they are at the left, below the list.</summary>
+    [Fact]
+    public void Each_of_several_marks_at_one_place_can_be_clicked_also_below_the_list()
+    {
+        const int job = 17;
+        for (var i = 1ul; i < 5; i++)
+            MapManager.LegendControl.AddMissionLegend(i, job, hospital, $"Job {i}");
+        Step(2);
+        ChooseHospital();
+        var middle = Center(Find("img-crosshair"));
+        Wheel(middle, 50);
+        var signs = Signs();
+        Assert.Equal(5, signs.Length);
+        for (var i = 0; i < signs.Length; i++)
+        {
+            Press(middle);
+            Move(middle - new Vector2(100, 0));
+            var corner = new Vector2(150, 600);
+            Move(corner);
+            Release(corner);
+            Step(40);
+            Click(signs[i]);
+            Step(40);
+            Assert.Equal(middle, OnPicture(hospital), Near);
+            // The chosen mark is above all others.
+            Assert.Same(signs[i], Signs()[^1]);
+        }
+
+        static Element[] Signs() => [.. Find("gp-legend").Children.Where(static mark => mark.Name is "Legend_cfgId_5" or "Legend_cfgId_17")
+            .Select(static mark => mark.Find("img-legend")!)];
+    }
+
     void ChooseHospital()
     {
         Click(UIManager.RootView.Find<MScrollView>("list-legendList")!.content.Children[4]);

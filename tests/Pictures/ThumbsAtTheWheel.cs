@@ -8,7 +8,7 @@ public class ThumbsAtTheWheel : InterfacePicture
     protected override void Build()
     {
         ShowGround();
-        var control = Place("Control/Control");
+        var control = Place("Controls/Control");
         foreach (var hidden in new[] { "btn-handheldWheel", "gp-moves" })
             control.Find(hidden)!.IsShown = false;
         Place("Driving/DashBoardWidget", Place("Driving/VehicleHud"), "gp-dashBoard");

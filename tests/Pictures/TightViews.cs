@@ -3,7 +3,10 @@ using Veyra.World.Vehicles;
 
 namespace PicturesTests;
 
-/// <summary>The camera in tight places: four moments of a jump below an awning, and a van from behind, standing and driving.</summary>
+/// <summary>
+/// The camera in tight places: four moments of a jump below an awning, a van from behind, standing and driving, and a player who runs along
+/// a wall with the view turned away from it, by 15, 45 and 90 degrees.
+/// </summary>
 public class TightViews : PictureTest
 {
     protected override int Tolerated => 20;
@@ -18,6 +21,7 @@ public class TightViews : PictureTest
         TestGround.Box(new(0, 0.07f, 0), new(6, 0.14f, 60), 0xD9C6A5);
         TestGround.Box(new(-5, 4, 0), new(4, 8, 60), 0xD98E5F);
         TestGround.Box(new(-2.4f, 3, 0), new(1.2f, 0.6f, 60), 0xC04A3A);
+        TestGround.Box(new(-20, 4, 0), new(4, 8, 60), 0x6E8FA6);
         TestGround.Enter(content, new Vector3(-2.2f, 0.2f, 0));
         var moments = new List<Picture>();
         TestGround.Hold("", 0.5);
@@ -27,6 +31,14 @@ public class TightViews : PictureTest
             TestGround.Hold("", 0.2);
             moments.Add(Graphics.Read().Resized(640, 360));
         }
+        foreach (var (view, keys) in new[] { (165, "S"), (45, "W A"), (90, "A") })
+        {
+            TestGround.Player.Motor.SetPositionAndRotation(new Vector3(-17.6f, 0.05f, -8), Quaternion.Identity);
+            TPSCameraController.Instance.LookAlong(view);
+            TestGround.Hold(keys, 1.5);
+            moments.Add(Graphics.Read().Resized(640, 360));
+        }
+        TPSCameraController.Instance.LookAlong(0);
         var van = new ParkedCar(7, new Vector3(12, 0.1f, 0), 0);
         TestGround.Player.Motor.SetPositionAndRotation(new Vector3(9.8f, 0.1f, 1), Quaternion.Identity);
         foreach (var (keys, seconds) in new[] { ("F", 0.3), ("", 7), ("W", 3) })

@@ -357,6 +357,7 @@ public sealed class MissionTests : IDisposable
         ("LikeNew", 2, "wrecks the car", false),
         ("BlueLight", 3, "gives up", false),
         ("LikeNew", 2, "gives up", false),
+        ("BackSeat", 2, "gives up in the taxi", false),
         ("BlueLight", 2, "is too late", false),
         ("BlueLight", 2, "dies too often", false),
         ("LowTide", 2, "is too late", false),
@@ -449,10 +450,16 @@ public sealed class MissionTests : IDisposable
                             await ada.Ask(SceneCmd.Reborn, new RebornReq());
                     }
                     break;
-                case "gives up":
+                case "gives up" or "gives up in the taxi":
+                    if (what != "gives up")
+                        lock (server.Universe.Door)
+                        {
+                            citizen.Seat?.Free();
+                            run.Units("Taxi").Cast<Veyra.Server.World.Vehicle>().Single().Seats[1].Take(citizen);
+                        }
                     ada.Tell(SceneCmd.TreasureGiveUp, new TreasureGiveUpReq());
                     await server.StepUntil(() => run.Result != null);
-                    // A vehicle doesn't disappear with its driver in it.
+                    // A vehicle doesn't disappear with a player in it.
                     server.Step(12);
                     Assert.True(citizen.Seat is not { Vehicle: var car } || citizen.SeenEntities.Contains(car));
                     ada.Dispose();
@@ -689,11 +696,31 @@ public sealed class MissionTests : IDisposable
         Put(server, ada, juice.main.activatePos);
         await ada.Ask(SceneCmd.AcceptMission, accept);
         // If it fails, she can try again at once.
-        lock (server.Universe.Door)
-            runs.Of(role)!.Fail("");
+        Fail();
         await ada.Ask(SceneCmd.AcceptMission, accept);
         server.Step(10);
         Assert.True(runs.Of(role) is { Result: null });
+        // In another scene she can't, but the offer waits until she is back.
+        Fail();
+        await Move(Room.Here);
+        await BeFree();
+        Assert.Equal(Refusal.CityOnly, await ada.Refused(SceneCmd.AcceptMission, accept));
+        await Move(Veyra.Server.World.City.Here);
+        await ada.Ask(SceneCmd.AcceptMission, accept);
+        Assert.Equal(juice, runs.Of(role)?.Mission);
+
+        void Fail()
+        {
+            lock (server.Universe.Door)
+                runs.Of(role)!.Fail("");
+        }
+
+        async Task Move(int scene)
+        {
+            server.Features.Get<Scenes>().Send(ada.Account, server.Universe.Open(new(scene))!);
+            Assert.Equal(scene, (await ada.HearWhereTo()).SceneCfgId);
+            await ada.Ask(SceneCmd.LoadingFinish, new LoadingFinishReq());
+        }
 
         // The server checks once per second whether to call, and ends a call after a minute without an answer.
         async Task BeFree()

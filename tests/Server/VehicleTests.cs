@@ -122,6 +122,18 @@ public sealed class VehicleTests : IAsyncLifetime
         Assert.Equal(near.Z + 1, Car(await ada.Wait(frame => Car(frame, car)?.Transform != null), car)!.Transform!.Position!.Z);
     }
 
+    /// <summary>Bo has entered the city before Ada, and sits beside her while she pushes another car.</summary>
+    [Fact]
+    public async Task A_driver_pushes_an_empty_car_and_her_passenger_does_not()
+    {
+        var (hers, empty) = await FindCars();
+        await ada.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = hers });
+        await bo.Ask(SceneCmd.OnVehicle, new OnVehicleReq { VehicleEntity = hers, TargerSeatIndex = 1 });
+        bo.Tell(SceneCmd.VehicleOrNpcCorrect, Correction(empty, beside - Vector3.UnitZ));
+        ada.Tell(SceneCmd.VehicleOrNpcCorrect, Correction(empty, beside + Vector3.UnitZ));
+        Assert.Equal(beside + Vector3.UnitZ, Vehicle(empty).Place);
+    }
+
     [Fact]
     public async Task A_lost_connection_keeps_the_seat_for_a_while()
     {
@@ -302,7 +314,7 @@ public sealed class VehicleTests : IAsyncLifetime
             (7, near + new Vector3(0, 5, 0)) })
             Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(kind, place))).Kind);
         var car = (await ada.Ask(SceneCmd.OnTrafficVehicle, Wish(7, near))).VehicleEntity;
-        Assert.Equal(MessageKind.Error, (await ada.AskRaw(SceneCmd.OnTrafficVehicle, Wish(7, near))).Kind);
+        Assert.Equal(Refusal.TooOften, await ada.Refused(SceneCmd.OnTrafficVehicle, Wish(7, near)));
         // Other players see the car only once Ada gets in.
         await ada.Wait(frame => Car(frame, car) != null);
         Assert.Null(Car(await bo.Wait(static _ => true), car));

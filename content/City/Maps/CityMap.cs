@@ -14,6 +14,11 @@ public static class CityMap
     /// <summary>Row of the table MapIcon for areas such as parks, which have a name on the map but no icon.</summary>
     const int AreaIcon = 16;
 
+    /// <summary>Row of the table MapIcon for airfields.</summary>
+    const int AirfieldIcon = 20;
+
+    const string Airfield = "城市机场";
+
     /// <summary>Row of the table MapIcon for a home that is for sale.</summary>
     const int HomeIcon = 15;
 
@@ -51,7 +56,8 @@ public static class CityMap
                     + $"{(place.Kind == PlaceKind.Home ? HomeIcon : (int)place.Kind + 1)},1,{(int)place.Kind}\n");
         var id = Math.Max(100, city.Places.Max(static place => place.Id));
         foreach (var (name, place) in Areas(city.Streets))
-            rows.Append(CultureInfo.InvariantCulture, $"{++id},#{name},{place.X:0.#} 0.1 {place.Y:0.#},0 0 0,{AreaIcon},1,0\n");
+            rows.Append(CultureInfo.InvariantCulture,
+                $"{++id},#{name},{place.X:0.#} 0.1 {place.Y:0.#},0 0 0,{(name == Airfield ? AirfieldIcon : AreaIcon)},1,0\n");
         return rows.ToString();
     }
 
@@ -72,7 +78,7 @@ public static class CityMap
         return rows.ToString();
     }
 
-    /// <summary>Returns the areas that have a name but no door, such as parks.</summary>
+    /// <summary>Returns the areas that have a name but no door, such as parks and airfields.</summary>
     internal static IEnumerable<(string Name, Vector2 Place)> Areas(StreetPlan plan)
     {
         var bridge = Landscape.BridgePlace(plan);
@@ -80,7 +86,7 @@ public static class CityMap
         yield return ("滨海步道", new Vector2(-plan.Size * 0.2f, plan.Shore + Landscape.PromenadeWidth / 2));
         yield return ("旧货场", new Vector2(Yard.At(plan, 0, 0).X, Yard.At(plan, 0, 0).Z));
         foreach (var (use, name) in new[]
-            { (BlockUse.Park, "椴树公园"), (BlockUse.Plaza, "环形广场"), (BlockUse.Landing, "城市机场") })
+            { (BlockUse.Park, "椴树公园"), (BlockUse.Plaza, "环形广场"), (BlockUse.Landing, Airfield) })
             foreach (var block in plan.Blocks.Where(block => block.Use == use))
                 yield return (name, block.Middle);
     }

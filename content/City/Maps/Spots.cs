@@ -34,18 +34,22 @@ public sealed class Spots
     }
 
     /// <summary>
-    /// Returns the rows of the table DeliverPizzaPosition: doors of residential houses around the market. The player looks at the door.
+    /// Returns the rows of the table DeliverPizzaPosition: doors of residential houses around the market. The player looks at the door. No
+    /// tree or post stands in the ring, or between the player and the camera of the film.
     /// </summary>
     public static string PizzaDoors(int size)
     {
         const int most = 14;
         var city = CityPlan.Make(size);
+        var spots = new Spots(size);
         var rows = new System.Text.StringBuilder("id,groupId,position,rotation\n");
         var id = 0;
         var markets = city.Places.Where(static place => place.Name == "街角市场").Take(1);
         foreach (var market in markets)
             foreach (var house in city.Houses.Where(house => house.Sign == "" && !house.Design.IsShop)
                 .Where(house => Vector2.Distance(house.Door, new Vector2(market.Door.X, market.Door.Z)) is > 70 and < 260)
+                .Where(house => spots.FindPost(new Vector3(house.Door.X, 0, house.Door.Y) + Vector3.Transform(new Vector3(0.8f, 0, -1.9f),
+                    Angles.ToRotation(new Vector3(0, house.Turn + 180, 0))), 2.2f) == null)
                 .OrderBy(static house => house.Id * 7919 % 1009).Take(most))
                 rows.Append(System.Globalization.CultureInfo.InvariantCulture,
                     $"{++id},1,{house.Door.X:0.##} {Furnishing.KerbHeight:0.##} {house.Door.Y:0.##},0 {(house.Turn + 180) % 360:0.#} 0\n");

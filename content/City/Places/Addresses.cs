@@ -15,7 +15,8 @@ static class Addresses
                     .MinBy(house => MathF.Abs(Vector2.Distance(house.Place, middle) - wish.Distance))!;
                 taken.Add(house.Id);
                 var size = ShopRoom.Behind(wish.Sign) is { } room ? new Vector2(room.Width, room.Depth) : default;
-                houses[house.Id] = house with
+                // A room behind the front can move the door.
+                house = houses[house.Id] = house with
                 {
                     Design = house.Design with { IsShop = wish.Sign != "", IsShut = false, Room = size },
                     AccentColor = wish.Color, Sign = wish.Sign,

@@ -14,6 +14,11 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
     /// <summary>Radius in metres around the tuning frame that stays free.</summary>
     const float FrameRoom = 2.8f;
 
+    /// <summary>
+    /// Distance in metres from the door of a place to the next two-wheeler, whose prompt would come before that of the door.
+    /// </summary>
+    const float DoorRoom = 5;
+
     /// <summary>Temporary number of drivable vehicles that don't stand at a kerb. They get their final one after all others.</summary>
     const int NumberToCome = -1;
 
@@ -43,6 +48,8 @@ sealed partial class Furnishing(ILookup<int, House> houses, KerbPlan kerbs)
         foreach (var frame in kerbs.Places.Where(static place => place.Use == KerbUse.Frame))
             work.things.RemoveAll(thing =>
                 Vector2.Distance(new(thing.Place.X, thing.Place.Z), frame.Place + frame.Right * AtFrame) < FrameRoom);
+        work.things.RemoveAll(thing => TwoWheelers.All.Any(bike => bike.Name == thing.Model)
+            && places.Exists(place => Vector3.Distance(place.Door, thing.Place) < DoorRoom));
         work.NumberRest();
         return work.things;
     }

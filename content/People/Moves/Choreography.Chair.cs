@@ -86,7 +86,7 @@ sealed partial class Choreography
         var drawn = MathF.Sin(share * MathF.PI);
         var posture = new Posture
         {
-            Hips = Vector3.Lerp(new Vector3(0, -.47f, 0), new Vector3(0, -.37f, -.72f), share),
+            Hips = Vector3.Lerp(new Vector3(0, -.47f, 0), new Vector3(0, -.37f, -.98f), share),
             HipsTurn = new Vector3(2 - (flat + 2) * share, 0, 0),
             HeadTurn = new Vector3(14 * share, 0, 0), HeadFollows = .4f,
         };

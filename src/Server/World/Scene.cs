@@ -95,7 +95,7 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         {
             if (citizen.Session.HasEnded)
                 throw new RefusedException("The connection has ended.");
-            if (citizens.Values.FirstOrDefault(one => one.IsAway && one.Role.Id == citizen.Role.Id) is { } body)
+            if (KeptBodyOf(citizen.Role) is { } body)
             {
                 Remove(body);
                 citizen.Vitals.Hurt(new Harm(HarmKind.Blow, body.Vitals.Most - body.Vitals.Health));
@@ -121,6 +121,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         return citizens.Remove(citizen.Entity);
     }
 
+    /// <summary>Tells whether a player can get to a place by walking, however long it takes.</summary>
+    internal virtual bool CanReach(Citizen citizen, Vector3 place) => true;
+
     /// <summary>Tells whether enemies may attack a player: false if the match is over for this player.</summary>
     internal virtual bool IsInPlay(Citizen citizen) => true;
 
@@ -129,6 +132,9 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
 
     /// <summary>Called when a player has lost the connection. Normally the player disappears; some scenes keep the body.</summary>
     internal virtual void Lose(Citizen citizen) { }
+
+    /// <summary>Returns the body that was kept for a player who has lost the connection, or null.</summary>
+    internal Citizen? KeptBodyOf(Role role) => citizens.Values.FirstOrDefault(one => one.IsAway && one.Role.Id == role.Id);
 
     /// <summary>Keeps the body of a player without a connection. It can be seen and hurt until the player returns.</summary>
     protected void Keep(Citizen citizen)
@@ -187,8 +193,11 @@ abstract partial class Scene(Universe universe, SceneKey key, SceneTypeEnumProto
         Put(citizen, place, turn, citizen.Clock.Stamp(universe.Stamp), citizen.Move.MoveList[0].State);
         citizen.Expect(within: 5);
         universe.Ways.Empty(citizen.Role.Id);
+        Teleported(citizen);
         return new TeleportToPointNtf { PlayerInfo = citizen.State };
     }
+
+    protected virtual void Teleported(Citizen citizen) { }
 
     internal static Protocol.Vector3 Of(Vector3 vector) => new() { X = vector.X, Y = vector.Y, Z = vector.Z };
 

@@ -1,3 +1,4 @@
+using Engine.Drawing;
 using Engine.Input;
 using Engine.Interface;
 using EngineTests;
@@ -145,5 +146,28 @@ public class ControlTests
         stage.Step();
         var last = grid.ScrollView.Content.Children.Single(row => ((Label)row.Children[0]).Text == "999");
         Assert.Equal([Display.Flex, Display.None, Display.None], last.Children.Select(slot => slot.Resolved.Display));
+    }
+
+    [Fact]
+    public void Backgrounds_and_panels_of_the_older_kind_fit_a_narrow_screen()
+    {
+        Graphics.DrawWith(new NullDrawer { ScreenSize = new(1440, 1080) });
+        stage.Assets.Add("UI/Common.css", "text", "");
+        var background = Make<RUI.RBgFit>(0, 0, 1000, 500);
+        var panel = Make<RUI.RUICanvasScaler>(600, 200, 680, 620);
+        for (var i = 0; i < 3; i++)
+            stage.Step();
+        Assert.Equal((2160, 1080), (background.WorldBox.Width, background.WorldBox.Height));
+        Assert.Equal(new Rect(450, 150, 510, 465), panel.WorldBox);
+
+        static Element Make<T>(float left, float top, float width, float height) where T : Behaviour, new()
+        {
+            var made = new SceneObject("made").Add<RUI.RElement>();
+            (made.Left, made.Top) = (left, top);
+            var style = made.Element.Style;
+            (style.Position, style.Left, style.Top, style.Width, style.Height) = (Position.Absolute, left, top, width, height);
+            made.Object.Add<T>();
+            return made.Element;
+        }
     }
 }

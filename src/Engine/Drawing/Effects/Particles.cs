@@ -136,6 +136,9 @@ public sealed class Particles : QuadSource
             Emit();
     }
 
+    /// <summary>Emits particles for a number of seconds from now.</summary>
+    public void EmitFor(float seconds) => (IsEmitting, Length) = (true, MathF.Max(age - Delay, 0) + seconds);
+
     /// <summary>Pauses the particles until they are drawn again. They continue from their current positions.</summary>
     public void Rest() => lastTime = double.NaN;
 

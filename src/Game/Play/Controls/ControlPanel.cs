@@ -106,6 +106,8 @@ public sealed partial class ControlPanel : UIPanel<ControlView>
     protected override void OnClose()
     {
         LeaveVehicle();
+        MuiUtil.HideCommonTips(GetUpTip);
+        MuiUtil.HideCommonTips(ThrowTip);
     }
 
     protected override void OnClear()

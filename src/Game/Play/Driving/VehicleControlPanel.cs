@@ -25,6 +25,11 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
             hints = [.. hints, new(View.rudderGroup, keys.Rudder), new(View.stickGroup, keys.PitchInput)];
         else
             View.rudderGroup.IsShown = View.stickGroup.IsShown = false;
+        if (!isDriver && vehicle is { seats.Length: > 1 })
+        {
+            View.seatGroup.IsShown = true;
+            hints = [.. hints, new(View.seatGroup, keys.PassengerSwitchToSeat1, onPads: keys.NextSeat)];
+        }
         var type = vehicle?.VehiclePrefabConfig.vehicleType;
         if (isDriver && kind is { IsRidden: true })
         {
@@ -39,7 +44,7 @@ public sealed class VehicleControlPanel : UIPanel<VehicleControlView>
             View.stickLabel.text = "#操纵杆_飞机";
         if (kind is { HasDoors: false } and ({ Flies: true } or { Floats: true }))
             View.brakeGroup.IsShown = View.hornGroup.IsShown = false;
-        if (DrivenVehicle.Find()?.Data?.VehicleStatus?.AudioRadioCfgId is not > 0)
+        if (vehicle?.Data?.VehicleStatus?.AudioRadioCfgId is not > 0)
             View.radioGroup.IsShown = false;
         View.radioButton.onClick = OpenRadio;
         ListenInput(InputEventId.OpenRadioWheel, OpenRadio);

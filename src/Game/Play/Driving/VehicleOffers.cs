@@ -16,6 +16,9 @@ public sealed class VehicleOffers : EventListener
     /// <summary>Text of the prompt for driving, or null if there is none.</summary>
     string? drive;
 
+    /// <summary>Entity of the vehicle in which the player sat last.</summary>
+    ulong ridden;
+
     /// <summary>The vehicle that the prompts belong to.</summary>
     Vehicle? offered;
 
@@ -26,6 +29,8 @@ public sealed class VehicleOffers : EventListener
         Listen(DrivingEvents.PlayerNearestHasVehicle, Offer);
         Listen(PlayerEvents.PlayerStateChanged, state =>
         {
+            if (state is VehicleStateBase && Player?.InteractCompNew.DrivingComp.DrivingVehicle is { } vehicle)
+                ridden = vehicle.NetId;
             if (state is VehicleStateBase or DeadState or RagdollState)
                 WithdrawAll();
             else
@@ -97,26 +102,31 @@ public sealed class VehicleOffers : EventListener
             return;
         Withdraw();
         (offered, drive) = (vehicle, words);
+        var kind = vehicle.IsOwn || IsOnMission(vehicle) ? OfferKind.OwnVehicle : OfferKind.Vehicle;
         // A player behind the vehicle is offered the trunk first.
         if (canOpen)
             trunkTip = MuiUtil.AddInteractTip(Phrase.Of("后备箱"), TrunkIcon, () => VehicleTrunkPanel.Open(vehicle).Forget(),
-                static () => 0, () => PlaceOf(vehicle), OfferKind.Vehicle);
+                static () => 0, () => PlaceOf(vehicle), kind);
         if (words != null)
             driveTip = MuiUtil.AddInteractTip(words, DriveIcon,
                 static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarInput), Away,
-                () => PlaceOf(vehicle), OfferKind.Vehicle);
+                () => PlaceOf(vehicle), kind);
         if (canRide)
             rideTip = MuiUtil.AddInteractTip(Phrase.Of("乘坐"), RideIcon,
                 static () => EventManager.SendEvent(DrivingEvents.PlayerGetOnCarRideInput), Away,
-                () => PlaceOf(vehicle), OfferKind.Vehicle);
+                () => PlaceOf(vehicle), kind);
         if (canRepair)
             repairTip = MuiUtil.AddInteractTip(Phrase.Of("修理"), RepairIcon,
                 () => player.InteractCompNew.playerInteractWithVehicleComp.Repair(vehicle), Away,
-                () => PlaceOf(vehicle), OfferKind.Vehicle);
+                () => PlaceOf(vehicle), kind);
 
         float Away() => vehicle.Alive() == null || MapManager.IsGoal(vehicle.NetId) ? -1
             : Vector3.Distance(vehicle.NearestPoint(player.Transform.Position), player.Transform.Position);
     }
+
+    /// <summary>Returns true if the player has come here in this vehicle for a mission or a job.</summary>
+    bool IsOnMission(Vehicle vehicle) =>
+        vehicle.NetId == ridden && (MissionManager.curMissionCfg != null || WorldMissionManager.IsInWorldMission);
 
     /// <summary>Returns the position of the prompts, at the height of the windows.</summary>
     static Vector3? PlaceOf(Vehicle vehicle) => vehicle.Alive()?.Transform.Position + Vector3.UnitY;

@@ -137,8 +137,8 @@ public sealed class HouseManager : BaseManager<HouseManager>
             finds.Fetch().Forget();
         }
         Approach(isFree && !isInside ? FindPlot(place) : StoreHouseOperation.None);
-        buying.Set(isForSale, "查看房产", HomeIcon, look);
-        entering.Set(own.Length > 0 && !WorldMissionManager.IsInWorldMission, "回家", HomeIcon, enter);
+        buying.Set(isForSale, "查看房产", HomeIcon, look, OfferKind.HomeDoor);
+        entering.Set(own.Length > 0 && !WorldMissionManager.IsInWorldMission, "回家", HomeIcon, enter, OfferKind.HomeDoor);
         leaving.Set(isFree && isInside && Vector3.Distance(place, roomDoor) < DoorReach, "出门", ExitIcon,
             static () => NetCmd.LeavePossession(new LeavePossessionReq()).Forget());
         placing.Set(isFree && IsAtHome && finds.IsNear(place, ShelfReach), "摆放发现", FindIcon,

@@ -167,7 +167,7 @@ public sealed class HudDefaultPanel : UIPanel<HudDefaultView>
 
     /// <summary>Puts the buttons where the player has moved them on a touch screen.</summary>
     void PlaceButtons() => CustomizeKeysUtil.Apply(View.hudDefaultCanvas, (KeyType.Sound, View.soundGroup), (KeyType.Mic, View.micGroup),
-        (KeyType.PoseWheel, View.poseWheelGroup), (KeyType.DefaultMap, View.miniMapGroup));
+        (KeyType.PoseWheel, View.poseWheelGroup), (KeyType.DefaultMap, View.defaultMapGroup));
 
     /// <summary>Shows the other members of the team, each on a card.</summary>
     void UpdateTeammateInfo()

@@ -79,7 +79,7 @@ public sealed class InventoryConsumableWidget : UIWidget<InventoryConsumableWidg
         View.rarityGroup.Style.BackgroundColor = MuiUtil.GetQualityColor(MuiUtil.GetItemQuality(item.CfgId));
         MuiUtil.ShowPicture(View.consumableImage, MuiUtil.GetItemIcon(item.CfgId)).Forget();
         var isEaten = IsEaten(item);
-        View.displayLabelPro.value = Allows(item, ItemActions.Drink) ? "#喝" : isEaten ? "#使用" : "#展示";
+        View.displayLabelPro.value = isEaten ? UseWords.Of(item.CfgId) : "#展示";
         var canHold = Allows(item, Hold) || item is ItemWeapon && !isBroken;
         View.holdButton.IsShown = canHold;
         View.displayButton.IsShown = isEaten || Allows(item, Display);

@@ -16,8 +16,7 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<InventoryUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<InventoryUiMode>();
         UIManager.Open<CashPanel>().Forget();
         ShowTitle();
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(true);
@@ -42,8 +41,6 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<InventoryUiMode>();
-        CursorManager.HideCursor();
         MuiUtil.HideBackButton();
         UIManager.Close(PanelEnum.Cash).Forget();
         MuiTool.EffectTool?.ToggleScreenBlackBlurEffect(false);
@@ -65,7 +62,7 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
     }
 
     /// <summary>Shows the title. In a loot run it includes the weight carried and the most that the player can carry.</summary>
-    static void ShowTitle()
+    internal static void ShowTitle()
     {
         var weight = StoreManager.Backpack.Data.Items.Values.Sum(ConfigPanel.WeightOf);
         MuiUtil.ShowBackButton(!TouchGoldManager.IsInRun ? "#背包" : string.Create(CultureInfo.InvariantCulture,
@@ -74,7 +71,8 @@ public sealed class InventoryPanel : UIPanel<InventoryView>
 
     void Refresh()
     {
-        if (TouchGoldManager.IsInRun)
+        // While the player looks at a weapon, the title is the weapon's.
+        if (TouchGoldManager.IsInRun && !UIManager.TryGetPanel<SupplyWeaponStorePanel>(PanelEnum.SupplyWeaponStore, out _))
             ShowTitle();
         if (selected < 0)
             return;

@@ -23,6 +23,9 @@ public interface ILegendWidget
     /// <summary>Distance in pixels by which the name is above its usual place below the icon.</summary>
     float NameRise { get; set; }
 
+    /// <summary>Distance in pixels by which the mark is beside its place, so that it doesn't cover another one.</summary>
+    Vector2 Aside { get => default; set { } }
+
     void Clear();
 
     void SetLegendInfo(MapLegendBase legendInfo);
@@ -53,7 +56,7 @@ public interface ILegendWidget
         RefreshLegendPosition(scale);
     }
 
-    void RefreshLegendPosition(float scale) => SetLegendMapPosition(MapPos * scale);
+    void RefreshLegendPosition(float scale) => SetLegendMapPosition(MapPos * scale + Aside);
 
     void SetLegendMapPosition(Vector2 position) => RootElement!.Style.Translate = new Length2(position.X, position.Y);
 }

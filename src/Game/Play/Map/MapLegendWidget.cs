@@ -26,6 +26,8 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
 
     public float NameRise { get; set; }
 
+    public Vector2 Aside { get; set; }
+
     public Element Sign => View.legendImage.Parent!;
 
     public void SetLegendInfo(MapLegendBase legendInfo)
@@ -34,6 +36,8 @@ public sealed class MapLegendWidget : UIWidget<MapLegendWidgetView>, ILegendWidg
         LoadLegendResource();
         if (legendInfo.sourceType == MapLegendType.Player)
             RootElement!.BringToFront();
+        // The player's own mark mustn't take the clicks on the place where the player stands.
+        Sign.Picking = legendInfo.sourceType == MapLegendType.Player ? Picking.Ignore : Picking.Position;
         if (legendInfo.iconCfg is { } icon)
             RootElement!.Name = $"Legend_cfgId_{icon.id}";
     }

@@ -38,6 +38,7 @@ public sealed partial class MapPanel
         if (place != default)
             namesSeen.Add(place);
         legend.NameLabel.Style.Opacity = place != default ? 1 : 0;
+        legend.NameLabel.Picking = place != default ? Picking.Position : Picking.Ignore;
     }
 
     /// <summary>Moves the name to a free place below or above its icon. Returns its box there, which is empty if neither is free.</summary>

@@ -13,6 +13,9 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
     readonly GetTreasureRewardValueRes loot = new();
     readonly HashSet<int> toldFloors = [];
 
+    /// <summary>Number of the last run whose start was reported. A player who returns to it after a lost connection doesn't start it.</summary>
+    ulong reportedRun;
+
     /// <summary>The present loot run. Outside of one it is empty, and its PlayCfgId is 0.</summary>
     public static TreasureHuntProto CurData => p_instance!.now;
 
@@ -116,7 +119,7 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
     static async Task ShowResult(bool isWin)
     {
         await Start.LoadingNewPanel.Passed();
-        UIManager.CloseUIInFullLayer();
+        MuiPanelOpenTool.CloseScreens();
         if (isWin)
         {
             // The character is hidden until the player returns to the city, where he gets a new one.
@@ -141,12 +144,11 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
         now.CloneFrom(message);
         if (stage == PlayStage.Ready && now.Stage == PlayStage.Going)
             RunTalk.Say(ConfigEnum.DungeonPhase.Start).Forget();
-        if (stage != now.Stage && now.Stage == PlayStage.Going)
-            Trace.PostEvent("TouchGoldStart", $"{DayTimeManager.GetServerTimeSeconds()}", new Dictionary<string, string>
-            {
-                ["instanceId"] = $"{SceneManager.DungeonId}", ["sceneId"] = $"{SceneManager.MainSceneCfgId}",
-                ["EnterType"] = TeamManager.IsInTeam ? "Team" : "Single", ["Difficulty"] = $"{now.AlterLevel}",
-            });
+        if (now.Stage == PlayStage.Going && SceneManager.SceneTypeProto?.DungeonInfo is { RoomId: var run } && run != reportedRun)
+        {
+            reportedRun = run;
+            ReportStart();
+        }
         TellOfKeys(isFirst);
         // Players who have escaped are still in the scene with their results, but must not be visible on the roof.
         foreach (var player in OtherPlayers)
@@ -167,6 +169,18 @@ public sealed class TouchGoldManager : BaseManager<TouchGoldManager>
             EventManager.SendEvent(MatchEvents.PlayDungeonAudio, SceneManager.DungeonId);
         }
         EventManager.SendEvent(MatchEvents.TreasurePlayerDataChange);
+    }
+
+    void ReportStart()
+    {
+        var facts = new Dictionary<string, string>
+        {
+            ["instanceId"] = $"{SceneManager.DungeonId}", ["sceneId"] = $"{SceneManager.MainSceneCfgId}",
+            ["EnterType"] = TeamManager.IsInTeam ? "Team" : "Single", ["Difficulty"] = $"{now.AlterLevel}",
+        };
+        if (TeamManager.IsInTeam)
+            facts["TeamMembers"] = string.Join(',', TeamManager.MemberList.Select(static member => member.BaseInfo?.AccountId));
+        Trace.PostEvent("TouchGoldStart", $"{DayTimeManager.GetServerTimeSeconds()}", facts);
     }
 
     /// <summary>Announces each key to a floor once. Those that were found before the player joined aren't announced.</summary>

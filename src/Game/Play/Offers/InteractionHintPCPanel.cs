@@ -18,12 +18,12 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
 
     /// <summary>
     /// Returns the key for an offer. The first key isn't available in a vehicle, where it is used for getting out, nor while the list of
-    /// items has it.
+    /// items has it. The list may also have the last one.
     /// </summary>
     InteractKey GetInteractKey(int index)
     {
         var first = InputManager.IsDriving || hasFindsFirst ? 2 : 1;
-        return index + first <= 3 ? (InteractKey)(index + first) : InteractKey.None;
+        return index + first <= (hasFindsLast ? 2 : 3) ? (InteractKey)(index + first) : InteractKey.None;
     }
 
     /// <summary>Adds a command of an entity. It is hidden until <see cref="SetServerInteractTipDisplay"/> shows it.</summary>
@@ -63,10 +63,10 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
 
     public void ClearServerInteractTip() => ClearAll(serverInteractionHintWidgetList);
 
-    /// <summary>Removes an offer. An id below 1 removes all.</summary>
+    /// <summary>Removes an offer. The id 0 removes all; -1, the id of an offer that couldn't be shown, removes none.</summary>
     public void ClearClientInteractTip(int id)
     {
-        if (id < 1)
+        if (id == 0)
         {
             ClearAll(clientInteractionWidgetList);
             return;
@@ -119,6 +119,7 @@ public sealed partial class InteractionHintPCPanel : UIPanel<InteractionHintPCVi
         Listen(OfferEvents.TalkChanged, CountKeys);
         ListenInput(InputEventId.Interact_N, OnClickShowOrHideButton);
         ListenInput<float>(InputEventId.Interact_Scroll, OnScroll);
+        ListenInput(InputEventId.Interact_H, ChooseNext);
     }
 
     protected override void OnLateUpdate() => FollowThing();

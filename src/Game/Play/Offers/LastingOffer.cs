@@ -5,13 +5,13 @@ sealed class LastingOffer
 {
     int tip = -1;
 
-    internal void Set(bool isOffered, string text, string icon, Action use)
+    internal void Set(bool isOffered, string text, string icon, Action use, OfferKind kind = OfferKind.Thing)
     {
         if (isOffered == tip > 0)
             return;
         if (!isOffered)
             MuiUtil.ClearClientInteractTip(tip);
-        tip = isOffered ? MuiUtil.AddInteractTip(Phrase.Of(text), icon, use) : -1;
+        tip = isOffered ? MuiUtil.AddInteractTip(Phrase.Of(text), icon, use, kind: kind) : -1;
     }
 
     /// <summary>Forgets the offer without removing it, because its panel is gone.</summary>

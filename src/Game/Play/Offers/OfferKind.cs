@@ -5,6 +5,12 @@ public enum OfferKind
 {
     /// <summary>An answer in a dialogue. All other offers are hidden meanwhile.</summary>
     Answer,
+
+    /// <summary>The player's own vehicle, or the one that the player uses for a mission.</summary>
+    OwnVehicle,
+
+    /// <summary>The door of a home that the player owns or can buy.</summary>
+    HomeDoor,
     Vehicle,
     Person,
     Thing,

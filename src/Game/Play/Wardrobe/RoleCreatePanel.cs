@@ -23,6 +23,9 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
     /// <summary>Degrees by which the character turns for each unit that the mouse is dragged.</summary>
     const float RotationSpeed = 0.5f;
 
+    /// <summary>Steps that were reported. A player who goes back and on again is counted once.</summary>
+    readonly HashSet<CreateStage> reported = [];
+
     AppearanceRandomWidget randomWidget = null!;
     AppearanceSelectionWidget appearanceWidget = null!;
     AppearanceGenderWidget genderWidget = null!;
@@ -125,8 +128,6 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
     {
         if (next == CreateStage.InputName && stage != CreateStage.InputName)
             stageBeforeName = stage;
-        if (stage is CreateStage.RandomCreateFace or CreateStage.CreateFace && next != stage)
-            Trace.PostEvent($"{stage}");
         var comesBack = stage == CreateStage.InputName;
         stage = next;
         shownAt = lastEarlyPress = Time.UnscaledNow;
@@ -180,7 +181,8 @@ public sealed class RoleCreatePanel : UIPanel<RoleCreateView>
         {
             case CreateStage.RandomCreateFace:
             case CreateStage.CreateFace:
-                Trace.PostEvent($"{stage}");
+                if (reported.Add(stage))
+                    Trace.PostEvent($"{stage}");
                 Show(CreateStage.InputName);
                 break;
             case CreateStage.GenderSelect:

@@ -1,8 +1,11 @@
 using Engine.Drawing;
+using Veyra.Protocol;
 
 namespace Veyra.Stage.Weather;
 
-/// <summary>Shows rain, snow and hail around the camera, wet streets and lying snow. In dry weather, none of the objects exist.</summary>
+/// <summary>
+/// Shows rain, snow and hail around the camera, wet streets and lying snow. In dry weather and in homes, none of the objects exist.
+/// </summary>
 public sealed class WeatherRainModule : WeatherModuleBase
 {
     /// <summary>Seconds until wet streets are dry.</summary>
@@ -24,6 +27,13 @@ public sealed class WeatherRainModule : WeatherModuleBase
 
     public override void Tick(in WeatherMoment weather, ref Daylight light)
     {
+        if (SceneManager.UniverseType == SceneTypeEnumProto.Possession)
+        {
+            Dispose();
+            Leap();
+            light = light with { Wetness = 0, Snow = 0 };
+            return;
+        }
         wetness = Math.Max(Math.Max(weather.Rain, weather.Hail), wetness - Time.Delta / Drying);
         cover = Math.Max(Math.Max(weather.Snow, weather.Hail * HailLying), cover - Time.Delta / Melting);
         light = light with

@@ -26,6 +26,9 @@ public sealed class MonsterTransformComp : Comp, IUpdate
     /// <summary>Speed of a step aside in metres per second.</summary>
     const float Step = 1.2f;
 
+    /// <summary>Speed in metres per second from which an NPC is walking.</summary>
+    const float SlowestWalk = 0.5f;
+
     /// <summary>Minimum distance in metres between the centres of two bodies.</summary>
     const float Width = 0.5f;
 
@@ -48,6 +51,10 @@ public sealed class MonsterTransformComp : Comp, IUpdate
     /// <summary>True while the NPC sits at its place or lies on the ground.</summary>
     bool KeepsPlace => owner.IsDead || owner.FsmComp?.CurrentState is { IsDown: true }
         || owner is { SyncStateComp.IsAtRest: true, NpcCreatorCfg.trafficGnerateType: Config.ConfigEnum.NpcGenerateType.SitNpc };
+
+    /// <summary>True while the NPC walks somewhere else, for example home after a fight, but not towards an opponent.</summary>
+    bool IsOnWay => owner.SyncStateComp.CurrentState == Protocol.NpcSyncState.Override && Speed > SlowestWalk
+        && owner.Data!.MonsterInfo!.Target == 0;
 
     /// <summary>Moves the body along the ground for one frame. Walls stop it.</summary>
     public void Push(Vector3 velocity)
@@ -96,7 +103,7 @@ public sealed class MonsterTransformComp : Comp, IUpdate
     {
         if (other == null || other.Position - owner.Transform.Position is var to && MathF.Abs(to.Y) > 1.5f)
             return;
-        if (owner.SyncStateComp.IsOnRound)
+        if (owner.SyncStateComp.IsOnRound || IsOnWay)
             Pass(to);
         else if (!KeepsPlace)
             StandBeside(to with { Y = 0 }, ((other.Position - place) with { Y = 0 }).Length());

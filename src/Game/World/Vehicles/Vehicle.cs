@@ -70,6 +70,9 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
 
     public bool highBeamHeadLightsOn { get; set; }
 
+    /// <summary>True if the vehicle belongs to the local player.</summary>
+    public bool IsOwn => Data?.VehicleOwner is { OwnerId: not 0 and var owner } && owner == DataManager.Player?.BaseInfo?.RoleId;
+
     public Controller? Driver => SeatComp.Driver;
 
     public Seat[] seats => VehiclePrefabConfig.seats;
@@ -185,7 +188,7 @@ public sealed partial class Vehicle : Controller, IFilmedVehicle, ICollisionRece
         VehicleWakeComp.OnUpdate();
         VehicleHonkingComp.OnUpdate();
         marker.Faction = Driver is { EntityType: EntityType.Player } ? FactionType.Player : FactionType.City;
-        if (Data?.VehicleOwner is { OwnerId: not 0 } owner && owner.OwnerId == DataManager.Player?.BaseInfo?.RoleId)
+        if (IsOwn)
             EventManager.SendEvent<Vector3?>(VehicleEvents.OwnVehicleWaits,
                 CurrentHealth <= 0 || IsPlayerInVehicle() ? null : Transform.Position);
     }

@@ -186,7 +186,7 @@ sealed partial class MissionRun
         else if (unit is Vehicle { Seats: [{ Person: { } driver }, ..] } driven)
         {
             Server.Features.Get<Neighbours>().Remove(driver);
-            driven.Scene?.Entities.Remove(driven);
+            Server.Features.Get<Vehicles>().Remove(driven);
         }
         else if (unit is Vehicle car && car.Seats.Any(static seat => seat.Rider != null))
             // The vehicle has passengers, so it is removed like any abandoned one when they have left it.

@@ -83,6 +83,11 @@ sealed class Missions : Feature
     {
         if (++frame % Interval != 0)
             return;
+        // Players who are at home or in a match have the whole time when they are back in the city.
+        if (atHand.Count > 0)
+            foreach (var citizen in Universe.Citizens)
+                if (citizen.Scene != Universe.City && atHand.TryGetValue(citizen.Role.Id, out var waiting))
+                    atHand[citizen.Role.Id] = waiting with { Until = Universe.Now + Regret };
         foreach (var (role, offer) in atHand)
             if (Universe.Now >= offer.Until)
                 atHand.Remove(role);
@@ -145,6 +150,8 @@ sealed class Missions : Feature
 
     void Accept(Citizen citizen, AcceptMissionReq request)
     {
+        if (citizen.Scene != Universe.City)
+            throw new RefusedException("Missions begin in the city.", Refusal.CityOnly);
         if (!Book.All.TryGetValue(request.MainMissionId, out var mission) || !mission.HasRing || !IsOpen(citizen, mission))
             throw new RefusedException("This mission isn't open to the player.", Refusal.NotOffered);
         var isAtHand = IsAtHand(citizen, mission);
@@ -263,7 +270,7 @@ sealed class Missions : Feature
     void Pay(MissionRun run)
     {
         foreach (var player in run.Players)
-            Server.Database.Things.Together(() =>
+            Server.Database.SavedThings.Together(() =>
             {
                 var record = RecordOf(player.Role);
                 if (run.Result != RunResult.Failed || !run.Mission.IsCall)
@@ -324,7 +331,7 @@ sealed class Missions : Feature
         var record = RecordOf(citizen.Role.Id);
         if (Runs.Of(citizen.Role.Id) != null || record is { Open: null, Unpaid: null })
             return;
-        Server.Database.Things.Together(() =>
+        Server.Database.SavedThings.Together(() =>
         {
             if (record.Unpaid is var (won, money, experience))
                 Pay(citizen, Book.All.GetValueOrDefault(won), money, experience);

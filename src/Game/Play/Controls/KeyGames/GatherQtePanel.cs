@@ -21,6 +21,9 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
     float qteTime, way;
     bool isStopped = true;
 
+    /// <summary>Number of the current game. The next one can begin while the result of the last is still shown.</summary>
+    int round;
+
     /// <summary>Results of the game. The server knows them by these numbers, 1 for the best.</summary>
     public enum GatherQualityLevel { None, Excellent, Great, Good, Miss }
 
@@ -32,6 +35,8 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
     /// </summary>
     public void Begin(float qteTime, Action<int> callback)
     {
+        TakeInput<QTEMode>(showsCursor: false);
+        round++;
         (this.qteTime, this.callback, way, isStopped) = (qteTime, callback, 0, false);
         View.gatherResultLevelGroup.IsShown = View.tipsConGroup.IsShown = false;
         Place();
@@ -41,7 +46,6 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<QTEMode>();
         ListenInput(InputEventId.QteClick, FinishQTE);
         ListenInput(InputEventId.QteEsc, Leave);
         Listen(InteractionEvents.GameEnds, Leave);
@@ -49,11 +53,7 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
         return Task.CompletedTask;
     }
 
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<QTEMode>();
-        Tell(GatherQualityLevel.Miss);
-    }
+    protected override void OnClose() => Tell(GatherQualityLevel.Miss);
 
     protected override void OnUpdate(float deltaTime)
     {
@@ -89,14 +89,15 @@ public sealed class GatherQtePanel : UIPanel<GatherQteView>
         if (isStopped)
             return;
         isStopped = true;
+        var own = round;
         View.gatherResultLevelGroup.IsShown = true;
         for (var i = 0; i < Levels.Length; i++)
             Levels[i].IsShown = i + 1 == (int)level;
         Tell(level);
         // The player can already walk on while the result is shown.
-        InputManager.ExitMode<QTEMode>();
+        ReturnInput();
         await Frame.Delay(ResultTime);
-        if (isOpen)
+        if (isOpen && own == round)
             await UIManager.Close(PanelEnum.GatherQte);
     }
 

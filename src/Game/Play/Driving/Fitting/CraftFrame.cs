@@ -16,8 +16,7 @@ public sealed class CraftFrame : Behaviour
     {
         var vehicle = DrivenVehicle.Find();
         var isIn = vehicle != null && IsIn(vehicle);
-        var isOwn = vehicle != null
-            && vehicle.Data?.VehicleOwner?.OwnerId == PlayerManager.Controller.Alive()?.Data?.BaseInfo?.RoleId;
+        var isOwn = vehicle is { IsOwn: true };
         offer.Set(isIn && isOwn && MuiPanelOpenTool.IsMainHudShown, "改装", "UI/Signs/wrench.sign",
             () => VehicleFittingPanel.Begin(vehicle!).Forget());
         if (isIn && !isOwn && !isRefused)

@@ -74,8 +74,7 @@ public sealed class GarageOffers : BaseManager<GarageOffers>
     {
         if (PlayerManager.Controller.Alive() is not { } player || WorldMissionManager.IsInWorldMission)
             return default;
-        var drives = vehicle != null && vehicle.Driver == player && vehicle.speed < Slow
-            && vehicle.Data?.VehicleOwner?.OwnerId == player.Data?.BaseInfo?.RoleId;
+        var drives = vehicle != null && vehicle.Driver == player && vehicle.speed < Slow && vehicle.IsOwn;
         if (!drives && player.FsmComp?.CurrentState is not MoveState)
             return default;
         var (place, reach) = (player.Transform.Position, drives ? AtTheWheel : OnFoot);

@@ -25,18 +25,11 @@ public sealed class GaragePanel : UIPanel<GarageView>
 
     protected override Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         View.carGroup.IsShown = false;
         View.closeButton.onClick = () => Leave().Forget();
         ListenInput(InputEventId.CommonUIOnEsc, () => Leave().Forget());
         return Task.CompletedTask;
-    }
-
-    protected override void OnClose()
-    {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
     }
 
     protected override void OnClear()

@@ -9,7 +9,8 @@ namespace Veyra.Play.Missions;
 static class MissionAgain
 {
     /// <summary>
-    /// Seconds for which the offer stands. Only counts while the player has control, which he lacks for a while after an arrest.
+    /// Seconds for which the offer stands. Only counts while the player is in the city and has control, which he lacks for a while after an
+    /// arrest.
     /// </summary>
     const float Seconds = 15;
 
@@ -24,7 +25,7 @@ static class MissionAgain
         Withdraw();
         var own = offer;
         for (var left = Seconds; left > 0 && own == offer; await Frame.Next())
-            if (InputManager.IsOff)
+            if (InputManager.IsOff || SceneManager.UniverseType != SceneTypeEnumProto.City)
                 Hide();
             else
             {

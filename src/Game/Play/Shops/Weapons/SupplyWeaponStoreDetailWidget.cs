@@ -12,11 +12,17 @@ public sealed class SupplyWeaponStoreDetailWidget : UIWidget<SupplyWeaponStoreDe
         View.purchaseButton.onClick = () => Buy(good, bought).Forget();
     }
 
-    static async Task Buy(ShopGoodData good, Action bought)
+    /// <summary>Buys the weapon. The button can't be pressed again before the server has answered, which would buy a second one.</summary>
+    async Task Buy(ShopGoodData good, Action bought)
     {
-        if (!await StoreManager.Shop.Op.Buy((good, 1)))
-            return;
-        MuiUtil.ShowNotification("#购买成功", true);
-        bought();
+        View.purchaseButton.IsEnabled = false;
+        var isBought = await StoreManager.Shop.Op.Buy((good, 1));
+        if (isBought)
+        {
+            MuiUtil.ShowNotification("#购买成功", true);
+            bought();
+        }
+        else if (HasView)
+            View.purchaseButton.IsEnabled = true;
     }
 }

@@ -89,7 +89,7 @@ public sealed class SupplyWeaponStorePanel : UIPanel<SupplyWeaponStoreView>
         if (UIManager.TryGetPanel<SupplyStorePanel>(PanelEnum.SupplyStore, out var counter) && counter!.isShow)
             MuiUtil.ShowBackButton("#商店", () => UIManager.Close(counter).Forget());
         else if (UIManager.TryGetPanel<InventoryPanel>(PanelEnum.Inventory, out var bag) && bag!.isShow)
-            MuiUtil.ShowBackButton("#背包", () => UIManager.Close(bag).Forget());
+            InventoryPanel.ShowTitle();
         else
             MuiUtil.HideBackButton();
     }

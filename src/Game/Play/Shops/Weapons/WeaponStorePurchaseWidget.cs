@@ -13,7 +13,9 @@ public sealed class WeaponStorePurchaseWidget : UIWidget<WeaponStorePurchaseWidg
         View.weaponLabel.text = good.Name;
         View.weaponDetailLabel.text = good.ItemBase?.description ?? "";
         View.priceLabel.Written = Prices.Show(good.Price);
-        View.tipGroup.IsShown = StoreManager.Backpack.Data.GetItemAmount(good.ItemId) > 0;
+        var isOwned = StoreManager.Backpack.Data.GetItemAmount(good.ItemId) > 0;
+        View.tipGroup.IsShown = isOwned;
+        View.curWeaponButton.IsEnabled = !isOwned;
         var shown = WeaponFigures.Of(good.ItemId).ToArray();
         for (var i = 0; i < figures.Count; i++)
         {

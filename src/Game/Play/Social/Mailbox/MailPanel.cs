@@ -26,8 +26,7 @@ public sealed class MailPanel : UIPanel<MailView>
 
     protected override async Task OnOpen()
     {
-        InputManager.EnterMode<CommonUiMode>();
-        CursorManager.ShowCursor();
+        TakeInput<CommonUiMode>();
         MuiUtil.ShowBackButton("#邮件", static () => UIManager.Close(PanelEnum.Mail).Forget());
         View.claimButton.onClick = () => Claim().Forget();
         View.deleteButton.onClick = AskDelete;
@@ -55,8 +54,6 @@ public sealed class MailPanel : UIPanel<MailView>
 
     protected override void OnClose()
     {
-        InputManager.ExitMode<CommonUiMode>();
-        CursorManager.HideCursor();
         MuiUtil.HideBackButton();
         RedDotManager.SetMailRedDot(mails.Exists(static mail => mail.MailStatus == MailStatus.Unread));
     }
@@ -132,16 +129,15 @@ public sealed class MailPanel : UIPanel<MailView>
     {
         if (selected is not { } mail)
             return;
-        if (StoreManager.Backpack.Data.GetPackageLastCount() < mail.AttachmentList.Count)
-        {
-            MuiUtil.Refuse("#仓库已满");
-            return;
-        }
         var answer = await NetCmd.CollectMailReq(new CollectMailReq { Mailid = mail.MailId });
         var isTaken = answer.IsOk() && answer.Data.Succ;
         if (isTaken && mails.Find(listed => listed.MailId == mail.MailId) is { } taken)
             taken.IsGetAttachment = true;
-        MuiUtil.ShowNotification(isTaken ? "#领取成功" : "#领取失败", true);
+        // The server decides whether the bag has room, since money needs none and things of the same kind share a place.
+        if (!isTaken && StoreManager.Backpack.Data.GetPackageLastCount() < mail.AttachmentList.Count)
+            MuiUtil.Refuse("#仓库已满");
+        else
+            MuiUtil.ShowNotification(isTaken ? "#领取成功" : "#领取失败", true);
         if (HasView)
             Refresh();
     }

@@ -11,14 +11,16 @@ public sealed class ClothingSlotWidget : UIWidget<ClothingSlotWidgetView>
 
     public AvatarPart? PartInfo { get; private set; }
 
-    /// <summary>Shows a part. Null stands for the option to wear nothing in this slot.</summary>
-    public void SetItemInfo(int index, AvatarPart? part, Action takeOff)
+    /// <summary>
+    /// Shows a part, with the skin colour of the person who would wear it. Null stands for the option to wear nothing in this slot.
+    /// </summary>
+    public void SetItemInfo(int index, AvatarPart? part, int skin, Action takeOff)
     {
         (this.index, this.takeOff) = (index, takeOff);
         PartInfo = part;
         ToggleSelectStyle(false);
         View.clothingNameLabelPro.value = part?.name ?? "#不戴";
-        picture.Show(part).Forget();
+        picture.Show(part, skin).Forget();
     }
 
     public void ToggleSelectStyle(bool isSelected) => View.clothingSlotButton.selected = isSelected;

@@ -27,7 +27,8 @@ sealed class PartPicker
     {
         await UIManager.PreloadWidget(WidgetEnum.ClothingSlotWidget);
         grid.RegisterWidget(static () => UIManager.CreateWidgetSync<ClothingSlotWidget>()!,
-            (widget, index) => ((ClothingSlotWidget)widget).SetItemInfo(index, offered[index], TakeOff));
+            (widget, index) => ((ClothingSlotWidget)widget).SetItemInfo(index, offered[index],
+                Model?.sourcePartList.GetValueOrDefault(PartType.SkinColor) ?? 0, TakeOff));
     }
 
     /// <summary>Shows the slots of a row in the table CreateRoleButton.</summary>

@@ -7,11 +7,16 @@ namespace Veyra.Play.Wardrobe;
 /// <summary>Shows a part as a photo or as its colour. If several parts are shown in quick succession, the last one remains.</summary>
 sealed class PartPicture(MImage image)
 {
+    /// <summary>Skin colours of the man and the woman in the photos: rows of the table AvatarColor.</summary>
+    const int MansSkin = 22002, WomansSkin = 22001;
+
     AvatarPart? shown;
 
-    internal async Task Show(AvatarPart? part)
+    /// <summary>Shows a part. Photos of faces are tinted with a skin colour, which is a row of the table AvatarColor.</summary>
+    internal async Task Show(AvatarPart? part, int skin = 0)
     {
         shown = part;
+        image.Style.BackgroundTint = TintOf(part, skin);
         var color = ConfigLoader.AvatarColorMap.GetValueOrDefault(part?.id ?? 0);
         image.Style.BackgroundColor = color == null ? null
             : new Core.Color(color.rgb[0] / 255f, color.rgb[1] / 255f, color.rgb[2] / 255f);
@@ -24,5 +29,17 @@ sealed class PartPicture(MImage image)
         var picture = part.icon == "" ? null : await LoaderManager.LoadAssetAsync<Texture>(part.icon);
         if (shown == part)
             image.Style.BackgroundImage = picture == null ? null : new TexturePicture(picture);
+    }
+
+    /// <summary>Returns the colour that turns the skin in the photo into the given one, or null for photos that don't show a face.</summary>
+    static Core.Color? TintOf(AvatarPart? part, int skin)
+    {
+        if (part?.partType is not (>= ConfigEnum.AvatarPartType.NewTop and <= ConfigEnum.AvatarPartType.NewMouth)
+            || !ConfigLoader.AvatarColorMap.TryGetValue(skin, out var wanted)
+            || !ConfigLoader.AvatarColorMap.TryGetValue(part.gender == 2 ? WomansSkin : MansSkin, out var photographed))
+            return null;
+        return new Core.Color(Share(0), Share(1), Share(2));
+
+        float Share(int channel) => Math.Min((float)wanted.rgb[channel] / photographed.rgb[channel], 1);
     }
 }

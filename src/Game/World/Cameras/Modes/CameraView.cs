@@ -5,7 +5,7 @@ public sealed class CameraView
 {
     public string Name = "";
 
-    /// <summary>Offset of the pivot in metres, seen from the camera.</summary>
+    /// <summary>Offset of the pivot from the middle of the speaker's head in metres, seen from the camera.</summary>
     public Vector3 PositionOffset;
 
     /// <summary>Pitch, and yaw relative to the speaker's direction, in degrees.</summary>

@@ -25,7 +25,10 @@ public sealed partial class TPSCameraController
     const float NearHead = 1.5f;
 
     /// <summary>Degrees by which the field of view grows right behind the head, so that it shows the player and what is ahead.</summary>
-    const float Widening = 20;
+    const float Widening = 28;
+
+    /// <summary>Share of <see cref="Widening"/> that a camera above the player adds, so that it also shows what is ahead.</summary>
+    const float WideningAbove = 0.6f;
 
     /// <summary>Radius of the head in metres.</summary>
     const float HeadRadius = 0.14f;
@@ -101,16 +104,17 @@ public sealed partial class TPSCameraController
         Follow(CameraControlBridge.GetFollowTargetPos());
         FollowIntoWater();
 
+        Swing();
         Tilt();
         var turn = Angles.ToRotation(new Vector3(shownPitch + tilt, shownYaw, 0));
         var forward = Vector3.Transform(Vector3.UnitZ, Angles.ToRotation(new Vector3(0, shownYaw, 0)));
         var right = Vector3.Transform(Vector3.UnitX, turn);
         // The smoothing is reduced in front of walls, so that the player can't run past the camera.
         var lag = (follow - followed) * (1 - pulled);
-        right *= 1 - Math.Min(tilt / SteepTilt, 1);
-        var pivot = OnHisSideOfWater(PivotAt(lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset
+        right *= 1 - Math.Min(Math.Max(tilt / SteepTilt, Math.Abs(swing) / FurthestSwing), 1);
+        var pivot = OnPlayersSideOfWater(PivotAt(lag + right * current.RightTargetOffset + forward * current.ForwardTargetOffset
             + Vector3.UnitY * current.UpTargetOffset));
-        var arm = ArmAt(turn);
+        var arm = ArmAt(tilt, swing);
         arm.Y *= float.Lerp(HeadRoomAt(pivot, arm), 1, Math.Min(tilt / FirstTilt, 1));
         (pivot, var outlook) = Sidestep(pivot, arm, right * -current.RightTargetOffset);
         kit.OriginalArmLength = Reach(arm.Length(), outlook);
@@ -118,12 +122,13 @@ public sealed partial class TPSCameraController
         eye.Position = LeanPastPosts(eye.Position, right);
         // If walls push the camera so close that the head would fill the picture, it looks over the player.
         var nearness = Math.Min(2 * pulled, 1) * Math.Clamp(1 - kit.OriginalArmLength / NearHead, 0, 1);
-        tightness = FilmedPlayer.Vehicle == null && !IsAiming ? nearness : 0;
+        tightness = FilmedPlayer.Vehicle == null && !IsAiming ? Math.Max(nearness, Math.Min(tilt / SteepTilt, 1) * WideningAbove) : 0;
         var above = Vector3.UnitY * (OverHead * nearness);
-        eye.Position = OnHisSideOfWater(eye.Position + above * FreeShare(eye.Position, above) + Vector3.UnitY * (vibration?.Height ?? 0));
+        eye.Position = OnPlayersSideOfWater(eye.Position + above * FreeShare(eye.Position, above)
+            + Vector3.UnitY * (vibration?.Height ?? 0));
         KeepInPicture();
         ApplyShake();
-        HideHimFromNear();
+        HidePlayerWhenNear();
         lens.Subject = FilmedPlayer.Vehicle == null && !isHidden && !HasFallen
             ? new Vector4(followed - Vector3.UnitY * BelowHead, BodyRadius) : default;
     }
@@ -133,12 +138,19 @@ public sealed partial class TPSCameraController
     /// </summary>
     static bool HasFallen => PlayerManager.Controller.Alive()?.FsmComp.CurrentState is CrashState or RagdollState;
 
-    /// <summary>Returns the vector from the point beside the player's head to the camera, without obstacles.</summary>
-    Vector3 ArmAt(System.Numerics.Quaternion turn) => Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset,
-        current.ForwardCameraOffset - current.Distance * distanceFactor), turn);
+    /// <summary>
+    /// Returns the vector from the point beside the player's head to the camera, without obstacles. The camera is this many degrees further
+    /// up and to the side than the view requires.
+    /// </summary>
+    Vector3 ArmAt(float up, float aside)
+    {
+        var turn = Angles.ToRotation(new Vector3(shownPitch + up, shownYaw + aside, 0));
+        return Vector3.Transform(new Vector3(current.RightCameraOffset, current.UpCameraOffset,
+            current.ForwardCameraOffset - current.Distance * distanceFactor), turn);
+    }
 
     /// <summary>Hides the player if the camera is too close or looks through a scope.</summary>
-    void HideHimFromNear()
+    void HidePlayerWhenNear()
     {
         if (PlayerManager.Controller.Alive() is not { } player || player.AnimationComp?.LayerPlayer.Bone("Head") is not { } head)
             return;

@@ -20,7 +20,7 @@ public sealed partial class TPSCameraController
     const float Steepest = 88;
 
     /// <summary>Steepest view downwards in degrees on foot. It still shows who stands before the player.</summary>
-    const float SteepestOnFoot = 58;
+    const float SteepestOnFoot = 52;
 
     /// <summary>Tilt in degrees from which the camera is behind the middle of the player instead of the shoulder.</summary>
     const float SteepTilt = 36;
@@ -33,6 +33,9 @@ public sealed partial class TPSCameraController
 
     /// <summary>Distance in metres from the point that the camera follows down to the middle of the body.</summary>
     const float BelowHead = 0.4f;
+
+    /// <summary>Distance in metres from the point that the camera follows up to the top of the player's hair.</summary>
+    const float AboveFollowed = 0.35f;
 
     /// <summary>Radius of the body in metres.</summary>
     const float BodyRadius = 0.75f;
@@ -49,17 +52,25 @@ public sealed partial class TPSCameraController
             tilt = 0;
     }
 
-    /// <summary>Turns the view down as far as is needed to see the body.</summary>
+    /// <summary>
+    /// Turns the view down or up as far as is needed to see body and head. A low ceiling can keep the camera below the place from which a
+    /// steep view would show the player.
+    /// </summary>
     void KeepInPicture()
     {
         if (FilmedPlayer.Vehicle != null || IsAiming)
             return;
-        var way = followed - Vector3.UnitY * BelowHead / 2 - eye.Position;
+        var least = Math.Min(DownTo(-BelowHead / 2) - lens.FieldOfView / 2 + EdgeGap, Math.Max(SteepestOnFoot, shownPitch));
+        var most = DownTo(AboveFollowed) + lens.FieldOfView / 2 - EdgeGap / 2;
+        eye.Rotation = Angles.ToRotation(new Vector3(Math.Max(Math.Min(shownPitch, most), least), shownYaw, 0));
+    }
+
+    /// <summary>Returns how many degrees below the horizon the camera sees a place this far above the followed point.</summary>
+    float DownTo(float height)
+    {
+        var way = followed + Vector3.UnitY * height - eye.Position;
         var (sin, cos) = MathF.SinCos(shownYaw * Angles.ToRadians);
-        var down = MathF.Atan2(-way.Y, Math.Max(way.X * sin + way.Z * cos, 0.01f)) * Angles.ToDegrees;
-        var least = Math.Min(down - lens.FieldOfView / 2 + EdgeGap, Math.Max(SteepestOnFoot, shownPitch));
-        if (least > shownPitch + tilt)
-            eye.Rotation = Angles.ToRotation(new Vector3(least, shownYaw, 0));
+        return MathF.Atan2(-way.Y, Math.Max(way.X * sin + way.Z * cos, 0.01f)) * Angles.ToDegrees;
     }
 
     static bool IsBoat(IFilmedVehicle vehicle) =>
@@ -73,7 +84,7 @@ public sealed partial class TPSCameraController
         var more = 0f;
         for (; shownPitch + more < Steepest; more += FirstTilt)
         {
-            var arm = ArmAt(Angles.ToRotation(new Vector3(shownPitch + more, shownYaw, 0)));
+            var arm = ArmAt(more, swing);
             if (FreeShare(followed, arm) >= 1 && !IsBlocked(crew, followed + arm - crew, toSeats, out _))
                 break;
         }
@@ -87,7 +98,7 @@ public sealed partial class TPSCameraController
         var (best, furthest) = (0f, 0f);
         for (var more = 0f; more == 0 || shownPitch + more <= SteepestOnFoot; more += FirstTilt)
         {
-            var arm = ArmAt(Angles.ToRotation(new Vector3(shownPitch + more, shownYaw, 0)));
+            var arm = ArmAt(more, swing);
             var reach = arm.Length() * FreeShare(head, arm);
             if (reach > furthest + Worthwhile)
                 (best, furthest) = (more, reach);

@@ -15,15 +15,6 @@ public sealed partial class TPSCameraController : Behaviour
     /// <summary>Rate at which the view follows the mouse, per second.</summary>
     const float LookSpeed = 50;
 
-    /// <summary>Distance in metres between player and camera below which the camera moves away from a wall.</summary>
-    const float TooNear = 0.6f;
-
-    /// <summary>Seconds without mouse input before the camera moves away from a wall.</summary>
-    const float Patience = 0.3f;
-
-    /// <summary>Speed at which the camera moves away from a wall, in degrees per second.</summary>
-    const float ComingAwaySpeed = 240;
-
     /// <summary>Mouse movement in pixels per frame above which the input is ignored as a fault of the device.</summary>
     const float LargestInput = 800;
 
@@ -42,8 +33,6 @@ public sealed partial class TPSCameraController : Behaviour
 
     /// <summary>Turning speed of the view in degrees per second.</summary>
     float spin;
-
-    bool isComingAway;
 
     /// <summary>Place to which the view turns by itself; null for none. Cleared when the player turns the view.</summary>
     Vector3? shown;
@@ -141,7 +130,6 @@ public sealed partial class TPSCameraController : Behaviour
         {
             TurnWithDevice();
             TurnBehind();
-            ComeAwayFromWall();
             TurnToShown();
         }
         cameraParamComp.OnUpdate();
@@ -248,18 +236,6 @@ public sealed partial class TPSCameraController : Behaviour
             || CameraControlBridge.BindPart.Alive() is not { } part)
             return;
         Turn(0, MathF.Sin((part.WorldAngles.Y - Yaw) * Angles.ToRadians) * config.AutoRotationSpeed * Time.Delta);
-    }
-
-    /// <summary>Turns the camera to the back of a standing player if a wall keeps it too close to the face.</summary>
-    void ComeAwayFromWall()
-    {
-        if (CameraControlBridge.BindPart.Alive() is not { } part)
-            return;
-        var way = Angles.Difference(Yaw, part.WorldAngles.Y);
-        var isAtRest = SecondsWithoutInput > Patience && !IsAiming && PlayerManager.Controller.Alive()?.InputComp.IsMoving != true;
-        isComingAway = isAtRest && MathF.Abs(way) > 1 && (isComingAway || MathF.Abs(way) > 90 && kit.OriginalArmLength < TooNear);
-        if (isComingAway)
-            Turn(0, Math.Clamp(way, -ComingAwaySpeed * Time.Delta, ComingAwaySpeed * Time.Delta));
     }
 
     void TurnToShown()

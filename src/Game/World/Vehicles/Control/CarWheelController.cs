@@ -311,11 +311,11 @@ public sealed class CarWheelController : Component
         var slides = drawSkid && totalSlip > Grounds[groundIndex].slip && vehicle.rb.Velocity.LengthSquared() > 0.16f;
         if (hit is not { } road)
         {
-            dust?.Throw(groundIndex, null);
             lastSkidmark = -1;
             return;
         }
-        (dust ??= new(Transform)).Throw(groundIndex, slides || deflated && MathF.Abs(wheelCollider.Rpm) > FlatSmokes ? road.Point : null);
+        if (slides || deflated && MathF.Abs(wheelCollider.Rpm) > FlatSmokes)
+            (dust ??= new(Transform)).Throw(groundIndex, road.Point);
         lastSkidmark = !slides ? -1 : CarSkidMarksManager.AddSkidMark(road.Point + vehicle.rb.Velocity * Time.StepLength, road.Normal,
             totalSlip, wheelWidth, lastSkidmark, groundIndex);
     }

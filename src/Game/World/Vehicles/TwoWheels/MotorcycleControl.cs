@@ -135,7 +135,6 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         Turn(length);
         if (!IsGrounded)
         {
-            dust.Throw(0, null);
             SoundSliding(false);
             return;
         }
@@ -248,7 +247,8 @@ public class MotorcycleControl : VehicleControlBase, IVehicleControlAppendixExte
         var side = MathF.Abs(Vector3.Dot(Body.Velocity, Vector3.Transform(Vector3.UnitX, Body.Rotation))) / 4;
         var isBlocked = Inputs.handbrakeInput > 0.5f && Vehicle.speed > 10;
         var slides = rear.Slide(isBlocked || IsDoingBurnout ? 0.6f + side : side, TireWidth, Body.Velocity * Time.StepLength);
-        dust.Throw(rear.Ground, slides ? rear.Point : null);
+        if (slides)
+            dust.Throw(rear.Ground, rear.Point);
         SoundSliding(slides);
     }
 

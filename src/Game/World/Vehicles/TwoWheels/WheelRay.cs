@@ -32,10 +32,15 @@ sealed class WheelRay(Vector3 place, float radius)
         if (!IsGrounded)
         {
             Normal = Vector3.UnitY;
+            LastSkidmark = -1;
             return;
         }
         (Point, Normal) = (hit.Point, hit.Normal);
-        Ground = VehicleManager.VehicleGroundMaterials.IndexOf(ConstDataManager.GetAudioMaterialType(hit.Collider.Object, hit.Point));
+        var ground = VehicleManager.VehicleGroundMaterials.IndexOf(ConstDataManager.GetAudioMaterialType(hit.Collider.Object, hit.Point));
+        // Each type of ground has marks of its own.
+        if (ground != Ground)
+            LastSkidmark = -1;
+        Ground = ground;
     }
 
     /// <summary>Leaves a skid mark if the slip is large enough. Returns true if it does.</summary>

@@ -14,7 +14,9 @@ public sealed class RBgFit : Behaviour
 
     public void FitBg()
     {
-        if (FitType == BgFitType.Free || Get<RElement>() is not { Element: { } element })
+        // The background's own size is known only after its first layout.
+        if (FitType == BgFitType.Free || Get<RElement>() is not { Element: { } element }
+            || FitType != BgFitType.FullScreen && float.IsNaN(element.Box.Width))
             return;
         var screen = fitted = MuiUtil.CanvasSize;
         (element.Style.Position, element.Style.Left, element.Style.Top) = (Position.Absolute, 0, 0);
